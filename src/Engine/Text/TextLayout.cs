@@ -7,6 +7,6 @@ public sealed partial class TextLayout
 {
     public Vector2 Size { get; private init; }
 
-    /// <summary>Paints on a canvas whose origin is the layout's top left corner, y going down. Of the paint, filter and blending are kept.</summary>
-    internal void Paint(SKCanvas canvas, SKPaint paint, in Color color) { }
+    /// <summary>Paints the text below and right of the canvas's origin, y going down there. Parts with a colour of their own take only the alpha.</summary>
+    internal void Paint(SKCanvas canvas, in Color color) { }
 }
