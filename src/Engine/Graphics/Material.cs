@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed partial class Material(string shader) : Thing
+{
+    public string Shader { get; } = shader;
+}
