@@ -30,6 +30,9 @@ public sealed partial class Call
     /// <summary>A new id; later ones sort behind earlier ones.</summary>
     public string NewId() => (++Edit<Counter>(0).Last).ToString("x8");
 
+    /// <summary>A new player's number.</summary>
+    internal long NewPlayer() => ++Edit<Counter>(0, "players").Last;
+
     /// <summary>A document to read. Whoever changes it uses <see cref="Edit{T}(long, string)"/>.</summary>
     public T Get<T>(long owner, string id = "") where T : Document, new() => documents.Get<T>(owner, id);
 

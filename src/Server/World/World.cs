@@ -30,6 +30,7 @@ public sealed class World : IDisposable
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Rules = Rules.Read(options.World);
         Content = new Content(options.Content);
+        Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
     }
 
@@ -39,7 +40,11 @@ public sealed class World : IDisposable
     public Random Random { get; }
     public Rules Rules { get; }
     public Content Content { get; }
+    public Pictures Pictures { get; }
     public Sessions Sessions { get; } = new();
+
+    /// <summary>The web address of this run.</summary>
+    public string WebAddress { get; internal set; } = "";
 
     long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;
 
@@ -87,7 +92,7 @@ public sealed class World : IDisposable
                 RunAgenda();
                 var now = Now;
                 var player = mustBeSignedIn ? Sessions.Find(TokenOf(context), now) : 0;
-                if (player is not { } me) throw Failure(StatusCode.Unauthenticated, 401, "token", "ログインし直してください。");
+                if (player is not { } me) throw new SignedOut();
 
                 // The reply may hold parts of documents, which the next call can change before this one is sent.
                 var reply = Transact(me, now, body).Clone();
@@ -95,10 +100,10 @@ public sealed class World : IDisposable
                 return Task.FromResult(reply);
             }
         }
-        catch (RpcException error)
+        catch (SignedOut)
         {
-            outcome = error.StatusCode.ToString();
-            throw;
+            outcome = "signed out";
+            throw Failure(StatusCode.Unauthenticated, 401, "token", "ログインし直してください。");
         }
         catch (Refusal refusal)
         {
