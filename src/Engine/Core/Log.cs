@@ -1,0 +1,14 @@
+namespace Engine;
+
+/// <summary>Where faults are written down that nobody else can handle.</summary>
+public static class Log
+{
+    /// <summary>Called on the thread that reports.</summary>
+    public static event Action<string>? Written;
+
+    public static void Error(string text)
+    {
+        Console.Error.WriteLine(text);
+        Written?.Invoke(text);
+    }
+}
