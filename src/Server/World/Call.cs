@@ -23,6 +23,7 @@ public sealed partial class Call
 
     public Random Random => world.Random;
     public Rules Rules => world.Rules;
+    public Content Content => world.Content;
 
     /// <summary>Signals raised so far, for the players who shall hear of them.</summary>
     internal List<(long Player, string Signal)> Signals { get; } = [];

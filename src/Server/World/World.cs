@@ -28,7 +28,7 @@ public sealed class World : IDisposable
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Rules = Rules.Read(options.World);
-        Content = new Content(options.Content);
+        Content = new Content(options.Content, Rules.Settings);
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
     }
