@@ -14,6 +14,7 @@ public sealed class EchoService
     public static readonly Method<PersonalityMasterList, PersonalityMasterList> Method =
         new(MethodType.Unary, "test.Echo", "Echo", marshaller, marshaller);
 
-    public static void Bind(ServiceBinderBase binder, EchoService? service) => binder.AddMethod(Method,
-        (UnaryServerMethod<PersonalityMasterList, PersonalityMasterList>)((request, _) => Task.FromResult(request)));
+    public static void Bind(ServiceBinderBase binder, EchoService? service) => binder.AddMethod(Method, service is null ? null : service.Echo);
+
+    public Task<PersonalityMasterList> Echo(PersonalityMasterList message, ServerCallContext context) => Task.FromResult(message);
 }
