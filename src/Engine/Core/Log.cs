@@ -1,19 +1,14 @@
 namespace Engine;
 
+/// <summary>Where faults are written down that nobody else can handle.</summary>
 public static class Log
 {
-    /// <summary>Hears each line with its kind. Without a listener, errors go to the error output.</summary>
-    public static event Action<LogKind, string>? Written;
+    /// <summary>Called on the thread that reports.</summary>
+    public static event Action<string>? Written;
 
-    public static void Error(string text) => Write(LogKind.Error, text);
-
-    public static void Warn(string text) => Write(LogKind.Warning, text);
-
-    public static void Info(string text) => Write(LogKind.Info, text);
-
-    static void Write(LogKind kind, string text)
+    public static void Error(string text)
     {
-        if (Written != null) Written(kind, text);
-        else if (kind != LogKind.Info) Console.Error.WriteLine(text);
+        Console.Error.WriteLine(text);
+        Written?.Invoke(text);
     }
 }

@@ -93,7 +93,7 @@ public class LifeTests
     {
         using var phone = Headless.Start();
         var lines = new List<string>();
-        void Listen(LogKind kind, string line) => lines.Add(line);
+        void Listen(string line) => lines.Add(line);
         Log.Written += Listen;
         try
         {

@@ -1,0 +1,28 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Collects assets and writes them as a bundle, which the game loads by <see cref="Bundle"/>.</summary>
+public sealed class BundleWriter
+{
+    readonly SortedDictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>A path with its extension, such as "kit/button.xml"; what stands before the extension is the asset's name.</summary>
+    public void Add(string path, ReadOnlyMemory<byte> content)
+    {
+        if (path.Length == 0 || path.AsSpan().ContainsAny('\t', '\n', '\r')) throw new ArgumentException($"'{path}' can't name an asset", nameof(path));
+        if (!assets.TryAdd(path, content)) throw new ArgumentException($"'{path}' is there twice", nameof(path));
+    }
+
+    public byte[] ToArray()
+    {
+        var index = new StringBuilder(BundleFile.Heading).Append('\n');
+        foreach (var (path, content) in assets) index.Append(path).Append('\t').Append(content.Length).Append('\n');
+        index.Append('\n');
+
+        using var file = new MemoryStream();
+        file.Write(Encoding.UTF8.GetBytes(index.ToString()));
+        foreach (var content in assets.Values) file.Write(content.Span);
+        return file.ToArray();
+    }
+}

@@ -1,0 +1,16 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The checksum of bundles: CRC-32C, which processors compute themselves.</summary>
+public static class Crc
+{
+    public static uint Of(ReadOnlySpan<byte> bytes)
+    {
+        var crc = uint.MaxValue;
+        var words = MemoryMarshal.Cast<byte, ulong>(bytes);
+        foreach (var word in words) crc = BitOperations.Crc32C(crc, word);
+        foreach (var rest in bytes[(words.Length * sizeof(ulong))..]) crc = BitOperations.Crc32C(crc, rest);
+        return ~crc;
+    }
+}

@@ -1,3 +1,0 @@
-namespace Engine;
-
-public enum LogKind { Info, Warning, Error }

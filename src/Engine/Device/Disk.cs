@@ -1,0 +1,48 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Replaces small files in one step, so that a crash leaves the old or the new one.</summary>
+static partial class Disk
+{
+    public static void Replace(string path, ReadOnlySpan<byte> content)
+    {
+        string next = path + ".next";
+        using (var file = new FileStream(next, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(next, path, overwrite: true);
+        FlushFolder(Path.GetDirectoryName(path)!);
+    }
+
+    /// <summary>Puts a file that can't be read out of the way, for whoever wants to look at it.</summary>
+    public static void SetAside(string path, Exception reason)
+    {
+        string aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
+        File.Move(path, aside, overwrite: true);
+        Log.Error($"{path} can't be read and was kept as {Path.GetFileName(aside)}: {reason.Message}");
+    }
+
+    // A renamed file only survives a power cut once its folder is written too, and .NET opens no folders.
+    static void FlushFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows()) return;
+
+        int handle = Open(folder, 0);
+        if (handle < 0) return;
+
+        Sync(handle);
+        Close(handle);
+    }
+
+    [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int Open(string path, int flags);
+
+    [LibraryImport("libc", EntryPoint = "fsync")]
+    private static partial int Sync(int handle);
+
+    [LibraryImport("libc", EntryPoint = "close")]
+    private static partial int Close(int handle);
+}

@@ -1,0 +1,43 @@
+namespace Engine;
+
+/// <summary>The folders that belong to the game. Until <see cref="Use"/> names one, they lie in a temporary folder that goes with the process.</summary>
+public static class Files
+{
+    static string? root;
+
+    static string Root => root ??= OpenTemporary();
+
+    /// <summary>What must last.</summary>
+    public static string Data => Folder("data");
+
+    /// <summary>What can be fetched again.</summary>
+    public static string Cache => Folder("cache");
+
+    /// <summary>Pictures that the player has saved.</summary>
+    public static string Pictures => Folder("pictures");
+
+    /// <summary>Everything kept from now on lies below this folder, and what it holds is read anew.</summary>
+    public static void Use(string folder)
+    {
+        root = Path.GetFullPath(folder);
+        Prefs.Forget();
+    }
+
+    internal static bool Owns(string path)
+    {
+        string full = Path.GetFullPath(path);
+        return full.StartsWith(Root + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    }
+
+    static string Folder(string name) => Directory.CreateDirectory(Path.Combine(Root, name)).FullName;
+
+    static string OpenTemporary()
+    {
+        string folder = Directory.CreateTempSubdirectory("game-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        };
+        return folder;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Diagnostics;
+
+namespace Engine.Tests.Device;
+
+public sealed class PrefsTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("prefs-").FullName;
+
+    public PrefsTests() => Files.Use(folder);
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Only_saved_values_outlive_the_program()
+    {
+        Prefs.Set("name", "ねこ\n\"😊\"");
+        Prefs.Set("old", "1");
+        Prefs.Save();
+        Prefs.Delete("old");
+        Prefs.Save();
+        Prefs.Set("late", "1");
+
+        Files.Use(folder);
+
+        Assert.Equal("ねこ\n\"😊\"", Prefs.Get("name"));
+        Assert.False(Prefs.Has("old"));
+        Assert.Equal("none", Prefs.Get("late", "none"));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_aside_and_reported()
+    {
+        string path = Path.Combine(Files.Data, "prefs.json");
+        File.WriteAllText(path, "{\"name\":\"ね");
+        var reports = new List<string>();
+        Log.Written += reports.Add;
+
+        Assert.Equal("", Prefs.Get("name"));
+        Prefs.Set("name", "new");
+        Prefs.Save();
+
+        Log.Written -= reports.Add;
+        Assert.Single(reports);
+        string aside = Assert.Single(Directory.GetFiles(Files.Data), file => file != path);
+        Assert.Equal("{\"name\":\"ね", File.ReadAllText(aside));
+    }
+
+    [Fact]
+    public void A_process_killed_amid_saves_leaves_the_old_or_the_new_file()
+    {
+        Parallel.For(0, 4, worker =>
+        {
+            string own = Path.Combine(folder, worker.ToString());
+            for (int run = 0; run < 25; run++)
+            {
+                int promised = KillWhileSaving(own, run);
+                var saved = Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(own, "data", "prefs.json")))!;
+                int round = int.Parse(saved["round"]);
+
+                Assert.InRange(round, promised, promised + 1);
+                Assert.Equal(Filling(round), saved["filling"]);
+            }
+        });
+    }
+
+    internal static void SaveForever(string folder)
+    {
+        Files.Use(folder);
+        for (int round = int.Parse(Prefs.Get("round", "0")) + 1; ; round++)
+        {
+            Prefs.Set("round", round.ToString());
+            Prefs.Set("filling", Filling(round));
+            Prefs.Save();
+            Console.WriteLine(round);
+        }
+    }
+
+    static string Filling(int round) => new((char)('a' + round % 26), 200_000);
+
+    static int KillWhileSaving(string folder, int run)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(PrefsTests).Assembly.Location, "save", folder]) { RedirectStandardOutput = true };
+        using var process = Process.Start(start)!;
+        int promised = int.Parse(process.StandardOutput.ReadLine()!);
+        Thread.Sleep(run % 10);
+        process.Kill();
+        while (int.TryParse(process.StandardOutput.ReadLine(), out int round)) promised = round;
+        return promised;
+    }
+}
