@@ -1,10 +1,9 @@
 namespace Engine;
 
-/// <summary>The one phone that the game runs on. The window scales its finished picture.</summary>
+/// <summary>The phone's screen, which never changes.</summary>
 public static partial class Screen
 {
-    public const int Width = 750;
-    public const int Height = 1334;
+    public const int Width = 750, Height = 1334;
 
     public static Rect SafeArea => new(0, 0, Width, Height);
 }

@@ -1,2 +1,0 @@
-// One phone a process: the tests run in turn.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
