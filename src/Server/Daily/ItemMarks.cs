@@ -17,4 +17,13 @@ public sealed class ItemMarks : Document
         var id = call.Content.SetOf(item).Id;
         if (call.Get<ItemMarks>(player).Wishes.Exists(wish => wish.ItemId == id)) call.Notify(player, NoticeKey.WishGet);
     }
+
+    public static bool Add(List<ItemInfo> list, string itemId, long now)
+    {
+        if (list.Exists(mark => mark.ItemId == itemId)) return false;
+        list.Add(new ItemInfo { ItemId = itemId, AddAt = now });
+        return true;
+    }
+
+    public static void Remove(List<ItemInfo> list, string itemId) => list.RemoveAll(mark => mark.ItemId == itemId);
 }

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Player;
 using System.Security.Cryptography;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Finds players and makes new ones.</summary>
@@ -13,11 +14,12 @@ public static class Players
 
     public static AccountState Create(Call call)
     {
-        var account = call.Edit<AccountState>(call.NewPlayer());
+        var account = call.Edit<AccountState>(call.NewNumber());
         account.Uid = RandomNumberGenerator.GetHexString(32, lowercase: true);
         account.Mycode = NewCode(call);
         account.CreatedAt = call.Now;
         Equip(call, account.Owner);
+        if (call.NewPlayersStart == NewPlayer.Room) call.Edit<TutorialState>(account.Owner).SkipFirst();
         return account;
     }
 

@@ -34,6 +34,7 @@ public sealed class World : IDisposable
     }
 
     internal Store Store { get; }
+    internal NewPlayer NewPlayersStart => options.NewPlayer;
 
     /// <summary>Where the last store was put when it couldn't be read.</summary>
     public string? DamagedStore { get; }
