@@ -32,7 +32,8 @@ public sealed class LocalServer : IAsyncDisposable
 
     public static async Task<LocalServer> StartAsync(ServerOptions options)
     {
-        var world = new World.World(options);
+        // The store opens while the web server is put together; each takes about as long.
+        var opening = Task.Run(() => new World.World(options));
         ListenOptions api = null!, web = null!;
 
         var builder = WebApplication.CreateEmptyBuilder(new());
@@ -42,11 +43,12 @@ public sealed class LocalServer : IAsyncDisposable
             kestrel.Listen(IPAddress.Loopback, options.ApiPort, listen => (api = listen).Protocols = HttpProtocols.Http2);
             kestrel.Listen(IPAddress.Loopback, options.WebPort, listen => (web = listen).Protocols = HttpProtocols.Http1);
         });
-        builder.Services.AddSingleton(world);
+        builder.Services.AddSingleton(_ => opening.Result);
         builder.Services.AddGrpc();
 
         var app = builder.Build();
         var services = new ServiceRoutes(app.Services);
+        var world = await opening;
         var files = new WebRoutes(world, options);
         app.Run(context => HttpProtocol.IsHttp2(context.Request.Protocol) ? services.Answer(context) : files.Answer(context));
         await app.StartAsync();

@@ -13,7 +13,6 @@ public sealed class World : IDisposable
 
     readonly Lock gate = new();
     readonly ServerOptions options;
-    readonly Store store;
     readonly Documents documents;
     readonly HashSet<(long Player, string Signal)> signals = [];
     long ahead;
@@ -22,8 +21,8 @@ public sealed class World : IDisposable
     {
         this.options = options;
         Directory.CreateDirectory(options.Data);
-        store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
-        documents = new Documents(store, options.Strict);
+        Store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
+        documents = new Documents(Store, options.Strict);
         DamagedStore = damaged;
         if (damaged is not null) options.Log($"The saved world was damaged and a new one begins. The old file is kept as {damaged}");
 
@@ -33,6 +32,8 @@ public sealed class World : IDisposable
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
     }
+
+    internal Store Store { get; }
 
     /// <summary>Where the last store was put when it couldn't be read.</summary>
     public string? DamagedStore { get; }
@@ -78,7 +79,7 @@ public sealed class World : IDisposable
 
     public void Dispose()
     {
-        lock (gate) store.Dispose();
+        lock (gate) Store.Dispose();
     }
 
     Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn) where TReply : IDeepCloneable<TReply>
