@@ -1,0 +1,20 @@
+namespace Varnel.Ostrel.Server.Tests.Protocol;
+
+using Google.Protobuf;
+using Grpc.Core;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Answers a message with itself, parsed and written anew.</summary>
+[BindServiceMethod(typeof(EchoService), nameof(Bind))]
+public sealed class EchoService
+{
+    static readonly Marshaller<PersonalityMasterList> marshaller = Marshallers.Create(
+        message => message.ToByteArray(), PersonalityMasterList.Parser.ParseFrom);
+
+    public static readonly Method<PersonalityMasterList, PersonalityMasterList> Method =
+        new(MethodType.Unary, "test.Echo", "Echo", marshaller, marshaller);
+
+    public static void Bind(ServiceBinderBase binder, EchoService? service) => binder.AddMethod(Method, service is null ? null : service.Echo);
+
+    public Task<PersonalityMasterList> Echo(PersonalityMasterList message, ServerCallContext context) => Task.FromResult(message);
+}
