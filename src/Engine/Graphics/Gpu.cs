@@ -13,6 +13,9 @@ static unsafe class Gpu
     static GRContext? skia;
     static int thread;
 
+    /// <summary>Counts the pictures shown.</summary>
+    public static long Frames { get; private set; }
+
     /// <summary>The painting library's context, ready for use on this thread.</summary>
     public static GRContext Skia
     {
@@ -43,8 +46,9 @@ static unsafe class Gpu
     /// <summary>Frees a texture soon; on any thread.</summary>
     public static void Drop(GpuTexture texture) => dropped.Enqueue(texture);
 
-    public static void FreeDropped()
+    public static void NextFrame()
     {
+        Frames++;
         while (dropped.TryDequeue(out var texture)) texture.Free();
     }
 

@@ -27,6 +27,9 @@ sealed class GpuTexture
     public SKImage Image { get; }
     public SKShader Shader { get; }
 
+    /// <summary>Set if this is painted on; freed along.</summary>
+    public SKSurface? Surface { get; set; }
+
     /// <summary>Fills a block. Its place must be a multiple of 2 to the power of the last level that matters.</summary>
     public void Fill(int x, int y, PixelLevels pixels)
     {
@@ -71,6 +74,7 @@ sealed class GpuTexture
 
         _ = Gpu.Skia;
         DropPrograms();
+        Surface?.Dispose();
         Shader.Dispose();
         Image.Dispose();
         Backend.Dispose();

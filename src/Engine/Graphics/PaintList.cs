@@ -11,7 +11,7 @@ sealed class PaintList : IPainter
     const int MostVertices = 65532;
 
     static readonly ushort[] quads = Quads();
-    static readonly SKPaint paint = new() { IsAntialias = false };
+    static readonly SKPaint paint = new() { IsAntialias = false, Color = SKColors.White };
     static readonly SKRoundRect round = new();
 
     Vector2[] places = new Vector2[1024], pixels = new Vector2[1024];
@@ -98,6 +98,7 @@ sealed class PaintList : IPainter
     /// <summary>Paints all. The transform leads from the picture's points to the canvas, whose y goes down.</summary>
     public void Play(SKCanvas canvas, in Matrix3x2 to)
     {
+        ColorPage.Finish();
         canvas.SetMatrix(to.ToSkia());
         for (var i = 0; i < count; i++)
         {

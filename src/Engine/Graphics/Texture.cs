@@ -12,7 +12,7 @@ public sealed class Texture : Thing
 
     public Texture(int width, int height) : this(width, height, new Rgba[width * height]) => edited = true;
 
-    Texture(int width, int height, Rgba[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
+    internal Texture(int width, int height, Rgba[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
 
     /// <summary>Something painted, which shows what the painting side holds.</summary>
     internal Texture(int width, int height, GpuTexture gpu) => (Width, Height, this.gpu) = (width, height, gpu);
@@ -33,6 +33,9 @@ public sealed class Texture : Thing
             return pixels ??= gpu!.Read();
         }
     }
+
+    /// <summary>The pixels for reading only, on any thread.</summary>
+    internal Rgba[] Straight => pixels ??= gpu?.Read() ?? [];
 
     /// <summary>Changes whenever the same texture may look different.</summary>
     internal int Version { get; private set; }
@@ -65,7 +68,10 @@ public sealed class Texture : Thing
     public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
     /// <summary>Reads PNG, JPEG, WebP and GIF, on any thread; null when the file is damaged or of another kind.</summary>
-    public static Texture? Decode(byte[] file)
+    public static Texture? Decode(byte[] file) => Decode(file, toPaint: true);
+
+    /// <param name="toPaint">False if its pixels are read more often than painted, as for sprites that are recoloured.</param>
+    internal static Texture? Decode(byte[] file, bool toPaint)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -78,10 +84,21 @@ public sealed class Texture : Thing
             fixed (Rgba* p = pixels)
                 if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success) return null;
         }
-        return new(info.Width, info.Height, pixels) { levels = PixelLevels.FromStraight(pixels, info.Width, info.Height) };
+        return new(info.Width, info.Height, pixels)
+        {
+            levels = toPaint ? PixelLevels.FromStraight(pixels, info.Width, info.Height) : null,
+            edited = !toPaint,
+        };
     }
 
     internal void Changed() => Version++;
+
+    /// <summary>Destroys this, but not the pixels on the painting side, which others go on using.</summary>
+    internal void Abandon()
+    {
+        gpu = null;
+        Destroy();
+    }
 
     private protected override void Release()
     {
