@@ -82,7 +82,7 @@ public class Label : Drawable
             laidOut = area.Size;
         }
         var place = Matrix3x2.CreateTranslation(layout.CornerIn(area, Align));
-        painter.Text((box == null ? place * Matrix3x2.CreateScale(WorldPoint) : place) * at, layout, LookAt(alpha));
+        painter.Text((box == null ? place * Matrix3x2.CreateScale(WorldPoint) : place) * at, layout, new(Color.Fade(Color.A * alpha), Material));
     }
 
     void Changed() => layout = null;

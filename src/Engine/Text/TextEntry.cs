@@ -28,7 +28,7 @@ public sealed class TextEntry : Observable<string>
         }
     }
 
-    protected override IDisposable SubscribeCore(Observer<string> observer) => current.Subscribe(observer);
+    protected override IDisposable SubscribeCore(Observer<string> observer) => current.Subscribe(observer.Wrap());
 
     void Report() => current.Value = string.Format(CultureInfo.InvariantCulture, Text, Argument);
 }
