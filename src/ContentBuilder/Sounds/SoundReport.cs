@@ -5,8 +5,8 @@ using System.Globalization;
 /// <summary>Prints what can be known of sounds without hearing them.</summary>
 public static class SoundReport
 {
-    /// <summary>Softest volume that the mixer gives a group while all of the player's volumes are full.</summary>
-    static readonly Dictionary<string, double> MixerVolume = new() { ["bgm"] = 0, ["jingle"] = -3, ["voice"] = -5, ["se"] = -5 };
+    /// <summary>What the mixer gives each group while the player's volumes are full.</summary>
+    static readonly Dictionary<string, double> MixerVolume = new() { ["bgm"] = 0, ["jingle"] = -3, ["voice"] = -5, ["se"] = -3 };
 
     /// <summary>Measures the sounds whose keys contain one of the words, or all.</summary>
     public static void Write(string folder, IReadOnlyList<string> words, TextWriter output)
@@ -48,7 +48,7 @@ public static class SoundReport
             var alone = new Mix();
             SoundRenderer.Play(alone, score, performance, part);
             parts.Add(new Loudness(alone).Gated);
-            SoundRenderer.Play(whole, score, performance, part);
+            whole.Add(alone);
         }
         var all = new Loudness(whole).Gated;
         return $"{sound.Key,-24} {string.Join("  ", score.Parts.Select((part, i) => $"{part.Name} {Number(parts[i] - all).Trim()}"))}";
