@@ -3,9 +3,91 @@ namespace ContentBuilder.Sounds;
 /// <summary>Turns a sound's source into the OGG that the game plays.</summary>
 public static class SoundRenderer
 {
-    public static byte[] Render(string file) => Path.GetExtension(file) switch
+    const double QuietestEnd = -62, HighestPeak = -2;
+
+    public static byte[] Render(string file) =>
+        Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mix(file));
+
+    internal static Mix Mix(string file) => Path.GetExtension(file) switch
     {
-        ".ogg" => File.ReadAllBytes(file),
-        var kind => throw new SoundException(file, 1, $"{kind} can't be rendered yet"),
+        ".score" => Finish(file, Score.Read(file)),
+        ".recipe" => Finish(file, Recipe.Read(file)),
+        _ => throw new SoundException(file, 1, "a sound is a score, a recipe or an OGG file"),
     };
+
+    static Mix Finish(string file, Recipe recipe)
+    {
+        if (recipe.Alone is not { } alone)
+            throw new SoundException(file, 1, "an effect needs a line 'alone' with its note and length");
+        var mix = new Mix();
+        new Synthesizer(mix).Play(recipe, new Tone(alone.Note, 0, alone.Seconds, 0), Dice.For(0, 0, 0));
+        if (recipe.Room is { } room)
+            Room.Add(mix, room, 0);
+        Cut(mix);
+        SetLevel(mix, file, recipe.Loud);
+        return mix;
+    }
+
+    static Mix Finish(string file, Score score)
+    {
+        var performance = new Performance(score);
+        var parts = new Mix[score.Parts.Count];
+        Parallel.For(0, parts.Length, part => Play(parts[part] = new Mix(), score, performance, part));
+        var mix = new Mix();
+        foreach (var part in parts)
+            mix.Add(part);
+        if (score.Room is { } room)
+            Room.Add(mix, room, score.Seed);
+        var music = Family.IsMusic(Path.GetFileName(file));
+        if (score.Loop)
+            mix.Fold((int)Math.Round(performance.Length * Sounds.Mix.Rate));
+        else
+            Cut(mix);
+        if (score.Loop && music)
+            mix.Fade(Sounds.Mix.Rate / 500, Sounds.Mix.Rate / 100);
+        SetLevel(mix, file, score.Loud);
+        return mix;
+    }
+
+    /// <summary>Plays one part of a score alone.</summary>
+    internal static void Play(Mix mix, Score score, Performance performance, int part)
+    {
+        var synthesizer = new Synthesizer(mix);
+        var (player, tones) = (score.Parts[part], performance.Parts[part]);
+        for (var i = 0; i < tones.Count; i++)
+        {
+            var dice = Dice.For(score.Seed, part, i);
+            var start = Math.Max(0, tones[i].Start + score.Loose * dice.Normal());
+            synthesizer.Play(player.Recipe, tones[i] with
+            {
+                Start = start,
+                Length = Math.Max(0.03, tones[i].Start + tones[i].Length - start),
+                Decibels = tones[i].Decibels + dice.Spread(),
+                PartLevel = player.Level,
+                Pan = player.Pan,
+            }, dice);
+        }
+    }
+
+    /// <summary>Ends the sound where nobody hears it any more.</summary>
+    static void Cut(Mix mix)
+    {
+        var floor = mix.Peak() * Math.Pow(10, QuietestEnd / 20);
+        var end = mix.Length;
+        while (end > 1 && Math.Abs(mix.Left[end - 1]) < floor && Math.Abs(mix.Right[end - 1]) < floor)
+            end--;
+        mix.Resize(end);
+        mix.Fade(0, Sounds.Mix.Rate / 200);
+    }
+
+    static void SetLevel(Mix mix, string file, double? loud)
+    {
+        var key = Path.GetFileNameWithoutExtension(file);
+        var loudness = new Loudness(mix);
+        var now = Family.IsMusic(key) ? loudness.Gated : loudness.Loudest;
+        if (!double.IsFinite(now) || now < -150)
+            throw new SoundException(file, 1, "the sound is silent");
+        var room = HighestPeak - 20 * Math.Log10(mix.Peak());
+        mix.Scale(Math.Pow(10, Math.Min((loud ?? Family.Loud(key)) - now, room) / 20));
+    }
 }

@@ -3,20 +3,39 @@ namespace Engine;
 /// <summary>Whatever can be destroyed while others still hold it: nodes, components and all that is loaded.</summary>
 public abstract class Thing
 {
+    List<IDisposable>? owned;
+    CancellationTokenSource? gone;
+
     public virtual string Name { get; set; } = "";
 
-    internal bool Destroyed { get; private protected set; }
+    /// <summary>Fires when the object is destroyed.</summary>
+    public CancellationToken Gone => Destroyed ? new(true) : (gone ??= new()).Token;
+
+    internal bool Destroyed { get; private set; }
+
+    /// <summary>The object's copy while its tree is being cloned.</summary>
+    internal Thing? Twin { get; set; }
 
     public void Destroy()
     {
         if (Destroyed) return;
 
-        Release();
         Destroyed = true;
+        Release();
+        if (owned != null)
+            foreach (var subscription in owned) subscription.Dispose();
+        owned = null;
+        gone?.Cancel();
     }
 
-    /// <summary>Runs once, just before the object counts as destroyed.</summary>
+    /// <summary>Gives back what the object holds, before its subscriptions end and <see cref="Gone"/> fires.</summary>
     private protected virtual void Release() { }
+
+    internal void Own(IDisposable subscription)
+    {
+        if (Destroyed) subscription.Dispose();
+        else (owned ??= []).Add(subscription);
+    }
 
     public override string ToString() => $"{GetType().Name} '{Name}'";
 }

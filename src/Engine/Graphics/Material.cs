@@ -7,6 +7,8 @@ public sealed class Material(string shader) : Thing
 
     public string Shader { get; } = shader;
 
+    internal ShaderProgram Program => field ??= ShaderProgram.Named(Shader);
+
     /// <summary>Changes with every new value.</summary>
     internal int Version { get; private set; }
 

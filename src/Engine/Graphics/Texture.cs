@@ -1,36 +1,77 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
 
 /// <summary>A picture made of pixels. Its rows run from the top.</summary>
-public sealed partial class Texture : Thing
+public sealed class Texture : Thing
 {
     Rgba[]? pixels;
+    PixelLevels? levels;
+    GpuTexture? gpu;
+    bool edited;
 
-    public Texture(int width, int height) : this(width, height, new Rgba[width * height]) { }
+    public Texture(int width, int height) : this(width, height, new Rgba[width * height]) => edited = true;
 
-    internal Texture(int width, int height, Rgba[]? pixels)
-    {
-        Width = width;
-        Height = height;
-        this.pixels = pixels;
-    }
+    internal Texture(int width, int height, Rgba[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
+
+    /// <summary>Something painted, which shows what the painting side holds.</summary>
+    internal Texture(int width, int height, GpuTexture gpu) => (Width, Height, this.gpu) = (width, height, gpu);
+
+    ~Texture() => Free();
 
     public int Width { get; }
     public int Height { get; }
 
     /// <summary>Straight alpha. What is written here shows after <see cref="Upload"/>.</summary>
-    public Span<Rgba> Pixels => pixels;
+    public Span<Rgba> Pixels
+    {
+        get
+        {
+            if (Destroyed) return default;
 
-    public void Upload() { }
+            edited = true;
+            return pixels ??= gpu!.Read();
+        }
+    }
+
+    /// <summary>The pixels for reading only, on any thread.</summary>
+    internal Rgba[] Straight => pixels ??= gpu?.Read() ?? [];
+
+    /// <summary>Changes whenever the same texture may look different.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>The pixels where they can be painted from; null once destroyed.</summary>
+    internal GpuTexture? Gpu
+    {
+        get
+        {
+            if (Destroyed || levels is null && gpu is not null) return gpu;
+
+            gpu ??= new(Width, Height, mipmapped: true);
+            gpu.Fill(0, 0, levels ?? PixelLevels.FromStraight(pixels, Width, Height));
+            levels = null;
+            if (!edited) pixels = null;  // most are only ever painted, and can be read back
+            return gpu;
+        }
+    }
+
+    public void Upload()
+    {
+        if (Destroyed || pixels is null) return;
+
+        levels = PixelLevels.FromStraight(pixels, Width, Height);
+        Changed();
+    }
 
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
     public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
     /// <summary>Reads PNG, JPEG, WebP and GIF, on any thread; null when the file is damaged or of another kind.</summary>
-    public static Texture? Decode(byte[] file)
+    public static Texture? Decode(byte[] file) => Decode(file, toPaint: true);
+
+    /// <param name="toPaint">False if its pixels are read more often than painted, as for sprites that are recoloured.</param>
+    internal static Texture? Decode(byte[] file, bool toPaint)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -43,18 +84,47 @@ public sealed partial class Texture : Thing
             fixed (Rgba* p = pixels)
                 if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success) return null;
         }
-        return new(info.Width, info.Height, pixels);
+        return new(info.Width, info.Height, pixels)
+        {
+            levels = toPaint ? PixelLevels.FromStraight(pixels, info.Width, info.Height) : null,
+            edited = !toPaint,
+        };
+    }
+
+    internal void Changed() => Version++;
+
+    /// <summary>Destroys this, but not the pixels on the painting side, which others go on using.</summary>
+    internal void Abandon()
+    {
+        gpu = null;
+        Destroy();
+    }
+
+    private protected override void Release()
+    {
+        GC.SuppressFinalize(this);
+        Free();
+        pixels = null;
+        levels = null;
+    }
+
+    void Free()
+    {
+        if (gpu is not null) Engine.Gpu.Drop(gpu);
+        gpu = null;
     }
 
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        fixed (Rgba* p = Pixels)
+        fixed (Rgba* p = pixels ?? gpu?.Read())
         {
+            if (p == null) return [];
+
             using var map = new SKPixmap(Layout(Width, Height), (nint)p);
-            using var data = map.Encode(format, quality) ?? throw new InvalidOperationException("The picture could not be encoded");
+            using var data = map.Encode(format, quality) ?? throw new InvalidOperationException($"{this} can't be written as {format}");
             return data.ToArray();
         }
     }
 
-    static SKImageInfo Layout(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+    internal static SKImageInfo Layout(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 }

@@ -1,12 +1,116 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>A text broken into lines and ready to be painted. Its own space has the top left corner at 0, y going up.</summary>
 public sealed partial class TextLayout
 {
+    static readonly TextComposer composer = new();
+    static readonly TextCache cache = new(100_000);
+
+    readonly TextCell[] cells;
+    readonly TextSpan[] spans;
+    readonly TextLine[] lines;
+    readonly float scale;
+    readonly float align;
+
+    TextLayout(TextComposer from, float scale, in TextStyle style)
+    {
+        this.scale = scale;
+        spans = from.Spans.ToArray();
+        lines = from.Lines.ToArray();
+        cells = from.Cells[..Math.Min(lines[^1].End + 1, from.Cells.Length)].ToArray();
+        align = (int)style.Align / 2f;
+        (outline, outlineColor) = (style.Outline, style.OutlineColor);
+        Size = from.Size * scale;
+    }
+
     public Vector2 Size { get; }
 
-    /// <summary>Paints the text below and right of the canvas's origin, y going down there. The tint multiplies all its colours.</summary>
-    internal void Paint(SKCanvas canvas, in Color tint) { }
+    internal int Length => cells.Length;
+    internal int Lines => lines.Length;
+
+    /// <summary>The size a text needs when its lines are at most that wide.</summary>
+    public static Vector2 Measure(string text, TextStyle style, float width = float.PositiveInfinity) =>
+        Of(text, style, new(width, float.PositiveInfinity)).Size;
+
+    /// <summary>The text as it stands in an area of that size. Colour and place in the area are left to whoever paints it.</summary>
+    internal static TextLayout Of(string text, TextStyle style, Vector2 room)
+    {
+        bool bounded = style.Overflow != Overflow.Spill || style.LeastSize > 0;
+        if (!bounded) room = new(style.Wrap ? room.X : float.PositiveInfinity, float.PositiveInfinity);
+        style = style with { Color = default, Background = default, Align = (Align)((int)style.Align % 3) };
+        if (cache.Find(text, style, room) is { } known) return known;
+
+        composer.Read(text, style);
+        float scale = composer.Fit(room, style);
+        composer.Break(style.Wrap ? room.X / scale : float.PositiveInfinity);
+        if (style.Overflow != Overflow.Spill) composer.Trim(room / scale, style.Overflow == Overflow.Dots);
+        var layout = new TextLayout(composer, scale, style);
+        cache.Add(text, style, room, layout);
+        return layout;
+    }
+
+    /// <summary>The text, or as much of its beginning as fits together with "…". Its width is measured unbroken, its height with broken lines.</summary>
+    internal static string Cut(string text, in TextStyle style, float lineWidth, Vector2 room)
+    {
+        composer.Read(text, style);
+        if (Fits(lineWidth, room)) return text;
+
+        var ends = new List<int>();
+        foreach (ref readonly var cell in composer.Cells)
+            if ((cell.Rule & LineRule.Mark) == 0) ends.Add(cell.Source);
+
+        int fits = 0, fails = ends.Count;
+        while (fails - fits > 1)
+        {
+            int middle = (fits + fails) / 2;
+            composer.Read(text.AsSpan(0, ends[middle]), style, cut: true);
+            if (Fits(lineWidth, room)) fits = middle;
+            else fails = middle;
+        }
+        return fits == 0 ? "" : string.Concat(text.AsSpan(0, ends[fits]), "…");
+    }
+
+    static bool Fits(float lineWidth, Vector2 room)
+    {
+        if (!float.IsPositiveInfinity(room.X))
+        {
+            composer.Break(float.PositiveInfinity);
+            if (composer.Size.X > room.X) return false;
+        }
+        composer.Break(lineWidth);
+        return composer.Size.Y <= room.Y;
+    }
+
+    /// <summary>Where its top left corner lies when it stands in an area.</summary>
+    internal Vector2 CornerIn(in Rect area, Align align) =>
+        new(area.Left + (area.Width - Size.X) * ((int)align % 3) / 2, area.Top - (area.Height - Size.Y) * ((int)align / 3) / 2);
+
+    /// <summary>Lets go of all layouts, since the same texts now look different.</summary>
+    internal static void Forget() => cache.Clear();
+
+    /// <summary>Where the caret stands before a character: a rectangle without width.</summary>
+    internal Rect Caret(int index)
+    {
+        int line = lines.Length - 1;
+        while (line > 0 && cells[lines[line].Start].Source > index) line--;
+
+        float x = Left(lines[line]);
+        for (int i = lines[line].Start; i < lines[line].End && cells[i].Source < index; i++) x += cells[i].Width;
+        return new(x * scale, -lines[line].Bottom * scale, 0, lines[line].Height * scale);
+    }
+
+    /// <summary>The character before which the caret stands after a press there.</summary>
+    internal int IndexAt(Vector2 point)
+    {
+        point /= scale;
+        int line = 0;
+        while (line < lines.Length - 1 && -point.Y > lines[line].Bottom) line++;
+
+        float x = Left(lines[line]);
+        int i = lines[line].Start;
+        for (; i < lines[line].End && x + cells[i].Width / 2 < point.X; i++) x += cells[i].Width;
+        return cells[i].Source;
+    }
+
+    float Left(in TextLine line) => (Size.X / scale - line.Width) * align;
 }

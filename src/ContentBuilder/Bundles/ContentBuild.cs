@@ -1,0 +1,103 @@
+using System.Collections.Concurrent;
+using ContentBuilder.Sounds;
+using Engine;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>
+/// Turns the content folder into the build folder: "builtin.bundle" with the fonts beside it, and "bundles/" for the content server.
+/// What can't be built is told with file and line; everything else is built all the same.
+/// </summary>
+public sealed class ContentBuild(string content, string build, string? fonts = null)
+{
+    public const string Builtin = "builtin.bundle";
+
+    readonly string content = Path.GetFullPath(content);
+    readonly string build = Path.GetFullPath(build);
+
+    public bool Run(TextWriter output, TextWriter errors)
+    {
+        Directory.CreateDirectory(build);
+        var faults = new ConcurrentBag<string>();
+        var stamps = new Stamps(Path.Combine(build, "stamps"));
+        var plans = Plan(faults);
+        var built = 0;
+        Parallel.ForEach(plans, plan =>
+        {
+            var hash = Stamps.Hash(content, plan.Inputs);
+            var target = Path.Combine(build, plan.Name);
+            if (stamps.Knows(plan.Name, hash) && File.Exists(target)) return;
+
+            try
+            {
+                var bundle = new BundleWriter();
+                plan.Fill(bundle);
+                Write(target, bundle.ToArray());
+                stamps.Set(plan.Name, hash);
+                Interlocked.Increment(ref built);
+            }
+            catch (AggregateException e) when (e.Flatten().InnerExceptions.All(IsFault))
+            {
+                foreach (var fault in e.Flatten().InnerExceptions) faults.Add(fault.Message);
+            }
+            catch (Exception e) when (IsFault(e))
+            {
+                faults.Add(e.Message);
+            }
+        });
+        foreach (var gone in stamps.Forget(plans.Select(plan => plan.Name).ToHashSet())) File.Delete(Path.Combine(build, gone));
+        stamps.Save();
+        if (fonts is not null) CopyFonts(fonts);
+
+        foreach (var fault in faults.Order(StringComparer.Ordinal)) errors.WriteLine(fault);
+        output.WriteLine($"{built} of {plans.Count} bundles built");
+        return faults.IsEmpty;
+    }
+
+    static bool IsFault(Exception e) => e is ContentException or SoundException;
+
+    List<BundlePlan> Plan(ConcurrentBag<string> faults)
+    {
+        var plans = new List<BundlePlan>();
+        foreach (var source in new Func<IEnumerable<BundlePlan>>[]
+        {
+            () => BuiltinFolder.Plan(Path.Combine(content, "builtin"), build),
+            () => ItemFolders.Plan(Path.Combine(content, "items")),
+            () => ClipFolder.Plan(Path.Combine(content, "clips")),
+            () => SoundBundles.Plan(Path.Combine(content, "sounds")),
+        })
+        {
+            try
+            {
+                plans.AddRange(source());
+            }
+            catch (Exception e) when (IsFault(e))
+            {
+                faults.Add(e.Message);
+            }
+        }
+        return plans;
+    }
+
+    /// <summary>Fonts are files of their own, since the game maps them into memory.</summary>
+    void CopyFonts(string from)
+    {
+        foreach (var font in Directory.GetFiles(from, "*.tt?").Concat(Directory.GetFiles(from, "*.otf")))
+        {
+            var to = Path.Combine(build, "fonts", Path.GetFileName(font));
+            if (File.Exists(to) && new FileInfo(to).Length == new FileInfo(font).Length) continue;
+
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(font, to, overwrite: true);
+        }
+    }
+
+    /// <summary>Replaces the file in one step, so that a running game never reads half a bundle.</summary>
+    internal static void Write(string file, byte[] bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var fresh = file + ".new";
+        File.WriteAllBytes(fresh, bytes);
+        File.Move(fresh, file, overwrite: true);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Remembers from which sources each file of the build folder was made. Only what has other sources now is made again.</summary>
+sealed class Stamps
+{
+    /// <summary>Changes with the builder's own code.</summary>
+    static readonly byte[] Tool = typeof(Stamps).Module.ModuleVersionId.ToByteArray();
+
+    readonly string file;
+    readonly Dictionary<string, string> known = [];
+
+    public Stamps(string file)
+    {
+        this.file = file;
+        if (!File.Exists(file)) return;
+
+        foreach (var line in File.ReadLines(file))
+        {
+            if (line.Split('\t') is [var name, var hash]) known[name] = hash;
+        }
+    }
+
+    public static string Hash(string root, IEnumerable<string> inputs)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Tool);
+        foreach (var input in inputs.Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(root, input) + "\n"));
+            hash.AppendData(SHA256.HashData(File.ReadAllBytes(input)));
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    public bool Knows(string name, string hash) => known.GetValueOrDefault(name) == hash;
+
+    public void Set(string name, string hash)
+    {
+        lock (known) known[name] = hash;
+    }
+
+    public IEnumerable<string> Forget(IReadOnlySet<string> living)
+    {
+        var gone = known.Keys.Where(name => !living.Contains(name)).ToList();
+        gone.ForEach(name => known.Remove(name));
+        return gone;
+    }
+
+    public void Save() => File.WriteAllLines(file, known.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}\t{pair.Value}"));
+}

@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder.Drawings;
+
+/// <summary>An SVG source. Its top-level groups can be drawn one by one.</summary>
+public sealed class Drawing
+{
+    static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+
+    readonly XElement root;
+
+    Drawing(string file, XElement root)
+    {
+        File = file;
+        this.root = root;
+        var box = Numbers(root, "viewBox", 4) ?? throw Fault(root, "a drawing needs a viewBox of four numbers");
+        ViewBox = new SKRect(box[0], box[1], box[0] + box[2], box[1] + box[3]);
+        if (ViewBox.Width is not (> 0 and <= 8192) || ViewBox.Height is not (> 0 and <= 8192)) throw Fault(root, "the viewBox has no sensible size");
+    }
+
+    public string File { get; }
+    public SKRect ViewBox { get; }
+
+    public Vector2 Corner => new(ViewBox.Left, ViewBox.Top);
+
+    /// <summary>Everything at the top that has a name, back to front. The hidden group "marks" holds places, no picture.</summary>
+    public IEnumerable<XElement> Groups => root.Elements()
+        .Where(element => element.Attribute("id") is { Value: not "marks" } && element.Name.LocalName is "g" or "path" or "rect" or "circle" or "ellipse" or "use");
+
+    public IEnumerable<XElement> Marks => root.Elements(Svg + "g").Where(group => (string?)group.Attribute("id") == "marks").Elements();
+
+    public string? Data(string name) => (string?)root.Attribute("data-" + name);
+
+    /// <param name="colors">Paints to replace before drawing, such as "#FF8E7F" by "#8CCBEA".</param>
+    public static Drawing Load(string file, IReadOnlyDictionary<string, string>? colors = null)
+    {
+        XElement root;
+        try
+        {
+            root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(file, e.LineNumber, e.Message);
+        }
+        if (root.Name != Svg + "svg") throw new ContentException(file, 1, "no SVG drawing");
+
+        if (colors is not null) Repaint(root, paint => colors.FirstOrDefault(pair => pair.Key.Equals(paint, StringComparison.OrdinalIgnoreCase)).Value ?? paint);
+        return new Drawing(file, root);
+    }
+
+    public ContentException Fault(XElement at, string fault) => new(File, ((IXmlLineInfo)at).LineNumber, fault);
+
+    public float[]? Numbers(string data, int count) => Numbers(root, "data-" + data, count);
+
+    public float[]? Numbers(XElement element, string attribute, int count)
+    {
+        if (element.Attribute(attribute) is not { } text) return null;
+
+        var numbers = new float[count];
+        var words = text.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length != count) throw Fault(element, $"{attribute} needs {count} numbers");
+        for (var i = 0; i < count; i++)
+        {
+            if (!float.TryParse(words[i], CultureInfo.InvariantCulture, out numbers[i]) || !float.IsFinite(numbers[i]))
+                throw Fault(element, $"{attribute} holds '{words[i]}', which is no number");
+        }
+        return numbers;
+    }
+
+    /// <summary>Draws one group, or everything, with the view box at the picture's edges.</summary>
+    public Picture Draw(XElement? group, float density)
+    {
+        var scene = Scene(group);
+        var keys = Data("trans") is null ? [] : KeyColors.In(scene);
+        if (keys.Count == 0) return Render(scene, density);
+        if (keys.Count > 3) throw Fault(group ?? root, $"one picture can take three key greys, this has {keys.Count}");
+
+        var weights = new XElement(scene);
+        Repaint(weights, paint => KeyColors.Channel(keys, paint));
+        Repaint(scene, paint => KeyColors.Index(keys, paint) < 0 ? paint : "#000000");
+        return Render(scene, density) with { Keys = keys, Weights = Render(weights, density).Pixels };
+    }
+
+    /// <summary>Draws everything that isn't hidden. Key greys get sample colours.</summary>
+    public Picture DrawIcon(float density)
+    {
+        var scene = Scene(null);
+        if (Data("trans") is not null)
+        {
+            var hair = Data("hair")?.Split(' ') ?? ["#C08A5A", "#9A6A42"];
+            Repaint(scene, paint => KeyColors.Sample(paint, (int)(Numbers("type", 1)?[0] ?? 0), hair));
+        }
+        return Render(scene, density);
+    }
+
+    XElement Scene(XElement? group)
+    {
+        var scene = new XElement(root);
+        if (group is not null)
+        {
+            scene.Elements().Where(element => element.Name != Svg + "defs").Remove();
+            var alone = new XElement(group);
+            alone.Attribute("display")?.Remove();
+            for (var around = group.Parent; around != root && around is not null; around = around.Parent)
+                alone = new XElement(around.Name, around.Attributes(), alone);
+            scene.Add(alone);
+        }
+        scene.SetAttributeValue("width", ViewBox.Width.ToString(CultureInfo.InvariantCulture));
+        scene.SetAttributeValue("height", ViewBox.Height.ToString(CultureInfo.InvariantCulture));
+        return scene;
+    }
+
+    Picture Render(XElement scene, float density)
+    {
+        using var svg = new SKSvg();
+        using var reader = scene.CreateReader();
+        if (svg.Load(reader) is not { } picture) throw Fault(scene, "the drawing can't be read");
+
+        int width = (int)MathF.Ceiling(ViewBox.Width * density), height = (int)MathF.Ceiling(ViewBox.Height * density);
+        var pixels = new byte[width * height * 4];
+        unsafe
+        {
+            fixed (byte* first = pixels)
+            {
+                var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+                using var surface = SKSurface.Create(info, (nint)first, info.RowBytes);
+                surface.Canvas.Scale(density);
+                surface.Canvas.DrawPicture(picture);
+                surface.Flush();
+            }
+        }
+        return new Picture(width, height, pixels);
+    }
+
+    static void Repaint(XElement scene, Func<string, string> change)
+    {
+        foreach (var element in scene.DescendantsAndSelf())
+        {
+            foreach (var name in KeyColors.Paints)
+            {
+                if (element.Attribute(name) is { } paint && paint.Value.StartsWith('#')) paint.Value = change(paint.Value);
+            }
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using ContentBuilder.Drawings;
+
+namespace ContentBuilder.Items;
+
+/// <summary>What avatars wear: each group of the drawing hangs on the bone that its name tells.</summary>
+static class AvatarArt
+{
+    public const float Density = 2;
+
+    /// <summary>Each sprite's pivot is the point where its bone turns, or where the group itself hangs.</summary>
+    public static void AddSprites(SheetBuilder sheet, Drawing art, Rig rig, string id) => Parallel.ForEach(art.Groups, group =>
+    {
+        var picture = art.Draw(group, Density).Trim();
+        var pivot = Pivot(art, group, rig);
+        sheet.Add($"{id}/{group.Attribute("id")!.Value}", picture, picture.PivotAt((pivot - art.Corner) * Density), Density);
+    });
+
+    public static XElement Template(Drawing art, Rig rig, string id)
+    {
+        var root = new XElement("Node", new XAttribute("name", id));
+        var flags = new XElement("FashionFlag", new XAttribute("flagList", string.Join(", ", Words(art.Data("flags")))));
+        if (Words(art.Data("hair")) is [var first, var second]) flags.Add(new XAttribute("colorHcA", first), new XAttribute("colorHcB", second));
+        root.Add(flags);
+        if (Words(art.Data("trans")) is { Length: > 0 } colors)
+        {
+            root.Add(new XElement("ColorTransFlag", colors.Select(word => new XAttribute(word switch
+            {
+                "color" => "isColorTrans",
+                "body" => "isBodyAbsorb",
+                "hair" => "isHairAbsorb",
+                "eye" => "isEyeAbsorb",
+                _ => throw new ContentException(art.File, 1, $"data-trans knows no '{word}'"),
+            }, "true"))));
+        }
+
+        var bones = new Dictionary<string, XElement>();
+        var springs = new List<string>();
+        var meshes = new XElement("Node", new XAttribute("name", "left_down"));
+        foreach (var group in art.Groups)
+        {
+            var name = group.Attribute("id")!.Value;
+            var part = Part(art, group, rig);
+            var boneName = part.Sub is { } sub ? $"{part.Name}@{sub}@{id}" : $"{part.Name}@{id}";
+            if (!bones.TryGetValue(boneName, out var bone)) bones.Add(boneName, bone = new("Node", new XAttribute("name", boneName)));
+
+            var angle = rig.Bones[part.Name].Angle;
+            if (art.Numbers(group, "data-tip", 2) is { } tip)
+            {
+                var pivot = Pivot(art, group, rig);
+                var way = new Vector2(tip[0], tip[1]) - pivot;
+                var turn = float.RadiansToDegrees(MathF.Atan2(-way.Y, way.X));
+                var place = Seen(pivot - BonePivot(rig, part), angle);
+                boneName = name[(name.IndexOf('-') + 1)..];
+                bone.Add(new XElement("Node", new XAttribute("name", boneName),
+                    new XAttribute("position", Text(place.X, place.Y)), new XAttribute("angles", Text(0, 0, turn - angle)),
+                    new XElement("SpringBone"),
+                    new XElement("Node", new XAttribute("name", "tip"), new XAttribute("position", Text(way.Length() / 100, 0)))));
+                springs.Add(boneName);
+                angle = turn;
+            }
+            meshes.Add(new XElement("BoneSprite",
+                new XAttribute("name", name == "m_F" ? name : $"{name}@{id}"),
+                new XAttribute("sprite", $"{id}/{name}"),
+                new XAttribute("bone", boneName),
+                angle == 0 ? null : new XAttribute("angles", Text(0, 0, -angle))));
+        }
+        if (springs.Count > 0) root.Add(new XElement("SpringManager", new XAttribute("springBones", string.Join(", ", springs))));
+        root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
+        return root;
+    }
+
+    static Rig.Part Part(Drawing art, XElement group, Rig rig) => rig.PartOf(group.Attribute("id")!.Value)
+        ?? throw art.Fault(group, $"'{group.Attribute("id")!.Value}' begins with no part of the avatar");
+
+    static Vector2 Pivot(Drawing art, XElement group, Rig rig) =>
+        art.Numbers(group, "data-pivot", 2) is [var x, var y] ? new(x, y) : BonePivot(rig, Part(art, group, rig));
+
+    static Vector2 BonePivot(Rig rig, Rig.Part part) => new(rig.Bones[part.Name].Pivot[0], rig.Bones[part.Name].Pivot[1]);
+
+    /// <summary>A way on the drawing as a bone of this angle sees it, in the world's units.</summary>
+    static Vector2 Seen(Vector2 way, float angle) =>
+        Vector2.Transform(new Vector2(way.X, -way.Y) / 100, Matrix3x2.CreateRotation(-float.DegreesToRadians(angle)));
+
+    static string[] Words(string? text) => text?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+
+    internal static string Text(params ReadOnlySpan<float> numbers)
+    {
+        var words = new string[numbers.Length];
+        for (var i = 0; i < words.Length; i++) words[i] = (MathF.Round(numbers[i], 4) + 0f).ToString("0.####", CultureInfo.InvariantCulture);
+        return string.Join(' ', words);
+    }
+}

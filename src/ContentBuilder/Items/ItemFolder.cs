@@ -1,0 +1,127 @@
+using System.Text;
+using System.Text.Json;
+using ContentBuilder.Bundles;
+using ContentBuilder.Drawings;
+using Engine;
+
+namespace ContentBuilder.Items;
+
+/// <summary>One item's folder: "art.svg" gives its sprites and its template, unless it has a "template.xml" of its own.</summary>
+sealed class ItemFolder(string folder)
+{
+    readonly Lazy<Record?> record = new(() => Read(Path.Combine(folder, "item.json")));
+
+    public string Id { get; } = Path.GetFileName(folder);
+
+    /// <summary>The first two parts of the id: items that share them share their bundles.</summary>
+    public string Group => string.Join('-', Id.Split('-')[..2]).ToLowerInvariant();
+
+    /// <summary>Where the game looks for its bundles.</summary>
+    public string Kind => Id[(Id.LastIndexOf('-') + 1)..] switch
+    {
+        "F" => "fashion",
+        "P" => "pot",
+        "FR" => "fruit",
+        "BG" => "badge",
+        "CP" => "perfume",
+        "TK" when Type() is not ("GACHA_TICKET_1_DAY" or "GACHA_TICKET_3_DAY" or "GACHA_TICKET_7_DAY") => "event_ticket",
+        _ => "system",
+    };
+
+    public bool HasTemplate => Kind is "fashion" or "pot";
+
+    bool IsWorn => Kind == "fashion";
+
+    /// <summary>The folders of this item and of those whose drawings it borrows.</summary>
+    public IEnumerable<string> Sources => Like() is { } like ? [folder, .. new ItemFolder(like.Folder).Sources] : [folder];
+
+    public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig)
+    {
+        if (Art() is { } art)
+        {
+            if (IsWorn) AvatarArt.AddSprites(sheet, art, rig, Id);
+            else RoomArt.AddSprites(sheet, art, Id);
+        }
+        var own = Path.Combine(folder, "template.xml");
+        if (!File.Exists(own) && Art() is { } drawing)
+        {
+            var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id);
+            bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
+        }
+        foreach (var file in Directory.GetFiles(folder))
+        {
+            switch (Path.GetFileName(file), Path.GetExtension(file))
+            {
+                case ("art.svg" or "icon.svg" or "sound.ogg", _) or (_, ".json"):
+                    break;
+                case ("template.xml", _):
+                    bundle.Add(Id + ".xml", File.ReadAllBytes(file));
+                    break;
+                case (var part, ".svg"):
+                    AddPart(sheet, Drawing.Load(file), Path.ChangeExtension(part, null));
+                    break;
+                case (var other, _):
+                    bundle.Add($"{Id}/{other}", File.ReadAllBytes(file));
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The picture in lists: "icon.svg", or the whole drawing, as large as fits into a square.</summary>
+    public void AddIcon(SheetBuilder sheet, string suffix, int side)
+    {
+        var icon = Path.Combine(folder, "icon.svg");
+        if ((File.Exists(icon) ? Drawing.Load(icon) : Art()) is not { } art) return;
+
+        var rough = art.DrawIcon(0.5f).Trim();
+        var density = Math.Min(4, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
+        sheet.Add(Id + suffix, art.DrawIcon(density).Trim().Center(side), new(0.5f, 0.5f));
+    }
+
+    void AddPart(SheetBuilder sheet, Drawing part, string name)
+    {
+        var density = part.Numbers("density", 1)?[0] ?? 2;
+        var picture = part.Draw(null, density).Trim();
+        sheet.Add($"{Id}/{name}", picture, picture.PivotAt(-part.Corner * density), density);
+    }
+
+    Drawing? Art()
+    {
+        var file = Path.Combine(folder, "art.svg");
+        if (File.Exists(file)) return Drawing.Load(file);
+        return Like() is { } like ? new ItemFolder(like.Folder).Recolored(like.Colors) : null;
+    }
+
+    Drawing? Recolored(IReadOnlyDictionary<string, string> colors) =>
+        File.Exists(Path.Combine(folder, "art.svg")) ? Drawing.Load(Path.Combine(folder, "art.svg"), colors) : null;
+
+    /// <summary>The item whose drawing this one has, in other colours.</summary>
+    (string Folder, IReadOnlyDictionary<string, string> Colors)? Like()
+    {
+        if (record.Value is not { Like: { } like } own) return null;
+
+        var other = Path.Combine(Path.GetDirectoryName(folder)!, like);
+        if (!File.Exists(Path.Combine(other, "art.svg")))
+            throw new ContentException(RecordFile, Array.FindIndex(File.ReadAllLines(RecordFile), line => line.Contains("\"like\"")) + 1, $"there is no drawing of {like}");
+        return (other, own.Recolor ?? []);
+    }
+
+    string? Type() => record.Value?.Type;
+
+    string RecordFile => Path.Combine(folder, "item.json");
+
+    static Record? Read(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? JsonSerializer.Deserialize<Record>(File.ReadAllBytes(file), JsonSerializerOptions.Web) : null;
+        }
+        catch (JsonException e)
+        {
+            throw new ContentException(file, (int)(e.LineNumber ?? 0) + 1, e.Message);
+        }
+    }
+
+    /// <summary>What the drawing depends on; the rest of the file is the item's master record.</summary>
+    sealed record Record(string? Type, string? Like, Dictionary<string, string>? Recolor);
+}

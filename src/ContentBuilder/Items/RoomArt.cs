@@ -1,0 +1,79 @@
+using System.Numerics;
+using System.Xml.Linq;
+using ContentBuilder.Drawings;
+
+namespace ContentBuilder.Items;
+
+/// <summary>What stands in the room: each group of the drawing is a picture, the drawing's 0 is the piece's place.</summary>
+static class RoomArt
+{
+    const int Bath = 402, Tree = 404, Pot = 405, Ground = 407, Fence = 408, SkyDecoTop = 409, Sky = 411;
+
+    /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>
+    static float Density(Drawing art, XElement part) => art.Numbers(part, "data-density", 1)?[0] ?? Type(art) switch
+    {
+        >= SkyDecoTop and <= Sky => 1,
+        Pot or Ground or Fence => 1.5f,
+        _ => 2,
+    };
+
+    public static void AddSprites(SheetBuilder sheet, Drawing art, string id) => Parallel.ForEach(Parts(art), part =>
+    {
+        var density = Density(art, part);
+        var picture = art.Draw(part, density).Trim();
+        sheet.Add($"{id}/{part.Attribute("id")!.Value}", picture, picture.PivotAt((Pivot(art, part) - art.Corner) * density), density);
+    });
+
+    public static XElement Template(Drawing art, string id)
+    {
+        var root = new XElement("Node", new XAttribute("name", id));
+        var front = 0f;
+        foreach (var part in Parts(art))
+        {
+            var name = part.Attribute("id")!.Value;
+            var place = Pivot(art, part) / 100;
+            root.Add(new XElement("WorldSprite",
+                new XAttribute("name", name),
+                new XAttribute("sprite", $"{id}/{name}"),
+                new XAttribute("position", AvatarArt.Text(place.X, -place.Y, Depth(Type(art), name) + front)),
+                part.Attribute("data-order") is { } order ? new XAttribute("order", order.Value) : null));
+            front -= 0.01f;
+        }
+        foreach (var mark in art.Marks) root.Add(Mark(art, mark));
+        return root;
+    }
+
+    /// <summary>Circles are places; rectangles named "hit" can be tapped.</summary>
+    static XElement Mark(Drawing art, XElement mark)
+    {
+        var name = mark.Attribute("id")?.Value ?? throw art.Fault(mark, "a mark needs an id");
+        float Number(string attribute) => art.Numbers(mark, attribute, 1)?[0] ?? 0;
+        if (mark.Name.LocalName == "circle")
+        {
+            return new XElement("Node", new XAttribute("name", name),
+                new XAttribute("position", AvatarArt.Text(Number("cx") / 100, -Number("cy") / 100)));
+        }
+
+        float width = Number("width") / 100, height = Number("height") / 100;
+        return new XElement("Node", new XAttribute("name", name),
+            new XAttribute("position", AvatarArt.Text(Number("x") / 100 + width / 2, -Number("y") / 100 - height / 2)),
+            new XElement("RectHolder", new XAttribute("size", AvatarArt.Text(width, height))));
+    }
+
+    /// <summary>A tree's crown, trunk and leaves move apart.</summary>
+    static IEnumerable<XElement> Parts(Drawing art) => Type(art) != Tree ? art.Groups
+        : art.Groups.SelectMany(group => group.Attribute("id")!.Value == "tree" ? group.Elements().Where(part => part.Attribute("id") is not null) : [group]);
+
+    /// <summary>Avatars inside a piece stand between its back and its front.</summary>
+    static float Depth(int type, string part) => (type, part.Contains("back")) switch
+    {
+        (Pot, true) => -0.1f,
+        (_, true) => 1,
+        (Bath, false) => -3,
+        _ => -1,
+    };
+
+    static Vector2 Pivot(Drawing art, XElement part) => art.Numbers(part, "data-pivot", 2) is [var x, var y] ? new(x, y) : Vector2.Zero;
+
+    static int Type(Drawing art) => (int)(art.Numbers("type", 1)?[0] ?? 0);
+}

@@ -1,0 +1,3 @@
+namespace ContentBuilder.Sounds;
+
+enum LayerSource { Sine, Noise, Wave, Fm, String }

@@ -1,0 +1,93 @@
+namespace ContentBuilder.Sounds;
+
+/// <summary>Two sides of sound that grow with what is added.</summary>
+sealed class Mix
+{
+    public const int Rate = 48000;
+
+    float[] left = [], right = [];
+
+    public int Length { get; private set; }
+    public Span<float> Left => left.AsSpan(0, Length);
+    public Span<float> Right => right.AsSpan(0, Length);
+
+    public void Resize(int length)
+    {
+        if (length > left.Length)
+        {
+            Array.Resize(ref left, Math.Max(length, left.Length * 3 / 2));
+            Array.Resize(ref right, left.Length);
+        }
+        if (length < Length)
+        {
+            left.AsSpan(length, Length - length).Clear();
+            right.AsSpan(length, Length - length).Clear();
+        }
+        Length = length;
+    }
+
+    /// <summary>Adds samples from a place on, with equal power wherever they stand from -100 to 100.</summary>
+    public void Add(int start, ReadOnlySpan<float> samples, double gain, double pan)
+    {
+        Resize(Math.Max(Length, start + samples.Length));
+        var angle = (Math.Clamp(pan, -100, 100) / 100 + 1) * Math.PI / 4;
+        Add(left.AsSpan(start), samples, (float)(gain * Math.Sqrt(2) * Math.Cos(angle)));
+        Add(right.AsSpan(start), samples, (float)(gain * Math.Sqrt(2) * Math.Sin(angle)));
+    }
+
+    public void Add(Mix other)
+    {
+        Resize(Math.Max(Length, other.Length));
+        Add(left, other.Left, 1);
+        Add(right, other.Right, 1);
+    }
+
+    public void Scale(double gain)
+    {
+        foreach (ref var sample in Left)
+            sample *= (float)gain;
+        foreach (ref var sample in Right)
+            sample *= (float)gain;
+    }
+
+    /// <summary>Cuts to a length; what rang on beyond it sounds at the start.</summary>
+    public void Fold(int length)
+    {
+        for (var i = length; i < Length; i++)
+        {
+            left[i % length] += left[i];
+            right[i % length] += right[i];
+        }
+        Resize(length);
+    }
+
+    public void Fade(int first, int last)
+    {
+        foreach (var side in new[] { left, right })
+        {
+            for (var i = 0; i < Math.Min(first, Length); i++)
+                side[i] *= Half(i, first);
+            for (var i = 0; i < Math.Min(last, Length); i++)
+                side[Length - 1 - i] *= Half(i, last);
+        }
+
+        static float Half(int i, int count) => (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / count));
+    }
+
+    public float Peak() => Math.Max(Peak(Left), Peak(Right));
+
+    static float Peak(ReadOnlySpan<float> side)
+    {
+        var peak = 0f;
+        foreach (var sample in side)
+            peak = Math.Max(peak, Math.Abs(sample));
+        return peak;
+    }
+
+    static void Add(Span<float> to, ReadOnlySpan<float> samples, float gain)
+    {
+        to = to[..samples.Length];
+        for (var i = 0; i < samples.Length; i++)
+            to[i] += samples[i] * gain;
+    }
+}

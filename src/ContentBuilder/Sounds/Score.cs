@@ -1,0 +1,79 @@
+namespace ContentBuilder.Sounds;
+
+/// <summary>A piece of music or a composed effect: its parts, and the sections in the order in which they are played.</summary>
+sealed class Score
+{
+    readonly Dictionary<string, Section> sections = [];
+
+    public string Key { get; private set; } = "";
+    public double Tempo { get; private set; } = 100;
+    public int Beats { get; private set; } = 4;
+    public double Swing { get; private set; } = 0.5;
+    public double Loose { get; private set; }
+    public int Seed { get; private set; }
+    public bool Loop { get; private set; }
+    public RoomSize? Room { get; private set; }
+    public double? Loud { get; private set; }
+    public List<Part> Parts { get; } = [];
+    public List<Section> Order { get; } = [];
+
+    public static Score Read(string file)
+    {
+        var score = new Score();
+        Section? section = null;
+        SourceLine? order = null;
+        foreach (var line in SourceLine.Read(file))
+        {
+            if (line.Text[0] == '[')
+                section = score.Begin(line);
+            else if (section != null)
+                section.Add(score.Check(new ScoreLine(line)));
+            else if (line.Words[0] == "order")
+                order = line;
+            else
+                score.Set(line, file);
+        }
+        if (order == null)
+            throw new SoundException(file, 1, "the score has no order");
+        foreach (var name in order.Words.Skip(1))
+            score.Order.Add(score.sections.GetValueOrDefault(name) ?? throw order.Fault($"there is no section '{name}'"));
+        foreach (var each in score.sections.Values)
+            each.Check();
+        return score;
+    }
+
+    Section Begin(SourceLine line)
+    {
+        var words = line.Text.Trim('[', ']').Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var like = words is [_, "like", var other]
+            ? sections.GetValueOrDefault(other) ?? throw line.Fault($"there is no section '{other}' above")
+            : words.Length == 1 ? null : throw line.Fault("expected [NAME] or [NAME like OTHER]");
+        var section = new Section(line, like);
+        return sections.TryAdd(words[0], section) ? section : throw line.Fault($"there are two sections '{words[0]}'");
+    }
+
+    ScoreLine Check(ScoreLine line) => line.Name is "chords" or "tempo" || Parts.Any(part => part.Name == line.Name)
+        ? line
+        : throw line.Source.Fault($"there is no part '{line.Name}'");
+
+    void Set(SourceLine line, string file)
+    {
+        switch (line.Words)
+        {
+            case ["key", var key]: Key = key; break;
+            case ["tempo", var tempo]: Tempo = Within(line, tempo, 20, 400); break;
+            case ["beats", var beats]: Beats = (int)Within(line, beats, 1, 16); break;
+            case ["swing", var swing]: Swing = Within(line, swing, 30, 80) / 100; break;
+            case ["loose", var loose]: Loose = Within(line, loose, 0, 100) / 1000; break;
+            case ["seed", var seed]: Seed = (int)Within(line, seed, 0, int.MaxValue); break;
+            case ["loop"]: Loop = true; break;
+            case ["room", ..]: Room = RoomSize.Parse(line); break;
+            case ["loud", var loud]: Loud = line.Number(loud); break;
+            case ["part", ..]: Parts.Add(Part.Parse(line, file)); break;
+            default: throw line.Fault($"'{line.Text}' isn't understood");
+        }
+    }
+
+    static double Within(SourceLine line, string word, double least, double most) =>
+        line.Number(word) is var value && value >= least && value <= most ? value : throw line.Fault($"{word} isn't between {least} and {most}");
+}

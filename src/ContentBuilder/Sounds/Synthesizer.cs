@@ -1,0 +1,205 @@
+namespace ContentBuilder.Sounds;
+
+using System.Runtime.Intrinsics;
+
+/// <summary>Plays the notes of recipes into a mix.</summary>
+sealed class Synthesizer(Mix mix)
+{
+    const int Harmonics = 40, Highest = 9000, ControlStep = 32;
+    const double Silence = 75;
+    static readonly float[] SineTable = Table(16384, phase => Math.Sin(2 * Math.PI * phase));
+
+    float[] samples = [], phases = [];
+
+    public void Play(Recipe recipe, Tone tone, Dice dice)
+    {
+        foreach (var layer in recipe.Layers)
+        {
+            var level = tone.Decibels + 0.7 * dice.Spread() + layer.Touch * Math.Min(0, tone.Decibels);
+            var varied = tone with { Note = tone.Note + 0.015 * dice.Spread(), Decibels = level };
+            var brightness = Math.Pow(2, tone.Decibels / 10);
+            for (var copy = 0; copy < layer.Copies; copy++)
+                PlayLayer(layer, varied, brightness, layer.Copies > 1 ? 2.0 * copy / (layer.Copies - 1) - 1 : 0, ref dice);
+        }
+    }
+
+    void PlayLayer(Layer layer, in Tone tone, double brightness, double side, ref Dice dice)
+    {
+        var note = Pitch.Frequency(tone.Note + side * layer.CopyCents / 200);
+        var ring = layer.Ring * (layer.InHertz || layer.Source == LayerSource.Noise ? 1 : Math.Sqrt(440 / note));
+        var ringEnd = (ring ?? double.PositiveInfinity) * Silence / 60;
+        var heldEnd = ring == null || layer.Release != null ? tone.Length + (layer.Release ?? 0.06) : double.PositiveInfinity;
+        var count = (int)(Math.Min(ringEnd, heldEnd) * Mix.Rate) + 1;
+        if (samples.Length < count)
+            (samples, phases) = (new float[count * 3 / 2], new float[count * 3 / 2]);
+        var sound = samples.AsSpan(0, count);
+
+        if (layer.Source == LayerSource.Noise)
+        {
+            foreach (ref var sample in sound)
+                sample = (float)(1.7320508 * dice.Spread());
+        }
+        else if (layer.Source == LayerSource.String)
+        {
+            var place = layer.Shape * (1 + 0.1 * dice.Spread());
+            Pluck(sound, layer, note, place, layer.Brightness * brightness, ring ?? 1e6, tone.Length);
+        }
+        else
+        {
+            var phase = phases.AsSpan(0, count);
+            Turn(phase, layer, note, tone.Length, ring == null ? (dice.Spread() + 1) / 2 : 0);
+            switch (layer.Source)
+            {
+                case LayerSource.Sine: Look(SineTable, phase, sound); break;
+                case LayerSource.Wave: Look(WaveTable(layer, note, ref dice), phase, sound); break;
+                default: Modulate(phase, sound, layer, ring); break;
+            }
+        }
+        foreach (var filter in layer.Filters)
+            filter.Apply(sound, tone.Length);
+        Shape(sound, layer, tone.Length, tone.Decibels, layer.Source == LayerSource.String ? null : ring);
+
+        var share = ring == null ? 1 / Math.Sqrt(layer.Copies) : 1.0 / layer.Copies;
+        var start = (int)Math.Round((tone.Start + layer.After) * Mix.Rate);
+        mix.Add(start, sound, share * Gain(tone.PartLevel), tone.Pan + 50 * side);
+    }
+
+    static double Gain(double decibels) => Math.Pow(10, decibels / 20);
+
+    static double Hertz(Layer layer, double note, double time, double length)
+    {
+        var pitch = layer.Pitch.At(time, length) * (layer.InHertz ? 1 : note);
+        if (layer.VibratoCents == 0 || time <= layer.VibratoFrom)
+            return pitch;
+        var depth = Math.Min(1, (time - layer.VibratoFrom) / 0.3) * layer.VibratoCents / 1200;
+        return pitch * Math.Pow(2, depth * Math.Sin(2 * Math.PI * layer.VibratoSpeed * (time - layer.VibratoFrom)));
+    }
+
+    /// <summary>Fills in how far each sample has come in its turn, from 0 to 1.</summary>
+    static void Turn(Span<float> phases, Layer layer, double note, double length, double phase)
+    {
+        var moves = layer.Pitch.Moves || layer.VibratoCents != 0;
+        var step = 0.0;
+        for (var i = 0; i < phases.Length; i++)
+        {
+            if (i == 0 || moves && i % ControlStep == 0)
+                step = Hertz(layer, note, (double)i / Mix.Rate, length) / Mix.Rate;
+            phases[i] = (float)phase;
+            phase += step;
+            phase -= (int)phase;
+        }
+    }
+
+    static void Look(float[] table, ReadOnlySpan<float> phases, Span<float> sound)
+    {
+        for (var i = 0; i < sound.Length; i++)
+            sound[i] = Look(table, phases[i]);
+    }
+
+    static float Look(float[] table, float phase)
+    {
+        var place = phase * (table.Length - 2);
+        var index = (int)place;
+        return table[index] + (table[index + 1] - table[index]) * (place - index);
+    }
+
+    static void Modulate(ReadOnlySpan<float> phases, Span<float> sound, Layer layer, double? ring)
+    {
+        var index = layer.Brightness / (2 * Math.PI);
+        var decay = ring is { } time ? Decay(time) : 1;
+        var (other, turns, last) = (0.0, 0.0, phases[0]);
+        for (var i = 0; i < sound.Length; i++, index *= decay)
+        {
+            turns = phases[i] - last;
+            other += layer.Shape * (turns < 0 ? turns + 1 : turns);
+            other -= (int)other;
+            last = phases[i];
+            var phase = phases[i] + index * Look(SineTable, (float)other);
+            sound[i] = Look(SineTable, (float)(phase - Math.Floor(phase)));
+        }
+    }
+
+    /// <summary>A plucked string: every harmonic dies in its own time, the high ones first.</summary>
+    static void Pluck(Span<float> sound, Layer layer, double note, double place, double brightness, double ring, double length)
+    {
+        sound.Clear();
+        var moves = layer.Pitch.Moves || layer.VibratoCents != 0;
+        var first = Hertz(layer, note, 0, length);
+        for (var n = 1; n * first <= Highest; n++)
+        {
+            var hertz = n * first;
+            var amplitude = Math.Sin(Math.PI * n * place) / n / (1 + hertz / brightness * (hertz / brightness));
+            var time = ring / (1 + hertz / 900);
+            var audible = time * (Silence + 20 * Math.Log10(Math.Abs(amplitude) + 1e-9)) / 60 * Mix.Rate;
+            var count = (int)Math.Clamp(audible, 0, sound.Length);
+            var (decay, phase, block) = (Decay(time), 0.0, moves ? 256 : 16384);
+            for (var i = 0; i < count; i += block)
+            {
+                var turn = 2 * Math.PI * n * Hertz(layer, note, (double)i / Mix.Rate, length) / Mix.Rate;
+                Ring(sound.Slice(i, Math.Min(block, count - i)), amplitude, phase, turn, decay);
+                phase = (phase + turn * block) % (2 * Math.PI);
+                amplitude *= Math.Pow(decay, block);
+            }
+        }
+    }
+
+    /// <summary>Adds a dying sine, eight samples at a time.</summary>
+    static void Ring(Span<float> sound, double amplitude, double phase, double turn, double decay)
+    {
+        Span<float> sines = stackalloc float[8], cosines = stackalloc float[8];
+        for (var i = 0; i < 8; i++, amplitude *= decay, phase += turn)
+            (sines[i], cosines[i]) = ((float)(amplitude * Math.Sin(phase)), (float)(amplitude * Math.Cos(phase)));
+        var (sine, cosine) = (Vector256.Create<float>(sines), Vector256.Create<float>(cosines));
+        var turnSine = Vector256.Create((float)(Math.Pow(decay, 8) * Math.Sin(8 * turn)));
+        var turnCosine = Vector256.Create((float)(Math.Pow(decay, 8) * Math.Cos(8 * turn)));
+        var place = 0;
+        for (; place <= sound.Length - 8; place += 8)
+        {
+            (Vector256.Create<float>(sound[place..]) + sine).CopyTo(sound[place..]);
+            (sine, cosine) = (sine * turnCosine + cosine * turnSine, cosine * turnCosine - sine * turnSine);
+        }
+        for (var i = 0; place < sound.Length; place++, i++)
+            sound[place] += sine[i];
+    }
+
+    static float[] WaveTable(Layer layer, double note, ref Dice dice)
+    {
+        var first = Hertz(layer, note, 0, 1);
+        var table = new float[4098];
+        for (var n = 1; n <= Harmonics && n * first <= Highest; n++)
+        {
+            var (amplitude, start) = ((float)Math.Pow(n, -layer.Shape), (int)(dice.Next() % 16384));
+            for (var i = 0; i < table.Length; i++)
+                table[i] += amplitude * SineTable[(start + i * n * 4) & 16383];
+        }
+        return table;
+    }
+
+    static float[] Table(int length, Func<double, double> value) =>
+        [.. Enumerable.Range(0, length + 2).Select(i => (float)value((double)i / length))];
+
+    /// <summary>What is left after one sample when a sound falls by 60 dB in some seconds.</summary>
+    static double Decay(double seconds) => Math.Pow(10, -3 / (seconds * Mix.Rate));
+
+    static void Shape(Span<float> sound, Layer layer, double length, double decibels, double? ring)
+    {
+        var (gain, decay) = (1.0, ring is { } time ? Decay(time) : 1);
+        var (level, next) = (0.0, Level(0));
+        for (var i = 0; i < sound.Length; i++, gain *= decay)
+        {
+            if (i % ControlStep == 0)
+                (level, next) = (next, layer.Level.Moves ? Level(i + ControlStep) : next);
+            sound[i] *= (float)(gain * (level + (next - level) * (i % ControlStep) / ControlStep));
+        }
+        var attack = Math.Min(sound.Length, (int)(layer.Attack * Mix.Rate));
+        for (var i = 0; i < attack; i++)
+            sound[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));
+        if (layer.Ring != null && layer.Release == null)
+            return;
+        var (end, fade) = ((int)(length * Mix.Rate), (layer.Release ?? 0.06) * Mix.Rate);
+        for (var i = end; i < sound.Length; i++)
+            sound[i] *= (float)Math.Pow(Math.Max(0, 1 - (i - end) / fade), 2);
+
+        double Level(int sample) => Gain(layer.Level.At((double)sample / Mix.Rate, length) + decibels);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Engine;
+
+/// <summary>Where the engine's folders take their turn in a frame.</summary>
+static class Frame
+{
+    public static void Input() => Device.Listen();
+    public static void Tweens() { }
+    public static void NewTweens() { }
+    public static void Poses() { }
+    public static void Layouts() { }
+    public static void Paint() => Painting.Frame();
+}

@@ -1,0 +1,18 @@
+namespace Engine;
+
+/// <summary>Events in, picture out. The real window and tests stand behind it alike.</summary>
+interface IWindow : IDisposable
+{
+    bool Next(out WindowEvent next);
+
+    /// <summary>The painter for this frame's picture, which <see cref="Show"/> then finishes. Null when nothing can be seen.</summary>
+    IPainter? Begin();
+
+    void Show();
+
+    /// <summary>Opens the system's text input. The line and the caret in it tell an input method where to show its candidates.</summary>
+    void StartTyping(Rect line, float caret);
+
+    /// <summary>Ends text input; a composition is lost without an event.</summary>
+    void StopTyping();
+}

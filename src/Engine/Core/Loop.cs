@@ -1,0 +1,150 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>The one thread of the game. A frame runs its steps in a fixed order.</summary>
+public static class Loop
+{
+    static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
+    static readonly LoopContext context = new();
+    static readonly LoopFrames frames = new(), lateFrames = new();
+    static readonly object arrived = new();
+    static int outside;
+    static bool started;
+
+    /// <summary>Hears every failure of a task that nobody awaits.</summary>
+    public static event Action<Exception>? Failed;
+
+    public static int Fps { get; set; } = 60;
+
+    /// <summary>Serves streams after the pose of a frame is known.</summary>
+    public static FrameProvider LateFrames => lateFrames;
+
+    internal static bool IsHere => SynchronizationContext.Current == context;
+
+    /// <summary>Runs an action at the next frame's begin. Callable from any thread.</summary>
+    public static void Post(Action action) => Post(static state => ((Action)state!)(), action);
+
+    internal static void Post(SendOrPostCallback call, object? state)
+    {
+        posted.Enqueue((call, state));
+        lock (arrived) Monitor.PulseAll(arrived);
+    }
+
+    /// <summary>Runs work on another thread; whoever awaits it goes on here.</summary>
+    public static async Task<T> Background<T>(Func<T> work)
+    {
+        using var _ = Away();
+        return await Task.Run(work);
+    }
+
+    public static async Task Background(Action work)
+    {
+        using var _ = Away();
+        await Task.Run(work);
+    }
+
+    /// <summary>While the result is alive, something outside runs that simulated time must not outrun, such as a server call.</summary>
+    public static IDisposable Away()
+    {
+        Interlocked.Increment(ref outside);
+        return Disposable.Create(static () => Interlocked.Decrement(ref outside));
+    }
+
+    internal static void Start()
+    {
+        SynchronizationContext.SetSynchronizationContext(context);
+        if (started) return;
+
+        started = true;
+        ObservableSystem.DefaultFrameProvider = frames;
+        ObservableSystem.DefaultTimeProvider = LoopTime.Provider;
+        ObservableSystem.RegisterUnhandledExceptionHandler(Report);
+        TaskScheduler.UnobservedTaskException += static (_, args) =>
+        {
+            args.SetObserved();
+            foreach (var failure in args.Exception.InnerExceptions) Post(() => Report(failure));
+        };
+    }
+
+    /// <summary>Ends all that lives, so that the next run begins anew.</summary>
+    internal static void Stop()
+    {
+        Scenes.Clear();
+        Pending.Clear();
+        posted.Clear();
+        Failed = null;
+        Time.Scale = 1;
+    }
+
+    internal static void Report(Exception failure)
+    {
+        if (Failed is not { } listeners)
+        {
+            Log.Error($"Nobody awaited: {failure}");
+            return;
+        }
+
+        try
+        {
+            listeners(failure);
+        }
+        catch (Exception second)
+        {
+            Log.Error($"A listener of Loop.Failed failed: {second}\nwhile it heard of: {failure}");
+        }
+    }
+
+    internal static void Step(double seconds)
+    {
+        Time.Advance(seconds);
+        Frame.Input();
+        RunPosted();
+        Pending.Step();
+        Frame.Tweens();
+        Hooks.Update();
+        frames.Step();
+        Frame.NewTweens();
+        Frame.Poses();
+        Frame.Layouts();
+        Hooks.Late();
+        lateFrames.Step();
+        Frame.Layouts();
+        Frame.Paint();
+    }
+
+    /// <summary>Lets outside work answer before simulated time goes on, but for at most five real seconds.</summary>
+    internal static void AwaitOutside()
+    {
+        var until = Environment.TickCount64 + 5000;
+        lock (arrived)
+            while (Volatile.Read(ref outside) > 0 && posted.IsEmpty && until - Environment.TickCount64 is > 0 and var left)
+                Monitor.Wait(arrived, (int)left);
+    }
+
+    static void RunPosted()
+    {
+        for (var left = posted.Count; left > 0 && posted.TryDequeue(out var item); left--)
+            try
+            {
+                item.Call(item.State);
+            }
+            catch (Exception failure)
+            {
+                Report(failure);
+            }
+    }
+
+    sealed class LoopContext : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback call, object? state) => Loop.Post(call, state);
+
+        public override void Send(SendOrPostCallback call, object? state)
+        {
+            if (IsHere) call(state);
+            else throw new NotSupportedException("Nothing waits for the loop from another thread; post instead");
+        }
+
+        public override SynchronizationContext CreateCopy() => this;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Engine;
+
+public partial class Node
+{
+    /// <summary>
+    /// Copies the tree with the present values of its template fields and wakes it at once. References to inside point into the copy, others stay.
+    /// </summary>
+    public Node Clone(Node? parent = null)
+    {
+        var copy = Twinned();
+        FillTwins();
+        ForgetTwins();
+        copy.Name = Name + "(Clone)";
+
+        if (Destroyed || parent is { Destroyed: true })
+        {
+            copy.Destroy();
+            return copy;
+        }
+
+        copy.SetParent(parent);
+        return copy;
+    }
+
+    Node Twinned()
+    {
+        Node copy = this is Box box ? new Box(Name, outside: true)
+        {
+            AnchorMin = box.AnchorMin, AnchorMax = box.AnchorMax, Pivot = box.Pivot, Shift = box.Shift, Grow = box.Grow,
+        } : new Node(Name, outside: true);
+        (copy.active, copy.Layer) = (active, Layer);
+        (copy.x, copy.y, copy.z, copy.scale, copy.angles, copy.turn) = (x, y, z, scale, angles, turn);
+        Twin = copy;
+
+        foreach (var component in components)
+        {
+            var twin = (Component)Fields.Of(component.GetType()).New();
+            copy.Attach(twin);
+            component.Twin = twin;
+        }
+        foreach (var child in children)
+        {
+            var twin = child.Twinned();
+            twin.Parent = copy;
+            copy.children.Add(twin);
+        }
+        return copy;
+    }
+
+    void FillTwins()
+    {
+        foreach (var component in components) Fields.Of(component.GetType()).Copy(component, component.Twin!);
+        foreach (var child in children) child.FillTwins();
+    }
+
+    void ForgetTwins()
+    {
+        Twin = null;
+        foreach (var component in components) component.Twin = null;
+        foreach (var child in children) child.ForgetTwins();
+    }
+}

@@ -1,0 +1,192 @@
+namespace Engine;
+
+/// <summary>A place in the tree of the world. Components on it do everything else.</summary>
+public partial class Node : Thing
+{
+    static int lastId;
+
+    readonly List<Node> children = [];
+    readonly List<Component> components = [];
+    Node[]? snapshot;
+    bool active = true;
+
+    public Node(string name, Node? parent = null) : this(name, outside: false)
+    {
+        if (parent != null) SetParent(parent);
+        else
+        {
+            Scenes.Enter(this);
+            Settle();
+        }
+    }
+
+    /// <summary>A node outside the world stays asleep, as do all below it: templates are made of such.</summary>
+    internal Node(string name, bool outside)
+    {
+        Name = name;
+        Outside = outside;
+        Id = ++lastId;
+    }
+
+    public int Id { get; }
+    public Node? Parent { get; private set; }
+
+    /// <summary>The children of this moment; loops over them may add and destroy.</summary>
+    public IReadOnlyList<Node> Children => snapshot ??= [.. children];
+
+    [FromTemplate] public string Layer { get; set; } = "";
+
+    /// <summary>True while it and all above it are active.</summary>
+    public bool Running { get; private set; }
+
+    internal bool Outside { get; set; }
+    internal List<Node> OwnChildren => children;
+    internal List<Component> Components => components;
+
+    [FromTemplate]
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (active == value || Destroyed) return;
+
+            active = value;
+            Settle();
+            Parent?.Rearranged();
+        }
+    }
+
+    public int Index
+    {
+        get => Parent?.children.IndexOf(this) ?? Scenes.IndexOf(this);
+        set
+        {
+            if (Parent is not { } parent || Destroyed) return;
+
+            parent.children.Remove(this);
+            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
+            parent.ChildrenChanged();
+        }
+    }
+
+    public void SetParent(Node? parent, bool keepWorld = false)
+    {
+        if (Destroyed || parent == Parent && (parent != null || !Outside)) return;
+        for (var above = parent; above != null; above = above.Parent)
+            if (above == this) throw new ArgumentException($"{Path} can't move below itself");
+
+        var (at, turn, scale) = keepWorld ? (WorldPosition, WorldRotation, WorldScale) : default;
+        if (Parent is { } old)
+        {
+            old.children.Remove(this);
+            old.ChildrenChanged();
+        }
+        else if (!Outside) Scenes.Leave(this);
+
+        Parent = parent;
+        Outside = false;
+        if (parent != null)
+        {
+            parent.children.Add(this);
+            parent.ChildrenChanged();
+        }
+        else Scenes.Enter(this);
+
+        Moved();
+        if (keepWorld) (WorldRotation, WorldScale, WorldPosition) = (turn, scale, at);
+        if (parent is { Destroyed: true }) Destroy();
+        else Settle();
+    }
+
+    public T Add<T>() where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        if (Destroyed) component.Destroy();
+        else if (Running) component.Wake();
+        return component;
+    }
+
+    internal void Attach(Component component)
+    {
+        component.Node = this;
+        components.Add(component);
+    }
+
+    internal void Detach(Component component) => components.Remove(component);
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    /// <summary>The first of its kind here or further up.</summary>
+    public T? Above<T>() where T : class
+    {
+        for (var node = this; node != null; node = node.Parent)
+            if (node.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>All of a kind here and further down. What sleeps below is skipped unless asked for.</summary>
+    public IReadOnlyList<T> Below<T>(bool sleeping = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, sleeping);
+        return found;
+    }
+
+    void Collect<T>(List<T> found, bool sleeping) where T : class
+    {
+        foreach (var component in components)
+            if (component is T wanted) found.Add(wanted);
+        foreach (var child in children)
+            if (sleeping || child.active) child.Collect(found, sleeping);
+    }
+
+    /// <summary>The node at a path such as "panel/title", sleeping ones too.</summary>
+    public Node? Find(string path)
+    {
+        var node = this;
+        foreach (var part in path.AsSpan().Split('/'))
+        {
+            node = node.Child(path.AsSpan(part));
+            if (node == null) return null;
+        }
+        return node;
+    }
+
+    Node? Child(ReadOnlySpan<char> name)
+    {
+        foreach (var child in children)
+            if (name.SequenceEqual(child.Name)) return child;
+        return null;
+    }
+
+    /// <summary>The first node below with this name, each node before its children.</summary>
+    public Node? Search(string name, bool contains = false)
+    {
+        foreach (var child in children)
+        {
+            if (contains ? child.Name.Contains(name, StringComparison.Ordinal) : child.Name == name) return child;
+            if (child.Search(name, contains) is { } found) return found;
+        }
+        return null;
+    }
+
+    internal string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
+
+    internal Node Root => Parent?.Root ?? this;
+
+    void ChildrenChanged()
+    {
+        snapshot = null;
+        Rearranged();
+    }
+
+    /// <summary>A child came, went, moved among its siblings, woke or fell asleep.</summary>
+    private protected virtual void Rearranged() { }
+}

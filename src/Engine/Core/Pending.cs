@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>Something that goes on once its moment has come. All are asked once a frame, in the order begun.</summary>
+abstract class Pending
+{
+    static Pending?[] all = new Pending?[64];
+    static int count;
+
+    int slot = -1;
+
+    public static void Step()
+    {
+        var begun = count;
+        for (var i = 0; i < begun; i++)
+            if (all[i] is { } pending && pending.IsDue())
+            {
+                // One that begins anew inside its own call gets a new place in the order.
+                if (all[i] == pending) pending.End();
+                pending.GoOn();
+            }
+
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+            if (all[i] is { } pending)
+            {
+                all[i] = null;
+                pending.slot = kept;
+                all[kept++] = pending;
+            }
+        count = kept;
+    }
+
+    public static void Clear()
+    {
+        Array.Clear(all);
+        count = 0;
+    }
+
+    protected void Begin()
+    {
+        if (count == all.Length) Array.Resize(ref all, count * 2);
+        slot = count;
+        all[count++] = this;
+    }
+
+    protected void End()
+    {
+        if (slot < 0) return;
+
+        all[slot] = null;
+        slot = -1;
+    }
+
+    protected abstract bool IsDue();
+
+    protected abstract void GoOn();
+}

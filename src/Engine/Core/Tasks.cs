@@ -1,0 +1,78 @@
+namespace Engine;
+
+public static class Tasks
+{
+    /// <summary>
+    /// For a started task that nobody awaits: its failure reaches <see cref="Loop.Failed"/> at once. Once the token has fired, a cancellation is no failure.
+    /// </summary>
+    public static void Forget(this Task task, CancellationToken token = default)
+    {
+        if (!task.IsCompletedSuccessfully) Follow(task, token);
+    }
+
+    public static void Forget(this ValueTask task, CancellationToken token = default)
+    {
+        if (!task.IsCompletedSuccessfully) Follow(task.AsTask(), token);
+    }
+
+    static async void Follow(Task task, CancellationToken token)
+    {
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException) when (token.IsCancellationRequested) { }
+        catch (Exception first)
+        {
+            if (task.Exception is not { } all) Loop.Report(first);
+            else
+                foreach (var failure in all.InnerExceptions) Loop.Report(failure);
+        }
+    }
+
+    /// <summary>Ends the subscription with a node, a component or whatever else can be destroyed.</summary>
+    public static T AddTo<T>(this T subscription, Thing owner) where T : IDisposable
+    {
+        owner.Own(subscription);
+        return subscription;
+    }
+
+    /// <summary>Runs one call after another, or with <see cref="AwaitOperation.Drop"/> ignores values while one runs.</summary>
+    public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<T, Task> call, AwaitOperation operation = AwaitOperation.Sequential)
+    {
+        var waiting = new Queue<T>();
+        var running = false;
+        var ended = false;
+        var subscription = source.Subscribe(value =>
+        {
+            if (running && operation == AwaitOperation.Drop) return;
+
+            waiting.Enqueue(value);
+            if (!running) Run();
+        });
+        return Disposable.Create(() =>
+        {
+            ended = true;
+            subscription.Dispose();
+        });
+
+        async void Run()
+        {
+            running = true;
+            while (!ended && waiting.TryDequeue(out var value))
+                try
+                {
+                    await call(value);
+                }
+                catch (OperationCanceledException) when (ended) { }
+                catch (Exception failure)
+                {
+                    Loop.Report(failure);
+                }
+            running = false;
+        }
+    }
+
+    public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<Task> call, AwaitOperation operation = AwaitOperation.Sequential) =>
+        source.SubscribeAwait(_ => call(), operation);
+}

@@ -1,0 +1,33 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+public static class Time
+{
+    static readonly long started = Stopwatch.GetTimestamp();
+
+    /// <summary>Scaled seconds since the last frame, at most 0.1 before scaling.</summary>
+    public static double Delta { get; private set; }
+
+    /// <summary>Scaled seconds that the loop has played.</summary>
+    public static double Now { get; private set; }
+
+    /// <summary>Seconds since the start, whatever the loop does. Headless runs count their steps instead.</summary>
+    public static double Real => Simulated ? steps : Stopwatch.GetElapsedTime(started).TotalSeconds;
+
+    public static double Scale { get; set; } = 1;
+
+    public static long Frame { get; private set; }
+
+    internal static bool Simulated { get; set; }
+
+    static double steps;
+
+    internal static void Advance(double seconds)
+    {
+        steps += seconds;
+        Delta = Math.Min(seconds, 0.1) * Scale;
+        Now += Delta;
+        Frame++;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Engine;
+
+enum WindowEventKind
+{
+    Press, Move, Release, Wheel,
+
+    /// <summary>A key by its name, such as "Left", "Enter" or "Ctrl+C".</summary>
+    Key,
+
+    /// <summary>Committed text.</summary>
+    Text,
+
+    /// <summary>The text that an input method is still composing, with its marked part.</summary>
+    Composition,
+
+    Focus, Blur, Quit,
+}

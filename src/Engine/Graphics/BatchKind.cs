@@ -1,0 +1,3 @@
+namespace Engine;
+
+enum BatchKind { Quads, Triangles, Text, Clip, Unclip }

@@ -1,0 +1,120 @@
+namespace Engine;
+
+/// <summary>A page that recoloured sprites share. They are painted on workers; the picture waits for them, so nothing flashes in wrong colours.</summary>
+sealed class ColorPage
+{
+    const int Size = 2048, Most = 6, Edge = 8, Grid = 16;  // whole blocks of the grid keep the smaller levels apart
+
+    static readonly List<ColorPage> pages = [];
+    static readonly List<(Sprite Copy, Task<PixelLevels> Work)> pending = [];
+
+    readonly List<(int Top, int Height, int Used)> shelves = [];
+    readonly List<Sprite> sprites = [];
+    readonly Texture texture;
+    readonly int size;
+    long used;
+
+    ColorPage(int size)
+    {
+        this.size = size;
+        texture = new(size, size, new GpuTexture(size, size, mipmapped: true));
+    }
+
+    public static Sprite Paint(Sprite sprite, in Recolor colors)
+    {
+        int width = Whole(sprite.Area.Width), height = Whole(sprite.Area.Height);
+        var (page, x, y) = Place(width, height);
+        var copy = new Sprite(page.texture, new(x + Edge, y + Edge, sprite.Area.Width, sprite.Area.Height), sprite.Pivot)
+        {
+            Name = sprite.Name, Border = sprite.Border, Margin = sprite.Margin, Density = sprite.Density, Clear = Edge, Page = page,
+        };
+        page.sprites.Add(copy);
+
+        var (picture, weights, area, keys, stride) = (sprite.Texture.Straight, sprite.Weights!.Straight, sprite.Area, sprite.Keys, sprite.Texture.Width);
+        var wanted = new Recolor(colors.First ?? keys.First, colors.Second ?? keys.Second, colors.Third ?? keys.Third);
+        pending.Add((copy, Task.Run(() => Mix(picture, weights, stride, area, wanted, width, height))));
+        return copy;
+
+        static int Whole(float length) => ((int)MathF.Ceiling(length) + 2 * Edge + Grid - 1) / Grid * Grid;
+    }
+
+    /// <summary>Waits for what is being recoloured and hands it to the painting side.</summary>
+    public static void Finish()
+    {
+        foreach (var (copy, work) in pending)
+            copy.Page!.texture.Gpu!.Fill((int)copy.Area.X - Edge, (int)copy.Area.Y - Edge, work.GetAwaiter().GetResult());
+        pending.Clear();
+    }
+
+    public void Use() => used = Gpu.Frames;
+
+    static (ColorPage Page, int X, int Y) Place(int width, int height)
+    {
+        foreach (var page in pages)
+            if (page.Fit(width, height) is var (x, y)) return (page, x, y);
+
+        var room = pages.Count < Most ? null : pages.Where(page => page.used < Gpu.Frames - 1).MinBy(page => page.used);
+        if (room is null || Math.Max(width, height) > room.size) pages.Add(room = new(Math.Max(Size, Math.Max(width, height))));
+        else room.Empty();
+        var at = room.Fit(width, height)!.Value;
+        return (room, at.X, at.Y);
+    }
+
+    (int X, int Y)? Fit(int width, int height)
+    {
+        var top = 0;
+        for (var i = 0; i < shelves.Count; i++)
+        {
+            var shelf = shelves[i];
+            top = shelf.Top + shelf.Height;
+            if (height > shelf.Height || height < shelf.Height / 2 || shelf.Used + width > size) continue;
+
+            shelves[i] = shelf with { Used = shelf.Used + width };
+            return (shelf.Used, shelf.Top);
+        }
+        if (top + height > size || width > size) return null;
+
+        shelves.Add((top, height, width));
+        return (0, top);
+    }
+
+    void Empty()
+    {
+        Finish();
+        foreach (var sprite in sprites) sprite.Destroy();
+        sprites.Clear();
+        shelves.Clear();
+        texture.Changed();
+    }
+
+    /// <summary>Adds each colour by its weight to the picture, whose keys are black.</summary>
+    static PixelLevels Mix(Rgba[] picture, Rgba[] weights, int stride, Rect area, Recolor colors, int width, int height)
+    {
+        var mixed = new Rgba[width * height];
+        Vector4 first = Premultiplied(colors.First), second = Premultiplied(colors.Second), third = Premultiplied(colors.Third);
+        for (var y = 0; y < (int)area.Height; y++)
+        {
+            var from = ((int)area.Y + y) * stride + (int)area.X;
+            var to = mixed.AsSpan((y + Edge) * width + Edge, (int)area.Width);
+            for (var x = 0; x < to.Length; x++)
+            {
+                Rgba c = picture[from + x], w = weights[from + x];
+                if (c.A == 0) continue;
+
+                var sum = new Vector4(c.R, c.G, c.B, 255) * (c.A / 255f) + first * w.R + second * w.G + third * w.B;
+                sum = Vector4.Clamp(sum, Vector4.Zero, new(255)) + new Vector4(0.5f);
+                to[x] = new((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)sum.W);
+            }
+        }
+        return PixelLevels.FromPremultiplied(mixed, width, height);
+    }
+
+    /// <summary>The alpha says what must be taken away from the opaque picture.</summary>
+    static Vector4 Premultiplied(Rgba? color)
+    {
+        if (color is not { } c) return default;
+
+        var alpha = c.A / 255f;
+        return new(c.R / 255f * alpha, c.G / 255f * alpha, c.B / 255f * alpha, alpha - 1);
+    }
+}

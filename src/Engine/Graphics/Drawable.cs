@@ -1,0 +1,33 @@
+namespace Engine;
+
+/// <summary>A component that can be seen.</summary>
+public abstract class Drawable : Component, IPainted
+{
+    /// <summary>Multiplies what is painted; changing it costs nothing.</summary>
+    [FromTemplate] public Color Color { get; set; } = Color.White;
+    [FromTemplate] public Material? Material { get; set; }
+
+    /// <summary>Layers listed first lie behind. An unknown name counts as "".</summary>
+    [FromTemplate] public string SortLayer { get; set; } = "";
+    [FromTemplate] public int Order { get; set; }
+
+    /// <summary>Whether taps find it.</summary>
+    [FromTemplate] public bool Hits { get; set; }
+
+    /// <summary>Where it stands in the world, and how deep.</summary>
+    internal virtual Matrix3x2 Place(out double z)
+    {
+        ref readonly var world = ref Node.World;
+        z = world.Z;
+        return world.Flat;
+    }
+
+    /// <summary>Paints where <paramref name="at"/> leads to from its own space. Groups above have made it fainter by <paramref name="alpha"/>.</summary>
+    internal abstract void Paint(IPainter painter, in Matrix3x2 at, float alpha);
+
+    Matrix3x2 IPainted.Place(out double z) => Place(out z);
+
+    void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
+
+    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha), Material, blendType);
+}

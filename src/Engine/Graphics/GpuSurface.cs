@@ -1,0 +1,31 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A texture that is painted on.</summary>
+sealed class GpuSurface
+{
+    readonly SKSurface surface;
+
+    public GpuSurface(int width, int height)
+    {
+        Texture = new(width, height, mipmapped: false);
+        surface = SKSurface.Create(Gpu.Skia, Texture.Backend, GRSurfaceOrigin.TopLeft, 0, SKColorType.Rgba8888)
+            ?? throw new InvalidOperationException($"No surface of {width} × {height}");
+        Texture.Surface = surface;
+    }
+
+    public GpuTexture Texture { get; }
+
+    /// <summary>Paints a list over one colour.</summary>
+    public void Paint(PaintList list, in Matrix3x2 to, Color clear)
+    {
+        _ = Gpu.Skia;
+        var canvas = surface.Canvas;
+        canvas.Clear(new SKColorF(clear.R, clear.G, clear.B, clear.A));
+        canvas.Save();
+        list.Play(canvas, to);
+        canvas.Restore();
+        surface.Flush();  // the library doesn't know that surface and texture are one
+    }
+}

@@ -1,0 +1,195 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A picture as a list of batches, recorded in its own points before anything is painted. So an unchanged picture costs only its recording,
+/// and the same list paints at any size.
+/// </summary>
+sealed class PaintList : IPainter
+{
+    const int MostVertices = 65532;
+
+    static readonly ushort[] quads = Quads();
+    static readonly SKPaint paint = new() { IsAntialias = false, Color = SKColors.White };
+    static readonly SKRoundRect round = new();
+
+    Vector2[] places = new Vector2[1024], pixels = new Vector2[1024];
+    uint[] tints = new uint[1024];
+    Batch[] batches = new Batch[64];
+    Rect[] clips = new Rect[8];
+    int vertices, count, depth;
+
+    /// <summary>What can be seen, in points.</summary>
+    Rect seen;
+
+    public int Batches => count;
+
+    public void Begin(Rect area)
+    {
+        if (vertices > 0 || count > 0) Array.Clear(batches, 0, count);
+        vertices = count = depth = 0;
+        seen = area;
+    }
+
+    public bool SameAs(PaintList other) =>
+        vertices == other.vertices && count == other.count
+        && Equal(places, other.places, vertices) && Equal(pixels, other.pixels, vertices) && Equal(tints, other.tints, vertices)
+        && batches.AsSpan(0, count).SequenceEqual(other.batches.AsSpan(0, count));
+
+    public void Sprite(in Matrix3x2 at, Texture texture, Rect from, Rect to, in Look look)
+    {
+        if (texture.Destroyed || look.Color.A <= 0) return;
+
+        Vector2 a = Vector2.Transform(new(to.Left, to.Top), at), b = Vector2.Transform(new(to.Right, to.Top), at);
+        Vector2 c = Vector2.Transform(new(to.Right, to.Bottom), at), d = Vector2.Transform(new(to.Left, to.Bottom), at);
+        if (Hidden(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)))) return;
+
+        var way = Paint.For(look, texture, from, out var tint);
+        var i = Room(BatchKind.Quads, 4, texture, way);
+        (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
+        (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
+        tints.AsSpan(i, 4).Fill(Argb((Rgba)tint));
+    }
+
+    public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)
+    {
+        if (texture is { Destroyed: true } || look.Color.A <= 0 || triangles.IsEmpty) return;
+
+        var way = Paint.For(look, texture, default, out var tint);
+        var plain = (Rgba)tint == new Rgba(255, 255, 255);
+        for (var from = 0; from < triangles.Length; from += MostVertices)
+        {
+            var part = triangles[from..Math.Min(from + MostVertices, triangles.Length)];
+            var i = Room(BatchKind.Triangles, part.Length, texture, way);
+            foreach (ref readonly var vertex in part)
+            {
+                places[i] = Vector2.Transform(vertex.Place, at);
+                pixels[i] = vertex.Pixel;
+                tints[i++] = Argb(plain ? vertex.Tint : (Rgba)(vertex.Tint * tint));
+            }
+        }
+    }
+
+    public void Text(in Matrix3x2 at, TextLayout text, in Look look)
+    {
+        if (look.Color.A <= 0) return;
+
+        // Glyphs may reach a little beyond the text's own rectangle.
+        var area = new Rect(0, -text.Size.Y, text.Size.X, text.Size.Y).Shrink(new Insets(-text.Size.Y / 4 - 4)).Transform(at);
+        if (!Hidden(area.Min, area.Max)) Add(new(BatchKind.Text, 0, 0, At: at, Text: text, Tint: look.Color));
+    }
+
+    public void Clip(in Matrix3x2 at, Rect area, float radius)
+    {
+        if (depth == clips.Length) Array.Resize(ref clips, depth * 2);
+        clips[depth++] = seen;
+        seen = seen.Intersect(area.Transform(at));
+        Add(new(BatchKind.Clip, 0, 0, At: at, Area: area, Radius: radius));
+    }
+
+    public void Unclip()
+    {
+        seen = clips[--depth];
+        if (batches[count - 1].Kind == BatchKind.Clip) batches[--count] = default;  // nothing was painted inside
+        else Add(new(BatchKind.Unclip, 0, 0));
+    }
+
+    /// <summary>Paints all. The transform leads from the picture's points to the canvas, whose y goes down.</summary>
+    public void Play(SKCanvas canvas, in Matrix3x2 to)
+    {
+        ColorPage.Finish();
+        canvas.SetMatrix(to.ToSkia());
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly var batch = ref batches[i];
+            switch (batch.Kind)
+            {
+                case BatchKind.Quads:
+                case BatchKind.Triangles:
+                    if (batch.Texture is { Destroyed: true }) break;
+
+                    var part = new Range(batch.First, batch.First + batch.Count);
+                    batch.Paint.Prepare(paint, batch.Texture);
+                    canvas.DrawTriangles(places.AsSpan(part), batch.Texture is null ? default : pixels.AsSpan(part), tints.AsSpan(part),
+                        batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
+                    break;
+                case BatchKind.Text:
+                    canvas.SetMatrix((Matrix3x2.CreateScale(1, -1) * batch.At * to).ToSkia());
+                    batch.Text!.Paint(canvas, batch.Tint);
+                    canvas.SetMatrix(to.ToSkia());
+                    break;
+                case BatchKind.Clip:
+                    canvas.Save();
+                    Clip(canvas, batch, batch.At * to);
+                    canvas.SetMatrix(to.ToSkia());
+                    break;
+                case BatchKind.Unclip:
+                    canvas.Restore();
+                    break;
+            }
+        }
+        paint.Shader = null;
+    }
+
+    static void Clip(SKCanvas canvas, in Batch batch, in Matrix3x2 at)
+    {
+        var area = new SKRect(batch.Area.Left, batch.Area.Bottom, batch.Area.Right, batch.Area.Top);
+        canvas.SetMatrix(at.ToSkia());
+        if (batch.Radius > 0)
+        {
+            var radius = Math.Min(batch.Radius, Math.Min(area.Width, area.Height) / 2);
+            round.SetRect(area, radius, radius);
+            canvas.ClipRoundRect(round, antialias: true);
+        }
+        else canvas.ClipRect(area, antialias: at.M12 != 0 || at.M21 != 0);
+    }
+
+    bool Hidden(Vector2 min, Vector2 max) => !(min.X < seen.Right && min.Y < seen.Top && max.X > seen.Left && max.Y > seen.Bottom);
+
+    /// <summary>Makes room for vertices, in the last batch if they fit there, and returns the first one's index.</summary>
+    int Room(BatchKind kind, int more, Texture? texture, in Paint way)
+    {
+        var first = vertices;
+        vertices += more;
+        if (vertices > tints.Length)
+        {
+            var size = Math.Max(vertices, tints.Length * 2);
+            Array.Resize(ref places, size);
+            Array.Resize(ref pixels, size);
+            Array.Resize(ref tints, size);
+        }
+
+        if (count > 0)
+        {
+            ref var last = ref batches[count - 1];
+            if (last.Kind == kind && last.Texture == texture && last.Count + more <= MostVertices && last.Paint == way)
+            {
+                last.Count += more;
+                return first;
+            }
+        }
+        Add(new(kind, first, more, texture, texture?.Version ?? 0, way));
+        return first;
+    }
+
+    void Add(in Batch batch)
+    {
+        if (count == batches.Length) Array.Resize(ref batches, count * 2);
+        batches[count++] = batch;
+    }
+
+    static uint Argb(Rgba c) => (uint)(c.A << 24 | c.R << 16 | c.G << 8 | c.B);
+
+    static bool Equal<T>(T[] a, T[] b, int count) where T : unmanaged =>
+        System.Runtime.InteropServices.MemoryMarshal.AsBytes(a.AsSpan(0, count)).SequenceEqual(
+            System.Runtime.InteropServices.MemoryMarshal.AsBytes(b.AsSpan(0, count)));
+
+    static ushort[] Quads()
+    {
+        var all = new ushort[MostVertices / 4 * 6];
+        for (int i = 0, v = 0; i < all.Length; v += 4)
+            foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) all[i++] = (ushort)(v + corner);
+        return all;
+    }
+}

@@ -1,0 +1,136 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What a shader's name stands for. Programs get the picture, the painted part of it in pixels and the material's values.</summary>
+sealed class ShaderProgram(PaintKind kind, string? source = null, params (string Name, Color Value)[] defaults)
+{
+    const string Start = """
+        uniform shader picture;
+        uniform float4 area;
+        float2 within(float2 p) { return (p - area.xy) / area.zw; }
+        float grey(half4 c) { return dot(c.rgb, half3(0.299, 0.587, 0.114)); }
+
+        """;
+
+    static readonly HashSet<string> unknown = [];
+    static readonly ShaderProgram plain = new(PaintKind.Plain);
+
+    /// <summary>By the last part of the name, since content puts its own first part before it.</summary>
+    static readonly Dictionary<string, ShaderProgram> all = new()
+    {
+        ["Default"] = plain,
+        ["ColorTranslateTexture"] = plain,
+        ["BlendSprite"] = plain,
+        ["TransparentAdditive"] = new(PaintKind.Light),
+        ["ParticlesAdditive"] = new(PaintKind.Glow),
+        ["Additive"] = new(PaintKind.Glow),
+        ["ZqfVector"] = new(PaintKind.Vector),
+        ["ZqfBitmap"] = new(PaintKind.Program, """
+            uniform float4 _ColorRatio;
+            uniform float4 _ColorAmount;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                half a = clamp(c.a * _ColorRatio.a + _ColorAmount.a * sign(c.a), 0, 1);
+                return half4(clamp(c.rgb / max(c.a, 0.001) * _ColorRatio.rgb + _ColorAmount.rgb, 0, 1) * a, a);
+            }
+            """, ("_ColorRatio", Color.White), ("_ColorAmount", Color.None)),
+        ["Grey"] = new(PaintKind.Program, """
+            uniform float _Amount;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                return half4(mix(c.rgb, half3(grey(c)), _Amount), c.a);
+            }
+            """, ("_Amount", Color.White)),
+        ["Wipe"] = new(PaintKind.Program, """
+            uniform float _Alpha;
+            uniform float4 _Color;
+            half4 main(float2 p) {
+                half cover = clamp((_Alpha * 1.03 - grey(picture.eval(p))) / 0.03, 0, 1) * _Color.a;
+                return half4(_Color.rgb * cover, cover);
+            }
+            """, ("_Alpha", Color.None), ("_Color", Color.Black)),
+        ["Hsv"] = new(PaintKind.Program, """
+            uniform float _Hue;
+            uniform float _Saturation;
+            uniform float _Value;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                float turn = _Hue * 6.2831853;
+                float3 axis = float3(0.57735);
+                float3 turned = c.rgb * cos(turn) + cross(axis, float3(c.rgb)) * sin(turn) + axis * dot(axis, float3(c.rgb)) * (1 - cos(turn));
+                float light = dot(turned, float3(0.299, 0.587, 0.114));
+                return half4(half3(clamp(mix(float3(light), turned, _Saturation) * _Value, float3(0), float3(c.a))), c.a);
+            }
+            """, ("_Hue", Color.None), ("_Saturation", Color.White), ("_Value", Color.White)),
+        ["Soften"] = new(PaintKind.Program, """
+            uniform float _Blur;
+            uniform float _Grey;
+            half4 main(float2 p) {
+                half4 sum = half4(0);
+                float all = 0;
+                for (int y = -3; y <= 3; y++) for (int x = -3; x <= 3; x++) {
+                    float2 way = float2(float(x), float(y));
+                    float weight = exp(-dot(way, way) / 6);
+                    sum += picture.eval(clamp(p + way * _Blur * max(area.z, area.w) * 0.006, area.xy + 0.5, area.xy + area.zw - 0.5)) * weight;
+                    all += weight;
+                }
+                half4 c = sum / all;
+                return half4(mix(c.rgb, half3(grey(c)), _Grey), c.a);
+            }
+            """, ("_Blur", Color.None), ("_Grey", Color.None)),
+        ["Gradient"] = new(PaintKind.Program, """
+            uniform float4 _Top;
+            uniform float4 _Bottom;
+            half4 main(float2 p) {
+                half4 by = mix(_Top, _Bottom, within(p).y);
+                return picture.eval(p) * half4(by.rgb * by.a, by.a);
+            }
+            """, ("_Top", Color.White), ("_Bottom", Color.White)),
+        ["Shine"] = new(PaintKind.Program, """
+            uniform float _Place;
+            uniform float _Width;
+            uniform float4 _Color;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                float2 at = within(p);
+                float far = abs(at.x + at.y * 0.3 - _Place * (1.3 + 2 * _Width) + _Width) / _Width;
+                half light = smoothstep(1, 0, far) * _Color.a;
+                return half4(mix(c.rgb, _Color.rgb * c.a, light), c.a);
+            }
+            """, ("_Place", Color.None), ("_Width", new Color(0.2f, 0, 0)), ("_Color", new Color(1, 1, 1, 0.7f))),
+    };
+
+    SKRuntimeEffect? effect;
+
+    public PaintKind Kind => kind;
+
+    /// <summary>True if it matters which part of the texture is painted, so that neighbours can't share a batch.</summary>
+    public bool NeedsArea { get; } = source is not null && (source.Contains("within") || source.Contains("area"));
+
+    public static ShaderProgram Named(string name)
+    {
+        if (all.TryGetValue(name[(name.LastIndexOf('/') + 1)..], out var known)) return known;
+
+        if (unknown.Add(name)) Log.Error($"No shader is named '{name}'; what uses it is painted plainly");
+        return plain;
+    }
+
+    public SKShader Build(Material material, SKShader picture, Rect area)
+    {
+        if (effect is null)
+        {
+            effect = SKRuntimeEffect.CreateShader(Start + source, out var errors);
+            if (effect is null) throw new InvalidOperationException($"{material.Shader}: {errors}");
+        }
+
+        using var values = new SKRuntimeEffectUniforms(effect) { ["area"] = new[] { area.X, area.Y, Math.Max(area.Width, 1), Math.Max(area.Height, 1) } };
+        foreach (var (name, otherwise) in defaults)
+        {
+            var c = material.Color(name, otherwise);
+            values[name] = source!.Contains($"float {name}") ? c.R : new[] { c.R, c.G, c.B, c.A };
+        }
+        using var children = new SKRuntimeEffectChildren(effect) { ["picture"] = picture };
+        return effect.ToShader(values, children);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Functions of the painting library's C side: they take arrays of any length and leave no garbage.</summary>
+static unsafe partial class Skia
+{
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_make_copy")]
+    private static partial nint MakeVertices(SKVertexMode mode, int count, Vector2* places, Vector2* pixels, uint* tints, int indexCount, ushort* indices);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_unref")]
+    private static partial void FreeVertices(nint vertices);
+
+    [LibraryImport("libSkiaSharp", EntryPoint = "sk_canvas_draw_vertices")]
+    private static partial void DrawVertices(nint canvas, nint vertices, SKBlendMode tinting, nint paint);
+
+    /// <summary>Paints triangles; tinting says how their colours (src ARGB, straight alpha) meet the paint's shader.</summary>
+    public static void DrawTriangles(this SKCanvas canvas, ReadOnlySpan<Vector2> places, ReadOnlySpan<Vector2> pixels, ReadOnlySpan<uint> tints,
+        ReadOnlySpan<ushort> indices, SKBlendMode tinting, SKPaint paint)
+    {
+        fixed (Vector2* place = places, pixel = pixels)
+        fixed (uint* tint = tints)
+        fixed (ushort* index = indices)
+        {
+            var vertices = MakeVertices(SKVertexMode.Triangles, places.Length, place, pixel, tint, indices.Length, index);
+            if (vertices == 0) return;
+
+            DrawVertices(canvas.Handle, vertices, tinting, paint.Handle);
+            FreeVertices(vertices);
+        }
+    }
+
+    /// <summary>The transform for the painting library. Both count a point as a row.</summary>
+    public static SKMatrix ToSkia(this in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}

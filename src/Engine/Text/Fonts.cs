@@ -1,0 +1,54 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The game's font, and the system's for what it lacks.</summary>
+static class Fonts
+{
+    static readonly List<FontFace> faces = [];
+    static readonly Dictionary<(string Family, int Weight), FontFace> fallbacks = [];
+
+    public static readonly FontFace Regular = Load("NotoSansCJK-Regular.ttc", SKFontStyle.Normal);
+    public static readonly FontFace Bold = Load("NotoSansCJK-Bold.ttc", SKFontStyle.Bold);
+
+    public static FontFace Face(byte number) => faces[number];
+
+    /// <summary>A font of the system that has the character, or null.</summary>
+    public static FontFace? Fallback(Rune rune, SKFontStyle style)
+    {
+        var typeface = SKFontManager.Default.MatchCharacter(null, style, ["ja"], rune.Value);
+        if (typeface is null || faces.Count >= TextCell.Icon) return null;
+
+        var key = (typeface.FamilyName, style.Weight);
+        if (!fallbacks.TryGetValue(key, out var face)) fallbacks[key] = face = Add(typeface, style);
+        return face;
+    }
+
+    static FontFace Load(string file, SKFontStyle style) =>
+        Add((Find(file) is { } path ? SKTypeface.FromFile(path) : null) ?? System(style), style);
+
+    static SKTypeface System(SKFontStyle style) =>
+        SKFontManager.Default.MatchCharacter(null, style, ["ja"], 'あ') ?? SKTypeface.FromFamilyName(null, style);
+
+    static FontFace Add(SKTypeface typeface, SKFontStyle style)
+    {
+        var face = new FontFace(typeface, style, (byte)faces.Count);
+        faces.Add(face);
+        return face;
+    }
+
+    /// <summary>Installed programs have the fonts beside them, a source tree has them in its build folder.</summary>
+    static string? Find(string file)
+    {
+        var beside = Path.Combine(AppContext.BaseDirectory, "fonts", file);
+        if (File.Exists(beside)) return beside;
+
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            var built = Path.Combine(folder.FullName, "build", "fonts", file);
+            if (File.Exists(built)) return built;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,62 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public partial class TextLayout
+{
+    static readonly SKPaint brush = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    static readonly TextPieces collector = new();
+
+    readonly float outline;
+    readonly Color outlineColor;
+    TextPiece[]? pieces;
+
+    /// <summary>Paints the text below and right of the canvas's origin, y going down there. Parts with a colour of their own take only the alpha.</summary>
+    internal void Paint(SKCanvas canvas, in Color color)
+    {
+        pieces ??= Collect();
+        if (outline > 0)
+        {
+            foreach (ref readonly var piece in pieces.AsSpan())
+                if (piece.Glyphs != null) Paint(canvas, piece, SKPaintStyle.Stroke, outline, outlineColor.Fade(outlineColor.A * color.A));
+        }
+        foreach (ref readonly var piece in pieces.AsSpan())
+        {
+            var own = piece.Color is { } fixedColor ? fixedColor.Fade(fixedColor.A * color.A) : color;
+            if (piece.Icon != null)
+            {
+                brush.ColorF = new(1, 1, 1, color.A);
+                canvas.DrawImage(piece.Icon, piece.Area, smooth, brush);
+            }
+            else if (outline > 0 || piece.Rounding == 0) Paint(canvas, piece, SKPaintStyle.Fill, 0, own);
+            else Paint(canvas, piece, SKPaintStyle.StrokeAndFill, piece.Rounding, own);
+        }
+    }
+
+    TextPiece[] Collect()
+    {
+        foreach (ref readonly var line in lines.AsSpan())
+        {
+            float x = Left(line);
+            for (int i = line.Start; i < line.End; i++)
+            {
+                ref readonly var cell = ref cells[i];
+                var span = spans[cell.Span];
+                if ((cell.Glyph != 0 || cell.Width > 0) && (cell.Rule & LineRule.Space) == 0)
+                    collector.Add(cell, span with { Size = span.Size * scale }, new(x * scale, line.Baseline * scale));
+                x += cell.Width;
+            }
+        }
+        return collector.Finish();
+    }
+
+    static void Paint(SKCanvas canvas, in TextPiece piece, SKPaintStyle style, float width, in Color color)
+    {
+        brush.Style = style;
+        brush.StrokeWidth = width;
+        brush.ColorF = new(color.R, color.G, color.B, color.A);
+        canvas.DrawText(piece.Glyphs, 0, 0, brush);
+    }
+}

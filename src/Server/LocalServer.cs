@@ -1,0 +1,67 @@
+namespace Varnel.Ostrel.Server;
+
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Varnel.Ostrel.Server.Web;
+
+/// <summary>The game's server inside this program: gRPC on one loopback port, everything else on another.</summary>
+public sealed class LocalServer : IAsyncDisposable
+{
+    /// <summary>How long calls in flight may take when the server stops; then they end as Unavailable.</summary>
+    static readonly TimeSpan LastCalls = TimeSpan.FromSeconds(1);
+
+    readonly WebApplication app;
+
+    LocalServer(WebApplication app, World.World world, int apiPort, int webPort)
+    {
+        (this.app, World) = (app, world);
+        (ApiAddress, WebAddress) = ($"127.0.0.1:{apiPort}", $"http://127.0.0.1:{webPort}");
+    }
+
+    /// <summary>Host and port of the gRPC services.</summary>
+    public string ApiAddress { get; }
+
+    /// <summary>The address before <c>/assets</c>, <c>/art</c>, <c>/pictures</c>, <c>/pages</c> and <c>/upload</c>.</summary>
+    public string WebAddress { get; }
+
+    public World.World World { get; }
+
+    public static async Task<LocalServer> StartAsync(ServerOptions options)
+    {
+        // The store opens while the web server is put together; each takes about as long.
+        var opening = Task.Run(() => new World.World(options));
+        ListenOptions api = null!, web = null!;
+
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            // Without TLS one port can't speak both versions.
+            kestrel.Listen(IPAddress.Loopback, options.ApiPort, listen => (api = listen).Protocols = HttpProtocols.Http2);
+            kestrel.Listen(IPAddress.Loopback, options.WebPort, listen => (web = listen).Protocols = HttpProtocols.Http1);
+        });
+        builder.Services.AddSingleton(_ => opening.Result);
+        builder.Services.AddGrpc();
+
+        var app = builder.Build();
+        var services = new ServiceRoutes(app.Services);
+        var world = await opening;
+        var files = new WebRoutes(world, options);
+        app.Run(context => HttpProtocol.IsHttp2(context.Request.Protocol) ? services.Answer(context) : files.Answer(context));
+        await app.StartAsync();
+
+        var server = new LocalServer(app, world, api.IPEndPoint!.Port, web.IPEndPoint!.Port);
+        world.WebAddress = server.WebAddress;
+        return server;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        using (var deadline = new CancellationTokenSource(LastCalls)) await app.StopAsync(deadline.Token);
+        await app.DisposeAsync();
+        World.Dispose();
+    }
+}

@@ -1,0 +1,98 @@
+namespace Varnel.Ostrel.Server.Player;
+
+using System.Text;
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Signing up and in, tokens, and the login for another device.</summary>
+public sealed class AccountService(World world) : Account.AccountBase
+{
+    const int ShortestLogin = 6;
+
+    public override Task<SignUpReply> NoAuthSignUp(SignUpRequest request, ServerCallContext context) => world.RunOpen(context, call =>
+    {
+        var account = Players.Create(call);
+        return new SignUpReply { Uid = account.Uid, Mid = (ulong)account.Owner, Mycode = account.Mycode, EncMycode = Encode(account.Mycode) };
+    });
+
+    public override Task<SignInReply> NoAuthSignIn(SignInRequest request, ServerCallContext context) => world.RunOpen(context, call =>
+    {
+        var account = call.Edit(request.Uid != "" ? FindByUid(call, request.Uid) : FindByLogin(call, request.LoginId, request.Password));
+        var refreshUntil = call.Now + call.Rules.SignIn.RefreshDays * Time.Day;
+        return new SignInReply
+        {
+            AccessToken = OpenSession(call, account, out var until),
+            AccessTokenExpireAt = until,
+            RefreshToken = account.NewRefreshToken(refreshUntil),
+            RefreshTokenExpireAt = refreshUntil,
+            Uid = account.Uid,
+            Mid = (ulong)account.Owner,
+            Mycode = account.Mycode,
+            EncMycode = Encode(account.Mycode),
+        };
+    });
+
+    public override Task<RefreshAccessTokenReply> NoAuthRefreshAccessToken(RefreshTokenRequest request, ServerCallContext context) =>
+        world.RunOpen(context, call =>
+        {
+            var hash = AccountState.HashOfToken(request.RefreshToken);
+            var account = call.All<AccountState>().FirstOrDefault(account => account.RefreshHash.SequenceEqual(hash));
+            if (account is null || account.Withdrawn || call.Now >= account.RefreshUntil) throw new SignedOut();
+            return new RefreshAccessTokenReply { AccessToken = OpenSession(call, account, out var until), AccessTokenExpireAt = until };
+        });
+
+    public override Task<WakeupReply> Wakeup(WakeupRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var account = call.Get<AccountState>(call.Me);
+        return new WakeupReply
+        {
+            ServerTime = call.Now,
+            MinimumVersion = call.Rules.Client.MinimumVersion,
+            CurrentVersion = call.Rules.Client.CurrentVersion,
+            ReviewVersion = call.Rules.Client.ReviewVersion,
+            EnableErrorReport = true,
+            HelpdeskInfo = new HelpdeskInfo { EncCreateTime = Encode(account.CreatedAt.ToString()) },
+        };
+    });
+
+    public override Task<LinkReply> LinkAccount(LinkRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        if (request.LoginId.Length < ShortestLogin || request.Password.Length < ShortestLogin)
+            throw new Refusal($"IDとパスワードは{ShortestLogin}文字以上で入力してください。");
+        if (call.All<AccountState>().Any(other => other.LoginId == request.LoginId && other.Owner != call.Me))
+            throw new Refusal("このIDは既に使われています。\n別のIDを入力してください。");
+
+        var account = call.Edit<AccountState>(call.Me);
+        account.SetLogin(request.LoginId, request.Password);
+        return new LinkReply { Uid = account.Uid };
+    });
+
+    public override Task<LoginIdReply> GetAccount(Empty request, ServerCallContext context) =>
+        world.Run(context, call => new LoginIdReply { LoginId = call.Get<AccountState>(call.Me).LoginId });
+
+    public override Task<Empty> RegistPushToken(FcmTokenRequest request, ServerCallContext context) => world.Run(context, _ => new Empty());
+
+    public override Task<Empty> Withdraw(WithdrawRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var account = call.Edit<AccountState>(call.Me);
+        (account.Withdrawn, account.LoginId) = (true, "");
+        world.Sessions.CloseAll(call.Me);
+        return new Empty();
+    });
+
+    string OpenSession(Call call, AccountState account, out long until) =>
+        world.Sessions.Open(account.Owner, until = call.Now + call.Rules.SignIn.AccessMinutes * Time.Minute);
+
+    static AccountState FindByUid(Call call, string uid) =>
+        call.All<AccountState>().FirstOrDefault(account => account.Uid == uid && !account.Withdrawn)
+        ?? throw new Refusal("このアカウントではログインできません。", "AccountNotAbleToLogin");
+
+    static AccountState FindByLogin(Call call, string loginId, string password) =>
+        call.All<AccountState>().FirstOrDefault(account => account.LoginId == loginId && !account.Withdrawn) is { } account && account.HasPassword(password)
+            ? account
+            : throw new Refusal("IDまたはパスワードが違います。", "AccountInvalidLoginIDorPassword");
+
+    /// <summary>The client hands these texts only on, to our own pages.</summary>
+    static string Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
+}

@@ -1,0 +1,47 @@
+namespace Varnel.Ostrel.Server.Player;
+
+using System.Security.Cryptography;
+using System.Text;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Who a player is and how they sign in.</summary>
+public sealed class AccountState : Document
+{
+    const int Rounds = 100_000, HashSize = 32;
+
+    /// <summary>The credential that the client keeps.</summary>
+    public string Uid { get; set; } = "";
+
+    /// <summary>The code by which other players know this one.</summary>
+    public string Mycode { get; set; } = "";
+    public long CreatedAt { get; set; }
+    public bool Withdrawn { get; set; }
+
+    public string LoginId { get; set; } = "";
+    public byte[] Salt { get; set; } = [];
+    public byte[] PasswordHash { get; set; } = [];
+
+    public byte[] RefreshHash { get; set; } = [];
+    public long RefreshUntil { get; set; }
+
+    public void SetLogin(string loginId, string password)
+    {
+        LoginId = loginId;
+        Salt = RandomNumberGenerator.GetBytes(16);
+        PasswordHash = HashOf(password);
+    }
+
+    public bool HasPassword(string password) => LoginId != "" && CryptographicOperations.FixedTimeEquals(PasswordHash, HashOf(password));
+
+    public string NewRefreshToken(long until)
+    {
+        var token = RandomNumberGenerator.GetHexString(64, lowercase: true);
+        (RefreshHash, RefreshUntil) = (HashOfToken(token), until);
+        return token;
+    }
+
+    /// <summary>Tokens are long and random, so their hash needs neither salt nor rounds.</summary>
+    public static byte[] HashOfToken(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
+
+    byte[] HashOf(string password) => Rfc2898DeriveBytes.Pbkdf2(password, Salt, Rounds, HashAlgorithmName.SHA256, HashSize);
+}

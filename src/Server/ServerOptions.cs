@@ -1,0 +1,31 @@
+namespace Varnel.Ostrel.Server;
+
+/// <summary>What a local server is started with. All folders but the first may be empty.</summary>
+public sealed record ServerOptions
+{
+    /// <summary>Where the world and the players' pictures are kept.</summary>
+    public required string Data { get; init; }
+
+    /// <summary>The built content: <c>assets/</c>, <c>art/</c>, <c>pages/</c> and <c>master/</c>.</summary>
+    public string Content { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>The rules and the neighbours.</summary>
+    public string World { get; init; } = Path.Combine(AppContext.BaseDirectory, "world");
+
+    public NewPlayer NewPlayer { get; init; } = NewPlayer.Tutorial;
+
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>Makes every draw repeatable.</summary>
+    public int? Seed { get; init; }
+
+    /// <summary>Ports to listen on; 0 takes a free one. A server started again keeps them, so that clients find it.</summary>
+    public int ApiPort { get; init; }
+    public int WebPort { get; init; }
+
+    /// <summary>Hears one line for each call, without its contents.</summary>
+    public Action<string> Log { get; init; } = _ => { };
+
+    /// <summary>Fails calls that change a document which they only read, or store one that would come back different.</summary>
+    public bool Strict { get; init; }
+}

@@ -1,0 +1,33 @@
+namespace Varnel.Ostrel.Server.Web;
+
+using Microsoft.AspNetCore.Http;
+
+/// <summary>Serves what isn't gRPC: bundles, pictures, pages, and the place to upload pictures to.</summary>
+sealed class WebRoutes(World.World world, ServerOptions options)
+{
+    readonly Folder assets = new(Path.Combine(options.Content, "assets"));
+    readonly Folder art = new(Path.Combine(options.Content, "art"));
+    readonly Folder pages = new(Path.Combine(options.Content, "pages"));
+    readonly Folder pictures = new(world.Pictures.Folder);
+
+    public Task Answer(HttpContext context)
+    {
+        var path = context.Request.Path.Value!;
+        var (first, rest) = path.IndexOf('/', 1) is > 0 and var end ? (path[1..end], path[(end + 1)..]) : ("", "");
+        return (context.Request.Method, first) switch
+        {
+            ("GET", "assets") => assets.Send(context, rest),
+            ("GET", "art") => art.Send(context, rest),
+            ("GET", "pictures") => pictures.Send(context, rest),
+            ("GET", "pages") => pages.Send(context, rest),
+            ("PUT", "upload") => world.Pictures.Receive(context, rest),
+            _ => NotFound(context),
+        };
+    }
+
+    static Task NotFound(HttpContext context)
+    {
+        context.Response.StatusCode = StatusCodes.Status404NotFound;
+        return Task.CompletedTask;
+    }
+}

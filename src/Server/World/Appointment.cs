@@ -1,0 +1,17 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>An entry of the world's agenda.</summary>
+public sealed class Appointment : Document
+{
+    const int MadeUpDays = 3;
+
+    public long Due { get; set; }
+    public AgendaEntry Entry { get; set; } = null!;
+
+    /// <summary>When it runs: at its time, or on the first day that is still made up for.</summary>
+    internal long DueSeen(long now)
+    {
+        var late = (now - Due) / Time.Day;
+        return Entry.IsHabit && late > MadeUpDays ? Due + (late - MadeUpDays) * Time.Day : Due;
+    }
+}

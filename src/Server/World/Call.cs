@@ -1,0 +1,62 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>All that one call, or one entry of the agenda, may see and do. Its changes are kept when it ends well, else none are.</summary>
+public sealed partial class Call
+{
+    readonly World world;
+    readonly Documents documents;
+
+    internal Call(World world, Documents documents, long me, long now)
+    {
+        (this.world, this.documents) = (world, documents);
+        (Me, Now) = (me, now);
+    }
+
+    /// <summary>The acting player; 0 before signing in.</summary>
+    public long Me { get; }
+
+    /// <summary>The moment in Unix milliseconds.</summary>
+    public long Now { get; }
+
+    /// <summary>The day in Japan, where the game's days begin.</summary>
+    public DateOnly Today => Time.DayOf(Now);
+
+    public Random Random => world.Random;
+    public Rules Rules => world.Rules;
+    public Content Content => world.Content;
+
+    internal NewPlayer NewPlayersStart => world.NewPlayersStart;
+
+    /// <summary>Signals raised so far, for the players who shall hear of them.</summary>
+    internal List<(long Player, string Signal)> Signals { get; } = [];
+
+    /// <summary>A new id; later ones sort behind earlier ones.</summary>
+    public string NewId() => (++Edit<Counter>(0).Last).ToString("x8");
+
+    /// <summary>A new player's number.</summary>
+    internal long NewNumber() => ++Edit<Counter>(0, "players").Last;
+
+    /// <summary>A document to read. Whoever changes it uses <see cref="Edit{T}(long, string)"/>.</summary>
+    public T Get<T>(long owner, string id = "") where T : Document, new() => documents.Get<T>(owner, id);
+
+    /// <summary>Like <see cref="Get{T}"/>, but null when it has never been written.</summary>
+    public T? Find<T>(long owner, string id = "") where T : Document => documents.Find<T>(owner, id);
+
+    public T Edit<T>(long owner, string id = "") where T : Document, new() => documents.Edit<T>(owner, id);
+
+    public T Edit<T>(T document) where T : Document, new() => Edit<T>(document.Owner, document.Id);
+
+    /// <summary>All written documents of a type, or those of one owner, in no certain order.</summary>
+    public IReadOnlyList<T> All<T>(long? owner = null) where T : Document => documents.All<T>(owner);
+
+    public void Delete<T>(long owner, string id = "") where T : Document => documents.Delete<T>(owner, id);
+
+    public void Delete<T>(T document) where T : Document => Delete<T>(document.Owner, document.Id);
+
+    /// <summary>Puts an entry on the agenda; it acts as the given player, else as the one acting now.</summary>
+    public void Later(long time, AgendaEntry entry, long? player = null)
+    {
+        var appointment = Edit<Appointment>(player ?? Me, NewId());
+        (appointment.Due, appointment.Entry) = (time, entry);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>All documents, as one call after another sees and changes them. A call's changes are kept together or not at all.</summary>
+sealed class Documents(Store store, bool strict)
+{
+    readonly Dictionary<Type, Shelf> shelves = [];
+    readonly HashSet<Slot> edited = [], seen = [];
+
+    public T? Find<T>(long owner, string id) where T : Document =>
+        SlotOf<T>(owner, id) is { Exists: true } slot ? (T)See(slot) : null;
+
+    public T Get<T>(long owner, string id) where T : Document, new() => (T)See(SlotOf<T>(owner, id));
+
+    public T Edit<T>(long owner, string id) where T : Document, new()
+    {
+        var slot = SlotOf<T>(owner, id);
+        slot.Edit();
+        edited.Add(slot);
+        return (T)slot.Value;
+    }
+
+    public void Delete<T>(long owner, string id) where T : Document
+    {
+        var slot = SlotOf<T>(owner, id);
+        if (!slot.Exists) return;
+        slot.Delete();
+        edited.Add(slot);
+    }
+
+    public List<T> All<T>(long? owner) where T : Document =>
+        [.. ShelfOf<T>(owner).All(owner).Where(slot => slot.Exists).Select(slot => (T)See(slot))];
+
+    public void Commit()
+    {
+        var texts = edited.Select(slot => (Slot: slot, Json: slot.Write())).ToList();
+        if (strict) Check(texts);
+
+        var changes = texts.Where(text => text.Json != text.Slot.Json).ToList();
+        if (changes.Count > 0) store.Write(changes.Select(change => (change.Slot.Type, change.Slot.Owner, change.Slot.Id, change.Json)));
+
+        foreach (var (slot, json) in texts) slot.Keep(json);
+        edited.Clear();
+        seen.Clear();
+    }
+
+    public void Drop()
+    {
+        foreach (var slot in edited.Concat(seen)) slot.Drop();
+        edited.Clear();
+        seen.Clear();
+    }
+
+    void Check(List<(Slot Slot, string? Json)> texts)
+    {
+        foreach (var (slot, json) in texts)
+        {
+            if (json is not null) slot.CheckLasting(json);
+        }
+        foreach (var slot in seen.Except(edited)) slot.CheckUnchanged();
+    }
+
+    Document See(Slot slot)
+    {
+        if (strict) seen.Add(slot);
+        return slot.Value;
+    }
+
+    Slot SlotOf<T>(long owner, string id) => ShelfOf<T>(owner).Find(owner, id);
+
+    Shelf ShelfOf<T>(long? owner)
+    {
+        if (!shelves.TryGetValue(typeof(T), out var shelf)) shelves.Add(typeof(T), shelf = new Shelf(typeof(T), store));
+        shelf.Fill(owner);
+        return shelf;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Varnel.Ostrel.Server.World;
+
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Http;
+
+/// <summary>The players' pictures, and the one-time addresses to which they are sent.</summary>
+public sealed class Pictures(string folder)
+{
+    const int Largest = 8 << 20;
+
+    static readonly byte[] Png = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A], Jpeg = [0xFF, 0xD8, 0xFF];
+
+    readonly ConcurrentDictionary<string, Upload> uploads = new();
+
+    public string Folder { get; } = Directory.CreateDirectory(folder).FullName;
+
+    /// <summary>A new upload address's last part; it also identifies the upload afterwards.</summary>
+    public string Expect(long player)
+    {
+        var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        uploads[key] = new Upload(player);
+        return key;
+    }
+
+    /// <summary>The file name of a picture that has arrived, once.</summary>
+    public string? Take(string key, long player)
+    {
+        if (!uploads.TryGetValue(key, out var upload) || upload.Player != player || upload.Name is not { } name) return null;
+        uploads.TryRemove(key, out _);
+        return name;
+    }
+
+    public async Task Receive(HttpContext context, string key)
+    {
+        context.Response.StatusCode = uploads.TryGetValue(key, out var upload) && upload.Begin()
+            ? await Receive(context.Request, upload)
+            : StatusCodes.Status403Forbidden;
+    }
+
+    async Task<int> Receive(HttpRequest request, Upload upload)
+    {
+        if (request.ContentLength is not { } length) return StatusCodes.Status411LengthRequired;
+        if (length > Largest) return StatusCodes.Status413PayloadTooLarge;
+
+        var picture = new byte[length];
+        await request.Body.ReadExactlyAsync(picture, request.HttpContext.RequestAborted);
+        if (TypeOf(picture) is not { } type) return StatusCodes.Status415UnsupportedMediaType;
+
+        var name = RandomNumberGenerator.GetHexString(24, lowercase: true) + type;
+        await File.WriteAllBytesAsync(Path.Combine(Folder, name), picture);
+        upload.Name = name;
+        return StatusCodes.Status200OK;
+    }
+
+    static string? TypeOf(ReadOnlySpan<byte> picture) =>
+        picture.StartsWith(Png) ? ".png" : picture.StartsWith(Jpeg) ? ".jpg" : null;
+
+    sealed class Upload(long player)
+    {
+        int begun;
+
+        public long Player => player;
+        public volatile string? Name;
+
+        public bool Begin() => Interlocked.Exchange(ref begun, 1) == 0;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>The documents of one type, read from the store when their owner, or everybody, is first asked for.</summary>
+sealed class Shelf(Type type, Store store)
+{
+    readonly Dictionary<long, Dictionary<string, Slot>> owners = [];
+    readonly HashSet<long> filled = [];
+    bool complete;
+
+    public void Fill(long? owner)
+    {
+        if (complete || owner is { } one && filled.Contains(one)) return;
+
+        foreach (var (of, id, json) in store.Read(type.Name, owner))
+        {
+            if (!filled.Contains(of)) Find(of, id).Json = json;
+        }
+        if (owner is { } read) filled.Add(read);
+        else complete = true;
+    }
+
+    public Slot Find(long owner, string id)
+    {
+        if (!owners.TryGetValue(owner, out var slots)) owners.Add(owner, slots = []);
+        if (!slots.TryGetValue(id, out var slot)) slots.Add(id, slot = new Slot(type, owner, id));
+        return slot;
+    }
+
+    public IEnumerable<Slot> All(long? owner) =>
+        owner is not { } one ? owners.Values.SelectMany(slots => slots.Values)
+        : owners.TryGetValue(one, out var own) ? own.Values : [];
+}

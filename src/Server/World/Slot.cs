@@ -1,0 +1,59 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>One document's place: its text as stored, and the object made of it once somebody asks.</summary>
+sealed class Slot(Type type, long owner, string id)
+{
+    Document? value;
+
+    public string Type => type.Name;
+    public long Owner => owner;
+    public string Id => id;
+
+    public string? Json { get; set; }
+    public bool Edited { get; private set; }
+    public bool Deleted { get; private set; }
+
+    public bool Exists => !Deleted && (Edited || Json is not null);
+
+    public Document Value => value ??= Make(Deleted ? null : Json);
+
+    public void Edit()
+    {
+        if (Deleted) value = null;
+        _ = Value;
+        (Edited, Deleted) = (true, false);
+    }
+
+    public void Delete() => (value, Edited, Deleted) = (null, true, true);
+
+    /// <summary>The text to store now, null for a deleted document.</summary>
+    public string? Write() => Deleted ? null : DocumentJson.Write(Value);
+
+    public void Keep(string? json)
+    {
+        Json = json;
+        (Edited, Deleted) = (false, false);
+    }
+
+    public void Drop() => (value, Edited, Deleted) = (null, false, false);
+
+    /// <summary>Fails for a document that was changed though the call had only read it.</summary>
+    public void CheckUnchanged()
+    {
+        if (DocumentJson.Write(Value) != (Json ?? DocumentJson.Write(Make(null))))
+            throw new InvalidOperationException($"{Type} of {owner} was changed without Edit.");
+    }
+
+    /// <summary>Fails for a document that would come back different after a restart.</summary>
+    public void CheckLasting(string json)
+    {
+        if (DocumentJson.Write(Make(json)) != json) throw new InvalidOperationException($"{Type} loses something when it is stored: {json}");
+    }
+
+    Document Make(string? json)
+    {
+        var document = json is null ? (Document)Activator.CreateInstance(type)! : (Document)DocumentJson.Read(json, type);
+        (document.Owner, document.Id) = (owner, id);
+        return document;
+    }
+}

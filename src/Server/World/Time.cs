@@ -1,0 +1,18 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>Spans in milliseconds, the unit of every time on the wire and in documents.</summary>
+public static class Time
+{
+    public const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+
+    /// <summary>The end of what has no end.</summary>
+    public const long Never = 4102444800000;
+
+    const long JapanAhead = 9 * Hour;
+
+    public static DateOnly DayOf(long time) => DateOnly.FromDayNumber((int)((time + JapanAhead) / Day) + UnixDay);
+
+    public static long StartOf(DateOnly day) => (day.DayNumber - UnixDay) * Day - JapanAhead;
+
+    static readonly int UnixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
+}

@@ -1,0 +1,187 @@
+namespace Varnel.Ostrel.Server.World;
+
+using System.Diagnostics;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Google.Protobuf;
+using Grpc.Core;
+
+/// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
+public sealed class World : IDisposable
+{
+    static readonly JsonSerializerOptions DetailJson = new(JsonSerializerDefaults.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly Lock gate = new();
+    readonly ServerOptions options;
+    readonly Documents documents;
+    readonly HashSet<(long Player, string Signal)> signals = [];
+    long ahead;
+
+    public World(ServerOptions options)
+    {
+        this.options = options;
+        Directory.CreateDirectory(options.Data);
+        Store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
+        documents = new Documents(Store, options.Strict);
+        DamagedStore = damaged;
+        if (damaged is not null) options.Log($"The saved world was damaged and a new one begins. The old file is kept as {damaged}");
+
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
+        Rules = Rules.Read(options.World);
+        Content = new Content(options.Content, Rules.Settings);
+        Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
+        ahead = documents.Get<ClockState>(0, "").Ahead;
+    }
+
+    internal Store Store { get; }
+    internal NewPlayer NewPlayersStart => options.NewPlayer;
+
+    /// <summary>Where the last store was put when it couldn't be read.</summary>
+    public string? DamagedStore { get; }
+
+    public Random Random { get; }
+    public Rules Rules { get; }
+    public Content Content { get; }
+    public Pictures Pictures { get; }
+    public Sessions Sessions { get; } = new();
+
+    /// <summary>The web address of this run.</summary>
+    public string WebAddress { get; internal set; } = "";
+
+    long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;
+
+    /// <summary>Answers a signed-in player's call.</summary>
+    public Task<TReply> Run<TReply>(ServerCallContext context, Func<Call, TReply> body) where TReply : IDeepCloneable<TReply> =>
+        Answer(context, body, mustBeSignedIn: true);
+
+    /// <summary>Answers a call that needs no token.</summary>
+    public Task<TReply> RunOpen<TReply>(ServerCallContext context, Func<Call, TReply> body) where TReply : IDeepCloneable<TReply> =>
+        Answer(context, body, mustBeSignedIn: false);
+
+    /// <summary>Does something as a player, outside of any call.</summary>
+    public TResult Act<TResult>(long player, Func<Call, TResult> body)
+    {
+        lock (gate)
+        {
+            RunAgenda();
+            return Transact(player, Now, body);
+        }
+    }
+
+    /// <summary>Moves the clock ahead for good and plays what falls due meanwhile.</summary>
+    public void Move(TimeSpan span)
+    {
+        lock (gate)
+        {
+            ahead = Transact(0, Now, call => call.Edit<ClockState>(0).Ahead += (long)span.TotalMilliseconds);
+            RunAgenda();
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (gate) Store.Dispose();
+    }
+
+    Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn) where TReply : IDeepCloneable<TReply>
+    {
+        var begun = Stopwatch.GetTimestamp();
+        var outcome = "OK";
+        try
+        {
+            lock (gate)
+            {
+                RunAgenda();
+                var now = Now;
+                var player = mustBeSignedIn ? Sessions.Find(TokenOf(context), now) : 0;
+                if (player is not { } me) throw new SignedOut();
+
+                // The reply may hold parts of documents, which the next call can change before this one is sent.
+                var reply = Transact(me, now, body).Clone();
+                Announce(context, me);
+                return Task.FromResult(reply);
+            }
+        }
+        catch (SignedOut)
+        {
+            outcome = "signed out";
+            throw Failure(StatusCode.Unauthenticated, 401, "token", "ログインし直してください。");
+        }
+        catch (Refusal refusal)
+        {
+            outcome = $"refused: {refusal.Code}";
+            throw Failure(StatusCode.FailedPrecondition, 400, refusal.Code, refusal.Message);
+        }
+        catch (Exception error)
+        {
+            outcome = $"failed: {error}";
+            throw Failure(StatusCode.Internal, 500, "system_err", "サーバーでエラーが発生しました。");
+        }
+        finally
+        {
+            options.Log($"{context.Method} {Stopwatch.GetElapsedTime(begun).TotalMilliseconds:0.0} ms {outcome}");
+        }
+    }
+
+    TResult Transact<TResult>(long player, long now, Func<Call, TResult> body)
+    {
+        var call = new Call(this, documents, player, now);
+        try
+        {
+            var result = body(call);
+            documents.Commit();
+            signals.UnionWith(call.Signals);
+            return result;
+        }
+        catch
+        {
+            documents.Drop();
+            throw;
+        }
+    }
+
+    /// <summary>Tells the client by headers what it should load anew.</summary>
+    void Announce(ServerCallContext context, long player)
+    {
+        var headers = context.GetHttpContext().Response.Headers;
+        headers["q7-master-checksum"] = Content.Checksum;
+        foreach (var heard in signals.Where(heard => heard.Player == player).ToList())
+        {
+            // The notices' own replies already hold the whole list; a signal there would ask for it without end.
+            if (heard.Signal == Signal.Notice && context.Method.StartsWith("/notice.Notice/")) continue;
+            headers[heard.Signal] = "true";
+            signals.Remove(heard);
+        }
+    }
+
+    static string TokenOf(ServerCallContext context) =>
+        context.RequestHeaders.GetValue("authorization") is { } value && value.StartsWith("Bearer ") ? value["Bearer ".Length..] : "";
+
+    static RpcException Failure(StatusCode status, int statusCode, string messageCode, string message) =>
+        new(new Status(status, JsonSerializer.Serialize(new { statusCode, messageCode, message }, DetailJson)));
+
+    void RunAgenda()
+    {
+        while (documents.All<Appointment>(null).MinBy(appointment => appointment.DueSeen(Now)) is { } next && next.DueSeen(Now) <= Now)
+        {
+            try
+            {
+                Transact(next.Owner, next.DueSeen(Now), call =>
+                {
+                    call.Delete(next);
+                    next.Entry.Run(call);
+                    return true;
+                });
+            }
+            catch (Exception error)
+            {
+                options.Log($"agenda: {next.Entry.GetType().Name} failed: {error}");
+                Transact(next.Owner, Now, call =>
+                {
+                    call.Delete(next);
+                    return true;
+                });
+            }
+        }
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Tests.Text;
+
+public class TextLayoutTests
+{
+    const float Endless = float.PositiveInfinity;
+
+    static readonly TextStyle style = new() { Size = 20 };
+
+    [Theory]
+    [InlineData(5, "あいうえおかき", "あいうえお|かき")]
+    [InlineData(5, "あいうえお、かき", "あいうえ|お、かき")]
+    [InlineData(5, "あいうえおっと", "あいうえ|おっと")]
+    [InlineData(5, "あいうラーーメン", "あいう|ラーーメン")]
+    [InlineData(5, "あいうえ「か」き", "あいうえ|「か」き")]
+    [InlineData(5, "あいう「か」。き", "あいう|「か」。き")]
+    [InlineData(4, "、、、、、、", "、、、、|、、")]
+    [InlineData(5, "あいう Hello え", "あいう |Hello え")]
+    [InlineData(5, "あいうえお　　かき", "あいうえお　　|かき")]
+    [InlineData(2, "WWWWWWWW", "WW|WW|WW|WW")]
+    [InlineData(5, "あい\nうえおかきく\n", "あい\n|うえおかき|く\n|")]
+    [InlineData(3, "あいうか\u3099き", "あいう|か\u3099き")]
+    public void Lines_break_by_Japanese_rules(int characters, string text, string expected)
+    {
+        var layout = TextLayout.Of(text, style, new(characters * 20, Endless));
+
+        var broken = new System.Text.StringBuilder();
+        for (int i = 0; i <= text.Length; i++)
+        {
+            if (i > 0 && layout.Caret(i).Y < layout.Caret(i - 1).Y) broken.Append('|');
+            if (i < text.Length) broken.Append(text[i]);
+        }
+        Assert.Equal(expected, broken.ToString());
+    }
+
+    [Theory]
+    [InlineData("", 0, 30)]
+    [InlineData("あい", 40, 30)]
+    [InlineData("あ\nい", 20, 60)]
+    [InlineData("あ<size=40>い</size>う", 80, 60)]
+    [InlineData("あ<size=50%>い</size>う", 50, 30)]
+    [InlineData("あ<size=40>い<b><size=10>う</size></b>え</size>", 110, 60)]
+    [InlineData("あ<line-height=40>\nい", 20, 80)]
+    [InlineData("あ\n<size=6>\n</size>い", 20, 69)]
+    [InlineData("<color=red>あ</color><b></b>", 20, 30)]
+    [InlineData("<あ>", 20 + 20 * .555f * 2, 30)]
+    public void Markup_changes_size_and_line_height(string text, float width, float height)
+    {
+        var size = TextLayout.Measure(text, style with { Markup = true });
+
+        Assert.Equal(width, size.X, 1f);
+        Assert.Equal(height, size.Y, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("あいうえおか", 120, Endless, "あいうえおか")]
+    [InlineData("あいうえおか", 100, Endless, "あいうえ…")]
+    [InlineData("あいうえおか", 30, Endless, "")]
+    [InlineData("あいうえおかきくけこ", Endless, 60, "あいうえおかき…")]
+    [InlineData("あ<size=40>いう</size>えお", 100, Endless, "あ<size=40>い…")]
+    [InlineData("あ𠮷𠮷𠮷", 70, Endless, "あ𠮷…")]
+    public void Cutting_keeps_whole_characters_and_tags(string text, float width, float height, string expected) =>
+        Assert.Equal(expected, TextLayout.Cut(text, style with { Markup = true }, 80, new(width, height)));
+
+    [Fact]
+    public void A_label_too_small_shrinks_first_then_ends_in_dots()
+    {
+        var name = style with { Wrap = false, LeastSize = 15, Overflow = Overflow.Dots };
+
+        Assert.Equal(new(80, 24), TextLayout.Of("あいうえお", name, new(80, 40)).Size, Close);
+        var cut = TextLayout.Of("あいうえおかきくけこ", name, new(80, 40));
+        Assert.Equal(new(75, 22.5f), cut.Size, Close);
+        Assert.Equal(1, cut.Lines);
+    }
+
+    [Fact]
+    public void A_text_shrinks_rather_than_breaking_a_line_and_breaks_when_that_is_not_enough()
+    {
+        var body = style with { LeastSize = 16 };
+
+        Assert.Equal(new(100, 30), TextLayout.Of("あいうえお", body, new(100, Endless)).Size, Close);
+        Assert.Equal(1, TextLayout.Of("あいうえおか", body, new(100, Endless)).Lines);
+        Assert.Equal(new(100, 60), TextLayout.Of("あいうえおかきくけ", body, new(100, Endless)).Size, Close);
+    }
+
+    [Fact]
+    public void Icons_are_one_character_wide()
+    {
+        using var picture = new SKBitmap(30, 10);
+        TextIcons.Add("[test-icon]", picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+
+        Assert.Equal(60, TextLayout.Measure("あ[test-icon]い", style with { Icons = true }).X, 0.01f);
+        Assert.True(TextLayout.Measure("あ[test-icon]い", style).X > 100);
+    }
+
+    [Fact]
+    public void A_new_colour_shapes_nothing_again_and_known_texts_allocate_nothing()
+    {
+        var first = TextLayout.Of("色だけ変わる", style, new(300, 50));
+        Assert.Same(first, TextLayout.Of("色だけ変わる", style with { Color = Color.White }, new(300, 80)));
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) TextLayout.Measure("色だけ変わる", style, 300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Only_marked_parts_keep_their_own_colour()
+    {
+        using var bitmap = new SKBitmap(80, 60);
+        using var canvas = new SKCanvas(bitmap);
+        var layout = TextLayout.Of("<color=red>■</color>■", style with { Size = 40, Markup = true }, new(80, 60));
+
+        layout.Paint(canvas, new(0, 0, 1, 0.5f));
+
+        Assert.Equal(new SKColor(255, 0, 0, 128), bitmap.GetPixel(20, 30));
+        Assert.Equal(new SKColor(0, 0, 255, 128), bitmap.GetPixel(60, 30));
+    }
+
+    [Theory]
+    [InlineData(-1, SKEncodedImageFormat.Png)]
+    [InlineData(80, SKEncodedImageFormat.Jpeg)]
+    public void A_text_becomes_a_picture_of_the_size_asked_for(int quality, SKEncodedImageFormat format)
+    {
+        var file = TextViews.ToImage("■■", style with { Size = 40, Background = Color.White }, new(80, 50), quality);
+
+        using var code = SKCodec.Create(new MemoryStream(file));
+        using var picture = SKBitmap.Decode(code);
+        Assert.Equal((format, 80, 50), (code.EncodedFormat, picture.Width, picture.Height));
+        Assert.True(picture.GetPixel(20, 30).Red < 20 && picture.GetPixel(1, 1).Red > 235);
+    }
+
+    [Fact]
+    public void A_press_finds_the_character_whose_caret_is_nearest()
+    {
+        var layout = TextLayout.Of("あいう\nえお", style, new(200, Endless));
+
+        for (int i = 0; i <= 6; i++) Assert.Equal(i, layout.IndexAt(layout.Caret(i).Center));
+        Assert.Equal(3, layout.IndexAt(new(500, -5)));
+        Assert.Equal(6, layout.IndexAt(new(500, -500)));
+    }
+
+    static readonly IEqualityComparer<Vector2> Close = EqualityComparer<Vector2>.Create((a, b) => Vector2.Distance(a, b) < 0.1f);
+}

@@ -1,0 +1,68 @@
+namespace Varnel.Ostrel.Server.Tests.Player;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+
+public sealed class AccountTests
+{
+    [Fact]
+    public async Task A_player_signs_in_again_after_a_restart()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+
+        await world.RestartAsync();
+        var again = await world.SignInAsync(player.SignIn.Uid);
+        var wakeup = await new Account.AccountClient(again.Connection).WakeupAsync(new WakeupRequest());
+
+        Assert.Equal(player.SignIn.Mycode, again.SignIn.Mycode);
+        Assert.Equal(world.Time.Now.ToUnixTimeMilliseconds(), wakeup.ServerTime);
+    }
+
+    [Fact]
+    public async Task An_old_token_is_refused_until_it_is_renewed()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        world.Time.Now += TimeSpan.FromDays(1);
+
+        var refused = await Assert.ThrowsAsync<RpcException>(async () =>
+            await new Account.AccountClient(player.Connection).GetAccountAsync(new Empty()));
+        var renewed = await new Account.AccountClient(world.Connect()).NoAuthRefreshAccessTokenAsync(
+            new RefreshTokenRequest { RefreshToken = player.SignIn.RefreshToken });
+        await new Account.AccountClient(world.Connect(renewed.AccessToken)).GetAccountAsync(new Empty());
+
+        Assert.Equal(StatusCode.Unauthenticated, refused.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_linked_login_opens_the_account_elsewhere_and_only_with_its_password()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        await new Account.AccountClient(player.Connection).LinkAccountAsync(new LinkRequest { LoginId = "nesta-1", Password = "secret-1" });
+
+        var open = new Account.AccountClient(world.Connect());
+        var elsewhere = await open.NoAuthSignInAsync(new SignInRequest { LoginId = "nesta-1", Password = "secret-1" });
+        var wrong = await Assert.ThrowsAsync<RpcException>(async () =>
+            await open.NoAuthSignInAsync(new SignInRequest { LoginId = "nesta-1", Password = "secret-2" }));
+
+        Assert.Equal(player.SignIn.Uid, elsewhere.Uid);
+        Assert.Contains("\"messageCode\":\"AccountInvalidLoginIDorPassword\"", wrong.Status.Detail);
+    }
+
+    [Fact]
+    public async Task A_withdrawn_account_can_neither_act_nor_sign_in()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var account = new Account.AccountClient(player.Connection);
+        await account.WithdrawAsync(new WithdrawRequest());
+
+        var act = await Assert.ThrowsAsync<RpcException>(async () => await account.GetAccountAsync(new Empty()));
+        var signIn = await Assert.ThrowsAsync<RpcException>(() => world.SignInAsync(player.SignIn.Uid));
+
+        Assert.Equal(StatusCode.Unauthenticated, act.StatusCode);
+        Assert.Contains("AccountNotAbleToLogin", signIn.Status.Detail);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Varnel.Ostrel.Server.Tests;
+
+using Grpc.Core;
+using Grpc.Core.Interceptors;
+using Grpc.Net.Client;
+using Varnel.Ostrel.Proto;
+
+/// <summary>A server on a real port with a data folder, a clock and a seed of its own, and a client that speaks to it.</summary>
+sealed class TestWorld : IAsyncDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("world-").FullName;
+    GrpcChannel channel = null!;
+
+    TestWorld() => Options = new ServerOptions { Data = Path.Combine(folder, "data"), Time = Time, Seed = 1, Strict = true, Log = Log.Add };
+
+    public TestTime Time { get; } = new();
+    public List<string> Log { get; } = [];
+    public ServerOptions Options { get; private set; }
+    public LocalServer Server { get; private set; } = null!;
+
+    public static async Task<TestWorld> StartAsync(Func<ServerOptions, ServerOptions>? change = null)
+    {
+        var world = new TestWorld();
+        if (change is not null) world.Options = change(world.Options);
+        await world.StartServerAsync();
+        return world;
+    }
+
+    public async Task RestartAsync()
+    {
+        await StopServerAsync();
+        await StartServerAsync();
+    }
+
+    public async Task StartServerAsync()
+    {
+        Server = await LocalServer.StartAsync(Options);
+        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}");
+    }
+
+    public async Task StopServerAsync()
+    {
+        channel.Dispose();
+        await Server.DisposeAsync();
+    }
+
+    /// <summary>A connection that sends the given token.</summary>
+    public CallInvoker Connect(string token = "") => channel.Intercept(headers =>
+    {
+        headers.Add("authorization", $"Bearer {token}");
+        return headers;
+    });
+
+    /// <summary>Signs up a new player and in.</summary>
+    public async Task<TestPlayer> JoinAsync()
+    {
+        var signUp = await new Account.AccountClient(Connect()).NoAuthSignUpAsync(new SignUpRequest());
+        return await SignInAsync(signUp.Uid);
+    }
+
+    public async Task<TestPlayer> SignInAsync(string uid)
+    {
+        var reply = await new Account.AccountClient(Connect()).NoAuthSignInAsync(new SignInRequest { Uid = uid });
+        return new TestPlayer(reply, Connect(reply.AccessToken));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await StopServerAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}

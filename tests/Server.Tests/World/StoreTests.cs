@@ -1,0 +1,97 @@
+namespace Varnel.Ostrel.Server.Tests.World;
+
+using System.Diagnostics;
+using Grpc.Core;
+using Grpc.Net.Client;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Player;
+
+public sealed class StoreTests
+{
+    [Fact]
+    public async Task A_server_killed_while_it_writes_keeps_all_that_it_has_answered()
+    {
+        await using var world = await TestWorld.StartAsync();
+        await world.StopServerAsync();
+        var answered = new List<string>();
+
+        for (var kill = 0; kill < 3; kill++)
+        {
+            using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(StoreTests).Assembly.Location, world.Options.Data])
+            {
+                RedirectStandardOutput = true,
+            })!;
+            using var channel = GrpcChannel.ForAddress($"http://{await process.StandardOutput.ReadLineAsync()}");
+            var account = new Account.AccountClient(channel);
+            var enough = answered.Count + 50;
+            try
+            {
+                while (true)
+                {
+                    answered.Add((await account.NoAuthSignUpAsync(new SignUpRequest())).Uid);
+                    if (answered.Count == enough) _ = Task.Run(process.Kill);
+                }
+            }
+            catch (RpcException)
+            {
+                await process.WaitForExitAsync();
+            }
+        }
+
+        await world.StartServerAsync();
+        var kept = world.Server.World.Act(0, call => call.All<AccountState>().Select(account => account.Uid).ToHashSet());
+        Assert.Subset(kept, answered.ToHashSet());
+        Assert.Null(world.Server.World.DamagedStore);
+    }
+
+    [Fact]
+    public async Task A_damaged_store_is_kept_aside_and_named()
+    {
+        await using var world = await TestWorld.StartAsync();
+        for (var i = 0; i < 100; i++) await world.JoinAsync();
+        await world.StopServerAsync();
+        var path = Path.Combine(world.Options.Data, "world.db");
+        var damaged = File.ReadAllBytes(path);
+        Random.Shared.NextBytes(damaged.AsSpan(damaged.Length / 2, 5000));
+        File.WriteAllBytes(path, damaged);
+
+        await world.StartServerAsync();
+        await world.JoinAsync();
+
+        Assert.Equal(damaged, File.ReadAllBytes(world.Server.World.DamagedStore!));
+        Assert.Contains(world.Log, line => line.Contains(world.Server.World.DamagedStore!));
+    }
+
+    [Fact]
+    public async Task A_full_disk_refuses_the_call_and_nothing_has_happened()
+    {
+        await using var world = await TestWorld.StartAsync();
+        world.Server.World.Store.Limit(pages: 1);
+        var joined = 0;
+
+        var refused = await Assert.ThrowsAsync<RpcException>(async () =>
+        {
+            for (; joined < 1000; joined++) await new Account.AccountClient(world.Connect()).NoAuthSignUpAsync(new SignUpRequest());
+        });
+        var kept = Accounts();
+        world.Server.World.Store.Limit(pages: 10_000);
+        await world.JoinAsync();
+        await world.RestartAsync();
+
+        Assert.Contains("StoreFull", refused.Status.Detail);
+        Assert.Equal(joined, kept);
+        Assert.Equal(joined + 1, Accounts());
+
+        int Accounts() => world.Server.World.Act(0, call => call.All<AccountState>().Count);
+    }
+
+    [Fact]
+    public async Task A_second_server_on_the_same_data_is_told_so()
+    {
+        await using var world = await TestWorld.StartAsync();
+
+        var error = await Assert.ThrowsAsync<IOException>(() => LocalServer.StartAsync(world.Options));
+
+        Assert.Contains("in use", error.Message);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Varnel.Ostrel.Server.Tests.World;
+
+using Varnel.Ostrel.Server.World;
+
+public sealed class WorldTests
+{
+    [Fact]
+    public async Task A_refused_call_leaves_no_trace()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var world = test.Server.World;
+        world.Act(7, call => call.Edit<Diary>(7).Lines = ["first"]);
+
+        Assert.Throws<Refusal>(() => world.Act<int>(7, call =>
+        {
+            call.Edit<Diary>(7).Lines.Add("second");
+            call.Edit<Diary>(7, "other").Lines.Add("new");
+            call.Delete<Diary>(7);
+            throw new Refusal("no");
+        }));
+
+        Assert.Equal(["first"], world.Act(7, call => call.All<Diary>(7).Single().Lines.ToList()));
+    }
+
+    [Fact]
+    public async Task What_is_due_runs_in_order_at_its_own_time_even_after_a_restart()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var start = test.Time.Now.ToUnixTimeMilliseconds();
+        test.Server.World.Act(7, call =>
+        {
+            call.Later(call.Now + 2 * Time.Hour, new Writing { Text = "second" });
+            call.Later(call.Now + 1 * Time.Hour, new Writing { Text = "first", Again = 3 * Time.Hour });
+            call.Later(call.Now + 1 * Time.Hour + 1, new Writing { Text = "bad", Fails = true });
+            return true;
+        });
+
+        await test.RestartAsync();
+        test.Server.World.Move(TimeSpan.FromHours(4));
+
+        Assert.Equal(["first 1", "second 2", "first 4"], Lines(test, start, Time.Hour));
+    }
+
+    [Fact]
+    public async Task After_a_long_absence_habits_make_up_for_three_days_only()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var start = test.Time.Now.ToUnixTimeMilliseconds();
+        test.Server.World.Act(7, call =>
+        {
+            call.Later(call.Now + Time.Day, new Writing { Text = "habit", Again = Time.Day, Habit = true });
+            call.Later(call.Now + Time.Day, new Writing { Text = "deadline" });
+            return true;
+        });
+
+        test.Server.World.Move(TimeSpan.FromDays(30));
+
+        Assert.Equal(["deadline 1", "habit 27", "habit 28", "habit 29", "habit 30"], Lines(test, start, Time.Day));
+    }
+
+    [Fact]
+    public async Task A_document_changed_without_edit_fails_the_call()
+    {
+        await using var test = await TestWorld.StartAsync();
+
+        Assert.Throws<InvalidOperationException>(() => test.Server.World.Act(7, call =>
+        {
+            call.Get<Diary>(7).Lines.Add("smuggled");
+            return true;
+        }));
+        Assert.Empty(test.Server.World.Act(7, call => call.Get<Diary>(7).Lines.ToList()));
+    }
+
+    static List<string> Lines(TestWorld test, long start, long unit) =>
+        test.Server.World.Act(7, call => call.Get<Diary>(7).Lines.Zip(call.Get<Diary>(7).Times, (line, time) => $"{line} {(time - start) / unit}").ToList());
+
+    sealed class Diary : Document
+    {
+        public List<string> Lines { get; set; } = [];
+        public List<long> Times { get; set; } = [];
+    }
+
+    sealed class Writing : AgendaEntry
+    {
+        public string Text { get; set; } = "";
+        public long Again { get; set; }
+        public bool Habit { get; set; }
+        public bool Fails { get; set; }
+
+        protected internal override bool IsHabit => Habit;
+
+        protected internal override void Run(Call call)
+        {
+            var diary = call.Edit<Diary>(call.Me);
+            diary.Lines.Add(Text);
+            diary.Times.Add(call.Now);
+            if (Again > 0) call.Later(call.Now + Again, this);
+            if (Fails) throw new InvalidOperationException("The pen broke.");
+        }
+    }
+}
