@@ -7,10 +7,9 @@ public static class Audio
 {
     internal const int Rate = 48000;
 
-    /// <summary>Sounds up to this length stay decoded while their clip is loaded, longer ones only while they play.</summary>
-    const int Short = 10;
-
+    /// <summary>Seconds of a playing sound that are decoded before they are needed.</summary>
     const int Ahead = 3;
+
     const float Ceiling = 0.8f;
 
     static Voice[] voices = [];
@@ -38,12 +37,12 @@ public static class Audio
         if (!HasDevice)
         {
             steps += seconds * Rate;
-            int whole = (int)steps;
+            var whole = (int)Math.Round(steps);
             steps -= whole;
             Move([], whole);
         }
 
-        bool ended = false;
+        var ended = false;
         foreach (var voice in voices)
         {
             if (voice.Done) ended = true;
@@ -68,9 +67,25 @@ public static class Audio
         }
     }
 
+    internal static void Silence(Samples samples)
+    {
+        foreach (var voice in voices)
+        {
+            if (voice.Samples == samples) voice.Stop();
+        }
+    }
+
+    /// <summary>Ends all sounds, so that the next run begins anew.</summary>
+    internal static void Reset()
+    {
+        Volatile.Write(ref voices, []);
+        Volatile.Write(ref frames, 0);
+        steps = 0;
+    }
+
     static void Move(Span<float> output, int count)
     {
-        long clock = frames;
+        var clock = frames;
         foreach (var voice in Volatile.Read(ref voices)) voice.Play(output, count, clock);
         Volatile.Write(ref frames, clock + count);
     }
@@ -89,7 +104,7 @@ public static class Audio
         Volatile.Write(ref voices, Array.FindAll(voices, voice => !voice.Done));
         foreach (var voice in ended)
         {
-            if (voice.Samples.Length > Short * voice.Samples.Rate && !Array.Exists(voices, other => other.Samples == voice.Samples)) voice.Samples.Free();
+            if (!voice.Samples.Keeps && !Array.Exists(voices, other => other.Samples == voice.Samples)) voice.Samples.Free();
         }
     }
 }

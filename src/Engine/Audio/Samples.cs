@@ -25,12 +25,17 @@ sealed class Samples
         reader = Open();
         Rate = reader.SampleRate;
         Length = (int)reader.TotalSamples;
+        if (Length <= 0) throw new InvalidDataException("There is no sound in it.");
+
         channels = reader.Channels;
         pieces = new short[]?[(Length + PieceLength - 1) >> PieceBits];
     }
 
     public int Rate { get; }
     public int Length { get; }
+
+    /// <summary>Stays decoded when nothing plays it any more.</summary>
+    public bool Keeps { get; set; }
 
     /// <summary>Left and right from -32768 to 32767, nothing outside the sound and where it isn't decoded.</summary>
     public Vector2 this[int frame]
@@ -70,10 +75,12 @@ sealed class Samples
 
     public void Decode(int frame)
     {
+        if (Has(frame)) return;
+
         lock (decoding)
         {
             reader ??= Open();
-            for (; decoded < pieces.Length && !Has(Math.Min(frame, Length - 1)); decoded++)
+            for (; !Has(frame); decoded++)
             {
                 Volatile.Write(ref pieces[decoded], ReadPiece(reader, Math.Min(PieceLength, Length - (decoded << PieceBits))));
             }
@@ -103,8 +110,14 @@ sealed class Samples
     short[] ReadPiece(VorbisReader from, int frames)
     {
         var values = new float[frames * channels];
-        int count = 0;
-        while (count < values.Length && from.ReadSamples(values, count, values.Length - count) is > 0 and var read) count += read;
+        try
+        {
+            for (int count = 0, read = 1; count < values.Length && read > 0; count += read) read = from.ReadSamples(values, count, values.Length - count);
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or InvalidDataException or IndexOutOfRangeException)
+        {
+            Log.Error($"A sound is damaged and goes on in silence: {failure.Message}");
+        }
 
         var piece = new short[frames * 2];
         for (int i = 0; i < frames; i++)

@@ -30,6 +30,7 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
     // Reports
     public int Frame => Volatile.Read(ref frame);
     public bool Done => done;
+    public bool Sounds => !done && !stopped;
 
     public void Stop() => stopped = true;
 

@@ -72,6 +72,7 @@ public static class Loop
     {
         Scenes.Clear();
         Pending.Clear();
+        Audio.Reset();
         posted.Clear();
         Failed = null;
         Time.Scale = 1;
@@ -98,6 +99,7 @@ public static class Loop
     internal static void Step(double seconds)
     {
         Time.Advance(seconds);
+        Audio.Step(seconds);
         Frame.Input();
         RunPosted();
         Pending.Step();
