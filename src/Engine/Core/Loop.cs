@@ -73,6 +73,7 @@ public static class Loop
         Scenes.Clear();
         Pending.Clear();
         Audio.Reset();
+        Tween.Clear();
         posted.Clear();
         Failed = null;
         Time.Scale = 1;
