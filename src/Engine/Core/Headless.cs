@@ -6,6 +6,7 @@ public sealed partial class Headless : IDisposable
     /// <summary>Seconds of one step.</summary>
     public const double Frame = 1 / 60.0;
 
+    readonly HiddenWindow window = new();
     readonly SynchronizationContext? before = SynchronizationContext.Current;
 
     Headless(int seed)
@@ -13,6 +14,7 @@ public sealed partial class Headless : IDisposable
         Dice.Seed(seed);
         Time.Simulated = true;
         Loop.Start();
+        Device.Window = window;
     }
 
     /// <summary>Bytes that the last step allocated on this thread.</summary>
@@ -27,6 +29,14 @@ public sealed partial class Headless : IDisposable
         Loop.Step(Frame);
         Allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
     }
+
+    /// <summary>Whether each step paints its picture, as a display would have it. Else only shots do.</summary>
+    public bool Paints { get => window.Paints; set => window.Paints = value; }
+
+    /// <summary>Writes the picture of this moment as a PNG file.</summary>
+    public void Shot(string path) => File.WriteAllBytes(path, window.Look().ToPng());
+
+    internal HiddenWindow Window => window;
 
     public void Run(double seconds)
     {
@@ -43,6 +53,9 @@ public sealed partial class Headless : IDisposable
     public void Dispose()
     {
         Loop.Stop();
+        Device.Window = null;
+        window.Dispose();
+        Gpu.Release();
         SynchronizationContext.SetSynchronizationContext(before);
     }
 }

@@ -9,4 +9,10 @@ interface IWindow : IDisposable
     IPainter? Begin();
 
     void Show();
+
+    /// <summary>Opens the system's text input. The line and the caret in it tell an input method where to show its candidates.</summary>
+    void StartTyping(Rect line, float caret);
+
+    /// <summary>Ends text input; a composition is lost without an event.</summary>
+    void StopTyping();
 }

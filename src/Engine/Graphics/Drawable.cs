@@ -1,18 +1,36 @@
 namespace Engine;
 
-/// <summary>A component that paints.</summary>
-public abstract class Drawable : Component
+/// <summary>A component that can be seen.</summary>
+public abstract class Drawable : Component, IPainted
 {
+    /// <summary>Multiplies what is painted; changing it costs nothing.</summary>
     [FromTemplate] public Color Color { get; set; } = Color.White;
     [FromTemplate] public Material? Material { get; set; }
+
+    /// <summary>Layers listed first lie behind. An unknown name counts as "".</summary>
     [FromTemplate] public string SortLayer { get; set; } = "";
     [FromTemplate] public int Order { get; set; }
 
-    /// <summary>Whether touches hit it. What is painted behind then stays untouched.</summary>
+    /// <summary>Whether taps find it.</summary>
     [FromTemplate] public bool Hits { get; set; }
 
-    /// <summary>Paints where the node's own space leads to. Groups above have made it fainter by <paramref name="alpha"/>.</summary>
+    /// <summary>Where it stands in the world, and how deep.</summary>
+    internal virtual Matrix3x2 Place(out double z)
+    {
+        ref readonly var world = ref Node.World;
+        z = world.Z;
+        return world.Flat;
+    }
+
+    /// <summary>What it may paint, in its own space. Canvases leave out what lies outside their masks.</summary>
+    internal virtual Rect Reach => Node is Box box ? box.Rect : default;
+
+    /// <param name="at">Leads from its own space to the picture's points.</param>
     internal abstract void Paint(IPainter painter, in Matrix3x2 at, float alpha);
 
-    private protected Look Look(float alpha) => new(Color with { A = Color.A * alpha }, Material);
+    Matrix3x2 IPainted.Place(out double z) => Place(out z);
+
+    void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
+
+    private protected Look LookAt(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha), Material, blendType);
 }

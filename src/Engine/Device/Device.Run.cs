@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public static partial class Device
+{
+    static bool quitting;
+
+    /// <summary>The window, or what stands for it in tests; null if nobody looks.</summary>
+    internal static IWindow? Window { get; set; }
+
+    /// <summary>Opens the window with a first scene and returns when the program ends.</summary>
+    public static void Run(string scene, string title = "")
+    {
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var window = new Window(title);
+        Window = window;
+        Loop.Start();
+        Scenes.LoadAsync(scene).Forget();
+
+        var last = Stopwatch.GetTimestamp();
+        while (!quitting)
+        {
+            var now = Stopwatch.GetTimestamp();
+            Loop.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+
+            // The swap may have waited for the monitor already.
+            var left = TimeSpan.FromSeconds(1.0 / Loop.Fps) - Stopwatch.GetElapsedTime(now);
+            if (left > TimeSpan.Zero) SDL.SDL3.SDL_DelayPrecise((ulong)left.TotalNanoseconds);
+        }
+        Loop.Stop();
+        Window = null;
+
+        static void End(PosixSignalContext context)
+        {
+            context.Cancel = true;
+            Loop.Post(Quit);
+        }
+    }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit() => quitting = true;
+}

@@ -1,0 +1,48 @@
+namespace Engine;
+
+/// <summary>Stands for the window where there is no display. It takes events from tests and paints only when asked to.</summary>
+sealed class HiddenWindow : IWindow
+{
+    readonly Queue<WindowEvent> events = [];
+    readonly Film film = new();
+    GpuSurface? surface;
+
+    /// <summary>Whether each frame is painted, and finished before the next begins.</summary>
+    public bool Paints { get; set; }
+
+    /// <summary>How many frames looked different from the one before.</summary>
+    public int Painted { get; private set; }
+
+    public void Send(in WindowEvent next) => events.Enqueue(next);
+
+    public bool Next(out WindowEvent next) => events.TryDequeue(out next);
+
+    public IPainter? Begin() => Paints ? film.Begin() : null;
+
+    public void Show()
+    {
+        Gpu.NextFrame();
+        if (film.Develop(anyway: surface is null) is not { } picture) return;
+
+        Painted++;
+        surface ??= new(Screen.Width, Screen.Height);
+        surface.Paint(picture, new(1, 0, 0, -1, 0, Screen.Height), Color.Black);
+        Gpu.Finish();
+    }
+
+    /// <summary>What a display would show now.</summary>
+    public Texture Look()
+    {
+        var painted = Paints;
+        Paints = true;
+        Painting.Frame();
+        Paints = painted;
+        return new(Screen.Width, Screen.Height, surface!.Texture.Read());
+    }
+
+    public void StartTyping(Rect line, float caret) { }
+
+    public void StopTyping() { }
+
+    public void Dispose() => surface?.Texture.Free();
+}

@@ -1,0 +1,187 @@
+using System.Collections.Frozen;
+using SDL;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The window on the player's desktop, which shows the phone's picture at its own resolution.</summary>
+sealed unsafe class Window : IWindow
+{
+    static readonly FrozenDictionary<SDL_Keycode, string> keys = new Dictionary<SDL_Keycode, string>
+    {
+        [SDL_Keycode.SDLK_LEFT] = "Left", [SDL_Keycode.SDLK_RIGHT] = "Right", [SDL_Keycode.SDLK_UP] = "Up", [SDL_Keycode.SDLK_DOWN] = "Down",
+        [SDL_Keycode.SDLK_HOME] = "Home", [SDL_Keycode.SDLK_END] = "End", [SDL_Keycode.SDLK_PAGEUP] = "PageUp", [SDL_Keycode.SDLK_PAGEDOWN] = "PageDown",
+        [SDL_Keycode.SDLK_BACKSPACE] = "Backspace", [SDL_Keycode.SDLK_DELETE] = "Delete", [SDL_Keycode.SDLK_TAB] = "Tab",
+        [SDL_Keycode.SDLK_RETURN] = "Enter", [SDL_Keycode.SDLK_KP_ENTER] = "Enter", [SDL_Keycode.SDLK_ESCAPE] = "Escape", [SDL_Keycode.SDLK_AC_BACK] = "Escape",
+    }.ToFrozenDictionary();
+
+    readonly SDL_Window* window;
+    readonly Film film = new();
+    SKSurface? surface;
+    Letterbox box;
+    bool stale = true, hidden;
+
+    public Window(string title)
+    {
+        Hint(SDL3.SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        Hint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        Hint(SDL3.SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        Hint(SDL3.SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL3.SDL_setenv_unsafe("LC_ALL", "C.UTF-8", 1);  // typing crashes the library under locales without UTF-8
+        if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("No display");
+
+        Gpu.AskForContext();
+        window = SDL3.SDL_CreateWindow(title, Screen.Width / 2, Screen.Height / 2,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        if (window == null) throw Failure("No window");
+
+        Arrange();
+        Gpu.Start(window);
+        SDL3.SDL_GL_SetSwapInterval(1);
+        SDL3.SDL_ShowWindow(window);
+
+        static void Hint(ReadOnlySpan<byte> name, string value) => SDL3.SDL_SetHint(name, value);
+    }
+
+    public bool Next(out WindowEvent next)
+    {
+        SDL_Event e;
+        while (SDL3.SDL_PollEvent(&e))
+            if (Translate(e) is { } known)
+            {
+                next = known;
+                return true;
+            }
+        next = default;
+        return false;
+    }
+
+    public IPainter? Begin() => hidden ? null : film.Begin();
+
+    public void Show()
+    {
+        int width, height;
+        SDL3.SDL_GetWindowSizeInPixels(window, &width, &height);
+        Gpu.NextFrame();
+        var resized = box != new Letterbox(width, height);
+        if (film.Develop(anyway: stale || resized) is not { } picture) return;
+
+        if (surface is null || resized) Resize(width, height);
+        surface!.Canvas.Clear(SKColors.Black);
+        surface.Canvas.Save();
+        surface.Canvas.ClipRect(SKRect.Create(box.ToPixels.M31, box.ToPixels.M32 - Screen.Height * box.Scale, Screen.Width * box.Scale, Screen.Height * box.Scale));
+        picture.Play(surface.Canvas, box.ToPixels);
+        surface.Canvas.Restore();
+        Gpu.Flush();
+        SDL3.SDL_GL_SwapWindow(window);
+        stale = false;
+    }
+
+    public void StartTyping(Rect line, float caret)
+    {
+        Vector2 from = ToUnits(new(line.Left, line.Top)), to = ToUnits(new(line.Right, line.Bottom));
+        var area = new SDL_Rect { x = (int)from.X, y = (int)from.Y, w = (int)(to.X - from.X), h = (int)(to.Y - from.Y) };
+        SDL3.SDL_SetTextInputArea(window, &area, (int)(ToUnits(new(caret, 0)).X - from.X));
+        if (!SDL3.SDL_TextInputActive(window)) SDL3.SDL_StartTextInput(window);
+    }
+
+    public void StopTyping() => SDL3.SDL_StopTextInput(window);
+
+    public void Dispose()
+    {
+        surface?.Dispose();
+        surface = null;
+        SDL3.SDL_HideWindow(window);  // the context still belongs to it
+    }
+
+    /// <summary>As large as the screen allows, up to a comfortable size. On some systems a window's units are pixels, on others they are scaled.</summary>
+    void Arrange()
+    {
+        const int comfortable = 1000, frame = 64;
+        var unit = SDL3.SDL_GetWindowDisplayScale(window) / SDL3.SDL_GetWindowPixelDensity(window);
+        if (!(unit > 0)) unit = 1;
+        SDL_Rect usable;
+        var height = comfortable * unit;
+        if (SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetDisplayForWindow(window), &usable)) height = Math.Min(height, usable.h - frame * unit);
+        SDL3.SDL_SetWindowMinimumSize(window, 225, 400);
+        SDL3.SDL_SetWindowSize(window, (int)(height * Screen.Width / Screen.Height), (int)height);
+        SDL3.SDL_SetWindowPosition(window, (int)SDL3.SDL_WINDOWPOS_CENTERED, (int)SDL3.SDL_WINDOWPOS_CENTERED);
+    }
+
+    void Resize(int width, int height)
+    {
+        const uint rgba8 = 0x8058;
+        surface?.Dispose();
+        box = new(width, height);
+        using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        surface = SKSurface.Create(Gpu.Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888) ?? throw new InvalidOperationException("The window can't be painted on");
+    }
+
+    WindowEvent? Translate(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                return new(WindowEventKind.Move, ToPoint(e.motion.x, e.motion.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                return new(WindowEventKind.Press, ToPoint(e.button.x, e.button.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                return new(WindowEventKind.Release, ToPoint(e.button.x, e.button.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                return new(WindowEventKind.Wheel, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                return KeyName(e.key) is { } key ? new(WindowEventKind.Key, Text: key) : null;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                return new(WindowEventKind.Text, Text: e.text.GetText() ?? "");
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                return new(WindowEventKind.Composition, Text: e.edit.GetText() ?? "", Start: Math.Max(e.edit.start, 0), Length: Math.Max(e.edit.length, 0));
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                return new(WindowEventKind.Focus);
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                return new(WindowEventKind.Blur);
+            case SDL_EventType.SDL_EVENT_QUIT:
+                return new(WindowEventKind.Quit);
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                (hidden, stale) = (false, true);
+                return null;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
+                hidden = true;
+                return null;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                (hidden, stale) = (false, true);
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Keys that type nothing, and all with Ctrl, which other systems call Command.</summary>
+    static string? KeyName(in SDL_KeyboardEvent e)
+    {
+        var command = (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        if (!keys.TryGetValue(e.key, out var name))
+        {
+            if (!command || (uint)e.key is not (> ' ' and < 127)) return null;
+
+            name = char.ToUpperInvariant((char)e.key).ToString();
+        }
+        if ((e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0) name = "Shift+" + name;
+        return command ? "Ctrl+" + name : name;
+    }
+
+    Vector2 ToPoint(float x, float y) => Box.ToPoint(new Vector2(x, y) * SDL3.SDL_GetWindowPixelDensity(window));
+
+    Vector2 ToUnits(Vector2 point) => Vector2.Transform(point, Box.ToPixels) / SDL3.SDL_GetWindowPixelDensity(window);
+
+    Letterbox Box
+    {
+        get
+        {
+            int width, height;
+            SDL3.SDL_GetWindowSizeInPixels(window, &width, &height);
+            return new(width, height);
+        }
+    }
+
+    static InvalidOperationException Failure(string what) => new($"{what}: {SDL3.SDL_GetError()}");
+}

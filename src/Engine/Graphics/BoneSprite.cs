@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>A picture that stands where its bone stands: its node's own place is read as seen from the bone, whatever lies above the node.</summary>
+public sealed class BoneSprite : Drawable
+{
+    [FromTemplate] public Sprite? Sprite { get; set; }
+    [FromTemplate] public Node Bone { get; set; } = null!;
+    [FromTemplate] public Recolor Recolor { get; set; }
+
+    /// <summary>0 normal, 1 adds light, 2 fades.</summary>
+    [FromTemplate] public int BlendType { get; set; }
+
+    internal override Matrix3x2 Place(out double z)
+    {
+        var (x, y, depth) = Node.Local;
+        var place = new Space(Bone.World, new Space(x, y, depth, Node.Scale, Node.Rotation));
+        z = place.Z;
+        return place.Flat;
+    }
+
+    internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
+    {
+        if (Sprite is { Missing: false } sprite && !Bone.Destroyed) WorldSprite.Paint(painter, at, sprite.In(Recolor), LookAt(alpha, BlendType));
+    }
+}

@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>Looks along +z and paints the world into the screen or a target.</summary>
+public sealed class Camera : Component
+{
+    static readonly List<Camera> all = [];
+    static int made;
+
+    readonly int number = ++made;
+    float aspect;
+
+    /// <summary>Half the height of what it sees, in world units.</summary>
+    [FromTemplate] public float Size { get; set; } = 5;
+
+    /// <summary>Width by height of what it sees: the target's or the phone's, unless set.</summary>
+    public float Aspect { get => aspect > 0 ? aspect : (float)PictureWidth / PictureHeight; set => aspect = value; }
+
+    [FromTemplate] public float Near { get; set; } = -1000;
+    [FromTemplate] public float Far { get; set; } = 1000;
+
+    /// <summary>Cameras with a higher one paint over those with a lower one.</summary>
+    [FromTemplate] public int Depth { get; set; }
+
+    /// <summary>With alpha 0 what earlier cameras painted stays.</summary>
+    [FromTemplate] public Color Clear { get; set; }
+
+    /// <summary>Layers of nodes that it doesn't see.</summary>
+    [FromTemplate] public string[] Hides { get; set; } = [];
+
+    public RenderTarget? Target
+    {
+        get;
+        set
+        {
+            field?.Cameras.Remove(this);
+            field = value;
+            field?.Cameras.Add(this);
+        }
+    }
+
+    /// <summary>The first enabled camera without target.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            Camera? first = null;
+            foreach (var camera in all)
+                if (camera.Target is null && camera.number < (first?.number ?? int.MaxValue)) first = camera;
+            return first;
+        }
+    }
+
+    /// <summary>How cameras follow one another.</summary>
+    internal static Comparison<Camera> Order { get; } = static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.number - b.number;
+
+    int PictureWidth => Target?.Width ?? Screen.Width;
+    int PictureHeight => Target?.Height ?? Screen.Height;
+
+    /// <summary>From the world to the picture's points.</summary>
+    Matrix3x2 View
+    {
+        get
+        {
+            ref readonly var world = ref Node.World;
+            var turn = MathF.Atan2((float)world.XY, (float)world.XX);
+            var view = Matrix3x2.CreateTranslation(-(float)world.X, -(float)world.Y);
+            if (turn != 0 && world.XX * world.YY - world.XY * world.YX > 0) view *= Matrix3x2.CreateRotation(-turn);
+            return view * Matrix3x2.CreateScale(PictureWidth / (2 * Size * Aspect), PictureHeight / (2 * Size))
+                * Matrix3x2.CreateTranslation(PictureWidth / 2f, PictureHeight / 2f);
+        }
+    }
+
+    public Vector2 ToScreen(Vector3 world) => Size == 0 ? default : Vector2.Transform(new Vector2(world.X, world.Y), View);
+
+    public Vector3 ToWorld(Vector2 point)
+    {
+        var at = Matrix3x2.Invert(View, out var back) ? Vector2.Transform(point, back) : default;
+        return new(at, Node.WorldPosition.Z);
+    }
+
+    /// <summary>Paints its target now, also when disabled.</summary>
+    public void Render() => Target?.Render(this);
+
+    /// <summary>Enabled cameras from back to front.</summary>
+    internal static void PaintAll(IPainter painter)
+    {
+        all.Sort(Order);
+        for (var i = 0; i < all.Count; i++)
+            if (all[i].Target is null) all[i].Paint(painter);
+    }
+
+    internal void Paint(IPainter painter)
+    {
+        if (!(Size > 0)) return;
+
+        if (Clear.A > 0)
+            painter.Mesh(Matrix3x2.CreateScale(PictureWidth, PictureHeight), null, everywhere, new(Clear));
+        Stage.Paint(painter, View, Node.World.Z, Near, Far, Hides);
+    }
+
+    static readonly Vertex[] everywhere = [.. new[] { (0, 0), (1, 0), (1, 1), (0, 0), (1, 1), (0, 1) }
+        .Select(static p => new Vertex(new(p.Item1, p.Item2), default, new(255, 255, 255)))];
+
+    internal override void Switched(bool on)
+    {
+        if (on) all.Add(this);
+        else all.Remove(this);
+    }
+
+    private protected override void Release()
+    {
+        base.Release();
+        Target = null;
+    }
+}

@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>A picture that cameras paint. It is painted only when something shows or reads it.</summary>
+public sealed class RenderTarget : Thing
+{
+    static readonly List<GpuSurface> spare = [];
+
+    readonly GpuSurface surface;
+    readonly Texture texture;
+    PaintList list = new(), last = new();
+    long painted = -1;
+    bool byHand, filled;
+
+    RenderTarget(int width, int height)
+    {
+        var at = spare.FindIndex(old => old.Texture.Image.Width == width && old.Texture.Image.Height == height);
+        surface = at < 0 ? new(width, height) : spare[at];
+        if (at >= 0) spare.RemoveAt(at);
+        texture = new(width, height, surface.Texture);
+    }
+
+    public int Width => texture.Width;
+    public int Height => texture.Height;
+    internal List<Camera> Cameras { get; } = [];
+
+    public static RenderTarget Rent(int width, int height) => new(width, height);
+
+    /// <summary>A copy of the picture, with straight alpha.</summary>
+    public Texture Read()
+    {
+        if (Destroyed) return new(1, 1);
+
+        if (!byHand)
+        {
+            Stage.Look();
+            Paint(null);
+        }
+        return new(Width, Height, surface.Texture.Read());
+    }
+
+    public void Return() => Destroy();
+
+    /// <summary>The picture of this frame, to be shown in another one; null when returned.</summary>
+    internal Texture? Shown()
+    {
+        if (Destroyed) return null;
+
+        if (!byHand && painted != Gpu.Frames)
+        {
+            painted = Gpu.Frames;
+            Paint(null);
+        }
+        return texture;
+    }
+
+    internal void Render(Camera camera)
+    {
+        if (Destroyed) return;
+
+        byHand = true;
+        Stage.Look();
+        Paint(camera);
+    }
+
+    void Paint(Camera? one)
+    {
+        list.Begin(new(0, 0, Width, Height));
+        if (one is not null) one.Paint(list);
+        else
+        {
+            Cameras.Sort(Camera.Order);
+            foreach (var camera in Cameras)
+                if (camera.On) camera.Paint(list);
+        }
+        if (filled && list.SameAs(last)) return;
+
+        surface.Paint(list, new(1, 0, 0, -1, 0, Height), Color.None);
+        (list, last, filled) = (last, list, true);
+        texture.Changed();
+    }
+
+    private protected override void Release()
+    {
+        foreach (var camera in Cameras.ToArray()) camera.Target = null;
+        texture.Abandon();
+        if (spare.Count < 8) spare.Add(surface);
+        else surface.Texture.Free();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Engine;
+
+/// <summary>A picture in the world, at its node's place and depth.</summary>
+public sealed class WorldSprite : Drawable
+{
+    [FromTemplate] public Sprite? Sprite { get; set; }
+    [FromTemplate] public bool FlipX { get; set; }
+
+    internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
+    {
+        if (Sprite is { Missing: false } sprite) Paint(painter, FlipX ? Matrix3x2.CreateScale(-1, 1) * at : at, sprite.In(default), LookAt(alpha));
+    }
+
+    /// <summary>A sprite with its pivot at 0, in world units.</summary>
+    internal static void Paint(IPainter painter, in Matrix3x2 at, Sprite sprite, in Look look)
+    {
+        var size = sprite.Area.Size / (100 * sprite.Density);
+        var corner = -sprite.Pivot * size;
+        var (from, to) = sprite.Spread(new(corner.X, corner.Y, size.X, size.Y));
+        painter.Sprite(at, sprite.Texture, from, to, look);
+    }
+}
