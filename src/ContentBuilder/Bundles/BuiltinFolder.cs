@@ -42,7 +42,7 @@ static class BuiltinFolder
         var density = drawing.Numbers("density", 1)?[0] ?? 1;
         var size = drawing.Numbers("size", 2) ?? [drawing.ViewBox.Width, drawing.ViewBox.Height];
         // The drawn rectangle begins at 0, or fills the view box where no size is given.
-        var start = drawing.Data("size") is null ? new Vector2(drawing.ViewBox.Left, drawing.ViewBox.Top) : Vector2.Zero;
+        var start = drawing.Data("size") is null ? drawing.Corner : Vector2.Zero;
         int left = (int)MathF.Round((start.X - drawing.ViewBox.Left) * density), top = (int)MathF.Round((start.Y - drawing.ViewBox.Top) * density);
         int right = left + (int)MathF.Round(size[0] * density), bottom = top + (int)MathF.Round(size[1] * density);
 
@@ -51,10 +51,10 @@ static class BuiltinFolder
         var border = drawing.Numbers("border", 4) is { } sides
             ? new Insets(margin.Left + sides[0] * density, margin.Top + sides[1] * density, margin.Right + sides[2] * density, margin.Bottom + sides[3] * density)
             : default;
-        var pivot = new Vector2(
-            (margin.Left + (right - left) / 2f) / picture.Width,
-            (margin.Bottom + (bottom - top) / 2f) / picture.Height);
-        sheet.Add(name, picture, pivot, density, border, margin);
+        var pivot = drawing.Numbers("pivot", 2) is [var x, var y]
+            ? (new Vector2(x, y) - drawing.Corner) * density
+            : new Vector2(left + right, top + bottom) / 2;
+        sheet.Add(name, picture, picture.PivotAt(pivot), density, border, margin);
     }
 
     static string Name(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');

@@ -17,25 +17,31 @@ static class ItemFolders
         foreach (var item in items.Where(item => item.Id.Split('-').Length != 4))
             throw new ContentException(Path.Combine(folder, item.Id), 1, "an item's id has four parts");
 
-        foreach (var group in items.Where(item => item.IsWorn || item.IsInRoom).GroupBy(item => (Kind: item.IsWorn ? "fashion" : "pot", item.Group)))
+        foreach (var group in items.GroupBy(item => item.Group))
         {
             var inputs = group.SelectMany(item => item.Sources).Distinct().SelectMany(Directory.GetFiles).Append(rig).ToList();
-            yield return new($"bundles/{group.Key.Kind}/items/{group.Key.Group}", inputs, bundle =>
+            foreach (var kind in group.Where(item => item.HasTemplate).GroupBy(item => item.Kind))
             {
-                var sheet = new SheetBuilder();
-                var bones = Rig.Load(rig);
-                foreach (var item in group) item.Fill(bundle, sheet, bones);
-                sheet.Write(bundle);
-            });
-            yield return Icons("thumbs_s", "_s", SmallIcon);
-            yield return Icons("thumbs_l", "_l", LargeIcon);
+                yield return new($"bundles/{kind.Key}/items/{group.Key}", inputs, bundle =>
+                {
+                    var sheet = new SheetBuilder();
+                    var bones = Rig.Load(rig);
+                    foreach (var item in kind) item.Fill(bundle, sheet, bones);
+                    sheet.Write(bundle);
+                });
+            }
+            foreach (var kind in group.GroupBy(item => item.Kind))
+            {
+                yield return Icons("s", SmallIcon);
+                yield return Icons("l", LargeIcon);
 
-            BundlePlan Icons(string size, string suffix, int side) => new($"bundles/{group.Key.Kind}/{size}/{group.Key.Group}", inputs, bundle =>
-            {
-                var sheet = new SheetBuilder();
-                Parallel.ForEach(group, item => item.AddIcon(sheet, suffix, side));
-                sheet.Write(bundle);
-            });
+                BundlePlan Icons(string size, int side) => new($"bundles/{kind.Key}/thumbs_{size}/{group.Key}", inputs, bundle =>
+                {
+                    var sheet = new SheetBuilder();
+                    Parallel.ForEach(kind, item => item.AddIcon(sheet, "_" + size, side));
+                    sheet.Write(bundle);
+                });
+            }
         }
     }
 }

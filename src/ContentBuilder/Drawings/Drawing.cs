@@ -28,8 +28,9 @@ public sealed class Drawing
 
     public Vector2 Corner => new(ViewBox.Left, ViewBox.Top);
 
-    /// <summary>Back to front. The hidden group "marks" holds places, no picture.</summary>
-    public IEnumerable<XElement> Groups => root.Elements(Svg + "g").Where(group => group.Attribute("id") is { Value: not "marks" });
+    /// <summary>Everything at the top that has a name, back to front. The hidden group "marks" holds places, no picture.</summary>
+    public IEnumerable<XElement> Groups => root.Elements()
+        .Where(element => element.Attribute("id") is { Value: not "marks" } && element.Name.LocalName is "g" or "path" or "rect" or "circle" or "ellipse" or "use");
 
     public IEnumerable<XElement> Marks => root.Elements(Svg + "g").Where(group => (string?)group.Attribute("id") == "marks").Elements();
 
@@ -86,8 +87,17 @@ public sealed class Drawing
         return Render(scene, density) with { Keys = keys, Weights = Render(weights, density).Pixels };
     }
 
-    /// <summary>Draws everything that isn't hidden, in the colours of the file.</summary>
-    public Picture DrawPlain(float density) => Render(Scene(null), density);
+    /// <summary>Draws everything that isn't hidden. Key greys get sample colours.</summary>
+    public Picture DrawIcon(float density)
+    {
+        var scene = Scene(null);
+        if (Data("trans") is not null)
+        {
+            var hair = Data("hair")?.Split(' ') ?? ["#C08A5A", "#9A6A42"];
+            Repaint(scene, paint => KeyColors.Sample(paint, (int)(Numbers("type", 1)?[0] ?? 0), hair));
+        }
+        return Render(scene, density);
+    }
 
     XElement Scene(XElement? group)
     {

@@ -33,5 +33,22 @@ static class KeyColors
 
     public static string Channel(IReadOnlyList<Rgba> keys, string paint) => Index(keys, paint) is >= 0 and var i ? Channels[i] : "#000000";
 
+    /// <summary>What a key looks like in lists, where no player's colours are at hand.</summary>
+    public static string Sample(string paint, int type, string[] hair) => (type, paint.ToUpperInvariant()) switch
+    {
+        (_, "#CCCCCC") => hair[0],
+        (_, "#BBBBBB") => hair[1],
+        (2, "#000000") => "#5B3A2C",
+        (2, "#9C9C9C") => "#B07C55",
+        (3, "#B3B3B3") => "#7A5340",
+        (5, "#B3B3B3") => "#8A3F3A",
+        (5, "#999999") => "#E4695E",
+        (6, "#999999") => "#FFB3B3",
+        (_, "#E6E6E6") => "#FFEBDD",
+        (_, "#B3B3B3") => "#F5CDBB",
+        (_, "#999999") => "#E0A894",
+        _ => paint,
+    };
+
     static Rgba Parse(string paint) => Color.TryParse(paint, out var color) ? (Rgba)color : default;
 }

@@ -9,13 +9,28 @@ namespace ContentBuilder.Items;
 /// <summary>One item's folder: "art.svg" gives its sprites and its template, unless it has a "template.xml" of its own.</summary>
 sealed class ItemFolder(string folder)
 {
+    readonly Lazy<Record?> record = new(() => Read(Path.Combine(folder, "item.json")));
+
     public string Id { get; } = Path.GetFileName(folder);
 
     /// <summary>The first two parts of the id: items that share them share their bundles.</summary>
     public string Group => string.Join('-', Id.Split('-')[..2]).ToLowerInvariant();
 
-    public bool IsWorn => Id.EndsWith("-F");
-    public bool IsInRoom => Id.EndsWith("-P");
+    /// <summary>Where the game looks for its bundles.</summary>
+    public string Kind => Id[(Id.LastIndexOf('-') + 1)..] switch
+    {
+        "F" => "fashion",
+        "P" => "pot",
+        "FR" => "fruit",
+        "BG" => "badge",
+        "CP" => "perfume",
+        "TK" when Type() is not ("GACHA_TICKET_1_DAY" or "GACHA_TICKET_3_DAY" or "GACHA_TICKET_7_DAY") => "event_ticket",
+        _ => "system",
+    };
+
+    public bool HasTemplate => Kind is "fashion" or "pot";
+
+    bool IsWorn => Kind == "fashion";
 
     /// <summary>The folders of this item and of those whose drawings it borrows.</summary>
     public IEnumerable<string> Sources => Like() is { } like ? [folder, .. new ItemFolder(like.Folder).Sources] : [folder];
@@ -58,15 +73,16 @@ sealed class ItemFolder(string folder)
         var icon = Path.Combine(folder, "icon.svg");
         if ((File.Exists(icon) ? Drawing.Load(icon) : Art()) is not { } art) return;
 
-        var rough = art.DrawPlain(0.5f).Trim();
+        var rough = art.DrawIcon(0.5f).Trim();
         var density = Math.Min(4, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
-        sheet.Add(Id + suffix, art.DrawPlain(density).Trim().Center(side), new(0.5f, 0.5f));
+        sheet.Add(Id + suffix, art.DrawIcon(density).Trim().Center(side), new(0.5f, 0.5f));
     }
 
     void AddPart(SheetBuilder sheet, Drawing part, string name)
     {
-        var picture = part.Draw(null, 2).Trim();
-        sheet.Add($"{Id}/{name}", picture, picture.PivotAt(-part.Corner * 2), 2);
+        var density = part.Numbers("density", 1)?[0] ?? 2;
+        var picture = part.Draw(null, density).Trim();
+        sheet.Add($"{Id}/{name}", picture, picture.PivotAt(-part.Corner * density), density);
     }
 
     Drawing? Art()
@@ -79,21 +95,26 @@ sealed class ItemFolder(string folder)
     Drawing? Recolored(IReadOnlyDictionary<string, string> colors) =>
         File.Exists(Path.Combine(folder, "art.svg")) ? Drawing.Load(Path.Combine(folder, "art.svg"), colors) : null;
 
-    /// <summary>"like" and "recolor" of the item's record.</summary>
+    /// <summary>The item whose drawing this one has, in other colours.</summary>
     (string Folder, IReadOnlyDictionary<string, string> Colors)? Like()
     {
-        var file = Path.Combine(folder, "item.json");
-        if (!File.Exists(file)) return null;
+        if (record.Value is not { Like: { } like } own) return null;
 
+        var other = Path.Combine(Path.GetDirectoryName(folder)!, like);
+        if (!File.Exists(Path.Combine(other, "art.svg")))
+            throw new ContentException(RecordFile, Array.FindIndex(File.ReadAllLines(RecordFile), line => line.Contains("\"like\"")) + 1, $"there is no drawing of {like}");
+        return (other, own.Recolor ?? []);
+    }
+
+    string? Type() => record.Value?.Type;
+
+    string RecordFile => Path.Combine(folder, "item.json");
+
+    static Record? Read(string file)
+    {
         try
         {
-            using var record = JsonDocument.Parse(File.ReadAllBytes(file));
-            if (!record.RootElement.TryGetProperty("like", out var like)) return null;
-
-            var other = Path.Combine(Path.GetDirectoryName(folder)!, like.GetString()!);
-            if (!File.Exists(Path.Combine(other, "art.svg"))) throw new ContentException(file, LineOf(file, "\"like\""), $"there is no drawing of {like}");
-            var colors = record.RootElement.TryGetProperty("recolor", out var recolor) ? recolor.Deserialize<Dictionary<string, string>>()! : [];
-            return (other, colors);
+            return File.Exists(file) ? JsonSerializer.Deserialize<Record>(File.ReadAllBytes(file), JsonSerializerOptions.Web) : null;
         }
         catch (JsonException e)
         {
@@ -101,5 +122,6 @@ sealed class ItemFolder(string folder)
         }
     }
 
-    static int LineOf(string file, string word) => Array.FindIndex(File.ReadAllLines(file), line => line.Contains(word)) + 1;
+    /// <summary>What the drawing depends on; the rest of the file is the item's master record.</summary>
+    sealed record Record(string? Type, string? Like, Dictionary<string, string>? Recolor);
 }

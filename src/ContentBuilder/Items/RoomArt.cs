@@ -7,14 +7,19 @@ namespace ContentBuilder.Items;
 /// <summary>What stands in the room: each group of the drawing is a picture, the drawing's 0 is the piece's place.</summary>
 static class RoomArt
 {
-    const int Bath = 402, Tree = 404, Pot = 405, SkyDecoTop = 409, Sky = 411;
+    const int Bath = 402, Tree = 404, Pot = 405, Ground = 407, Fence = 408, SkyDecoTop = 409, Sky = 411;
 
-    /// <summary>Skies are never shown enlarged.</summary>
-    static float Density(Drawing art) => Type(art) is >= SkyDecoTop and <= Sky ? 1 : 2;
+    /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>
+    static float Density(Drawing art, XElement part) => art.Numbers(part, "data-density", 1)?[0] ?? Type(art) switch
+    {
+        >= SkyDecoTop and <= Sky => 1,
+        Pot or Ground or Fence => 1.5f,
+        _ => 2,
+    };
 
     public static void AddSprites(SheetBuilder sheet, Drawing art, string id) => Parallel.ForEach(Parts(art), part =>
     {
-        var density = Density(art);
+        var density = Density(art, part);
         var picture = art.Draw(part, density).Trim();
         sheet.Add($"{id}/{part.Attribute("id")!.Value}", picture, picture.PivotAt((Pivot(art, part) - art.Corner) * density), density);
     });

@@ -42,7 +42,7 @@ public class Image : Drawable
             place = new Matrix3x2(1, 0, lean, 1, -box.Bottom * lean, 0) * at;
         }
 
-        var look = LookAt(alpha);
+        var look = Look(alpha);
         if (Sprite is not { } sprite) ImageMesh.Plain(painter, place, box, Fill, Amount, look);
         else if (!sprite.Missing)
             switch (Fill)

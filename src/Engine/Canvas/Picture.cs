@@ -26,6 +26,6 @@ public class Picture : Drawable
         if (Color.A * alpha <= 0 || Shown is not { } texture) return;
 
         var from = new Rect(Part.X * texture.Width, (1 - Part.Top) * texture.Height, Part.Width * texture.Width, Part.Height * texture.Height);
-        painter.Sprite(at, texture, from, Box.Rect, LookAt(alpha));
+        painter.Sprite(at, texture, from, Box.Rect, Look(alpha));
     }
 }

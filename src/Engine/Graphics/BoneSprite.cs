@@ -20,6 +20,6 @@ public sealed class BoneSprite : Drawable
 
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
-        if (Sprite is { Missing: false } sprite && !Bone.Destroyed) WorldSprite.Paint(painter, at, sprite.In(Recolor), LookAt(alpha, BlendType));
+        if (Sprite is { Missing: false } sprite && !Bone.Destroyed) WorldSprite.Paint(painter, at, sprite.In(Recolor), Look(alpha, BlendType));
     }
 }

@@ -25,12 +25,12 @@ public abstract class Drawable : Component, IPainted
     /// <summary>What it may paint, in its own space. Canvases leave out what lies outside their masks.</summary>
     internal virtual Rect Reach => Node is Box box ? box.Rect : default;
 
-    /// <param name="at">Leads from its own space to the picture's points.</param>
+    /// <summary>Paints where <paramref name="at"/> leads to from its own space. Groups above have made it fainter by <paramref name="alpha"/>.</summary>
     internal abstract void Paint(IPainter painter, in Matrix3x2 at, float alpha);
 
     Matrix3x2 IPainted.Place(out double z) => Place(out z);
 
     void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
 
-    private protected Look LookAt(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha), Material, blendType);
+    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha), Material, blendType);
 }

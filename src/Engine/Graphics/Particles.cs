@@ -75,7 +75,7 @@ public sealed class Particles : Drawable
         var (from, to) = sprite.Spread(new(-size.X / 2, -size.Y / 2, size.X, size.Y));
         foreach (var one in flying)
             painter.Sprite(Matrix3x2.CreateRotation(one.Turn) * Matrix3x2.CreateTranslation(one.Place) * at, sprite.Texture, from, to,
-                LookAt(alpha * Math.Min(1, (1 - one.Age / Life) * 3)));
+                Look(alpha * Math.Min(1, (1 - one.Age / Life) * 3)));
     }
 
     void Throw()

@@ -21,12 +21,12 @@ public sealed class Shape : Drawable
         corners ??= Array.ConvertAll(given.Triangles, Corner);
         if (Material is not { Destroyed: false } material)
         {
-            painter.Mesh(at, Texture, corners, LookAt(alpha));
+            painter.Mesh(at, Texture, corners, Look(alpha));
             return;
         }
 
         var turn = material.Matrix("_MeshMatrix", Matrix4x4.Identity);
-        painter.Mesh(new Matrix3x2(turn.M11, turn.M12, turn.M21, turn.M22, turn.M41, turn.M42) * at, Texture, corners, LookAt(alpha));
+        painter.Mesh(new Matrix3x2(turn.M11, turn.M12, turn.M21, turn.M22, turn.M41, turn.M42) * at, Texture, corners, Look(alpha));
     }
 
     Vertex Corner(int i)

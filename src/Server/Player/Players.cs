@@ -1,6 +1,9 @@
 namespace Varnel.Ostrel.Server.Player;
 
 using System.Security.Cryptography;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Finds players and makes new ones.</summary>
@@ -11,11 +14,34 @@ public static class Players
 
     public static AccountState Create(Call call)
     {
-        var account = call.Edit<AccountState>(call.NewPlayer());
+        var account = call.Edit<AccountState>(call.NewNumber());
         account.Uid = RandomNumberGenerator.GetHexString(32, lowercase: true);
         account.Mycode = NewCode(call);
         account.CreatedAt = call.Now;
+        Equip(call, account.Owner);
+        if (call.NewPlayersStart == NewPlayer.Room) call.Edit<TutorialState>(account.Owner).SkipFirst();
         return account;
+    }
+
+    /// <summary>The player's number behind a code that came in a request.</summary>
+    public static long Find(Call call, string mycode) =>
+        call.All<AccountState>().FirstOrDefault(account => account.Mycode == mycode && !account.Withdrawn)?.Owner
+        ?? throw new Refusal("プレイヤーが見つかりませんでした。");
+
+    static void Equip(Call call, long player)
+    {
+        var start = call.Rules.Start;
+        call.Edit<ProfileState>(player).Portraits = [.. start.Portraits];
+
+        var outfits = call.Edit<Outfits>(player);
+        (outfits.First, outfits.Second) = (start.Looks[0].Clone().Complete(), start.Looks[1].Clone().Complete());
+        var room = call.Edit<RoomLayout>(player);
+        room.Items = [.. start.Room.EquipItems];
+
+        var worn = start.Looks.SelectMany(look => look.WornIds().Append(look.PerfumeId));
+        var owned = worn.Concat(room.Items.Select(item => item.ItemId)).Distinct().Where(call.Content.Items.ContainsKey);
+        call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);
+        call.Give(player, start.Goods, Source.Start);
     }
 
     static string NewCode(Call call)

@@ -23,6 +23,9 @@ public sealed partial class Call
 
     public Random Random => world.Random;
     public Rules Rules => world.Rules;
+    public Content Content => world.Content;
+
+    internal NewPlayer NewPlayersStart => world.NewPlayersStart;
 
     /// <summary>Signals raised so far, for the players who shall hear of them.</summary>
     internal List<(long Player, string Signal)> Signals { get; } = [];
@@ -31,7 +34,7 @@ public sealed partial class Call
     public string NewId() => (++Edit<Counter>(0).Last).ToString("x8");
 
     /// <summary>A new player's number.</summary>
-    internal long NewPlayer() => ++Edit<Counter>(0, "players").Last;
+    internal long NewNumber() => ++Edit<Counter>(0, "players").Last;
 
     /// <summary>A document to read. Whoever changes it uses <see cref="Edit{T}(long, string)"/>.</summary>
     public T Get<T>(long owner, string id = "") where T : Document, new() => documents.Get<T>(owner, id);

@@ -1,12 +1,22 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>The game's numbers, from <c>rules.json</c>.</summary>
-public sealed record Rules(ClientRules Client, SignInRules SignIn)
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ActiveMenu;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>The game's numbers, from <c>rules.json</c>, and what a new player begins with.</summary>
+/// <param name="Settings">What clients know of the rules, as one of their master tables.</param>
+/// <param name="Limits">The limits that items can raise.</param>
+public sealed record Rules(
+    ClientRules Client,
+    SignInRules SignIn,
+    StartRules Start,
+    LevelRules Levels,
+    TreeRules Tree,
+    CareRules Care,
+    UserMaxCountInfo Limits,
+    IReadOnlyList<ActiveMenuList> Banners,
+    ClientSettingMstReplyV2 Settings)
 {
     public static Rules Read(string folder) => DocumentJson.ReadFile<Rules>(Path.Combine(folder, "rules.json"));
 }
-
-/// <summary>Which versions of the client may play.</summary>
-public sealed record ClientRules(string MinimumVersion, string CurrentVersion, string ReviewVersion);
-
-public sealed record SignInRules(int AccessMinutes, int RefreshDays);

@@ -28,12 +28,13 @@ public sealed class World : IDisposable
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Rules = Rules.Read(options.World);
-        Content = new Content(options.Content);
+        Content = new Content(options.Content, Rules.Settings);
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
     }
 
     internal Store Store { get; }
+    internal NewPlayer NewPlayersStart => options.NewPlayer;
 
     /// <summary>Where the last store was put when it couldn't be read.</summary>
     public string? DamagedStore { get; }

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Answers a message with itself, parsed and written anew.</summary>
 [BindServiceMethod(typeof(EchoService), nameof(Bind))]
-public sealed class EchoService
+public class EchoService
 {
     static readonly Marshaller<PersonalityMasterList> marshaller = Marshallers.Create(
         message => message.ToByteArray(), PersonalityMasterList.Parser.ParseFrom);
@@ -16,5 +16,6 @@ public sealed class EchoService
 
     public static void Bind(ServiceBinderBase binder, EchoService? service) => binder.AddMethod(Method, service is null ? null : service.Echo);
 
-    public Task<PersonalityMasterList> Echo(PersonalityMasterList message, ServerCallContext context) => Task.FromResult(message);
+    // virtual, or the binding doesn't find it
+    public virtual Task<PersonalityMasterList> Echo(PersonalityMasterList message, ServerCallContext context) => Task.FromResult(message);
 }

@@ -1,0 +1,28 @@
+namespace Varnel.Ostrel.Server.Daily;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Keeps the player's choice of push messages.</summary>
+public sealed class PushSettingService(World world) : PushSetting.PushSettingBase
+{
+    const int MinuteStep = 10;
+
+    public override Task<PushSettingInfo> GetPushSetting(Empty request, ServerCallContext context) =>
+        world.Run(context, call => call.Get<PushSettings>(call.Me).Info);
+
+    public override Task<Empty> UpdatePushSetting(PushSettingInfo request, ServerCallContext context) => world.Run(context, call =>
+    {
+        if (!IsTime(request.BlockStartAtHr, request.BlockStartAtMin) || !IsTime(request.BlockEndAtHr, request.BlockEndAtMin))
+            throw new Refusal($"時刻は{MinuteStep}分単位で選んでください。");
+
+        var info = call.Edit<PushSettings>(call.Me).Info;
+        (info.BlockStartAtHr, info.BlockStartAtMin) = (request.BlockStartAtHr, request.BlockStartAtMin);
+        (info.BlockEndAtHr, info.BlockEndAtMin) = (request.BlockEndAtHr, request.BlockEndAtMin);
+        foreach (var (type, on) in request.PushTypeMap.Where(change => info.PushTypeMap.ContainsKey(change.Key))) info.PushTypeMap[type] = on;
+        return new Empty();
+    });
+
+    static bool IsTime(int hour, int minute) => hour is >= 0 and < 24 && minute is >= 0 and < 60 && minute % MinuteStep == 0;
+}

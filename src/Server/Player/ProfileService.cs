@@ -1,0 +1,99 @@
+namespace Varnel.Ostrel.Server.Player;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>What players tell of themselves, and what the next level brings.</summary>
+public sealed class ProfileService(World world) : Profile.ProfileBase
+{
+    const int LongestName = 12, LongestWelcome = 20, LongestText = 100;
+
+    public override Task<ProfileInfo> GetMyInfo(Empty request, ServerCallContext context) =>
+        world.Run(context, call => Describe(call, call.Me));
+
+    public override Task<ProfileInfo> GetInfo(MycodeRequest request, ServerCallContext context) =>
+        world.Run(context, call => Describe(call, Players.Find(call, request.Mycode)));
+
+    public override Task<ProfileInfo> EditV3(ProfileEditRequestV3 request, ServerCallContext context) => world.Run(context, call =>
+    {
+        foreach (var name in new[] { request.UserName, request.AvorinName1, request.AvorinName2 }) CheckName(name);
+        CheckLength(request.WelcomeMessage, LongestWelcome);
+        foreach (var text in new[] { request.UserIntroduction, request.AvorinIntroduction1, request.AvorinIntroduction2 }) CheckLength(text, LongestText);
+        if (request.FruitBadgeId != "") CheckBadge(call, request.FruitBadgeId);
+
+        var profile = call.Edit<ProfileState>(call.Me);
+        profile.Nickname = request.UserName;
+        profile.Introduction = request.UserIntroduction;
+        profile.Welcome = request.WelcomeMessage;
+        profile.BadgeId = request.FruitBadgeId;
+        profile.AvatarNames = [request.AvorinName1, request.AvorinName2];
+        profile.AvatarIntroductions = [request.AvorinIntroduction1, request.AvorinIntroduction2];
+        call.Count(QuestTask.ProfileUpdate);
+        return Describe(call, call.Me);
+    });
+
+    public override Task<CheckNameReply> CheckName(CheckNameRequest request, ServerCallContext context) =>
+        world.Run(context, _ => new CheckNameReply { Ok = IsName(request.Name) });
+
+    public override Task<CheckTextReply> CheckText(CheckTextRequest request, ServerCallContext context) =>
+        world.Run(context, _ => new CheckTextReply { Ok = true });
+
+    public override Task<LevelInfoReply> LevelInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var (levels, level) = (call.Rules.Levels, call.Get<Growth>(call.Me).Level);
+        var special = levels.Special.Keys.Where(key => key > level).DefaultIfEmpty(levels.Top).Min();
+        return new LevelInfoReply
+        {
+            Exp = levels.TreeExp,
+            Rewards = { levels.RewardsOf(level + 1) },
+            PickupLv = special,
+            Pickup = { levels.RewardsOf(special) },
+        };
+    });
+
+    public override Task<Empty> UpdateEquipBadge(UpdateEquipBadgeRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        CheckBadge(call, request.FruitBadgeId);
+        call.Edit<ProfileState>(call.Me).BadgeId = request.FruitBadgeId;
+        return new Empty();
+    });
+
+    static ProfileInfo Describe(Call call, long player)
+    {
+        var profile = call.Get<ProfileState>(player);
+        return new ProfileInfo
+        {
+            UserInfo = call.Describe(player),
+            UserIntroduction = profile.Introduction,
+            WelcomeMessage = profile.Welcome,
+            UserLevel = call.Get<Growth>(player).Level,
+            FruitBadgeId = profile.BadgeId,
+            FruitBadgeCount = Items.Of(call, player, ItemCategory.Badge).Count(badge => badge.Stock > 0),
+            FriendPoint = new FriendPoint(),
+            AvorinIntroduction1 = profile.AvatarIntroductions[0],
+            AvorinIntroduction2 = profile.AvatarIntroductions[1],
+            Coord = call.Get<Outfits>(player).ToBundle(),
+        };
+    }
+
+    static bool IsName(string name) => !string.IsNullOrWhiteSpace(name) && name.Length <= LongestName;
+
+    static void CheckName(string name)
+    {
+        if (!IsName(name)) throw new Refusal($"名前は1～{LongestName}文字で入力してください。");
+    }
+
+    static void CheckLength(string text, int longest)
+    {
+        if (text.Length > longest) throw new Refusal($"{longest}文字以内で入力してください。");
+    }
+
+    static void CheckBadge(Call call, string badgeId)
+    {
+        if (call.Item(badgeId).Category != ItemCategory.Badge || call.Get<OwnedItem>(call.Me, badgeId).Stock < 1)
+            throw new Refusal("持っているバッジを選んでください。");
+    }
+}

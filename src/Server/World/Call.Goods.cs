@@ -1,0 +1,142 @@
+namespace Varnel.Ostrel.Server.World;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Daily;
+using Varnel.Ostrel.Server.Room;
+
+/// <summary>The one road by which goods come and go.</summary>
+public sealed partial class Call
+{
+    /// <summary>An item's master record; a refusal when there is none.</summary>
+    public ClientItemMst Item(string id) => Content.Items.GetValueOrDefault(id) ?? throw new Refusal("アイテムが見つかりませんでした。");
+
+    /// <summary>Books goods and answers exactly what the reply has to list, since the client adds that to its own counts.</summary>
+    public List<Reward> Give(long player, IEnumerable<Reward> rewards, Source source)
+    {
+        var given = rewards.GroupBy(reward => reward.ItemId, (id, same) => new Reward { ItemId = id, Qty = same.Sum(reward => reward.Qty) })
+            .Where(reward => reward.Qty > 0).ToList();
+        foreach (var reward in given) Give(player, reward.ItemId, reward.Qty, source);
+        return given;
+    }
+
+    public void Take(long player, IEnumerable<Reward> goods, Source source)
+    {
+        foreach (var taken in goods.GroupBy(reward => reward.ItemId, (id, same) => (Id: id, Count: same.Sum(reward => reward.Qty))))
+        {
+            Take(player, taken.Id, taken.Count, source);
+        }
+    }
+
+    public void Take(long player, string itemId, int count, Source source)
+    {
+        if (count < 1) throw new Refusal("数を確認してください。");
+        if (Wallet.IsCurrency(itemId))
+        {
+            Spend(player, itemId, count, source);
+            return;
+        }
+
+        var item = Edit<OwnedItem>(player, itemId);
+        if (item.Stock - count < (source.LeavesUsed ? Math.Max(1, Equipment.CountOf(this, player, itemId)) : 0))
+            throw new Refusal("アイテムの数が足りません。");
+        item.Stock -= count;
+        item.Ends.RemoveRange(0, Math.Min(count, item.Ends.Count));
+        Record(player, itemId, -count, source);
+    }
+
+    /// <summary>Pays a price, which must be the one that the player was shown.</summary>
+    public void Pay(string currency, int price, int shown, Source source)
+    {
+        if (price != shown) throw new Refusal("価格が変わりました。\nもう一度お確かめください。");
+        if (price > 0) Spend(Me, currency, price, source);
+    }
+
+    /// <summary>
+    /// Adds experience, takes the energy that the action costs, and refills it on request or at a new level.
+    /// The rewards of new levels are booked; the reply shows them among its visible ones.
+    /// </summary>
+    public GrowthInfo Grow(int exp, bool refill = false, int energy = 0)
+    {
+        var growth = Edit<Growth>(Me);
+        var (before, energyBefore) = (LevelOf(growth), EnergyOf(growth));
+        if (energyBefore < energy) throw new Refusal("エネルギーが足りません。\nペロリンのお世話をして回復しましょう。");
+
+        growth.SpentEnergy += energy;
+        growth.Exp += exp;
+        var rewards = new List<Reward>();
+        while (Rules.Levels.NeedOf(growth.Level) is > 0 and var need && growth.Exp >= need)
+        {
+            growth.Exp -= need;
+            growth.Level++;
+            refill = true;
+            rewards.AddRange(Rules.Levels.RewardsOf(growth.Level));
+        }
+        if (refill) growth.SpentEnergy = 0;
+
+        return new GrowthInfo
+        {
+            ChangedLevelInfo = new ChangedLevelInfo
+            {
+                BeforeInfo = before,
+                CurrentInfo = LevelOf(growth),
+                Rewards = { Give(Me, rewards, Source.LevelUp) },
+            },
+            ChangedEnergyInfo = new ChangedEnergyInfo { BeforeEnergy = energyBefore, Energy = EnergyOf(growth) },
+            ExpInfo = new AddExpInfo { BaseExp = exp, TotalExp = exp },
+        };
+    }
+
+    public LevelInfo LevelOf(Growth growth) => new() { Level = growth.Level, Exp = growth.Exp, NeedExp = Rules.Levels.NeedOf(growth.Level) };
+
+    public int EnergyOf(Growth growth) => Rules.Settings.EnergySetting.Max - growth.SpentEnergy;
+
+    void Give(long player, string itemId, int count, Source source)
+    {
+        if (Wallet.IsCurrency(itemId))
+        {
+            Edit<Wallet>(player).Add(itemId, count);
+            Record(player, itemId, count, source);
+            return;
+        }
+
+        var master = Item(itemId);
+        var isNew = Find<OwnedItem>(player, itemId) is null;
+        var item = Edit<OwnedItem>(player, itemId);
+        item.Stock += count;
+        if (isNew) item.CreatedAt = item.UpdatedAt = Now;
+        else if (source.IsNews && master.Category != ItemCategory.PelorinFruit) item.UpdatedAt = Now;
+
+        if (DaysOf(master.Type) is { } days)
+        {
+            var end = Now + days * Time.Day;
+            item.Ends.AddRange(Enumerable.Repeat(end, count));
+            item.Ends.Sort();
+            Later(end, new TicketsEnd { ItemId = itemId }, player);
+        }
+        Record(player, itemId, count, source);
+        ItemMarks.Arrived(this, player, master);
+    }
+
+    void Spend(long player, string currency, int amount, Source source)
+    {
+        var wallet = Edit<Wallet>(player);
+        if (wallet.AmountOf(currency) < amount) throw new Refusal($"{(currency == Wallet.VoziId ? "zu" : "ziv")}が足りません。");
+        wallet.Add(currency, -amount);
+        Record(player, currency, -amount, source);
+    }
+
+    void Record(long player, string itemId, int count, Source source)
+    {
+        var entry = Edit<HistoryEntry>(player, NewId());
+        (entry.ItemId, entry.Count, entry.At, entry.Source) = (itemId, count, Now, source);
+    }
+
+    static int? DaysOf(ItemType type) => type switch
+    {
+        ItemType.GachaTicket1Day => 1,
+        ItemType.GachaTicket3Day => 3,
+        ItemType.GachaTicket7Day => 7,
+        _ => null,
+    };
+}

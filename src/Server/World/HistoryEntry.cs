@@ -1,0 +1,12 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>One gain or use of an item or currency. All entries of a player add up to what they own.</summary>
+public sealed class HistoryEntry : Document
+{
+    public string ItemId { get; set; } = "";
+
+    /// <summary>Below zero for a use.</summary>
+    public int Count { get; set; }
+    public long At { get; set; }
+    public Source Source { get; set; } = Source.Other;
+}

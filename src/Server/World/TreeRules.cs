@@ -1,0 +1,4 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>How many waterings bring a fruit.</summary>
+public sealed record TreeRules(int Waterings);

@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Engine.Tests.Graphics;
+
+public sealed class PaintingTests : IDisposable
+{
+    static readonly Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
+
+    readonly Stand stand = new();
+
+    public void Dispose() => stand.Dispose();
+
+    [Fact]
+    public void Layers_come_before_orders_before_depth_before_the_tree()
+    {
+        SortLayers.Set(["", "Pot"]);
+        var first = Stand.Show(red);
+        var second = Stand.Show(green);
+        Assert.Equal((Rgba)green, stand.See());
+
+        first.Node.Position = new(0, 0, -0.000002f);
+        Assert.Equal((Rgba)red, stand.See());
+
+        second.Order = 1;
+        Assert.Equal((Rgba)green, stand.See());
+
+        first.SortLayer = "Pot";
+        Assert.Equal((Rgba)red, stand.See());
+
+        second.SortLayer = "unheard of";
+        Assert.Equal((Rgba)red, stand.See());
+    }
+
+    [Fact]
+    public void A_camera_paints_what_lies_between_its_planes_and_in_layers_it_does_not_hide()
+    {
+        (stand.Camera.Near, stand.Camera.Far, stand.Camera.Hides, stand.Camera.Clear) = (-2, 11, ["Secret"], blue);
+        stand.Camera.Node.Position = new(0, 0, -5);
+
+        var sprite = Stand.Show(red, new(0, 0, 6));
+        Assert.Equal((Rgba)red, stand.See());
+
+        sprite.Node.Position = new(0, 0, 6.01f);
+        Assert.Equal((Rgba)blue, stand.See());
+
+        sprite.Node.Position = default;
+        sprite.Node.Layer = "Secret";
+        Assert.Equal((Rgba)blue, stand.See());
+    }
+
+    [Fact]
+    public void Later_cameras_paint_over_earlier_ones_of_their_depth()
+    {
+        var over = new Node("over").Add<Camera>();
+        over.Clear = green;
+        Assert.Equal((Rgba)green, stand.See());
+
+        over.Depth = -1;
+        stand.Camera.Clear = red;
+        Assert.Equal((Rgba)red, stand.See());
+        Assert.Same(stand.Camera, Camera.Main);
+
+        stand.Camera.Enabled = false;
+        Assert.Same(over, Camera.Main);
+    }
+
+    [Fact]
+    public void A_bone_sprite_stands_where_its_bone_stands()
+    {
+        var hidden = new Node("items") { Position = new(50, 50, 0) };
+        var bone = new Node("bone", hidden);
+        var sprite = new Node("mesh", hidden).Add<BoneSprite>();
+        (sprite.Sprite, sprite.Bone, sprite.Node.Position) = (Stand.Plain(red), bone, new(1, 0, 0));
+        Assert.Equal(new Rgba(0, 0, 0), stand.See(1));
+
+        var body = new Node("body");
+        bone.SetParent(body);
+        Assert.Equal((Rgba)red, stand.See(1));
+
+        body.Angles = new(0, 180, 0);
+        Assert.Equal((Rgba)red, stand.See(-1));
+
+        hidden.Active = false;
+        Assert.Equal(new Rgba(0, 0, 0), stand.See(-1));
+    }
+
+    [Fact]
+    public void Recoloured_sprites_mix_their_colours_by_weight()
+    {
+        var (picture, weights) = (new Texture(4, 1), new Texture(4, 1));
+        new Rgba[] { new(0, 0, 0), new(0, 0, 0), new(100, 100, 100), new(0, 0, 0, 128) }.CopyTo(picture.Pixels);
+        new Rgba[] { new(255, 0, 0), new(0, 255, 0), new(0, 0, 127), new(128, 0, 0) }.CopyTo(weights.Pixels);
+        var sprite = new Sprite(picture, new(0, 0, 4, 1), default) { Weights = weights, Keys = new(new(156, 156, 156), new(80, 80, 80), new(0, 0, 0)) };
+
+        Assert.Equal([new(156, 156, 156), new(80, 80, 80), new(100, 100, 100), new(155, 155, 155, 128)], Pixels(sprite.In(default)));
+        Assert.Equal([new(200, 0, 0), new(80, 80, 80), new(100, 200, 100), new(199, 0, 0, 128)],
+            Pixels(sprite.In(new(new(200, 0, 0), Third: new(0, 200, 0)))));
+        Assert.Same(sprite.In(new(new(200, 0, 0))), sprite.In(new(new(200, 0, 0))));
+
+        static Rgba[] Pixels(Sprite copy)
+        {
+            ColorPage.Finish();
+            var all = copy.Texture.Gpu!.Read();
+            return [.. Enumerable.Range(0, 4).Select(x => all[(int)copy.Area.Y * copy.Texture.Width + (int)copy.Area.X + x])];
+        }
+    }
+
+    [Fact]
+    public void What_is_destroyed_paints_nothing()
+    {
+        var sprite = Stand.Show(red);
+        Assert.Equal((Rgba)red, stand.See());
+
+        sprite.Sprite!.Texture.Destroy();
+        Assert.Equal(new Rgba(0, 0, 0), stand.See());
+    }
+
+    [Fact]
+    public void Pixels_written_later_show_after_their_upload()
+    {
+        var texture = Stand.Show(red).Sprite!.Texture;
+        stand.See();
+        texture.Pixels.Fill((Rgba)green);
+        texture.Upload();
+        Assert.Equal((Rgba)green, stand.See());
+    }
+}

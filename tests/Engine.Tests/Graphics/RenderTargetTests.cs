@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Engine.Tests.Graphics;
+
+public sealed class RenderTargetTests : IDisposable
+{
+    readonly Stand stand = new();
+
+    public void Dispose() => stand.Dispose();
+
+    [Fact]
+    public void Reading_gives_straight_alpha_from_the_top()
+    {
+        var target = RenderTarget.Rent(300, 200);
+        stand.Camera.Target = target;
+        stand.Camera.Size = 1;
+        Stand.Show(new(1, 0.5f, 0, 0.5f), new(-1, 0.5f, 0));
+
+        var read = target.Read();
+        Assert.Equal(new Rgba(255, 128, 0, 128), read.Pixels[50 * 300 + 50], Near);
+        Assert.Equal(default, read.Pixels[150 * 300 + 50]);
+        Assert.Equal(new Vector2(50, 150), stand.Camera.ToScreen(new(-1, 0.5f, 0)));
+
+        target.Return();
+        Assert.Equal(default, RenderTarget.Rent(300, 200).Read().Pixels[50 * 300 + 50]);
+    }
+
+    [Fact]
+    public void A_disabled_camera_paints_when_told_to()
+    {
+        var target = RenderTarget.Rent(100, 100);
+        (stand.Camera.Target, stand.Camera.Enabled) = (target, false);
+        var sprite = Stand.Show(new(0, 0, 1));
+        stand.Camera.Size = 0.5f;
+        stand.Camera.Render();
+        sprite.Node.Destroy();
+
+        Assert.Equal(new Rgba(0, 0, 255), target.Read().Pixels[5050]);
+    }
+
+    static bool Near(Rgba a, Rgba b) =>
+        Math.Abs(a.R - b.R) < 3 && Math.Abs(a.G - b.G) < 3 && Math.Abs(a.B - b.B) < 3 && Math.Abs(a.A - b.A) < 3;
+}

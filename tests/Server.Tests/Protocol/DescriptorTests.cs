@@ -1,0 +1,22 @@
+namespace Varnel.Ostrel.Server.Tests.Protocol;
+
+using System.Reflection;
+using Google.Protobuf.Reflection;
+using Varnel.Ostrel.Proto;
+
+public class DescriptorTests
+{
+    static readonly FileDescriptor[] files = [.. typeof(Empty).Assembly.GetTypes()
+        .Select(type => type.GetProperty("Descriptor", BindingFlags.Public | BindingFlags.Static)?.GetValue(null))
+        .OfType<FileDescriptor>()];
+
+    [Fact]
+    public void The_protocol_is_complete()
+    {
+        var services = files.SelectMany(file => file.Services).ToArray();
+
+        Assert.Equal(
+            "108 files, 84 services, 349 calls",
+            $"{files.Length} files, {services.Length} services, {services.Sum(service => service.Methods.Count)} calls");
+    }
+}
