@@ -70,10 +70,12 @@ public static class Loop
     /// <summary>Ends all that lives, so that the next run begins anew.</summary>
     internal static void Stop()
     {
+        Audio.Reset();
         Scenes.Clear();
         Pending.Clear();
-        Audio.Reset();
+        Layout.Clear();
         Tween.Clear();
+        Touches.Clear();
         posted.Clear();
         Failed = null;
         Time.Scale = 1;
