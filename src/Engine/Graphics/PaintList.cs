@@ -50,6 +50,9 @@ sealed class PaintList : IPainter
         (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
         (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
         tints.AsSpan(i, 4).Fill(Argb((Rgba)tint));
+
+        ref var scale = ref batches[count - 1].Scale;
+        scale = Math.Min(scale, Math.Min((b - a).LengthSquared() / (from.Width * from.Width), (d - a).LengthSquared() / (from.Height * from.Height)));
     }
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)
@@ -100,6 +103,7 @@ sealed class PaintList : IPainter
     {
         ColorPage.Finish();
         canvas.SetMatrix(to.ToSkia());
+        var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
         for (var i = 0; i < count; i++)
         {
             ref readonly var batch = ref batches[i];
@@ -110,7 +114,7 @@ sealed class PaintList : IPainter
                     if (batch.Texture is { Destroyed: true }) break;
 
                     var part = new Range(batch.First, batch.First + batch.Count);
-                    batch.Paint.Prepare(paint, batch.Texture);
+                    batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
                     canvas.DrawTriangles(places.AsSpan(part), batch.Texture is null ? default : pixels.AsSpan(part), tints.AsSpan(part),
                         batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
                     break;
@@ -169,7 +173,7 @@ sealed class PaintList : IPainter
                 return first;
             }
         }
-        Add(new(kind, first, more, texture, texture?.Version ?? 0, way));
+        Add(new(kind, first, more, texture, texture?.Version ?? 0, way) { Scale = kind == BatchKind.Quads ? float.MaxValue : 0 });
         return first;
     }
 
