@@ -27,8 +27,8 @@ sealed class PaintList : IPainter
 
     public void Begin(Rect area)
     {
-        if (vertices > 0 || count > 0) Array.Clear(batches, 0, count);
-        vertices = count = depth = 0;
+        Clear();
+        depth = 0;
         seen = area;
     }
 
@@ -46,6 +46,7 @@ sealed class PaintList : IPainter
         if (Hidden(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)))) return;
 
         var way = Paint.For(look, texture, from, out var tint);
+        if (depth == 0 && way == default && tint.A >= 1 && texture.Opaque && Covers(a, c) && a.Y == b.Y && a.X == d.X) Clear();
         var i = Room(BatchKind.Quads, 4, texture, way);
         (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
         (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
@@ -148,6 +149,16 @@ sealed class PaintList : IPainter
         }
         else canvas.ClipRect(area, antialias: at.M12 != 0 || at.M21 != 0);
     }
+
+    void Clear()
+    {
+        Array.Clear(batches, 0, count);
+        vertices = count = 0;
+    }
+
+    /// <summary>Whether nothing painted so far can be seen behind a rectangle between two corners.</summary>
+    bool Covers(Vector2 a, Vector2 b) =>
+        Math.Min(a.X, b.X) <= seen.Left && Math.Max(a.X, b.X) >= seen.Right && Math.Min(a.Y, b.Y) <= seen.Bottom && Math.Max(a.Y, b.Y) >= seen.Top;
 
     bool Hidden(Vector2 min, Vector2 max) => !(min.X < seen.Right && min.Y < seen.Top && max.X > seen.Left && max.Y > seen.Bottom);
 
