@@ -35,6 +35,13 @@ sealed class Mix
         Add(right.AsSpan(start), samples, (float)(gain * Math.Sqrt(2) * Math.Sin(angle)));
     }
 
+    public void Add(Mix other)
+    {
+        Resize(Math.Max(Length, other.Length));
+        Add(left, other.Left, 1);
+        Add(right, other.Right, 1);
+    }
+
     public void Scale(double gain)
     {
         foreach (ref var sample in Left)

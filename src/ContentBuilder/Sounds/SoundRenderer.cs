@@ -8,7 +8,6 @@ public static class SoundRenderer
     public static byte[] Render(string file) =>
         Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mix(file));
 
-    /// <summary>The finished sound, or one part of a score alone, as loud as it is in the whole.</summary>
     internal static Mix Mix(string file) => Path.GetExtension(file) switch
     {
         ".score" => Finish(file, Score.Read(file)),
@@ -32,9 +31,11 @@ public static class SoundRenderer
     static Mix Finish(string file, Score score)
     {
         var performance = new Performance(score);
+        var parts = new Mix[score.Parts.Count];
+        Parallel.For(0, parts.Length, part => Play(parts[part] = new Mix(), score, performance, part));
         var mix = new Mix();
-        for (var part = 0; part < score.Parts.Count; part++)
-            Play(mix, score, performance, part);
+        foreach (var part in parts)
+            mix.Add(part);
         if (score.Room is { } room)
             Room.Add(mix, room, score.Seed);
         var music = Family.IsMusic(Path.GetFileName(file));
@@ -48,6 +49,7 @@ public static class SoundRenderer
         return mix;
     }
 
+    /// <summary>Plays one part of a score alone.</summary>
     internal static void Play(Mix mix, Score score, Performance performance, int part)
     {
         var synthesizer = new Synthesizer(mix);

@@ -6,7 +6,7 @@ using System.Runtime.Intrinsics;
 sealed class Synthesizer(Mix mix)
 {
     const int Harmonics = 40, Highest = 9000, ControlStep = 32;
-    const double Silence = 85;
+    const double Silence = 75;
     static readonly float[] SineTable = Table(16384, phase => Math.Sin(2 * Math.PI * phase));
 
     float[] samples = [], phases = [];

@@ -4,8 +4,8 @@ namespace Engine;
 static class Frame
 {
     public static void Input() => Device.Listen();
-    public static void Tweens() { }
-    public static void NewTweens() { }
+    public static void Tweens() => Tween.Step();
+    public static void NewTweens() => Tween.StepNew();
     public static void Poses() { }
     public static void Layouts() { }
     public static void Paint() => Painting.Frame();

@@ -72,6 +72,7 @@ public static class Loop
     {
         Scenes.Clear();
         Pending.Clear();
+        Tween.Clear();
         posted.Clear();
         Failed = null;
         Time.Scale = 1;
