@@ -16,6 +16,7 @@ public static partial class Device
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var window = new Window(title);
+        using var sound = SoundDevice.Open();
         Window = window;
         Loop.Start();
         Scenes.LoadAsync(scene).Forget();
@@ -43,11 +44,4 @@ public static partial class Device
 
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => quitting = true;
-
-    /// <summary>Hears what the window has to say.</summary>
-    internal static void Listen()
-    {
-        while (Window?.Next(out var next) ?? false)
-            if (next.Kind == WindowEventKind.Quit) Quit();
-    }
 }
