@@ -16,12 +16,16 @@ public abstract class Thing
     /// <summary>The object's copy while its tree is being cloned.</summary>
     internal Thing? Twin { get; set; }
 
+    /// <summary>Tweens were started for it, which end with it.</summary>
+    internal bool Tweened { get; set; }
+
     public void Destroy()
     {
         if (Destroyed) return;
 
         Destroyed = true;
         Release();
+        if (Tweened) Tween.Kill(this);
         if (owned != null)
             foreach (var subscription in owned) subscription.Dispose();
         owned = null;

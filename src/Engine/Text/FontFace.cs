@@ -6,6 +6,7 @@ namespace Engine;
 /// <summary>A font with the glyphs of all characters asked for so far, those of other fonts included.</summary>
 sealed class FontFace
 {
+    /// <summary>The font's own units, so that a full-width character is exactly as wide as its size.</summary>
     const int Measure = 1000;
 
     readonly SKTypeface typeface;
@@ -52,6 +53,6 @@ sealed class FontFace
             if (rule == LineRule.Mark) return new(0, number, rule, 0);
             if (Fonts.Fallback(rune, style) is { } other && other != this) return other.Find(rune);
         }
-        return new(id, number, rule, At(Measure).GetGlyphWidths([id])[0] / Measure);
+        return new(id, number, rule, MathF.Round(At(Measure).GetGlyphWidths([id])[0]) / Measure);
     }
 }

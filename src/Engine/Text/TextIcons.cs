@@ -16,6 +16,7 @@ static class TextIcons
         int known = icons.FindIndex(icon => icon.Tag == tag);
         if (known < 0) icons.Add((tag, picture));
         else icons[known] = (tag, picture);
+        TextLayout.Forget();
     }
 
     /// <summary>The icon whose tag begins the text, or -1.</summary>

@@ -81,6 +81,13 @@ public sealed partial class TextLayout
         return composer.Size.Y <= room.Y;
     }
 
+    /// <summary>Where its top left corner lies when it stands in an area.</summary>
+    internal Vector2 CornerIn(in Rect area, Align align) =>
+        new(area.Left + (area.Width - Size.X) * ((int)align % 3) / 2, area.Top - (area.Height - Size.Y) * ((int)align / 3) / 2);
+
+    /// <summary>Lets go of all layouts, since the same texts now look different.</summary>
+    internal static void Forget() => cache.Clear();
+
     /// <summary>Where the caret stands before a character: a rectangle without width.</summary>
     internal Rect Caret(int index)
     {

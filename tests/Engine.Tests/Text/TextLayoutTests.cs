@@ -119,6 +119,19 @@ public class TextLayoutTests
         Assert.Equal(new SKColor(0, 0, 255, 128), bitmap.GetPixel(60, 30));
     }
 
+    [Theory]
+    [InlineData(-1, SKEncodedImageFormat.Png)]
+    [InlineData(80, SKEncodedImageFormat.Jpeg)]
+    public void A_text_becomes_a_picture_of_the_size_asked_for(int quality, SKEncodedImageFormat format)
+    {
+        var file = TextViews.ToImage("■■", style with { Size = 40, Background = Color.White }, new(80, 50), quality);
+
+        using var code = SKCodec.Create(new MemoryStream(file));
+        using var picture = SKBitmap.Decode(code);
+        Assert.Equal((format, 80, 50), (code.EncodedFormat, picture.Width, picture.Height));
+        Assert.True(picture.GetPixel(20, 30).Red < 20 && picture.GetPixel(1, 1).Red > 235);
+    }
+
     [Fact]
     public void A_press_finds_the_character_whose_caret_is_nearest()
     {

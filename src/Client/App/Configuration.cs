@@ -1,0 +1,23 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The environment that the program runs in.</summary>
+public sealed class Configuration : Thing
+{
+    [FromTemplate] int fps = 60;
+    [FromTemplate] SceneType defaultSceneType = SceneType.Unknown;
+    [FromTemplate] string buildNo = "";
+    [FromTemplate] string buildKey = "";
+    [FromTemplate] string buildBranch = "";
+    [FromTemplate] ExternalServerDefine serverParams = null!;
+    [FromTemplate] ExternalWebUrlDefine externalUrlDefine = null!;
+    [FromTemplate] IncludeAssets includeAssets = null!;
+
+    public int Fps => fps;
+    public SceneType DefaultSceneType => defaultSceneType;
+    public string BuildNo => buildNo;
+    public string BuildKey => buildKey;
+    public string BuildBranch => buildBranch;
+    public ExternalServerDefine ServerDefine => serverParams;
+    public ExternalWebUrlDefine ExternalUrl => externalUrlDefine;
+    public IncludeAssets IncludeAssets => includeAssets;
+}

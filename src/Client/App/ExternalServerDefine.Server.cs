@@ -1,0 +1,36 @@
+namespace Varnel.Ostrel;
+
+partial class ExternalServerDefine
+{
+    public readonly record struct Param(
+        string Name, string Api, bool Secure, string Asset, string BillingAndroidKey,
+        string MaintenanceAndroidUrl, string MaintenanceIosUrl, string[] NginxDomains);
+
+    public sealed class Server
+    {
+        [FromTemplate] string name = "";
+        [FromTemplate] string api = "";
+        [FromTemplate] bool secure;
+        [FromTemplate] string asset = "";
+        [FromTemplate] string billingAndroidKey = "";
+        [FromTemplate] string maintenanceAndroidUrl = "";
+        [FromTemplate] string maintenanceIosUrl = "";
+        [FromTemplate] string[] nginxDomains = [];
+
+        public Server() { }
+
+        public Server(Param param) =>
+            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains) = param;
+
+        public string Name => name;
+
+        /// <summary>Host and port, without a scheme.</summary>
+        public string ApiServer => api;
+
+        public bool UseSecure => secure;
+        public string AssetServer => asset;
+        public string BillingAndroidKey => billingAndroidKey;
+        public string MaintenanceUrl => maintenanceAndroidUrl;
+        public string[] NginxDomains => nginxDomains;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Varnel.Ostrel;
+
+using System.Text;
+using System.Text.RegularExpressions;
+
+/// <summary>Addresses and titles of the web pages.</summary>
+public static partial class ExternalUrl
+{
+    static readonly Dictionary<ExternalUrlPage, string> titleCache = new()
+    {
+        [ExternalUrlPage.Notice] = "お知らせ",
+        [ExternalUrlPage.Terms] = "利用規約",
+        [ExternalUrlPage.Privacy] = "プライバシーポリシー",
+        [ExternalUrlPage.License] = "ライセンス",
+        [ExternalUrlPage.Howto] = "遊び方",
+        [ExternalUrlPage.Settlement] = "資金決済法に基づく表示",
+        [ExternalUrlPage.Transaction] = "特定商取引法の表記",
+        [ExternalUrlPage.SubscriptionFaq] = "よくある質問",
+        [ExternalUrlPage.SubscriptionGuideline] = "ガイドライン",
+    };
+
+    static IReadOnlyDictionary<ExternalUrlPage, string> urlCache = new Dictionary<ExternalUrlPage, string>();
+
+    public static void Set(IReadOnlyDictionary<ExternalUrlPage, string> map) => urlCache = map;
+
+    public static string GetURL(ExternalUrlPage page) => urlCache.GetValueOrDefault(page, "");
+
+    public static string GetTitle(ExternalUrlPage page) => titleCache.GetValueOrDefault(page, "");
+
+    public static string GetStoreURL() => GetURL(ExternalUrlPage.AndroidStore);
+
+    /// <summary>Appends query parameters; the address has none yet.</summary>
+    public static string AddParameter(string url, params (string key, string value)[] keys)
+    {
+        var text = new StringBuilder(url);
+        for (var i = 0; i < keys.Length; i++)
+            text.Append(i == 0 ? '?' : '&').Append(keys[i].key).Append('=').Append(Reserved().Replace(keys[i].value, "_"));
+        return text.ToString();
+    }
+
+    [GeneratedRegex(@"\s|@|\(|\)|\?|&")]
+    private static partial Regex Reserved();
+}

@@ -1,0 +1,33 @@
+namespace Varnel.Ostrel;
+
+public enum ExternalUrlPage
+{
+    Unknown,
+    Notice,
+    Terms,
+    Privacy,
+    License,
+    Faq,
+    Howto,
+    Settlement,
+    Transaction,
+    Contact,
+    Twitter,
+    Facebook,
+    iOSStore,
+    AndroidStore,
+    TutorialMovie,
+    Survey,
+    Maintenance,
+    HowToTired,
+    HowToGetOwnerBonus,
+    HowToLevelUpperLimit,
+    HowToItemRecycle,
+    HowToLuckyBag,
+    HowToQuenlowLuckyBag,
+    HowToCarShop,
+    HowToSingleShop,
+    HowToLuckyChoiceBag,
+    SubscriptionFaq,
+    SubscriptionGuideline,
+}

@@ -1,0 +1,11 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The application's services as features see them.</summary>
+public interface IAppHandlers
+{
+    /// <summary>While set, the back key does nothing anywhere.</summary>
+    bool BackKeyIgnore { get; set; }
+
+    INetworkHandler Network { get; }
+    IUserModel UserModel { get; }
+}

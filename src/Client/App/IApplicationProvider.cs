@@ -1,0 +1,23 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The application's services as scenes see them.</summary>
+public interface IApplicationProvider : IAppHandlers
+{
+    ExternalServerDefine ServerDefine { get; }
+
+    void ApplicationQuit();
+
+    /// <summary>Switches to a server; null keeps the present one, or takes the first at the start.</summary>
+    void UpdateNetwork(ExternalServerDefine.Server? server);
+
+    /// <summary>Loads the player's data anew and gives what stopped it, if anything did.</summary>
+    Task<Exception?> ReloadAsync(bool reloadAsset);
+
+    /// <summary>Sets the clock by the server's if it is stale, or if forced.</summary>
+    void RegularUpdate(bool force, Action callback, Action<Exception>? errorCallback);
+
+    void ResetUserData();
+
+    /// <summary>Deletes what is stored here for the present player.</summary>
+    void DeleteUser();
+}

@@ -1,0 +1,11 @@
+namespace Varnel.Ostrel;
+
+public enum SoundGroup
+{
+    Bgm,
+    Jingle,
+    Voice,
+    SystemSe,
+    CharacterSe,
+    LoopSe,
+}

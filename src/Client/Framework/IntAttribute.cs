@@ -1,0 +1,7 @@
+namespace Corvel;
+
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class IntAttribute(int value) : Attribute, IValue<int>
+{
+    public int Value => value;
+}

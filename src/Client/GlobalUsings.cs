@@ -1,0 +1,4 @@
+global using System.Numerics;
+global using Corvel;
+global using Engine;
+global using R3;

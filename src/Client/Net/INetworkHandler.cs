@@ -1,0 +1,26 @@
+namespace Varnel.Ostrel;
+
+using Grpc.Core;
+
+/// <summary>The one way to the server. Calls run one after another.</summary>
+public interface INetworkHandler
+{
+    string CurrentServerName { get; }
+    bool IsReady { get; }
+
+    Task<MaintenanceStatus> CheckMaintenanceAsync();
+
+    /// <summary>Never fails: a failure is in the result, and the player has been told as the rule says.</summary>
+    Task<NetworkTaskResult<TRes>> AsyncUnaryCallTask<TRes>(
+        Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, NetworkErrorNotifyRule notifyRule) where TRes : class;
+
+    /// <summary>Each subscription makes one call and gets one reply.</summary>
+    Observable<TRes> AsyncUnaryCallObservable<TRes>(
+        Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, NetworkErrorNotifyRule notifyRule) where TRes : class;
+
+    void AsyncUnaryCall<TRes>(
+        Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, Action<TRes>? callback, Action<GrpcClientException>? errorCallback,
+        bool useConnecting, NetworkErrorNotifyRule notifyRule) where TRes : class;
+
+    void SendErrorLog(string log);
+}

@@ -1,0 +1,8 @@
+namespace Varnel.Ostrel;
+
+public enum MaintenanceStatus
+{
+    None,
+    Valid,
+    Error,
+}

@@ -1,0 +1,21 @@
+namespace Varnel.Ostrel;
+
+/// <summary>What scene switches and server calls use of the screens.</summary>
+public interface ILoadingLayerHandler
+{
+    Task RemoveSceneLayer();
+    bool ExistsCurtain();
+    Box GetLayerCanvasTransform(LayerType layer);
+    bool AlreadyLoading();
+
+    /// <summary>Shows the connecting indicator in its small style until it closes.</summary>
+    void SetMini();
+
+    /// <summary>Each call adds a reference to the connecting indicator.</summary>
+    Task OpenLoadingAsync();
+
+    void CloseLoading();
+
+    /// <summary>Closes the connecting indicator whatever its references.</summary>
+    void ClearLoading();
+}

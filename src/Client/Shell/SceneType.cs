@@ -1,0 +1,38 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Every scene, with the name that it is loaded by.</summary>
+public enum SceneType
+{
+    Unknown,
+    [Japanease("TestLoginScene")] TestLogin,
+    [Japanease("Start")] Start,
+    [Japanease("Empty")] Empty,
+    [Japanease("TitleScene")] Title,
+    [Japanease("Tutorial")] Tutorial,
+    [Japanease("TutorialPotScene")] TutorialPot,
+    [Japanease("PotScene")] Pot,
+    [Japanease("PotVisitScene")] PotVisit,
+    [Japanease("PotMainOperation")] PotMainOperation,
+    [Japanease("PotLayoutScene")] PotLayout,
+    [Japanease("DressupScene")] Dressup,
+    [Japanease("ShopScene")] Shop,
+    [Japanease("LootboxAnimScene")] LootboxAnim,
+    [Japanease("LootboxZoridoAnimScene")] LootboxZoridoAnim,
+    [Japanease("LuckyBagAnimScene")] LuckyBagAnim,
+    [Japanease("EventTicketLotteryAnimScene")] EventTicketLotteryAnim,
+    [Japanease("ReproductGachaEventAnimScene")] ReproductGachaEventAnim,
+    [Japanease("CampEventAnimScene")] CampEventAnim,
+    [Japanease("QuestScene")] Quest,
+    [Japanease("LoginBonusScene")] LoginBonus,
+    [Japanease("VipScene")] Vip,
+    [Japanease("PeloraTreeScene")] PeloraTree,
+    [Japanease("PhotoBoothScene")] PhotoBooth,
+    [Japanease("FleaMarketScene")] FleaMarket,
+    [Japanease("BivarsTourScene")] BivarsTour,
+    [Japanease("TestTopScene")] DebugTop,
+    [Japanease("GrpcTestScene")] TestGrpc,
+    [Japanease("AvorinTestScene")] TestAvorin,
+    [Japanease("AvorinActionTest")] TestAvorinAction,
+    [Japanease("ThumbnailEditor")] TestThumbnailEditor,
+    [Japanease("ZqfViewer")] TestZqfViewer,
+}

@@ -1,0 +1,10 @@
+namespace Varnel.Ostrel;
+
+public static class SceneTypeExtention
+{
+    static readonly AttributeCache<SceneType, string> cache = new();
+
+    public static string ToJpnName(this SceneType type) => cache[type];
+
+    public static bool TryGetKey(string name, out SceneType key) => cache.TryGetKey(name, out key);
+}

@@ -1,0 +1,109 @@
+namespace Engine;
+
+/// <summary>A text in its box. On a node without rectangle it stands in the world, around the node's place.</summary>
+public class Label : Drawable, IContent
+{
+    /// <summary>A point of text on a node without rectangle, in world units.</summary>
+    const float WorldPoint = 0.01f;
+
+    string text = "";
+    TextStyle style = new() { Align = Align.Center };
+    TextLayout? layout;
+    Vector2 laidOut;
+
+    public Label() => Color = new Rgba(0x5A, 0x46, 0x36);
+
+    [FromTemplate]
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value ??= "";
+            if (text == value) return;
+
+            text = value;
+            Changed();
+        }
+    }
+
+    /// <summary>Obeys tags like &lt;b&gt;, &lt;color=red&gt; and &lt;size=66%&gt;. Off for whatever players write.</summary>
+    [FromTemplate] public bool Markup { get => style.Markup; set => Style = style with { Markup = value }; }
+
+    /// <summary>Shows the tags of the icon table as pictures.</summary>
+    [FromTemplate] public bool Icons { get => style.Icons; set => Style = style with { Icons = value }; }
+    [FromTemplate] public bool Wrap { get => style.Wrap; set => Style = style with { Wrap = value }; }
+    [FromTemplate] public bool Bold { get => style.Bold; set => Style = style with { Bold = value }; }
+    [FromTemplate] public float Size { get => style.Size; set => Style = style with { Size = value }; }
+
+    /// <summary>A text too large for the box shrinks down to this size before <see cref="Overflow"/> counts. 0 keeps the size.</summary>
+    [FromTemplate] public float LeastSize { get => style.LeastSize; set => Style = style with { LeastSize = value }; }
+
+    /// <summary>Added between lines, in hundredths of the size. At 0 a line is 1.5 times as high as its text.</summary>
+    [FromTemplate] public float LineSpacing { get => style.LineSpacing; set => Style = style with { LineSpacing = value }; }
+
+    /// <summary>Width of the line around the letters, half of it outside.</summary>
+    [FromTemplate] public float Outline { get => style.Outline; set => Style = style with { Outline = value }; }
+    [FromTemplate] public Color OutlineColor { get => style.OutlineColor; set => Style = style with { OutlineColor = value }; }
+    [FromTemplate] public Align Align { get => style.Align; set => Style = style with { Align = value }; }
+    [FromTemplate] public Overflow Overflow { get => style.Overflow; set => Style = style with { Overflow = value }; }
+
+    /// <summary>The width of the text without further line breaks.</summary>
+    public float WantedWidth => TextLayout.Measure(text, style with { LeastSize = 0, Overflow = Overflow.Spill }).X;
+
+    /// <summary>The height of the text at the box's present width.</summary>
+    public float WantedHeight => TextLayout.Measure(text, style with { Overflow = Overflow.Spill }, LineWidth).Y;
+
+    private protected TextStyle Style
+    {
+        set
+        {
+            if (style == value) return;
+
+            style = value;
+            Changed();
+        }
+    }
+
+    float LineWidth => Node is Box { Rect.Width: > 0 and var width } ? width : float.PositiveInfinity;
+
+    /// <summary>The text, or as much of its beginning as fits together with "…". The width is that of unbroken lines.</summary>
+    public string Cut(string text, float maxWidth, float maxHeight) => TextLayout.Cut(text, style, LineWidth, new(maxWidth, maxHeight));
+
+    internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
+    {
+        if (text.Length == 0) return;
+
+        var box = Node as Box;
+        var area = box?.Rect ?? default;
+        if (layout == null || laidOut != area.Size)
+        {
+            layout = TextLayout.Of(text, style, box == null ? new(float.PositiveInfinity) : area.Size);
+            laidOut = area.Size;
+        }
+        var place = Matrix3x2.CreateTranslation(layout.CornerIn(area, Align));
+        painter.Text((box == null ? place * Matrix3x2.CreateScale(WorldPoint) : place) * at, layout, new(Color.Fade(Color.A * alpha), Material));
+    }
+
+    internal override Rect Reach
+    {
+        get
+        {
+            // Text may stand out of its box; its size is known once it has been laid out.
+            var box = Box.Rect;
+            if (layout == null || laidOut != box.Size) return new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
+
+            var corner = layout.CornerIn(box, Align);
+            var edge = style.Outline + style.Size / 2;
+            return new(corner.X - edge, corner.Y - layout.Size.Y - edge, layout.Size.X + 2 * edge, layout.Size.Y + 2 * edge);
+        }
+    }
+
+    float IContent.Wanted(int axis) => axis == 0 ? WantedWidth : WantedHeight;
+
+    void Changed()
+    {
+        layout = null;
+        if (On) Layout.Mark(Node);
+    }
+}
