@@ -27,6 +27,9 @@ public static class Tweening
     public static Tween<Vector2> TweenGrow(this Box box, Vector2 to, double seconds) =>
         new(box, () => box.Grow, to, seconds, grow => box.Grow = grow, Mixing.Vector);
 
+    public static Tween<float> TweenSize(this Camera camera, float to, double seconds) =>
+        new(camera, () => camera.Size, to, seconds, size => camera.Size = size, Mixing.Number);
+
     public static Tween<Color> TweenColor(this Drawable drawable, Color to, double seconds) =>
         new(drawable, () => drawable.Color, to, seconds, color => drawable.Color = color, Mixing.Color);
 
