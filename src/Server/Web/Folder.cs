@@ -8,7 +8,10 @@ sealed class Folder
 {
     static readonly Dictionary<string, string> Types = new()
     {
-        [".png"] = "image/png", [".jpg"] = "image/jpeg", [".html"] = "text/html; charset=utf-8", [".txt"] = "text/plain; charset=utf-8",
+        [".png"] = "image/png",
+        [".jpg"] = "image/jpeg",
+        [".html"] = "text/html; charset=utf-8",
+        [".txt"] = "text/plain; charset=utf-8",
     };
 
     readonly IFileProvider files;

@@ -16,12 +16,15 @@ public sealed class Content
 
     readonly Lazy<Dictionary<string, ClientItemMst>> items, sets;
 
-    public Content(string folder, ClientSettingMstReplyV2 settings)
+    /// <param name="folder">The built content.</param>
+    /// <param name="rules">The file of the rules, whose settings are a table too.</param>
+    /// <param name="settings">Reads them; not before a client asks, since that takes longer than the server's start.</param>
+    public Content(string folder, string rules, Func<ClientSettingMstReplyV2> settings)
     {
         Tables =
         [
-            .. TableNames.Select(name => new MasterTable(name, Read(Path.Combine(folder, "master", name + ".pb")))),
-            new MasterTable(nameof(ClientSettingMstReplyV2), settings.ToByteString()),
+            .. TableNames.Select(name => Read(name, Path.Combine(folder, "master", name + ".pb"))),
+            new MasterTable(nameof(ClientSettingMstReplyV2), File.ReadAllBytes(rules), () => settings().ToByteString()),
         ];
         Checksum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(Tables.Select(table => table.Checksum))))[..16]);
         items = new(() => Table(ClientItemMstReply.Parser).ItemList.ToDictionary(item => item.Id));
@@ -42,5 +45,9 @@ public sealed class Content
     public T Table<T>(MessageParser<T> parser) where T : IMessage<T>, new() =>
         parser.ParseFrom(Tables.Single(table => table.Name == typeof(T).Name).Data);
 
-    static ByteString Read(string path) => File.Exists(path) ? UnsafeByteOperations.UnsafeWrap(File.ReadAllBytes(path)) : ByteString.Empty;
+    static MasterTable Read(string name, string path)
+    {
+        var file = File.Exists(path) ? File.ReadAllBytes(path) : [];
+        return new MasterTable(name, file, () => UnsafeByteOperations.UnsafeWrap(file));
+    }
 }

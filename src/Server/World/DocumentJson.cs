@@ -4,35 +4,33 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-/// <summary>How documents are written down.</summary>
+/// <summary>How documents are written down, and how the content's files are read.</summary>
 static class DocumentJson
 {
-    static readonly JsonSerializerOptions Options = new()
+    static readonly JsonSerializerOptions Documents = new()
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new MessageConverter(), new AgendaEntryConverter(), new JsonStringEnumConverter() },
+        Converters = { new MessageConverter(readable: false), new AgendaEntryConverter(), new JsonStringEnumConverter() },
     };
 
-    /// <summary>For files written by hand.</summary>
-    static readonly JsonSerializerOptions FileOptions = new(Options)
+    static readonly JsonSerializerOptions Files = new(JsonSerializerDefaults.Web)
     {
-        PropertyNameCaseInsensitive = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         RespectRequiredConstructorParameters = true,
+        Converters = { new MessageConverter(readable: true), new JsonStringEnumConverter() },
     };
 
-    public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), Options);
+    public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), Documents);
 
-    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Options)!;
+    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Documents)!;
 
     public static T ReadFile<T>(string path)
     {
         try
         {
-            using var file = File.OpenRead(path);
-            return JsonSerializer.Deserialize<T>(file, FileOptions)!;
+            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(path), Files)!;
         }
         catch (JsonException error)
         {

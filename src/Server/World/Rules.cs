@@ -18,5 +18,5 @@ public sealed record Rules(
     IReadOnlyList<ActiveMenuList> Banners,
     ClientSettingMstReplyV2 Settings)
 {
-    public static Rules Read(string folder) => DocumentJson.ReadFile<Rules>(Path.Combine(folder, "rules.json"));
+    public static Rules Read(string path) => DocumentJson.ReadFile<Rules>(path);
 }

@@ -14,12 +14,15 @@ public sealed class World : IDisposable
     readonly Lock gate = new();
     readonly ServerOptions options;
     readonly Documents documents;
+    readonly Task<Rules> rules;
     readonly HashSet<(long Player, string Signal)> signals = [];
     long ahead;
 
     public World(ServerOptions options)
     {
         this.options = options;
+        var rulesFile = Path.Combine(options.World, "rules.json");
+        rules = Task.Run(() => Rules.Read(rulesFile));
         Directory.CreateDirectory(options.Data);
         Store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
         documents = new Documents(Store, options.Strict);
@@ -27,8 +30,7 @@ public sealed class World : IDisposable
         if (damaged is not null) options.Log($"The saved world was damaged and a new one begins. The old file is kept as {damaged}");
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
-        Rules = Rules.Read(options.World);
-        Content = new Content(options.Content, Rules.Settings);
+        Content = new Content(options.Content, rulesFile, () => Rules.Settings);
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
     }
@@ -40,7 +42,7 @@ public sealed class World : IDisposable
     public string? DamagedStore { get; }
 
     public Random Random { get; }
-    public Rules Rules { get; }
+    public Rules Rules => rules.GetAwaiter().GetResult();
     public Content Content { get; }
     public Pictures Pictures { get; }
     public Sessions Sessions { get; } = new();
