@@ -35,4 +35,10 @@ public static class Tweening
 
     public static Tween<float> TweenAlpha(this Drawable drawable, float to, double seconds) =>
         new(drawable, () => drawable.Color.A, to, seconds, alpha => drawable.Color = drawable.Color.Fade(alpha), Mixing.Number);
+
+    public static Tween<float> TweenAlpha(this Group group, float to, double seconds) =>
+        new(group, () => group.Alpha, to, seconds, alpha => group.Alpha = alpha, Mixing.Number);
+
+    public static Tween<float> TweenFill(this Image image, float to, double seconds) =>
+        new(image, () => image.Amount, to, seconds, amount => image.Amount = amount, Mixing.Number);
 }
