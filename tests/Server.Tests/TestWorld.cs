@@ -11,7 +11,12 @@ sealed class TestWorld : IAsyncDisposable
     readonly string folder = Directory.CreateTempSubdirectory("world-").FullName;
     GrpcChannel channel = null!;
 
-    TestWorld() => Options = new ServerOptions { Data = Path.Combine(folder, "data"), Time = Time, Seed = 1, Strict = true, Log = Log.Add };
+    TestWorld()
+    {
+        var content = Path.Combine(folder, "content");
+        TestContent.Write(content);
+        Options = new ServerOptions { Data = Path.Combine(folder, "data"), Content = content, Time = Time, Seed = 1, Strict = true, Log = Log.Add };
+    }
 
     public TestTime Time { get; } = new();
     public List<string> Log { get; } = [];
