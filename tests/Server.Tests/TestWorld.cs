@@ -40,7 +40,7 @@ sealed class TestWorld : IAsyncDisposable
     public async Task StartServerAsync()
     {
         Server = await LocalServer.StartAsync(Options);
-        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}");
+        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}", new GrpcChannelOptions { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
     }
 
     public async Task StopServerAsync()
@@ -53,6 +53,7 @@ sealed class TestWorld : IAsyncDisposable
     public CallInvoker Connect(string token = "") => channel.Intercept(headers =>
     {
         headers.Add("authorization", $"Bearer {token}");
+        headers.Add("grpc-internal-encoding-request", "gzip");
         return headers;
     });
 
