@@ -30,7 +30,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
 
             try
             {
-                var bundle = new BundleWriter();
+                var bundle = new BundleWriter(plan.Name == Builtin ? "builtin" : plan.Name["bundles/".Length..]);
                 plan.Fill(bundle);
                 Write(target, bundle.ToArray());
                 stamps.Set(plan.Name, hash);

@@ -14,7 +14,7 @@ static class SpriteCache
         {
             var sheet = new SheetBuilder();
             draw(sheet);
-            var pages = new BundleWriter();
+            var pages = new BundleWriter("");
             sheet.Write(pages);
             pages.Add(stamp, Convert.FromHexString(hash));
             var bytes = pages.ToArray();

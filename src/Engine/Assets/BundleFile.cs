@@ -3,16 +3,18 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// The bytes of a bundle: a heading line, one line "path TAB length" for each asset, an empty line, then the assets one after another.
+/// The bytes of a bundle: a heading line with its name, one line "path TAB length" for each asset, an empty line, then the assets one after another.
 /// Asset files keep their natural form (XML, PNG, OGG). Lengths are checked against the real size, so a forged index allocates nothing.
 /// </summary>
 sealed class BundleFile
 {
-    internal const string Heading = "bundle 1";
+    internal const string Heading = "bundle 1 ";
 
     readonly Dictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);
 
-    BundleFile() { }
+    BundleFile(string name) => Name = name;
+
+    public string Name { get; }
 
     /// <summary>The paths with their extensions, in the order of the file.</summary>
     public IReadOnlyList<string> Paths { get; private set; } = [];
@@ -23,7 +25,8 @@ sealed class BundleFile
     public static BundleFile? Read(ReadOnlyMemory<byte> file)
     {
         var index = file.Span;
-        if (!Line(ref index).SequenceEqual(Encoding.ASCII.GetBytes(Heading))) return null;
+        var heading = Encoding.UTF8.GetString(Line(ref index));
+        if (!heading.StartsWith(Heading, StringComparison.Ordinal)) return null;
 
         var entries = new List<(string Path, int Length)>();
         long total = 0;
@@ -40,7 +43,7 @@ sealed class BundleFile
         }
         if (total != index.Length) return null;
 
-        var bundle = new BundleFile { Paths = [.. entries.Select(entry => entry.Path)] };
+        var bundle = new BundleFile(heading[Heading.Length..]) { Paths = [.. entries.Select(entry => entry.Path)] };
         var start = file.Length - index.Length;
         foreach (var (path, length) in entries)
         {

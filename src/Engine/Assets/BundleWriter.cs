@@ -3,7 +3,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>Collects assets and writes them as a bundle, which the game loads by <see cref="Bundle"/>.</summary>
-public sealed class BundleWriter
+/// <param name="name">By it the assets of other bundles refer to this one's: "name:asset".</param>
+public sealed class BundleWriter(string name)
 {
     readonly SortedDictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);
 
@@ -16,7 +17,7 @@ public sealed class BundleWriter
 
     public byte[] ToArray()
     {
-        var index = new StringBuilder(BundleFile.Heading).Append('\n');
+        var index = new StringBuilder(BundleFile.Heading).Append(name).Append('\n');
         foreach (var (path, content) in assets) index.Append(path).Append('\t').Append(content.Length).Append('\n');
         index.Append('\n');
 

@@ -35,7 +35,7 @@ public sealed record SpriteSheet(IReadOnlyList<SpriteSheet.Page> Pages, IReadOnl
             sprite.Keys.Count == 0 ? null : new XAttribute("keys", string.Join(' ', sprite.Keys.Select(key => $"#{key.R:X2}{key.G:X2}{key.B:X2}"))))))
         .ToString();
 
-    /// <summary>Null if the text is no sheet, or a sprite lies on no page.</summary>
+    /// <summary>Null if the text is no sheet, a sprite lies on no page, or two have one name.</summary>
     public static SpriteSheet? Read(string text)
     {
         try
@@ -51,7 +51,7 @@ public sealed record SpriteSheet(IReadOnlyList<SpriteSheet.Page> Pages, IReadOnl
                 sprites.Add(new(Value(sprite, "name"), page, new(area[0], area[1], area[2], area[3]), new(pivot[0], pivot[1]),
                     Sides(sprite, "border"), Sides(sprite, "margin"), Numbers(sprite, "density", 1, 1)[0], Keys(sprite)));
             }
-            return new(pages, sprites);
+            return sprites.DistinctBy(sprite => sprite.Name, StringComparer.OrdinalIgnoreCase).Count() == sprites.Count ? new(pages, sprites) : null;
         }
         catch (Exception e) when (e is System.Xml.XmlException or FormatException or OverflowException)
         {

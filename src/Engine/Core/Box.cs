@@ -4,22 +4,33 @@ namespace Engine;
 public sealed class Box : Node
 {
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), shift, grow;
-    Vector2 size, anchor;
+    Vector2 size, anchor, laidOut;
     bool fillsScreen;
 
     public Box(string name, Node? parent = null) : base(name, parent) { }
 
     internal Box(string name, bool outside) : base(name, outside) { }
 
-    [FromTemplate] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
-    [FromTemplate] public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
-    [FromTemplate] public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    [FromTemplate] public Vector2 AnchorMin { get => anchorMin; set => Resize(ref anchorMin, value); }
+    [FromTemplate] public Vector2 AnchorMax { get => anchorMax; set => Resize(ref anchorMax, value); }
+    [FromTemplate] public Vector2 Pivot { get => pivot; set => Resize(ref pivot, value); }
 
     /// <summary>How far the pivot lies from its place between the anchors.</summary>
-    [FromTemplate] public Vector2 Shift { get => shift; set => Set(ref shift, value); }
+    [FromTemplate]
+    public Vector2 Shift
+    {
+        get => shift;
+        set
+        {
+            if (shift == value) return;
+
+            shift = value;
+            Moved();
+        }
+    }
 
     /// <summary>How much larger the box is than the space between its anchors.</summary>
-    [FromTemplate] public Vector2 Grow { get => grow; set => Set(ref grow, value); }
+    [FromTemplate] public Vector2 Grow { get => grow; set => Resize(ref grow, value); }
 
     /// <summary>From the lower anchor to the bottom left corner.</summary>
     public Vector2 OffsetMin
@@ -134,11 +145,32 @@ public sealed class Box : Node
         foreach (var child in node.OwnChildren) Cover(child, ref all);
     }
 
-    void Set(ref Vector2 field, Vector2 value)
+    void Resize(ref Vector2 field, Vector2 value)
     {
         if (field == value) return;
 
         field = value;
         Moved();
+        if (Parent is Box { Arranges: true }) Layout.Mark(Parent);
+    }
+
+    /// <summary>Set while a running component arranges the children or fits the size.</summary>
+    internal bool Arranges { get; set; }
+
+    /// <summary>Waits in the layout's list.</summary>
+    internal bool Marked { get; set; }
+
+    /// <summary>Whether the size is another than when last asked.</summary>
+    internal bool Resized()
+    {
+        if (Rect.Size == laidOut) return false;
+
+        laidOut = size;
+        return true;
+    }
+
+    private protected override void Rearranged()
+    {
+        if (Arranges) Layout.Mark(this);
     }
 }

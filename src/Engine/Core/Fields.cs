@@ -48,7 +48,7 @@ sealed class Fields
 
     internal static bool IsList(Type type) => type != typeof(string) && type.IsAssignableTo(typeof(IEnumerable));
 
-    static string Plain(string name) => (name.StartsWith("m_", StringComparison.Ordinal) ? name[2..] : name).Replace("_", "");
+    internal static string Plain(string name) => (name.StartsWith("m_", StringComparison.Ordinal) ? name[2..] : name).Replace("_", "");
 
     Action<object, object> Copier()
     {

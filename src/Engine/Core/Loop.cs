@@ -72,7 +72,9 @@ public static class Loop
     {
         Scenes.Clear();
         Pending.Clear();
+        Layout.Clear();
         Tween.Clear();
+        Touches.Clear();
         posted.Clear();
         Failed = null;
         Time.Scale = 1;

@@ -7,9 +7,7 @@ public partial class Node
     /// </summary>
     public Node Clone(Node? parent = null)
     {
-        var copy = Twinned();
-        FillTwins();
-        ForgetTwins();
+        var copy = CloneOutside();
         copy.Name = Name + "(Clone)";
 
         if (Destroyed || parent is { Destroyed: true })
@@ -19,6 +17,15 @@ public partial class Node
         }
 
         copy.SetParent(parent);
+        return copy;
+    }
+
+    /// <summary>A copy that sleeps outside the world, as a part of another template.</summary>
+    internal Node CloneOutside()
+    {
+        var copy = Twinned();
+        FillTwins();
+        ForgetTwins();
         return copy;
     }
 

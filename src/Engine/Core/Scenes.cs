@@ -15,7 +15,7 @@ public static class Scenes
     internal static IReadOnlyList<Node> All => roots;
 
     /// <summary>Finds a scene's template by its name.</summary>
-    internal static Func<string, Task<Node?>> Source { get; set; } = static _ => Task.FromResult<Node?>(null);
+    internal static Func<string, Task<Node?>> Source { get; set; } = static name => Bundle.Builtin.LoadAsync<Node>("scenes/" + name);
 
     public static async Task<Node> LoadAsync(string name, bool add = false)
     {

@@ -43,11 +43,4 @@ public static partial class Device
 
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => quitting = true;
-
-    /// <summary>Hears what the window has to say.</summary>
-    internal static void Listen()
-    {
-        while (Window?.Next(out var next) ?? false)
-            if (next.Kind == WindowEventKind.Quit) Quit();
-    }
 }

@@ -23,6 +23,9 @@ sealed class PaintList : IPainter
     /// <summary>What can be seen, in points.</summary>
     Rect seen;
 
+    /// <summary>A text in motion was painted from a picture of it. When it rests, it has to be painted sharply.</summary>
+    bool blurred;
+
     public int Batches => count;
 
     public void Begin(Rect area)
@@ -33,7 +36,7 @@ sealed class PaintList : IPainter
     }
 
     public bool SameAs(PaintList other) =>
-        vertices == other.vertices && count == other.count
+        !other.blurred && vertices == other.vertices && count == other.count
         && Equal(places, other.places, vertices) && Equal(pixels, other.pixels, vertices) && Equal(tints, other.tints, vertices)
         && batches.AsSpan(0, count).SequenceEqual(other.batches.AsSpan(0, count));
 
@@ -100,6 +103,7 @@ sealed class PaintList : IPainter
     {
         ColorPage.Finish();
         canvas.SetMatrix(to.ToSkia());
+        blurred = false;
         for (var i = 0; i < count; i++)
         {
             ref readonly var batch = ref batches[i];
@@ -116,7 +120,7 @@ sealed class PaintList : IPainter
                     break;
                 case BatchKind.Text:
                     canvas.SetMatrix((Matrix3x2.CreateScale(1, -1) * batch.At * to).ToSkia());
-                    batch.Text!.Paint(canvas, batch.Tint);
+                    blurred |= !batch.Text!.Paint(canvas, batch.Tint, to.M11);
                     canvas.SetMatrix(to.ToSkia());
                     break;
                 case BatchKind.Clip:

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A picture made of pixels. Its rows run from the top.</summary>
-public sealed class Texture : Thing
+public sealed partial class Texture : Thing
 {
     Rgba[]? pixels;
     PixelLevels? levels;

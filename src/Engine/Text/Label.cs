@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A text in its box. On a node without rectangle it stands in the world, around the node's place.</summary>
-public class Label : Drawable
+public class Label : Drawable, IContent
 {
     /// <summary>A point of text on a node without rectangle, in world units.</summary>
     const float WorldPoint = 0.01f;
@@ -85,5 +85,25 @@ public class Label : Drawable
         painter.Text((box == null ? place * Matrix3x2.CreateScale(WorldPoint) : place) * at, layout, new(Color.Fade(Color.A * alpha), Material));
     }
 
-    void Changed() => layout = null;
+    internal override Rect Reach
+    {
+        get
+        {
+            // Text may stand out of its box; its size is known once it has been laid out.
+            var box = Box.Rect;
+            if (layout == null || laidOut != box.Size) return new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
+
+            var corner = layout.CornerIn(box, Align);
+            var edge = style.Outline + style.Size / 2;
+            return new(corner.X - edge, corner.Y - layout.Size.Y - edge, layout.Size.X + 2 * edge, layout.Size.Y + 2 * edge);
+        }
+    }
+
+    float IContent.Wanted(int axis) => axis == 0 ? WantedWidth : WantedHeight;
+
+    void Changed()
+    {
+        layout = null;
+        if (On) Layout.Mark(Node);
+    }
 }

@@ -12,9 +12,43 @@ public partial class TextLayout
     readonly float outline;
     readonly Color outlineColor;
     TextPiece[]? pieces;
+    TextPicture? picture;
+    Vector4 pose;
 
-    /// <summary>Paints the text below and right of the canvas's origin, y going down there. Parts with a colour of their own take only the alpha.</summary>
-    internal void Paint(SKCanvas canvas, in Color color)
+    internal float Outline => outline;
+
+    /// <summary>
+    /// Paints the text below and right of the canvas's origin, y going down there. Parts with a colour of their own take only the alpha.
+    /// The text stands upright at the given scale, as a rule; any other pose is painted sharply only once it rests.
+    /// </summary>
+    /// <returns>False if it should be painted once more, even when nothing moves.</returns>
+    internal bool Paint(SKCanvas canvas, in Color color, float scale = 1)
+    {
+        var to = canvas.TotalMatrix;
+        var before = pose;
+        pose = new(to.ScaleX, to.SkewX, to.SkewY, to.ScaleY);
+        bool usual = Vector4.DistanceSquared(pose, new(scale, 0, 0, scale)) < 1e-10f;
+        if (usual || pose == before)
+        {
+            picture?.Dispose();
+            picture = null;
+            PaintGlyphs(canvas, color);
+            return true;
+        }
+
+        var opaque = color.Fade(1);
+        if (picture?.Color != opaque)
+        {
+            picture?.Dispose();
+            picture = TextPicture.Of(this, opaque, scale);
+        }
+        brush.ColorF = new(1, 1, 1, color.A);
+        if (picture == null) PaintGlyphs(canvas, color);
+        else picture.Paint(canvas, brush);
+        return picture == null;
+    }
+
+    internal void PaintGlyphs(SKCanvas canvas, in Color color)
     {
         pieces ??= Collect();
         if (outline > 0)

@@ -6,7 +6,7 @@ public class BundleFileTests
 {
     static byte[] Sample()
     {
-        var writer = new BundleWriter();
+        var writer = new BundleWriter("pot/items/1-2");
         writer.Add("UI/System/Blackout.xml", "<Node name=\"Blackout\"/>"u8.ToArray());
         writer.Add("empty.txt", Array.Empty<byte>());
         writer.Add("ねこ.txt", "にゃあ"u8.ToArray());
@@ -18,6 +18,7 @@ public class BundleFileTests
     {
         var bundle = BundleFile.Read(Sample())!;
 
+        Assert.Equal("pot/items/1-2", bundle.Name);
         Assert.Equal(["empty.txt", "UI/System/Blackout.xml", "ねこ.txt"], bundle.Paths);
         Assert.Equal("<Node name=\"Blackout\"/>", Encoding.UTF8.GetString(bundle["ui/system/blackout.XML"]!.Value.Span));
         Assert.Equal("にゃあ", Encoding.UTF8.GetString(bundle["ねこ.txt"]!.Value.Span));
@@ -33,13 +34,13 @@ public class BundleFileTests
 
     [Theory]
     [InlineData("")]
-    [InlineData("bundle 2\n\n")]
-    [InlineData("bundle 1\na.xml\t2147483647\n\nxx")]
-    [InlineData("bundle 1\na.xml\t99999999999999\n\nxx")]
-    [InlineData("bundle 1\na.xml\t-2\nb.xml\t4\n\nxx")]
-    [InlineData("bundle 1\na.xml\t1\nA.xml\t1\n\nxx")]
-    [InlineData("bundle 1\na.xml 2\n\nxx")]
-    [InlineData("bundle 1\n\t2\n\nxx")]
+    [InlineData("bundle 2 a\n\n")]
+    [InlineData("bundle 1 a\na.xml\t2147483647\n\nxx")]
+    [InlineData("bundle 1 a\na.xml\t99999999999999\n\nxx")]
+    [InlineData("bundle 1 a\na.xml\t-2\nb.xml\t4\n\nxx")]
+    [InlineData("bundle 1 a\na.xml\t1\nA.xml\t1\n\nxx")]
+    [InlineData("bundle 1 a\na.xml 2\n\nxx")]
+    [InlineData("bundle 1 a\n\t2\n\nxx")]
     public void A_forged_index_gives_nothing(string file) => Assert.Null(BundleFile.Read(Encoding.UTF8.GetBytes(file)));
 
     [Fact]

@@ -78,6 +78,20 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(["レベル3", "レベル4"], heard);
     }
 
+    [Fact]
+    public void A_text_that_comes_to_rest_is_painted_once_more_to_be_sharp()
+    {
+        phone.Paints = true;
+        new Node("camera").Add<Camera>().Size = 100;
+        var label = In(100, 40);
+        label.Text = "あいう";
+        label.Node.Scale = new(0.8f);
+
+        phone.Run(0.5);
+
+        Assert.Equal(2, phone.Window.Painted);
+    }
+
     static Label In(float width, float height)
     {
         var label = new Box("label") { Grow = new(width, height) }.Add<Label>();

@@ -1,0 +1,211 @@
+namespace Engine;
+
+/// <summary>
+/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures are decoded on workers:
+/// a load that needs none of them ends at once.
+/// </summary>
+public sealed class Bundle : Thing
+{
+    static readonly List<Bundle> loaded = [];
+    static Bundle? builtin;
+
+    readonly BundleFile file;
+    readonly SpriteSheet sheet;
+    readonly Dictionary<string, SpriteSheet.Entry> sprites;
+
+    // Everything made so far; what is also kept stays alive without other users.
+    readonly Dictionary<string, WeakReference<Thing>> made = new(StringComparer.OrdinalIgnoreCase);
+    readonly List<Thing> kept = [];
+    readonly Dictionary<Texture, Task> arriving = [];
+    readonly HashSet<string> building = new(StringComparer.OrdinalIgnoreCase);
+
+    Bundle(BundleFile file, SpriteSheet sheet)
+    {
+        this.file = file;
+        this.sheet = sheet;
+        Name = file.Name;
+        sprites = sheet.Sprites.ToDictionary(sprite => sprite.Name, StringComparer.OrdinalIgnoreCase);
+        Names = [.. file.Paths.Where(path => path != SpriteSheet.Path && !path.StartsWith("pages/", StringComparison.Ordinal))
+            .Select(path => Path.ChangeExtension(path, null)).Concat(sprites.Keys).Select(name => name.ToLowerInvariant()).Distinct().Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>The program's own bundle. Its names are paths, such as "UI/System/Blackout".</summary>
+    public static Bundle Builtin
+    {
+        get => builtin ??= OpenBuiltin();
+        internal set => builtin = value;
+    }
+
+    public static IReadOnlyList<Bundle> Loaded => [.. loaded];
+
+    /// <summary>In lower case, without extensions.</summary>
+    public IReadOnlyList<string> Names { get; }
+
+    /// <summary>Null when the file is damaged or has another checksum; 0 checks nothing. The stream may be closed afterwards.</summary>
+    public static async Task<Bundle?> LoadAsync(Stream file, uint crc = 0)
+    {
+        var bundle = await Loop.Background(() =>
+        {
+            using var bytes = new MemoryStream();
+            file.CopyTo(bytes);
+            var content = bytes.GetBuffer().AsMemory(0, (int)bytes.Length);
+            return crc != 0 && Crc.Of(content.Span) != crc ? null : Open(content);
+        });
+        if (bundle is not null) loaded.Add(bundle);
+        return bundle;
+    }
+
+    /// <summary>Lets go of all assets that nothing uses any more.</summary>
+    public static async Task FreeUnusedAsync()
+    {
+        var all = builtin is null ? loaded : [.. loaded, builtin];
+        foreach (var bundle in all) bundle.kept.Clear();
+        await Loop.Background(() =>
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        });
+        foreach (var bundle in all)
+        {
+            foreach (var (name, asset) in bundle.made.ToArray())
+            {
+                if (asset.TryGetTarget(out var living)) bundle.kept.Add(living);
+                else bundle.made.Remove(name);
+            }
+        }
+    }
+
+    /// <summary>Null when there is no such asset of that type. A mistake in a template fails with its file and line.</summary>
+    public async Task<T?> LoadAsync<T>(string name) where T : Thing => (T?)await LoadAsync(typeof(T), name);
+
+    public async Task<Thing?> LoadAsync(Type type, string name)
+    {
+        var waits = new List<Task>();
+        var asset = Get(type, name, waits);
+        foreach (var wait in waits) await wait;
+        return asset.Live();
+    }
+
+    /// <summary>Closes the bundle. What was loaded from it lives on, or is destroyed under its users.</summary>
+    public void Unload(bool destroyAssets)
+    {
+        loaded.Remove(this);
+        if (destroyAssets)
+        {
+            foreach (var asset in made.Values)
+            {
+                if (asset.TryGetTarget(out var living)) living.Destroy();
+            }
+        }
+        made.Clear();
+        kept.Clear();
+        Destroy();
+    }
+
+    internal static Bundle? Open(ReadOnlyMemory<byte> content)
+    {
+        if (BundleFile.Read(content) is not { } file) return null;
+
+        var sheet = file[SpriteSheet.Path] is { } text ? SpriteSheet.Read(System.Text.Encoding.UTF8.GetString(text.Span)) : new([], []);
+        return sheet is null ? null : new Bundle(file, sheet);
+    }
+
+    internal static Bundle? Named(string name) => name.Equals("builtin", StringComparison.OrdinalIgnoreCase)
+        ? Builtin
+        : loaded.Find(bundle => bundle.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The asset itself. Before it is shown, what came into <paramref name="waits"/> must end.</summary>
+    internal Thing? Get(Type type, string name, List<Task> waits)
+    {
+        if (Destroyed) return null;
+        if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
+        if (type.IsAssignableFrom(typeof(Texture)) && (GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits)) is { } texture) return texture;
+        if (file[name + ".xml"] is not { } text) return null;
+
+        var asset = Made(name + ".xml") ?? Build(name + ".xml", text, waits);
+        // A finished template may still wait for pictures that another load has begun.
+        waits.AddRange(arriving.Values);
+        return type.IsInstanceOfType(asset) ? asset : (asset as Node)?.Components.Find(type.IsInstanceOfType);
+    }
+
+    Thing Build(string path, ReadOnlyMemory<byte> text, List<Task> waits)
+    {
+        if (!building.Add(path)) throw new TemplateException(path, 1, "the template uses itself");
+
+        try
+        {
+            return Keep(path, new TemplateReader(this, path, waits).Read(text));
+        }
+        finally
+        {
+            building.Remove(path);
+        }
+    }
+
+    Sprite? GetSprite(string name, List<Task> waits)
+    {
+        if (!sprites.TryGetValue(name, out var entry))
+            return GetTexture(name + ".png", waits) is { } whole ? (Sprite)(Made(name + ":sprite") ?? Keep(name + ":sprite", new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name })) : null;
+
+        var page = sheet.Pages[entry.Page];
+        if (GetTexture(page.File, waits) is not { } texture || !IsOn(texture, entry.Area)) return null;
+
+        var weights = page.Weights is { } file && GetTexture(file, waits) is { } map && IsOn(map, entry.Area) ? map : null;
+        return (Sprite)(Made(name + ":sprite") ?? Keep(name + ":sprite", new Sprite(texture, entry.Area, entry.Pivot)
+        {
+            Name = entry.Name[(entry.Name.LastIndexOf('/') + 1)..],
+            Border = entry.Border,
+            Margin = entry.Margin,
+            Density = entry.Density,
+            Clear = 2,
+            Weights = entry.Keys.Count > 0 ? weights : null,
+            Keys = new(Key(0), Key(1), Key(2)),
+        }));
+
+        static bool IsOn(Texture page, Rect area) => area is { X: >= 0, Y: >= 0, IsEmpty: false } && area.Right <= page.Width && area.Top <= page.Height;
+
+        Rgba? Key(int index) => index < entry.Keys.Count ? entry.Keys[index] : null;
+    }
+
+    Texture? GetTexture(string path, List<Task> waits)
+    {
+        if (Made(path) is Texture known)
+        {
+            if (arriving.TryGetValue(known, out var rest)) waits.Add(rest);
+            return known;
+        }
+        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival) is not { } texture) return null;
+
+        texture.Name = Path.GetFileNameWithoutExtension(path);
+        var wait = ArriveAsync();
+        if (!wait.IsCompleted)
+        {
+            arriving[texture] = wait;
+            waits.Add(wait);
+        }
+        return (Texture)Keep(path, texture);
+
+        async Task ArriveAsync()
+        {
+            await arrival;
+            arriving.Remove(texture);
+        }
+    }
+
+    Thing? Made(string key) => made.TryGetValue(key, out var asset) && asset.TryGetTarget(out var living) ? living.Live() : null;
+
+    Thing Keep(string key, Thing asset)
+    {
+        made[key] = new(asset);
+        kept.Add(asset);
+        return asset;
+    }
+
+    static Bundle OpenBuiltin()
+    {
+        if (Installed.Find("builtin.bundle") is { } path && Open(File.ReadAllBytes(path)) is { } bundle) return bundle;
+
+        Log.Error("The program's own bundle is missing or damaged: build the content");
+        return new(BundleFile.Read("bundle 1 builtin\n\n"u8.ToArray())!, new([], []));
+    }
+}

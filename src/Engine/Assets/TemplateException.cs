@@ -1,0 +1,9 @@
+using System.Xml;
+
+namespace Engine;
+
+/// <summary>A mistake in an XML asset, told as "file:line: what".</summary>
+public sealed class TemplateException(string file, int line, string fault) : Exception($"{file}:{line}: {fault}")
+{
+    internal TemplateException(string file, IXmlLineInfo at, string fault) : this(file, at.LineNumber, fault) { }
+}

@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Turns the words of XML assets into numbers, vectors, colours and the like.</summary>
+static class TemplateValues
+{
+    static readonly ConcurrentDictionary<Type, MethodInfo?> parsers = [];
+
+    /// <param name="old">The present value: numbers that are left out at the end keep it.</param>
+    public static bool TryRead(Type type, string text, object? old, out object? value)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        value = null;
+        if (type == typeof(string)) value = text;
+        else if (type == typeof(bool)) value = bool.TryParse(text, out var flag) ? flag : null;
+        else if (type == typeof(Color) || type == typeof(Rgba)) value = Palette.TryFind(text, out var color) || Color.TryParse(text, out color) ? type == typeof(Color) ? color : (Rgba)color : null;
+        else if (type == typeof(Vector2)) value = Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null;
+        else if (type == typeof(Vector3)) value = Numbers(text, 2, 3) switch { [var a, var b] => new Vector3(a, b, (old as Vector3?)?.Z ?? 0), [var a, var b, var c] => new Vector3(a, b, c), _ => null };
+        else if (type == typeof(Vector4)) value = Numbers(text, 4) is [var a, var b, var c, var d] ? new Vector4(a, b, c, d) : null;
+        else if (type == typeof(Rect)) value = Numbers(text, 4) is [var left, var bottom, var width, var height] ? new Rect(left, bottom, width, height) : null;
+        else if (type == typeof(Insets)) value = Numbers(text, 1, 4) switch { [var all] => new Insets(all), [var l, var t, var r, var b] => new Insets(l, t, r, b), _ => null };
+        else if (type.IsEnum) value = Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var member) && !char.IsAsciiDigit(text.Trim()[0]) ? member : null;
+        else if (parsers.GetOrAdd(type, Parser) is { } parse)
+        {
+            object?[] arguments = [text, CultureInfo.InvariantCulture, null];
+            if ((bool)parse.Invoke(null, arguments)!) value = arguments[2];
+        }
+        return value is not null;
+    }
+
+    static float[] Numbers(string text, params ReadOnlySpan<int> counts)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[words.Length];
+        for (var i = 0; i < words.Length; i++)
+        {
+            if (!float.TryParse(words[i], CultureInfo.InvariantCulture, out numbers[i])) return [];
+        }
+        return counts.Contains(numbers.Length) ? numbers : [];
+    }
+
+    /// <summary>The standard way in which numbers, and values of our own, read themselves.</summary>
+    static MethodInfo? Parser(Type type) =>
+        type.GetInterfaces().Any(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IParsable<>))
+            ? type.GetMethod("TryParse", BindingFlags.Public | BindingFlags.Static, [typeof(string), typeof(IFormatProvider), type.MakeByRefType()])
+            : null;
+}

@@ -1,0 +1,109 @@
+namespace Engine;
+
+/// <summary>Settles rows, columns, grids and fits. Whatever changes is marked and settled once a frame.</summary>
+public static class Layout
+{
+    static readonly List<Box> marked = [], watched = [];
+    static bool settling;
+
+    /// <summary>Settles a box and all below it in this moment, sleeping ones too.</summary>
+    public static void Now(Box box)
+    {
+        if (box.Destroyed) return;
+
+        var outer = settling;
+        settling = true;
+        for (var axis = 0; axis < 2; axis++) Settle(box, axis);
+        settling = outer;
+    }
+
+    internal static void Step()
+    {
+        // What settles can mark again, such as a label in a column that got narrower; three rounds are enough for any real screen.
+        for (var round = 0; round < 3; round++)
+        {
+            foreach (var box in watched)
+                if (box.Resized()) Mark(box);
+            if (marked.Count == 0) return;
+
+            var now = marked.ToArray();
+            marked.Clear();
+            foreach (var box in now)
+            {
+                box.Marked = false;
+                if (box.Running) Now(box);
+            }
+            foreach (var box in watched) box.Resized();
+        }
+    }
+
+    /// <summary>The size wanted or the place of something at this node has changed.</summary>
+    internal static void Mark(Node? node)
+    {
+        if (settling || node == null) return;
+
+        var top = node is Box { Arranges: true } own ? own : null;
+        for (var above = node.Parent; above is Box { Arranges: true } box; above = above.Parent) top = box;
+        if (top == null || top.Marked) return;
+
+        top.Marked = true;
+        marked.Add(top);
+    }
+
+    /// <summary>A component that arranges or fits came to a node or left it.</summary>
+    internal static void Follow(Node node, bool on)
+    {
+        if (node is not Box box) return;
+
+        box.Arranges = node.Components.Exists(static c => c is Arranger { On: true } or Fit { On: true });
+        if (on && !watched.Contains(box)) watched.Add(box);
+        if (!box.Arranges) watched.Remove(box);
+        Mark(box);
+    }
+
+    /// <summary>The size that a box would have on its own.</summary>
+    internal static float Wanted(Box box, int axis)
+    {
+        var wanted = -1f;
+        foreach (var component in box.Components)
+            switch (component)
+            {
+                case Hint hint when hint.Wanted[axis] >= 0: return Math.Max(hint.Wanted[axis], hint.Least[axis]);
+                case Hint hint:
+                    // One that takes a share of the rest would else never shrink again.
+                    if (hint.Stretch[axis] > 0) return Math.Max(hint.Least[axis], Content(box, axis));
+
+                    wanted = hint.Least[axis];
+                    break;
+                case Fit fit when axis == 0 ? fit.Wide : fit.High: return Math.Max(wanted, Content(box, axis));
+            }
+        return Math.Max(wanted, box.Rect.Size[axis]);
+    }
+
+    static float Content(Box box, int axis)
+    {
+        var size = 0f;
+        foreach (var component in box.Components)
+            if (component is IContent content) size = Math.Max(size, content.Wanted(axis));
+        return size;
+    }
+
+    static void Settle(Box box, int axis)
+    {
+        if (box.Get<Fit>() is { } fit && (axis == 0 ? fit.Wide : fit.High))
+        {
+            var grow = box.Grow;
+            grow[axis] += Wanted(box, axis) - box.Rect.Size[axis];
+            box.Grow = grow;
+        }
+        box.Get<Arranger>()?.Place(axis);
+        foreach (var child in box.OwnChildren)
+            if (child is Box { Active: true } below) Settle(below, axis);
+    }
+
+    internal static void Clear()
+    {
+        marked.Clear();
+        watched.Clear();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>Shows a texture, or what a camera paints into a target, in its box.</summary>
+public class Picture : Drawable
+{
+    /// <summary>A <see cref="Texture"/> or a <see cref="RenderTarget"/>.</summary>
+    [FromTemplate] public Thing? Source { get; set; }
+
+    /// <summary>The part to show, in fractions from the bottom left.</summary>
+    [FromTemplate] public Rect Part { get; set; } = new(0, 0, 1, 1);
+
+    public void NativeSize()
+    {
+        if (Shown is { } texture && Node is Box box) (box.AnchorMax, box.Grow) = (box.AnchorMin, new Vector2(texture.Width, texture.Height) * Part.Size);
+    }
+
+    Texture? Shown => Source.Live() switch
+    {
+        Texture texture => texture,
+        RenderTarget target => target.Shown(),
+        _ => null,
+    };
+
+    internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
+    {
+        if (Color.A * alpha <= 0 || Shown is not { } texture) return;
+
+        var from = new Rect(Part.X * texture.Width, (1 - Part.Top) * texture.Height, Part.Width * texture.Width, Part.Height * texture.Height);
+        painter.Sprite(at, texture, from, Box.Rect, Look(alpha));
+    }
+}

@@ -1,0 +1,186 @@
+namespace Engine;
+
+/// <summary>Moves a content that is larger than its view, by finger or wheel.</summary>
+public class ScrollView : Widget
+{
+    const float notch = 90, wheelPast = 40;
+    const double wheelHolds = 0.15;
+
+    Vector2 raw, shown, seen, wheelLeft, spring;
+    double lastWheel = double.NegativeInfinity;
+    bool held;
+
+    /// <summary>Raised whenever the content has moved, with <see cref="Normalized"/>.</summary>
+    public Signal<Vector2> Moved { get; } = new();
+
+    [FromTemplate] public Box Content { get; set; } = null!;
+
+    /// <summary>What the content is seen through; without one, the view's own box.</summary>
+    [FromTemplate] public Box? Viewport { get; set; }
+    [FromTemplate] public bool Horizontal { get; set; }
+    [FromTemplate] public bool Vertical { get; set; } = true;
+    [FromTemplate] public bool Elastic { get; set; } = true;
+
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>A finger holds the content, or the wheel has just turned.</summary>
+    public bool Dragging => held || Time.Now - lastWheel < wheelHolds;
+
+    /// <summary>The wheel moves the content, no finger.</summary>
+    internal bool Wheeling => !held && Dragging;
+
+    /// <summary>Where the view stands over the content, 0 to 1: at the top y is 1, at the left x is 0.</summary>
+    public Vector2 Normalized
+    {
+        get
+        {
+            var (view, content) = Areas();
+            var room = content.Size - view.Size;
+            return new(room.X > 0 ? (view.Left - content.Left) / room.X : 0, room.Y > 0 ? (view.Bottom - content.Bottom) / room.Y : 1);
+        }
+        set
+        {
+            var (view, content) = Areas();
+            var room = Vector2.Max(content.Size - view.Size, Vector2.Zero);
+            var change = new Vector2(view.Left - value.X * room.X - content.Left,
+                room.Y > 0 ? view.Bottom - value.Y * room.Y - content.Bottom : view.Top - content.Top);
+            Content.Shift += Free(change);
+            Velocity = default;
+        }
+    }
+
+    Box View => Viewport ?? Box;
+
+    public override bool Drags(Vector2 way) => Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X);
+
+    public override void OnDragStart(Touch touch)
+    {
+        held = true;
+        (raw, Velocity, wheelLeft) = (Content.Shift, default, default);
+    }
+
+    public override void OnDrag(Touch touch)
+    {
+        raw += Free(touch.Delta);
+        Content.Shift = raw;
+        var back = Excess();
+        if (back == default) return;
+
+        if (!Elastic) raw += back;
+        var view = View.Rect.Size;
+        Content.Shift = raw + (Elastic ? new Vector2(back.X - Give(back.X, view.X), back.Y - Give(back.Y, view.Y)) : default);
+    }
+
+    public override void OnDragEnd(Touch touch) => held = false;
+
+    /// <summary>False when there is nothing to scroll, so that a view around this one can.</summary>
+    internal bool Wheel(float notches)
+    {
+        if (!Vertical && !Horizontal) return false;
+
+        lastWheel = Time.Now;
+        Velocity = default;
+        wheelLeft += Vertical ? new Vector2(0, -notches * notch) : new Vector2(notches * notch, 0);
+        return true;
+    }
+
+    public override int LateOrder => 15;
+
+    protected override void OnUpdate()
+    {
+        var seconds = (float)Time.Delta;
+        if (Content is null || seconds <= 0) return;
+
+        if (held)
+        {
+            Velocity = Vector2.Lerp(Velocity, (Content.Shift - shown) / seconds, Math.Min(1, seconds * 10));
+            shown = Content.Shift;
+            return;
+        }
+
+        if (wheelLeft != default) TurnWheel(seconds);
+        else Glide(seconds);
+        shown = Content.Shift;
+    }
+
+    protected override void OnLate()
+    {
+        if (Content is null || Content.Shift == seen) return;
+
+        seen = Content.Shift;
+        Moved.Raise(Normalized);
+    }
+
+    void TurnWheel(float seconds)
+    {
+        var step = wheelLeft * (1 - MathF.Exp(-seconds * 18));
+        if (wheelLeft.Length() < 1) step = wheelLeft;
+        wheelLeft -= step;
+        Content.Shift += Free(step);
+        var back = Excess();
+        var past = Elastic ? wheelPast : 0;
+        if (back.Length() <= past) return;
+
+        Content.Shift += back - back.Unit() * past;
+        wheelLeft = default;
+    }
+
+    void Glide(float seconds)
+    {
+        var back = Excess();
+        if (back != default && !Dragging)
+        {
+            if (!Elastic) Content.Shift += back;
+            else
+            {
+                // Critically damped: it comes back without swinging.
+                const float stiff = 18;
+                var pull = Content.Shift + back;
+                Vector2 away = -back, speed = Velocity;
+                var fade = MathF.Exp(-stiff * seconds);
+                spring = (speed + stiff * away) * seconds;
+                Velocity = (speed - stiff * spring) * fade;
+                away = (away + spring) * fade;
+                Content.Shift = away.Length() < 0.3f ? pull : pull + away;
+                if (away.Length() < 0.3f) Velocity = default;
+            }
+            return;
+        }
+        if (Velocity == default) return;
+
+        Velocity *= MathF.Pow(0.135f, seconds);
+        if (Velocity.Length() < 5) Velocity = default;
+        Content.Shift += Free(Velocity) * seconds;
+        if (!Elastic && Excess() is var over && over != default)
+        {
+            Content.Shift += over;
+            Velocity = default;
+        }
+    }
+
+    Vector2 Free(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+
+    /// <summary>How far the content must go to fill its view again. One smaller than the view stands at the top left.</summary>
+    Vector2 Excess()
+    {
+        var (view, content) = Areas();
+        float x = 0, y = 0;
+        if (content.Width <= view.Width || content.Left > view.Left) x = view.Left - content.Left;
+        else if (content.Right < view.Right) x = view.Right - content.Right;
+        if (content.Height <= view.Height || content.Top < view.Top) y = view.Top - content.Top;
+        else if (content.Bottom > view.Bottom) y = view.Bottom - content.Bottom;
+        if (Math.Abs(x) < 0.01f) x = 0;
+        if (Math.Abs(y) < 0.01f) y = 0;
+        return Free(new(x, y));
+    }
+
+    (Rect View, Rect Content) Areas()
+    {
+        var view = View;
+        Vector3 a = view.ToLocal(Content.Corner(0)), b = view.ToLocal(Content.Corner(2));
+        return (view.Rect, Rect.Between(a.Flat(), b.Flat()));
+    }
+
+    /// <summary>What a pull past the end shows: the further, the harder.</summary>
+    static float Give(float pull, float view) => view <= 0 ? 0 : Math.Sign(pull) * view * (1 - 1 / (1 + 0.55f * Math.Abs(pull) / view));
+}

@@ -1,0 +1,76 @@
+namespace Engine;
+
+/// <summary>What the player can press or drag. The hooks come from <see cref="Pointer"/>.</summary>
+public abstract class Widget : Component
+{
+    bool interactable = true, pressed;
+
+    /// <summary>The last widget pressed, until another place is pressed.</summary>
+    public static Widget? Selected { get; private set; }
+
+    /// <summary>Greyed when off. It still catches taps.</summary>
+    [FromTemplate]
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            Tint();
+        }
+    }
+
+    /// <summary>What the colours tint; without it, the drawable of this node.</summary>
+    [FromTemplate] public Drawable? Face { get; set; }
+    [FromTemplate] public Colors Colors { get; set; } = Colors.Plain;
+
+    /// <summary>Whether the widget takes over a finger that moves this way.</summary>
+    public virtual bool Drags(Vector2 way) => false;
+
+    public virtual void OnPress(Touch touch) { }
+    public virtual void OnRelease(Touch touch) { }
+    public virtual void OnExit(Touch touch) { }
+    public virtual void OnClick(Touch touch) { }
+    public virtual void OnDragStart(Touch touch) { }
+    public virtual void OnDrag(Touch touch) { }
+    public virtual void OnDragEnd(Touch touch) { }
+    public virtual void OnSelect() { }
+    public virtual void OnDeselect() { }
+
+    internal static void Select(Widget? widget)
+    {
+        // What lies on the selected widget, such as an option of its list, belongs to it.
+        if (Selected is { } now && widget != null)
+            for (var node = widget.Node; node != null; node = node.Parent)
+                if (node == now.Node) return;
+
+        var old = Selected;
+        Selected = null;
+        if (old is { Destroyed: false }) old.OnDeselect();
+        Selected = widget;
+        widget?.OnSelect();
+    }
+
+    internal void Press(bool on)
+    {
+        pressed = on;
+        Tint();
+    }
+
+    internal override void Switched(bool on)
+    {
+        if (on) Tint();
+        else
+        {
+            Pointer.Lose(this);
+            if (Selected == this) Select(null);
+        }
+    }
+
+    void Tint()
+    {
+        if (Colors == Colors.Plain || Node is null || (Face ?? Node.Get<Drawable>()) is not { } face) return;
+
+        face.Color = !interactable ? Colors.Greyed : pressed ? Colors.Pressed : Colors.Normal;
+    }
+}

@@ -1,0 +1,35 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public partial class Texture
+{
+    const int Largest = 8192;
+
+    /// <summary>
+    /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
+    /// Null if the file is no picture, or too large a one.
+    /// </summary>
+    internal static Texture? Announce(ReadOnlyMemory<byte> file, out Task arrival)
+    {
+        arrival = Task.CompletedTask;
+        using var data = SKData.CreateCopy(file.Span);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
+
+        var texture = new Texture(codec.Info.Width, codec.Info.Height, pixels: []);
+        arrival = FillAsync();
+        return texture;
+
+        async Task FillAsync()
+        {
+            if (await Loop.Background(() => Decode(file.ToArray())) is not { } decoded)
+            {
+                Log.Error($"{texture}: the picture is damaged");
+                texture.Destroy();
+                return;
+            }
+            (texture.pixels, texture.levels) = (decoded.pixels, decoded.levels);
+        }
+    }
+}

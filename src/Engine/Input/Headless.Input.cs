@@ -1,0 +1,70 @@
+namespace Engine;
+
+public sealed partial class Headless
+{
+    /// <summary>Taps the middle of what has this name or shows this text, the topmost first. Throws when nothing does.</summary>
+    public void Tap(string what) => Tap(Find(what)?.Center ?? throw new InvalidOperationException($"Nothing to tap is called or says '{what}'"));
+
+    public void Tap(Vector2 point)
+    {
+        Send(WindowEventKind.Press, point);
+        Step();
+        Send(WindowEventKind.Release, point);
+        Step();
+    }
+
+    public void Hold(Vector2 point, double seconds)
+    {
+        Send(WindowEventKind.Press, point);
+        Run(seconds);
+        Send(WindowEventKind.Release, point);
+        Step();
+    }
+
+    /// <summary>Moves a finger from one point to another and lets go where it stands still.</summary>
+    public void Drag(Vector2 from, Vector2 to, double seconds = 0.5)
+    {
+        Send(WindowEventKind.Press, from);
+        Step();
+        var steps = Math.Max(2, (int)(seconds / Frame));
+        for (var i = 1; i <= steps; i++)
+        {
+            Send(WindowEventKind.Move, Vector2.Lerp(from, to, i / (float)steps));
+            Step();
+        }
+        Run(0.1);
+        Send(WindowEventKind.Release, to);
+        Step();
+    }
+
+    /// <summary>Turns the wheel over a point; positive is away from the player, so lists go up.</summary>
+    public void Wheel(float notches, Vector2? point = null)
+    {
+        window.Send(new(WindowEventKind.Wheel, point ?? new(Screen.Width / 2f, Screen.Height / 2f), notches));
+        Step();
+    }
+
+    /// <summary>Where something with this name or text is seen, or null.</summary>
+    public Rect? Find(string what)
+    {
+        Stage.Look();
+        for (var i = Stage.Overlays.Count - 1; i >= 0; i--)
+            if (Find(Stage.Overlays[i].Node, what) is { } box)
+            {
+                Vector2 a = box.Corner(0).Flat(), b = box.Corner(2).Flat();
+                return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));
+            }
+        return null;
+    }
+
+    static Box? Find(Node node, string what)
+    {
+        if (!node.Running || node.Get<Group>() is { On: true, Alpha: <= 0 }) return null;
+
+        for (var i = node.OwnChildren.Count - 1; i >= 0; i--)
+            if (Find(node.OwnChildren[i], what) is { } found) return found;
+        return node is Box box && (node.Name == what || node.Get<Label>()?.Text == what) ? box : null;
+    }
+
+    internal void Send(WindowEventKind kind, Vector2 point) => window.Send(new(kind, point));
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum Phase { Began, Moved, Still, Ended }

@@ -1,0 +1,79 @@
+namespace Engine;
+
+/// <summary>The fingers of this frame.</summary>
+public static class Touches
+{
+    static readonly List<Touch> now = [];
+
+    public static IReadOnlyList<Touch> Now => now;
+
+    internal static Touch Last { get; private set; }
+
+    /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
+    internal static void Step()
+    {
+        if (Device.Window is not { } window) return;
+
+        var before = now.Count > 0 ? now[0] : default(Touch?);
+        now.Clear();
+        if (before is { Phase: not Phase.Ended } held) now.Add(held with { Delta = default, Phase = Phase.Still });
+
+        while (Waiting(window) is { } next)
+        {
+            waiting = null;
+            if (Changes(next.Kind) && now.Count > 0 && now[0].Phase is Phase.Began or Phase.Ended)
+            {
+                waiting = next;
+                break;
+            }
+            Take(next);
+        }
+    }
+
+    static WindowEvent? waiting;
+
+    static WindowEvent? Waiting(IWindow window) => waiting ?? (window.Next(out var next) ? next : null);
+
+    static bool Changes(WindowEventKind kind) => kind is WindowEventKind.Press or WindowEventKind.Release;
+
+    static void Take(in WindowEvent next)
+    {
+        switch (next.Kind)
+        {
+            case WindowEventKind.Press:
+                Set(new(0, next.Point, default, Phase.Began));
+                Pointer.Press(Last);
+                break;
+            case WindowEventKind.Move when now.Count > 0 && now[0].Phase != Phase.Ended:
+                var held = now[0];
+                var phase = held.Phase == Phase.Began ? Phase.Began : Phase.Moved;
+                Set(new(0, next.Point, held.Delta + next.Point - held.Point, phase));
+                Pointer.Move(Last);
+                break;
+            case WindowEventKind.Release when now.Count > 0:
+                Set(new(0, next.Point, next.Point - now[0].Point, Phase.Ended));
+                Pointer.Release(Last);
+                break;
+            case WindowEventKind.Wheel:
+                Pointer.Wheel(next.Point, next.Amount);
+                break;
+            case WindowEventKind.Quit:
+                Device.Quit();
+                break;
+        }
+    }
+
+    static void Set(in Touch touch)
+    {
+        now.Clear();
+        now.Add(touch);
+        Last = touch;
+    }
+
+    internal static void Clear()
+    {
+        now.Clear();
+        waiting = null;
+        Pointer.Forget();
+    }
+}

@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A text as pixels, to be stretched and turned while it moves: letters of a new size for every frame would take far too long.</summary>
+sealed class TextPicture : IDisposable
+{
+    const int Largest = 2048;
+
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+
+    readonly SKImage image;
+    readonly SKRect area;
+
+    TextPicture(SKImage image, SKRect area, in Color color) => (this.image, this.area, Color) = (image, area, color);
+
+    public Color Color { get; }
+
+    /// <summary>Null for texts too large to be kept.</summary>
+    public static TextPicture? Of(TextLayout layout, in Color color, float scale)
+    {
+        // Letters and their outlines reach beyond the lines.
+        float edge = layout.Size.Y / layout.Lines / 4 + layout.Outline;
+        int width = (int)((layout.Size.X + 2 * edge) * scale) + 1, height = (int)((layout.Size.Y + 2 * edge) * scale) + 1;
+        if (width > Largest || height > Largest) return null;
+
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(edge, edge);
+        layout.PaintGlyphs(surface.Canvas, color);
+        return new(surface.Snapshot(), SKRect.Create(-edge, -edge, width / scale, height / scale), color);
+    }
+
+    public void Paint(SKCanvas canvas, SKPaint paint) => canvas.DrawImage(image, area, smooth, paint);
+
+    public void Dispose() => image.Dispose();
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+using Engine;
+using R3;
+
+namespace Engine.Tests.Canvas;
+
+public class WidgetTests
+{
+    static Box NewCanvas() => (Box)new Box("canvas").Add<global::Engine.Canvas>().Node;
+
+    static T Put<T>(Node parent, string name, float x, float y, float width, float height) where T : Component, new()
+    {
+        var box = new Box(name, parent) { AnchorMin = default, AnchorMax = default, Pivot = default, Shift = new(x, y), Grow = new(width, height) };
+        box.Add<Image>();
+        return box.Add<T>();
+    }
+
+    sealed class Logged : Widget
+    {
+        public readonly List<string> Heard = [];
+        public override void OnPress(Touch touch) => Heard.Add("press");
+        public override void OnRelease(Touch touch) => Heard.Add("release");
+        public override void OnExit(Touch touch) => Heard.Add("exit");
+        public override void OnClick(Touch touch) => Heard.Add("click");
+        public override void OnSelect() => Heard.Add("select");
+        public override void OnDeselect() => Heard.Add("deselect");
+    }
+
+    [Fact]
+    public void A_press_selects_and_ends_in_a_click_only_where_it_began()
+    {
+        using var phone = Headless.Start();
+        var canvas = NewCanvas();
+        var widget = Put<Logged>(canvas, "widget", 100, 100, 100, 100);
+        phone.Tap("widget");
+        Assert.Equal("select, press, release, click", string.Join(", ", widget.Heard));
+
+        widget.Heard.Clear();
+        phone.Drag(new(150, 150), new(300, 150));
+        Assert.Equal("press, release", string.Join(", ", widget.Heard));
+
+        widget.Heard.Clear();
+        phone.Tap(new Vector2(500, 500));
+        Assert.Equal("deselect", string.Join(", ", widget.Heard));
+
+        widget.Heard.Clear();
+        phone.Send(WindowEventKind.Press, new(150, 150));
+        phone.Step();
+        widget.Node.Active = false;
+        Assert.Equal("select, press, exit, release, deselect", string.Join(", ", widget.Heard));
+    }
+
+    [Fact]
+    public void Taps_find_the_topmost_and_fall_through_groups_that_take_none()
+    {
+        using var phone = Headless.Start();
+        var low = Put<Button>(NewCanvas(), "low", 0, 0, 300, 300);
+        var high = NewCanvas();
+        high.Get<global::Engine.Canvas>()!.Order = 5;
+        var top = Put<Button>(high, "top", 0, 0, 300, 300);
+        var heard = new List<string>();
+        low.Clicked.Subscribe(_ => heard.Add("low"));
+        top.Clicked.Subscribe(_ => heard.Add("top"));
+
+        phone.Tap(new Vector2(100, 100));
+        top.Interactable = false;  // greyed, it still catches taps
+        phone.Tap(new Vector2(100, 100));
+        var group = top.Node.Add<Group>();
+        group.TakesHits = false;
+        phone.Tap(new Vector2(100, 100));
+        group.TakesHits = true;
+        var mask = new Box("mask", high) { AnchorMin = default, AnchorMax = default, Pivot = default, Grow = new(50, 50) };
+        mask.Add<Mask>();
+        top.Node.SetParent(mask);
+        phone.Tap(new Vector2(100, 100));
+        Assert.Equal(["top", "low", "low"], heard);
+    }
+
+    [Fact]
+    public void Of_a_group_one_toggle_stays_on_and_the_old_one_tells_first()
+    {
+        using var phone = Headless.Start();
+        var canvas = NewCanvas();
+        var group = canvas.Add<ToggleGroup>();
+        var heard = new List<string>();
+        var toggles = new[] { "a", "b" }.Select((name, i) =>
+        {
+            var toggle = Put<Toggle>(canvas, name, 0, i * 100, 90, 90);
+            toggle.Group = group;
+            toggle.Changed.Subscribe(on => heard.Add($"{name} {on}"));
+            return toggle;
+        }).ToArray();
+
+        phone.Tap("a");
+        phone.Tap("b");
+        phone.Tap("b");
+        Assert.Equal(["a True", "a False", "b True"], heard);
+        group.AllowNone = true;
+        phone.Tap("b");
+        Assert.Equal("b False", heard[^1]);
+        toggles[0].Set(true, quiet: true);
+        Assert.Equal(4, heard.Count);
+    }
+
+    static (ScrollView View, Button Row) NewList(Node canvas, int rows)
+    {
+        var view = Put<ScrollView>(canvas, "view", 0, 0, 400, 500);
+        view.Content = new Box("content", view.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0, 1), Grow = new(0, rows * 100) };
+        var row = new Box("row", view.Content) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0, 1), Grow = new(0, 100) };
+        row.Add<Image>();
+        return (view, row.Add<Button>());
+    }
+
+    [Fact]
+    public void A_list_takes_the_drag_from_its_rows_and_springs_back_at_its_ends()
+    {
+        using var phone = Headless.Start();
+        var (view, row) = NewList(NewCanvas(), 20);
+        var clicks = 0;
+        row.Clicked.Subscribe(_ => clicks++);
+        phone.Tap("row");
+        phone.Drag(new(100, 450), new(100, 350));
+        Assert.Equal(1, clicks);
+        Assert.False(view.Dragging);
+        phone.Run(1);
+        Assert.Equal(0, view.Content.Shift.Y, 2);
+
+        phone.Send(WindowEventKind.Press, new(100, 300));
+        phone.Step();
+        phone.Send(WindowEventKind.Move, new(100, 200));
+        phone.Step();
+        // A pull of 100 past the top of a view of 500 shows as 500 × (1 − 1 / (1 + 0.55 × 100 / 500)).
+        Assert.Equal(-49.55f, view.Content.Shift.Y, 1);
+        Assert.True(view.Dragging);
+        phone.Send(WindowEventKind.Release, new(100, 200));
+        phone.Run(1);
+        Assert.Equal(0, view.Content.Shift.Y, 2);
+        Assert.Equal(1, view.Normalized.Y);
+
+        view.Normalized = new(0, 0);
+        Assert.Equal(1500, view.Content.Shift.Y, 1);
+    }
+
+    [Fact]
+    public void A_notch_of_the_wheel_drags_ninety_points_and_at_most_forty_past_the_end()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        var point = new Vector2(100, 100);
+        phone.Wheel(-2, point);
+        Assert.True(view.Dragging);
+        phone.Run(0.5);
+        Assert.False(view.Dragging);
+        Assert.Equal(180, view.Content.Shift.Y, 0);
+
+        var least = 0f;
+        view.Moved.Subscribe(_ => least = Math.Min(least, view.Content.Shift.Y));
+        phone.Wheel(9, point);
+        phone.Run(1);
+        Assert.InRange(least, -40.1f, -10);
+        Assert.Equal(0, view.Content.Shift.Y, 2);
+    }
+}
