@@ -70,6 +70,7 @@ public static class Loop
     /// <summary>Ends all that lives, so that the next run begins anew.</summary>
     internal static void Stop()
     {
+        Audio.Reset();
         Scenes.Clear();
         Pending.Clear();
         Layout.Clear();
@@ -101,6 +102,7 @@ public static class Loop
     internal static void Step(double seconds)
     {
         Time.Advance(seconds);
+        Audio.Step(seconds);
         Frame.Input();
         RunPosted();
         Pending.Step();

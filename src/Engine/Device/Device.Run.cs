@@ -16,6 +16,7 @@ public static partial class Device
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var window = new Window(title);
+        using var sound = SoundDevice.Open();
         Window = window;
         Loop.Start();
         Scenes.LoadAsync(scene).Forget();

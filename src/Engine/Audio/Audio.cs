@@ -1,0 +1,110 @@
+namespace Engine;
+
+/// <summary>
+/// All that sounds. With a device its thread mixes and moves the clock; without one the clock follows the steps of the loop.
+/// </summary>
+public static class Audio
+{
+    internal const int Rate = 48000;
+
+    /// <summary>Seconds of a playing sound that are decoded before they are needed.</summary>
+    const int Ahead = 3;
+
+    const float Ceiling = 0.8f;
+
+    static Voice[] voices = [];
+    static long frames;
+    static double steps;
+
+    /// <summary>Seconds played since the start.</summary>
+    public static double Clock => (double)Volatile.Read(ref frames) / Rate;
+
+    internal static bool HasDevice { get; set; }
+
+    internal static Voice Play(Samples samples, MixerGroup? output, int frame, bool loop, float volume)
+    {
+        var voice = new Voice(samples, output ?? Mixer.Master, frame) { Loop = loop, Volume = volume };
+        if (HasDevice) samples.DecodeLater(Wanted(voice));
+        Volatile.Write(ref voices, [.. voices, voice]);
+        return voice;
+    }
+
+    internal static long FrameAt(double clock) => (long)Math.Round(clock * Rate);
+
+    /// <summary>Once a frame, on the loop: decodes ahead and forgets what has ended.</summary>
+    internal static void Step(double seconds)
+    {
+        if (!HasDevice)
+        {
+            steps += seconds * Rate;
+            var whole = (int)Math.Round(steps);
+            steps -= whole;
+            Move([], whole);
+        }
+
+        var ended = false;
+        foreach (var voice in voices)
+        {
+            if (voice.Done) ended = true;
+            else if (HasDevice) voice.Samples.DecodeLater(Wanted(voice));
+        }
+        if (ended) ForgetEnded();
+    }
+
+    /// <summary>Fills the output (left, right, left ...) with what sounds next.</summary>
+    internal static void Mix(Span<float> output)
+    {
+        output.Clear();
+        if (!HasDevice)
+        {
+            foreach (var voice in voices) voice.Samples.Decode(voice.Last(output.Length / 2));
+        }
+        Move(output, output.Length / 2);
+
+        foreach (ref float value in output)
+        {
+            if (Math.Abs(value) > Ceiling) value = Soften(value);
+        }
+    }
+
+    internal static void Silence(Samples samples)
+    {
+        foreach (var voice in voices)
+        {
+            if (voice.Samples == samples) voice.Stop();
+        }
+    }
+
+    /// <summary>Ends all sounds, so that the next run begins anew.</summary>
+    internal static void Reset()
+    {
+        Volatile.Write(ref voices, []);
+        Volatile.Write(ref frames, 0);
+        steps = 0;
+    }
+
+    static void Move(Span<float> output, int count)
+    {
+        var clock = frames;
+        foreach (var voice in Volatile.Read(ref voices)) voice.Play(output, count, clock);
+        Volatile.Write(ref frames, clock + count);
+    }
+
+    static float Soften(float value)
+    {
+        const float room = 1 - Ceiling;
+        return MathF.CopySign(Ceiling + room * MathF.Tanh((Math.Abs(value) - Ceiling) / room), value);
+    }
+
+    static int Wanted(Voice voice) => Math.Min(voice.Frame + Ahead * voice.Samples.Rate, voice.Samples.Length - 1);
+
+    static void ForgetEnded()
+    {
+        var ended = Array.FindAll(voices, voice => voice.Done);
+        Volatile.Write(ref voices, Array.FindAll(voices, voice => !voice.Done));
+        foreach (var voice in ended)
+        {
+            if (!voice.Samples.Keeps && !Array.Exists(voices, other => other.Samples == voice.Samples)) voice.Samples.Free();
+        }
+    }
+}

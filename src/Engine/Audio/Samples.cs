@@ -1,0 +1,132 @@
+using NVorbis;
+
+namespace Engine;
+
+/// <summary>
+/// A sound as a list of short pieces, decoded from front to back. The mixer reads them without waiting for anyone;
+/// a piece that isn't there yet is null.
+/// </summary>
+sealed class Samples
+{
+    public const int PieceBits = 15;
+    const int PieceLength = 1 << PieceBits;
+
+    readonly byte[] file;
+    readonly int channels;
+    readonly short[]?[] pieces;
+    readonly Lock decoding = new();
+    VorbisReader? reader;
+    int decoded;
+    volatile bool working;
+
+    public Samples(byte[] file)
+    {
+        this.file = file;
+        reader = Open();
+        Rate = reader.SampleRate;
+        Length = (int)reader.TotalSamples;
+        if (Length <= 0) throw new InvalidDataException("There is no sound in it.");
+
+        channels = reader.Channels;
+        pieces = new short[]?[(Length + PieceLength - 1) >> PieceBits];
+    }
+
+    public int Rate { get; }
+    public int Length { get; }
+
+    /// <summary>Stays decoded when nothing plays it any more.</summary>
+    public bool Keeps { get; set; }
+
+    /// <summary>Left and right from -32768 to 32767, nothing outside the sound and where it isn't decoded.</summary>
+    public Vector2 this[int frame]
+    {
+        get
+        {
+            if ((uint)frame >= (uint)Length) return default;
+
+            var piece = Volatile.Read(ref pieces[frame >> PieceBits]);
+            if (piece == null) return default;
+
+            int at = (frame & (PieceLength - 1)) * 2;
+            return new(piece[at], piece[at + 1]);
+        }
+    }
+
+    public bool Has(int frame) => frame >= Length || Volatile.Read(ref pieces[frame >> PieceBits]) != null;
+
+    /// <summary>Decodes up to this frame on a worker, unless one is at it already.</summary>
+    public void DecodeLater(int frame)
+    {
+        if (working || Has(frame)) return;
+
+        working = true;
+        Task.Run(() =>
+        {
+            try
+            {
+                Decode(frame);
+            }
+            finally
+            {
+                working = false;
+            }
+        });
+    }
+
+    public void Decode(int frame)
+    {
+        if (Has(frame)) return;
+
+        lock (decoding)
+        {
+            reader ??= Open();
+            for (; !Has(frame); decoded++)
+            {
+                Volatile.Write(ref pieces[decoded], ReadPiece(reader, Math.Min(PieceLength, Length - (decoded << PieceBits))));
+            }
+            if (decoded == pieces.Length) Close();
+        }
+    }
+
+    /// <summary>Gives the memory back; the sound can be decoded again.</summary>
+    public void Free()
+    {
+        lock (decoding)
+        {
+            Close();
+            decoded = 0;
+            Array.Clear(pieces);
+        }
+    }
+
+    VorbisReader Open() => new(new MemoryStream(file, writable: false)) { ClipSamples = true };
+
+    void Close()
+    {
+        reader?.Dispose();
+        reader = null;
+    }
+
+    short[] ReadPiece(VorbisReader from, int frames)
+    {
+        var values = new float[frames * channels];
+        try
+        {
+            for (int count = 0, read = 1; count < values.Length && read > 0; count += read) read = from.ReadSamples(values, count, values.Length - count);
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or InvalidDataException or IndexOutOfRangeException)
+        {
+            Log.Error($"A sound is damaged and goes on in silence: {failure.Message}");
+        }
+
+        var piece = new short[frames * 2];
+        for (int i = 0; i < frames; i++)
+        {
+            piece[i * 2] = Short(values[i * channels]);
+            piece[i * 2 + 1] = Short(values[i * channels + (channels > 1 ? 1 : 0)]);
+        }
+        return piece;
+    }
+
+    static short Short(float value) => (short)MathF.Round(Math.Clamp(value * 32768, -32768, 32767));
+}
