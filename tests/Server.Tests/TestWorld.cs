@@ -11,7 +11,12 @@ sealed class TestWorld : IAsyncDisposable
     readonly string folder = Directory.CreateTempSubdirectory("world-").FullName;
     GrpcChannel channel = null!;
 
-    TestWorld() => Options = new ServerOptions { Data = Path.Combine(folder, "data"), Time = Time, Seed = 1, Strict = true, Log = Log.Add };
+    TestWorld()
+    {
+        var content = Path.Combine(folder, "content");
+        TestContent.Write(content);
+        Options = new ServerOptions { Data = Path.Combine(folder, "data"), Content = content, Time = Time, Seed = 1, Strict = true, Log = Log.Add };
+    }
 
     public TestTime Time { get; } = new();
     public List<string> Log { get; } = [];
@@ -35,7 +40,7 @@ sealed class TestWorld : IAsyncDisposable
     public async Task StartServerAsync()
     {
         Server = await LocalServer.StartAsync(Options);
-        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}");
+        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}", new GrpcChannelOptions { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
     }
 
     public async Task StopServerAsync()
@@ -48,6 +53,7 @@ sealed class TestWorld : IAsyncDisposable
     public CallInvoker Connect(string token = "") => channel.Intercept(headers =>
     {
         headers.Add("authorization", $"Bearer {token}");
+        headers.Add("grpc-internal-encoding-request", "gzip");
         return headers;
     });
 

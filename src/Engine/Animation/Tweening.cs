@@ -27,9 +27,18 @@ public static class Tweening
     public static Tween<Vector2> TweenGrow(this Box box, Vector2 to, double seconds) =>
         new(box, () => box.Grow, to, seconds, grow => box.Grow = grow, Mixing.Vector);
 
+    public static Tween<float> TweenSize(this Camera camera, float to, double seconds) =>
+        new(camera, () => camera.Size, to, seconds, size => camera.Size = size, Mixing.Number);
+
     public static Tween<Color> TweenColor(this Drawable drawable, Color to, double seconds) =>
         new(drawable, () => drawable.Color, to, seconds, color => drawable.Color = color, Mixing.Color);
 
     public static Tween<float> TweenAlpha(this Drawable drawable, float to, double seconds) =>
         new(drawable, () => drawable.Color.A, to, seconds, alpha => drawable.Color = drawable.Color.Fade(alpha), Mixing.Number);
+
+    public static Tween<float> TweenAlpha(this Group group, float to, double seconds) =>
+        new(group, () => group.Alpha, to, seconds, alpha => group.Alpha = alpha, Mixing.Number);
+
+    public static Tween<float> TweenFill(this Image image, float to, double seconds) =>
+        new(image, () => image.Amount, to, seconds, amount => image.Amount = amount, Mixing.Number);
 }

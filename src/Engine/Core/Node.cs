@@ -39,6 +39,9 @@ public partial class Node : Thing
     /// <summary>True while it and all above it are active.</summary>
     public bool Running { get; private set; }
 
+    /// <summary>Counts the nodes and components that came to a place, so that whoever misses one knows when to look again.</summary>
+    internal static int Arrivals { get; private set; }
+
     internal bool Outside { get; set; }
     internal List<Node> OwnChildren => children;
     internal List<Component> Components => components;
@@ -90,6 +93,7 @@ public partial class Node : Thing
         {
             parent.children.Add(this);
             parent.ChildrenChanged();
+            Arrivals++;
         }
         else Scenes.Enter(this);
 
@@ -112,6 +116,7 @@ public partial class Node : Thing
     {
         component.Node = this;
         components.Add(component);
+        Arrivals++;
     }
 
     internal void Detach(Component component) => components.Remove(component);

@@ -82,7 +82,7 @@ public sealed class AccountService(World world) : Account.AccountBase
     });
 
     string OpenSession(Call call, AccountState account, out long until) =>
-        world.Sessions.Open(account.Owner, until = call.Now + call.Rules.SignIn.AccessMinutes * Time.Minute);
+        world.Sessions.Open(account.Owner, call.Now, until = call.Now + call.Rules.SignIn.AccessMinutes * Time.Minute);
 
     static AccountState FindByUid(Call call, string uid) =>
         call.All<AccountState>().FirstOrDefault(account => account.Uid == uid && !account.Withdrawn)

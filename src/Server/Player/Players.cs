@@ -36,7 +36,7 @@ public static class Players
         var outfits = call.Edit<Outfits>(player);
         (outfits.First, outfits.Second) = (start.Looks[0].Clone().Complete(), start.Looks[1].Clone().Complete());
         var room = call.Edit<RoomLayout>(player);
-        room.Items = [.. start.Room.EquipItems];
+        room.Items = [.. start.Room.Clone().EquipItems];
 
         var worn = start.Looks.SelectMany(look => look.WornIds().Append(look.PerfumeId));
         var owned = worn.Concat(room.Items.Select(item => item.ItemId)).Distinct().Where(call.Content.Items.ContainsKey);

@@ -33,7 +33,7 @@ public sealed class Pictures(string folder)
 
     public async Task Receive(HttpContext context, string key)
     {
-        context.Response.StatusCode = uploads.TryGetValue(key, out var upload) && upload.Begin()
+        context.Response.StatusCode = uploads.TryGetValue(key, out var upload) && upload.Name is null
             ? await Receive(context.Request, upload)
             : StatusCodes.Status403Forbidden;
     }
@@ -58,11 +58,9 @@ public sealed class Pictures(string folder)
 
     sealed class Upload(long player)
     {
-        int begun;
-
         public long Player => player;
-        public volatile string? Name;
 
-        public bool Begin() => Interlocked.Exchange(ref begun, 1) == 0;
+        /// <summary>Set once the picture has arrived; until then a client may try again.</summary>
+        public volatile string? Name;
     }
 }

@@ -1,0 +1,15 @@
+namespace Engine;
+
+/// <summary>Plays one clip and holds its last picture.</summary>
+public sealed class ClipPose(Clip clip) : Pose
+{
+    public Clip Clip => clip;
+
+    /// <summary>Counts on past the <see cref="Length"/>.</summary>
+    public double Time { get; set; }
+    public double Length => clip.Length;
+
+    private protected override void Move(double seconds) => Time += seconds;
+
+    internal override void Sample(Puppet puppet, PoseValues into) => puppet.Sample(clip, Math.Min(Time, clip.Length), into);
+}

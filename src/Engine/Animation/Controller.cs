@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>The states of an animator and the ways between them.</summary>
+public sealed class Controller : Thing
+{
+    [FromTemplate] string start = "";
+    [FromTemplate] ControllerState[] states = [];
+    [FromTemplate] ControllerWay[] go = [];
+    Clip[]? clips;
+
+    public Controller() { }
+
+    internal Controller(string start, ControllerState[] states, params ControllerWay[] go) => (this.start, this.states, this.go) = (start, states, go);
+
+    public IReadOnlyList<Clip> Clips => clips ??= [.. states.Select(state => state.Clip).OfType<Clip>().Distinct()];
+
+    /// <summary>The default state: the first, unless told.</summary>
+    internal ControllerState? Start => Find(start) ?? states.FirstOrDefault();
+
+    internal ControllerWay[] Ways => go;
+
+    internal ControllerState? Find(string name) => Array.Find(states, state => state.Name == name);
+}

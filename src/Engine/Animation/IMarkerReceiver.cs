@@ -1,0 +1,7 @@
+namespace Engine;
+
+/// <summary>A component that hears the markers of a timeline on its node.</summary>
+public interface IMarkerReceiver
+{
+    void Receive(string text);
+}

@@ -1,0 +1,48 @@
+namespace Varnel.Ostrel.Server.Tests;
+
+using System.Diagnostics;
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+
+public sealed class LocalServerTests
+{
+    [Fact]
+    public async Task A_client_finds_the_server_again_when_it_comes_back_on_the_same_port()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var connection = world.Connect();
+        var account = new Account.AccountClient(connection);
+        await account.NoAuthSignUpAsync(new SignUpRequest());
+        var (api, web) = (new Uri($"http://{world.Server.ApiAddress}").Port, new Uri(world.Server.WebAddress).Port);
+
+        await world.Server.DisposeAsync();
+        var away = await Assert.ThrowsAsync<RpcException>(async () => await account.NoAuthSignUpAsync(new SignUpRequest()));
+        await using var again = await LocalServer.StartAsync(world.Options with { ApiPort = api, WebPort = web });
+        await account.NoAuthSignUpAsync(new SignUpRequest());
+
+        Assert.Equal(StatusCode.Unavailable, away.StatusCode);
+    }
+
+    [Fact]
+    public async Task Calls_in_flight_do_not_keep_the_server_from_stopping()
+    {
+        await using var world = await TestWorld.StartAsync();
+        await world.JoinAsync();
+        using var busy = new ManualResetEventSlim();
+        var holding = Task.Run(() => world.Server.World.Act(0, _ => busy.Wait(TimeSpan.FromSeconds(20))));
+        await Task.Delay(100);
+        var waiting = new Account.AccountClient(world.Connect()).NoAuthSignUpAsync(new SignUpRequest());
+        await Task.Delay(100);
+
+        var begun = Stopwatch.GetTimestamp();
+        var stopping = world.Server.DisposeAsync().AsTask();
+        var ended = await Assert.ThrowsAsync<RpcException>(async () => await waiting);
+        var took = Stopwatch.GetElapsedTime(begun);
+        busy.Set();
+        await holding;
+        await stopping;
+
+        Assert.Equal(StatusCode.Unavailable, ended.StatusCode);
+        Assert.InRange(took.TotalSeconds, 0, 5);
+    }
+}

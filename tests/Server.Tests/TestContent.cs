@@ -1,0 +1,35 @@
+namespace Varnel.Ostrel.Server.Tests;
+
+using Google.Protobuf;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>A handful of items, built as the real content is.</summary>
+static class TestContent
+{
+    public const string Hat = "9001-1-001-F", Shirt = "9001-1-002-F", HairSet = "9001-1-003-F", FrontHair = "9001-1-004-F", BackHair = "9001-1-005-F",
+        Badge = "9002-1-001-BG", Ticket = "9003-1-001-TK", MoreWishes = "9004-1-001-FN";
+
+    public static void Write(string folder)
+    {
+        var items = new ClientItemMstReply
+        {
+            ItemList =
+            {
+                Item(Hat, ItemCategory.Fashion, ItemType.AccessoryHead),
+                Item(Shirt, ItemCategory.Fashion, ItemType.Tops),
+                Item(HairSet, ItemCategory.Fashion, ItemType.Hair, FrontHair, BackHair),
+                Item(FrontHair, ItemCategory.Fashion, ItemType.FrontHair),
+                Item(BackHair, ItemCategory.Fashion, ItemType.BackHair),
+                Item(Badge, ItemCategory.Badge, ItemType.FruitBadge),
+                Item(Ticket, ItemCategory.GachaTicket, ItemType.GachaTicket3Day),
+                Item(MoreWishes, ItemCategory.Function, ItemType.FunctionWishListMaxUp),
+            },
+        };
+        Directory.CreateDirectory(Path.Combine(folder, "master"));
+        File.WriteAllBytes(Path.Combine(folder, "master", "ClientItemMstReply.pb"), items.ToByteArray());
+    }
+
+    static ClientItemMst Item(string id, ItemCategory category, ItemType type, params string[] parts) =>
+        new() { Id = id, Category = category, Type = type, Rarity = ItemRarity.Rare, SetItemIds = { parts } };
+}

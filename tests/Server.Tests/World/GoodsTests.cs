@@ -1,0 +1,112 @@
+namespace Varnel.Ostrel.Server.Tests.World;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+public sealed class GoodsTests
+{
+    [Fact]
+    public async Task The_history_adds_up_to_bag_and_wallet()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+
+        test.Server.World.Act(player, call =>
+        {
+            call.Give(player, [Reward(TestContent.Hat, 2), Reward(Wallet.VoziId, 50), Reward(TestContent.Hat, 1)], Source.Gacha);
+            call.Take(player, TestContent.Hat, 2, Source.Recycle);
+            call.Pay(Wallet.VoziId, price: 120, shown: 120, Source.Shop);
+            call.Grow(exp: 500);
+            return true;
+        });
+
+        var sums = test.Server.World.Act(player, call => call.All<HistoryEntry>(player).GroupBy(entry => entry.ItemId)
+            .ToDictionary(same => same.Key, same => (long)same.Sum(entry => entry.Count)));
+        var owned = test.Server.World.Act(player, call =>
+        {
+            var wallet = call.Get<Wallet>(player);
+            return call.All<OwnedItem>(player).ToDictionary(item => item.Id, item => (long)item.Stock)
+                .Append(new(Wallet.VoziId, wallet.Vozi)).Append(new(Wallet.ZoridoId, wallet.Zorido)).ToDictionary();
+        });
+        Assert.Equal(owned.OrderBy(item => item.Key), sums.OrderBy(item => item.Key));
+        Assert.Equal(1, owned[TestContent.Hat]);
+    }
+
+    [Theory]
+    [InlineData(2, 1, true)]
+    [InlineData(2, 2, false)] // one copy always stays
+    [InlineData(3, 2, false)] // both avatars wear it
+    public async Task A_gift_leaves_one_copy_and_those_worn(int owned, int given, bool allowed)
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+
+        var attempt = Record.Exception(() => test.Server.World.Act(player, call =>
+        {
+            if (owned == 3)
+            {
+                var outfits = call.Edit<Outfits>(player);
+                outfits.First.Wearing.Accessories.Add(new WearingItem { Id = TestContent.Hat });
+                outfits.Second.Wearing.Accessories.Add(new WearingItem { Id = TestContent.Hat });
+            }
+            call.Give(player, [Reward(TestContent.Hat, owned)], Source.Shop);
+            call.Take(player, TestContent.Hat, given, Source.Gift);
+            return true;
+        }));
+
+        Assert.Equal(allowed ? null : typeof(Refusal), attempt?.GetType());
+    }
+
+    [Fact]
+    public async Task Money_is_neither_overspent_nor_taken_at_another_price()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+        var vozi = test.Server.World.Act(player, call => call.Get<Wallet>(player).Vozi);
+
+        Assert.Throws<Refusal>(() => Pay((int)vozi + 1, (int)vozi + 1));
+        Assert.Throws<Refusal>(() => Pay(100, 50));
+        Assert.Equal(vozi, test.Server.World.Act(player, call => call.Get<Wallet>(player).Vozi));
+
+        bool Pay(int price, int shown) => test.Server.World.Act(player, call =>
+        {
+            call.Pay(Wallet.VoziId, price, shown, Source.Shop);
+            return true;
+        });
+    }
+
+    [Fact]
+    public async Task Tickets_end_by_themselves()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+        Give();
+        test.Server.World.Move(TimeSpan.FromDays(2));
+        Give();
+
+        test.Server.World.Move(TimeSpan.FromDays(1));
+        Assert.Equal(2, Stock());
+        test.Server.World.Move(TimeSpan.FromDays(2));
+        Assert.Equal(0, Stock());
+
+        void Give() => test.Server.World.Act(player, call => call.Give(player, [Reward(TestContent.Ticket, 2)], Source.LoginBonus));
+        int Stock() => test.Server.World.Act(player, call => call.Get<OwnedItem>(player, TestContent.Ticket).Stock);
+    }
+
+    [Fact]
+    public async Task Experience_raises_levels_which_bring_rewards_and_energy()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+        var rules = test.Server.World.Rules;
+
+        var growth = test.Server.World.Act(player, call => call.Grow(rules.Levels.NeedOf(1) + rules.Levels.NeedOf(2) + 3, energy: 20));
+
+        Assert.Equal((1, 3, 3), (growth.ChangedLevelInfo.BeforeInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Exp));
+        Assert.Equal(rules.Levels.EachLevel.Sum(reward => reward.Qty) * 2, growth.ChangedLevelInfo.Rewards.Sum(reward => reward.Qty));
+        Assert.Equal(rules.Settings.EnergySetting.Max, growth.ChangedEnergyInfo.Energy);
+    }
+
+    static Reward Reward(string id, int count) => new() { ItemId = id, Qty = count };
+}
