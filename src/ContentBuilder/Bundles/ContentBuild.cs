@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using ContentBuilder.Sounds;
 using Engine;
 
 namespace ContentBuilder.Bundles;
@@ -54,7 +53,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         return faults.IsEmpty;
     }
 
-    static bool IsFault(Exception e) => e is ContentException or SoundException;
+    static bool IsFault(Exception e) => e is ContentException;
 
     List<BundlePlan> Plan(ConcurrentBag<string> faults)
     {

@@ -9,25 +9,28 @@ sealed record Filter(FilterKind Kind, Curve Frequency, double Q = 0.7071)
 
     public void Apply(Span<float> samples, double noteLength)
     {
-        double low = 0, band = 0, g = 0, k = 1 / Q, a = 0;
+        // How much of the input, of the band and of the low part leaves the filter.
+        var (straight, middle, deep) = Kind switch
+        {
+            FilterKind.Low => (0, 0, 1),
+            FilterKind.High => (1, -1 / Q, -1),
+            _ => (0, 1 / Q, 0.0),
+        };
+        double low = 0, band = 0, a1 = 0, a2 = 0, a3 = 0;
         for (var i = 0; i < samples.Length; i++)
         {
             if (i == 0 || Frequency.Moves && i % Step == 0)
             {
-                g = Math.Tan(Math.PI * Math.Min(Frequency.At((double)i / Mix.Rate, noteLength), 20000) / Mix.Rate);
-                a = 1 / (1 + g * (g + k));
+                var g = Math.Tan(Math.PI * Math.Min(Frequency.At((double)i / Mix.Rate, noteLength), 20000) / Mix.Rate);
+                a1 = 1 / (1 + g * (g + 1 / Q));
+                (a2, a3) = (g * a1, g * g * a1);
             }
             var input = samples[i] - low;
-            var v1 = a * (band + g * input);
-            var v2 = low + g * v1;
-            band = 2 * v1 - band;
-            low = 2 * v2 - low;
-            samples[i] = (float)(Kind switch
-            {
-                FilterKind.Low => v2,
-                FilterKind.High => samples[i] - k * v1 - v2,
-                _ => k * v1,
-            });
+            var newBand = a1 * band + a2 * input;
+            var newLow = low + a2 * band + a3 * input;
+            samples[i] = (float)(straight * samples[i] + middle * newBand + deep * newLow);
+            band = 2 * newBand - band;
+            low = 2 * newLow - low;
         }
     }
 }

@@ -1,5 +1,7 @@
 namespace ContentBuilder.Sounds;
 
+using System.Runtime.Intrinsics;
+
 /// <summary>Two sides of sound that grow with what is added.</summary>
 sealed class Mix
 {
@@ -86,8 +88,10 @@ sealed class Mix
 
     static void Add(Span<float> to, ReadOnlySpan<float> samples, float gain)
     {
-        to = to[..samples.Length];
-        for (var i = 0; i < samples.Length; i++)
+        var (wide, i) = (Vector256<float>.Count, 0);
+        for (; i <= samples.Length - wide; i += wide)
+            (Vector256.Create<float>(to[i..]) + Vector256.Create(samples[i..]) * gain).CopyTo(to[i..]);
+        for (; i < samples.Length; i++)
             to[i] += samples[i] * gain;
     }
 }

@@ -21,10 +21,13 @@ static class OggWriter
 
         var state = ProcessingState.Create(info);
         state.WriteData([new float[Swallowed], new float[Swallowed]], Swallowed);
-        float[][] sides = [mix.Left.ToArray(), mix.Right.ToArray()];
+        float[][] piece = [new float[Piece], new float[Piece]];
         for (var start = 0; start < mix.Length; start += Piece)
         {
-            state.WriteData(sides, Math.Min(Piece, mix.Length - start), start);
+            var count = Math.Min(Piece, mix.Length - start);
+            mix.Left.Slice(start, count).CopyTo(piece[0]);
+            mix.Right.Slice(start, count).CopyTo(piece[1]);
+            state.WriteData(piece, count);
             Encode();
         }
         state.WriteEndOfStream();

@@ -26,6 +26,6 @@ sealed class Recipe
                 default: recipe.Layers.Add(Layer.Parse(line)); break;
             }
         }
-        return recipe.Layers.Count > 0 ? recipe : throw new SoundException(file, 1, "the recipe is empty");
+        return recipe.Layers.Count > 0 ? recipe : throw new ContentException(file, 1, "the recipe is empty");
     }
 }

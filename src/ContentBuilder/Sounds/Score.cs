@@ -34,7 +34,7 @@ sealed class Score
                 score.Set(line, file);
         }
         if (order == null)
-            throw new SoundException(file, 1, "the score has no order");
+            throw new ContentException(file, 1, "the score has no order");
         foreach (var name in order.Words.Skip(1))
             score.Order.Add(score.sections.GetValueOrDefault(name) ?? throw order.Fault($"there is no section '{name}'"));
         foreach (var each in score.sections.Values)

@@ -15,9 +15,9 @@ public static class SoundFolder
             var key = Path.GetFileNameWithoutExtension(file);
             var inputs = file.EndsWith(".score") ? [file, .. instruments] : new[] { file };
             if (!key.StartsWith(Path.GetFileName(Path.GetDirectoryName(file)) + "_"))
-                throw new SoundException(file, 1, "the name must begin with its folder's");
+                throw new ContentException(file, 1, "the name must begin with its folder's");
             if (!sounds.TryAdd(key, new SoundFile(key, file, inputs)))
-                throw new SoundException(file, 1, $"{key} has two sources");
+                throw new ContentException(file, 1, $"{key} has two sources");
         }
         AddShared(Path.Combine(folder, "shared.txt"), sounds);
         return [.. sounds.Values];

@@ -3,22 +3,22 @@ namespace ContentBuilder.Sounds;
 /// <summary>Turns a sound's source into the OGG that the game plays.</summary>
 public static class SoundRenderer
 {
-    const double QuietestEnd = -62, HighestPeak = -2;
+    const double QuietestEnd = -62, HighestPeak = -2, LongestRing = 6;
 
     public static byte[] Render(string file) =>
-        Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mix(file));
+        Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mixdown(file));
 
-    internal static Mix Mix(string file) => Path.GetExtension(file) switch
+    internal static Mix Mixdown(string file) => Path.GetExtension(file) switch
     {
         ".score" => Finish(file, Score.Read(file)),
         ".recipe" => Finish(file, Recipe.Read(file)),
-        _ => throw new SoundException(file, 1, "a sound is a score, a recipe or an OGG file"),
+        _ => throw new ContentException(file, 1, "a sound is a score, a recipe or an OGG file"),
     };
 
     static Mix Finish(string file, Recipe recipe)
     {
         if (recipe.Alone is not { } alone)
-            throw new SoundException(file, 1, "an effect needs a line 'alone' with its note and length");
+            throw new ContentException(file, 1, "an effect needs a line 'alone' with its note and length");
         var mix = new Mix();
         new Synthesizer(mix).Play(recipe, new Tone(alone.Note, 0, alone.Seconds, 0), Dice.For(0, 0, 0));
         if (recipe.Room is { } room)
@@ -31,20 +31,19 @@ public static class SoundRenderer
     static Mix Finish(string file, Score score)
     {
         var performance = new Performance(score);
-        var parts = new Mix[score.Parts.Count];
-        Parallel.For(0, parts.Length, part => Play(parts[part] = new Mix(), score, performance, part));
         var mix = new Mix();
-        foreach (var part in parts)
-            mix.Add(part);
+        mix.Resize((int)((performance.Length + LongestRing) * Mix.Rate));
+        for (var part = 0; part < score.Parts.Count; part++)
+            Play(mix, score, performance, part);
         if (score.Room is { } room)
             Room.Add(mix, room, score.Seed);
         var music = Family.IsMusic(Path.GetFileName(file));
         if (score.Loop)
-            mix.Fold((int)Math.Round(performance.Length * Sounds.Mix.Rate));
+            mix.Fold((int)Math.Round(performance.Length * Mix.Rate));
         else
             Cut(mix);
         if (score.Loop && music)
-            mix.Fade(Sounds.Mix.Rate / 500, Sounds.Mix.Rate / 100);
+            mix.Fade(Mix.Rate / 500, Mix.Rate / 100);
         SetLevel(mix, file, score.Loud);
         return mix;
     }
@@ -77,7 +76,7 @@ public static class SoundRenderer
         while (end > 1 && Math.Abs(mix.Left[end - 1]) < floor && Math.Abs(mix.Right[end - 1]) < floor)
             end--;
         mix.Resize(end);
-        mix.Fade(0, Sounds.Mix.Rate / 200);
+        mix.Fade(0, Mix.Rate / 200);
     }
 
     static void SetLevel(Mix mix, string file, double? loud)
@@ -86,7 +85,7 @@ public static class SoundRenderer
         var loudness = new Loudness(mix);
         var now = Family.IsMusic(key) ? loudness.Gated : loudness.Loudest;
         if (!double.IsFinite(now) || now < -150)
-            throw new SoundException(file, 1, "the sound is silent");
+            throw new ContentException(file, 1, "the sound is silent");
         var room = HighestPeak - 20 * Math.Log10(mix.Peak());
         mix.Scale(Math.Pow(10, Math.Min((loud ?? Family.Loud(key)) - now, room) / 20));
     }

@@ -14,7 +14,7 @@ public static class SoundReport
         var sounds = SoundFolder.Find(folder).Where(sound => Path.GetExtension(sound.Source) != ".ogg").DistinctBy(sound => sound.Source).ToArray();
         var chosen = sounds.Where(sound => words.Count == 0 || words.Any(sound.Key.Contains)).ToArray();
         var music = chosen.All(sound => sound.Group == "bgm") ? []
-            : sounds.Where(sound => sound.Group == "bgm").AsParallel().Select(sound => new Spectrum(SoundRenderer.Mix(sound.Source))).ToArray();
+            : sounds.Where(sound => sound.Group == "bgm").AsParallel().Select(sound => new Spectrum(SoundRenderer.Mixdown(sound.Source))).ToArray();
         output.WriteLine($"{"",-24} {"s",7} {"loud",6} {"peak",6} {"end",6} {"<120",6} {"1-4k",6} {">4k",6} {"mono",6} {"heard",6}");
         foreach (var text in chosen.AsParallel().AsOrdered().Select(sound => Line(sound, music)))
             output.WriteLine(text);
@@ -24,7 +24,7 @@ public static class SoundReport
 
     static string Line(SoundFile sound, Spectrum[] music)
     {
-        var mix = SoundRenderer.Mix(sound.Source);
+        var mix = SoundRenderer.Mixdown(sound.Source);
         var (loudness, spectrum) = (new Loudness(mix), new Spectrum(mix));
         var values = new[]
         {

@@ -14,7 +14,7 @@ public sealed class SourceLine(string file, int number, string text)
             .Select((text, index) => new SourceLine(file, index + 1, text.Trim()))
             .Where(line => line.Text.Length > 0 && line.Text[0] != '#');
 
-    public SoundException Fault(string fault) => new(file, number, fault);
+    public ContentException Fault(string fault) => new(file, number, fault);
 
     public double Number(string word) =>
         double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && double.IsFinite(value)

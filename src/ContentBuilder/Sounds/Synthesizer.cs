@@ -1,15 +1,20 @@
 namespace ContentBuilder.Sounds;
 
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 /// <summary>Plays the notes of recipes into a mix.</summary>
 sealed class Synthesizer(Mix mix)
 {
-    const int Harmonics = 40, Highest = 9000, ControlStep = 32;
+    const int Harmonics = 40, Highest = 9000, ControlStep = 32, TableBits = 13, TableLength = 1 << TableBits;
+    const double Turn = 4294967296;
     const double Silence = 75;
-    static readonly float[] SineTable = Table(16384, phase => Math.Sin(2 * Math.PI * phase));
+    static readonly float[] SineTable = [.. Enumerable.Range(0, TableLength + 1).Select(i => (float)Math.Sin(2 * Math.PI * i / TableLength))];
 
-    float[] samples = [], phases = [];
+    float[] samples = [];
+
+    /// <summary>How far each sample has come in its turn; a whole turn is one round of the number.</summary>
+    uint[] phases = [];
 
     public void Play(Recipe recipe, Tone tone, Dice dice)
     {
@@ -31,7 +36,7 @@ sealed class Synthesizer(Mix mix)
         var heldEnd = ring == null || layer.Release != null ? tone.Length + (layer.Release ?? 0.06) : double.PositiveInfinity;
         var count = (int)(Math.Min(ringEnd, heldEnd) * Mix.Rate) + 1;
         if (samples.Length < count)
-            (samples, phases) = (new float[count * 3 / 2], new float[count * 3 / 2]);
+            (samples, phases) = (new float[count * 3 / 2], new uint[count * 3 / 2]);
         var sound = samples.AsSpan(0, count);
 
         if (layer.Source == LayerSource.Noise)
@@ -47,7 +52,7 @@ sealed class Synthesizer(Mix mix)
         else
         {
             var phase = phases.AsSpan(0, count);
-            Turn(phase, layer, note, tone.Length, ring == null ? (dice.Spread() + 1) / 2 : 0);
+            Advance(phase, layer, note, tone.Length, ring == null ? (uint)dice.Next() : 0);
             switch (layer.Source)
             {
                 case LayerSource.Sine: Look(SineTable, phase, sound); break;
@@ -75,47 +80,42 @@ sealed class Synthesizer(Mix mix)
         return pitch * Math.Pow(2, depth * Math.Sin(2 * Math.PI * layer.VibratoSpeed * (time - layer.VibratoFrom)));
     }
 
-    /// <summary>Fills in how far each sample has come in its turn, from 0 to 1.</summary>
-    static void Turn(Span<float> phases, Layer layer, double note, double length, double phase)
+    static void Advance(Span<uint> phases, Layer layer, double note, double length, uint phase)
     {
         var moves = layer.Pitch.Moves || layer.VibratoCents != 0;
-        var step = 0.0;
+        var step = 0u;
         for (var i = 0; i < phases.Length; i++)
         {
             if (i == 0 || moves && i % ControlStep == 0)
-                step = Hertz(layer, note, (double)i / Mix.Rate, length) / Mix.Rate;
-            phases[i] = (float)phase;
+                step = (uint)(Hertz(layer, note, (double)i / Mix.Rate, length) / Mix.Rate * Turn);
+            phases[i] = phase;
             phase += step;
-            phase -= (int)phase;
         }
     }
 
-    static void Look(float[] table, ReadOnlySpan<float> phases, Span<float> sound)
+    static void Look(float[] table, ReadOnlySpan<uint> phases, Span<float> sound)
     {
         for (var i = 0; i < sound.Length; i++)
             sound[i] = Look(table, phases[i]);
     }
 
-    static float Look(float[] table, float phase)
+    static float Look(float[] table, uint phase)
     {
-        var place = phase * (table.Length - 2);
-        var index = (int)place;
-        return table[index] + (table[index + 1] - table[index]) * (place - index);
+        const int rest = 32 - TableBits;
+        var index = (int)(phase >> rest);
+        return table[index] + (table[index + 1] - table[index]) * ((int)(phase & ((1 << rest) - 1)) * (1f / (1 << rest)));
     }
 
-    static void Modulate(ReadOnlySpan<float> phases, Span<float> sound, Layer layer, double? ring)
+    static void Modulate(ReadOnlySpan<uint> phases, Span<float> sound, Layer layer, double? ring)
     {
-        var index = layer.Brightness / (2 * Math.PI);
+        var depth = layer.Brightness / (2 * Math.PI) * Turn;
         var decay = ring is { } time ? Decay(time) : 1;
-        var (other, turns, last) = (0.0, 0.0, phases[0]);
-        for (var i = 0; i < sound.Length; i++, index *= decay)
+        var (other, last) = (0u, phases[0]);
+        for (var i = 0; i < sound.Length; i++, depth *= decay)
         {
-            turns = phases[i] - last;
-            other += layer.Shape * (turns < 0 ? turns + 1 : turns);
-            other -= (int)other;
+            other += (uint)(long)(layer.Shape * (phases[i] - last));
             last = phases[i];
-            var phase = phases[i] + index * Look(SineTable, (float)other);
-            sound[i] = Look(SineTable, (float)(phase - Math.Floor(phase)));
+            sound[i] = Look(SineTable, phases[i] + (uint)(long)(depth * Look(SineTable, other)));
         }
     }
 
@@ -152,44 +152,43 @@ sealed class Synthesizer(Mix mix)
         var (sine, cosine) = (Vector256.Create<float>(sines), Vector256.Create<float>(cosines));
         var turnSine = Vector256.Create((float)(Math.Pow(decay, 8) * Math.Sin(8 * turn)));
         var turnCosine = Vector256.Create((float)(Math.Pow(decay, 8) * Math.Cos(8 * turn)));
-        var place = 0;
-        for (; place <= sound.Length - 8; place += 8)
+        foreach (ref var eight in MemoryMarshal.Cast<float, Vector256<float>>(sound))
         {
-            (Vector256.Create<float>(sound[place..]) + sine).CopyTo(sound[place..]);
+            eight += sine;
             (sine, cosine) = (sine * turnCosine + cosine * turnSine, cosine * turnCosine - sine * turnSine);
         }
-        for (var i = 0; place < sound.Length; place++, i++)
-            sound[place] += sine[i];
+        for (var i = sound.Length & ~7; i < sound.Length; i++)
+            sound[i] += sine[i & 7];
     }
 
     static float[] WaveTable(Layer layer, double note, ref Dice dice)
     {
         var first = Hertz(layer, note, 0, 1);
-        var table = new float[4098];
+        var table = new float[TableLength + 1];
         for (var n = 1; n <= Harmonics && n * first <= Highest; n++)
         {
-            var (amplitude, start) = ((float)Math.Pow(n, -layer.Shape), (int)(dice.Next() % 16384));
+            var (amplitude, start) = ((float)Math.Pow(n, -layer.Shape), (int)(dice.Next() % TableLength));
             for (var i = 0; i < table.Length; i++)
-                table[i] += amplitude * SineTable[(start + i * n * 4) & 16383];
+                table[i] += amplitude * SineTable[(start + i * n) & (TableLength - 1)];
         }
         return table;
     }
-
-    static float[] Table(int length, Func<double, double> value) =>
-        [.. Enumerable.Range(0, length + 2).Select(i => (float)value((double)i / length))];
 
     /// <summary>What is left after one sample when a sound falls by 60 dB in some seconds.</summary>
     static double Decay(double seconds) => Math.Pow(10, -3 / (seconds * Mix.Rate));
 
     static void Shape(Span<float> sound, Layer layer, double length, double decibels, double? ring)
     {
-        var (gain, decay) = (1.0, ring is { } time ? Decay(time) : 1);
-        var (level, next) = (0.0, Level(0));
-        for (var i = 0; i < sound.Length; i++, gain *= decay)
+        var (gain, decay) = ((float)Level(0), ring is { } time ? Decay(time) : 1);
+        for (var start = 0; start < sound.Length; start += ControlStep)
         {
-            if (i % ControlStep == 0)
-                (level, next) = (next, layer.Level.Moves ? Level(i + ControlStep) : next);
-            sound[i] *= (float)(gain * (level + (next - level) * (i % ControlStep) / ControlStep));
+            // Within a few samples a straight line is as good as the curve itself.
+            var piece = sound.Slice(start, Math.Min(ControlStep, sound.Length - start));
+            var next = (float)(Level(start + ControlStep) * Math.Pow(decay, start + ControlStep));
+            var step = (next - gain) / ControlStep;
+            for (var i = 0; i < piece.Length; i++)
+                piece[i] *= gain + i * step;
+            gain = next;
         }
         var attack = Math.Min(sound.Length, (int)(layer.Attack * Mix.Rate));
         for (var i = 0; i < attack; i++)

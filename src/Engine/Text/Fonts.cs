@@ -12,6 +12,9 @@ static class Fonts
     public static readonly FontFace Regular = Load("NotoSansCJK-Regular.ttc", SKFontStyle.Normal);
     public static readonly FontFace Bold = Load("NotoSansCJK-Bold.ttc", SKFontStyle.Bold);
 
+    // By default a few hundred letters push each other out.
+    static Fonts() => SKGraphics.SetFontCacheLimit(32 << 20);
+
     public static FontFace Face(byte number) => faces[number];
 
     /// <summary>A font of the system that has the character, or null.</summary>

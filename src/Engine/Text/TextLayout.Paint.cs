@@ -32,6 +32,8 @@ public partial class TextLayout
         {
             picture?.Dispose();
             picture = null;
+            // From whole pixels on, texts share their letters' pictures, and sliding ones need no new ones.
+            if (usual) canvas.Translate((MathF.Round(to.TransX) - to.TransX) / scale, (MathF.Round(to.TransY) - to.TransY) / scale);
             PaintGlyphs(canvas, color);
             return true;
         }

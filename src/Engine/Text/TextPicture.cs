@@ -19,8 +19,8 @@ sealed class TextPicture : IDisposable
     /// <summary>Null for texts too large to be kept.</summary>
     public static TextPicture? Of(TextLayout layout, in Color color, float scale)
     {
-        // Letters and their outlines reach beyond the lines.
-        float edge = layout.Size.Y / layout.Lines / 4 + layout.Outline;
+        // Letters and their outlines reach beyond the lines. Whole pixels let the letters be those already used on the screen.
+        float edge = MathF.Ceiling((layout.Size.Y / layout.Lines / 4 + layout.Outline) * scale) / scale;
         int width = (int)((layout.Size.X + 2 * edge) * scale) + 1, height = (int)((layout.Size.Y + 2 * edge) * scale) + 1;
         if (width > Largest || height > Largest) return null;
 

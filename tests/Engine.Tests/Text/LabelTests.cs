@@ -24,6 +24,24 @@ public sealed class LabelTests : IDisposable
         Assert.Equal((60, 60), (label.WantedWidth, label.WantedHeight));
     }
 
+    [Fact]
+    public void A_column_follows_the_height_of_its_text()
+    {
+        var column = new Box("column") { Grow = new(100, 0) };
+        column.Add<Column>();
+        column.Add<Fit>().High = true;
+        var label = In(100, 40);
+        label.Node.SetParent(column);
+        label.Node.Add<Fit>().High = true;
+        phone.Step();
+        Assert.Equal(30, column.Rect.Height);
+
+        label.Text = "あいうえおかき";
+        phone.Step();
+
+        Assert.Equal(60, column.Rect.Height);
+    }
+
     [Theory]
     [InlineData(Align.TopLeft, -50, 20)]
     [InlineData(Align.Center, -20, 15)]
