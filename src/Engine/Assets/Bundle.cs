@@ -211,7 +211,11 @@ public sealed class Bundle : Thing
 
     static Bundle OpenBuiltin()
     {
-        if (Installed.Find("builtin.bundle") is { } path && Open(File.ReadAllBytes(path)) is { } bundle) return bundle;
+        if (Installed.Find("builtin.bundle") is { } path && Open(File.ReadAllBytes(path)) is { } bundle)
+        {
+            (bundle.Get(typeof(EngineSettings), EngineSettings.Asset, []) as EngineSettings)?.Apply();
+            return bundle;
+        }
 
         Log.Error("The program's own bundle is missing or damaged: build the content");
         return new(BundleFile.Read("bundle 1 builtin\n\n"u8.ToArray())!, new([], []));
