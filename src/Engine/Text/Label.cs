@@ -70,10 +70,29 @@ public class Label : Drawable, IContent
     /// <summary>The text, or as much of its beginning as fits together with "…". The width is that of unbroken lines.</summary>
     public string Cut(string text, float maxWidth, float maxHeight) => TextLayout.Cut(text, style, LineWidth, new(maxWidth, maxHeight));
 
+    /// <summary>Text may stand out of its box, and outlines out of the text.</summary>
+    internal override Rect Reach
+    {
+        get
+        {
+            var lines = LayOut(out var corner);
+            float edge = style.Outline + style.Size / 2;
+            return new Rect(corner.X, corner.Y - lines.Size.Y, lines.Size.X, lines.Size.Y).Shrink(new(-edge));
+        }
+    }
+
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
         if (text.Length == 0) return;
 
+        var lines = LayOut(out var corner);
+        var place = Matrix3x2.CreateTranslation(corner);
+        if (Node is not Engine.Box) place *= Matrix3x2.CreateScale(WorldPoint);
+        painter.Text(place * at, lines, Look(alpha));
+    }
+
+    TextLayout LayOut(out Vector2 corner)
+    {
         var box = Node as Box;
         var area = box?.Rect ?? default;
         if (layout == null || laidOut != area.Size)
@@ -81,22 +100,8 @@ public class Label : Drawable, IContent
             layout = TextLayout.Of(text, style, box == null ? new(float.PositiveInfinity) : area.Size);
             laidOut = area.Size;
         }
-        var place = Matrix3x2.CreateTranslation(layout.CornerIn(area, Align));
-        painter.Text((box == null ? place * Matrix3x2.CreateScale(WorldPoint) : place) * at, layout, new(Color.Fade(Color.A * alpha), Material));
-    }
-
-    internal override Rect Reach
-    {
-        get
-        {
-            // Text may stand out of its box; its size is known once it has been laid out.
-            var box = Box.Rect;
-            if (layout == null || laidOut != box.Size) return new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
-
-            var corner = layout.CornerIn(box, Align);
-            var edge = style.Outline + style.Size / 2;
-            return new(corner.X - edge, corner.Y - layout.Size.Y - edge, layout.Size.X + 2 * edge, layout.Size.Y + 2 * edge);
-        }
+        corner = layout.CornerIn(area, Align);
+        return layout;
     }
 
     float IContent.Wanted(int axis) => axis == 0 ? WantedWidth : WantedHeight;
