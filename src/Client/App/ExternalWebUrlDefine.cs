@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 /// <summary>The configured web pages.</summary>
 public sealed class ExternalWebUrlDefine : Thing
 {
-    [FromTemplate] readonly List<Item> items = [];
+    [FromTemplate] List<Item> items = [];
 
     /// <summary>Of two items for one page the later holds.</summary>
     public Dictionary<ExternalUrlPage, string> GetSettings()

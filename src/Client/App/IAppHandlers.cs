@@ -8,4 +8,6 @@ public interface IAppHandlers
 
     INetworkHandler Network { get; }
     IUserModel UserModel { get; }
+    UserPrefs LocalData { get; }
+    TemporaryData TemporaryData { get; }
 }

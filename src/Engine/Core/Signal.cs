@@ -8,6 +8,9 @@ public sealed class Signal<T> : Observable<T>
     readonly List<Listener?> listeners = [];
     int raising;
 
+    /// <summary>Whether anybody listens.</summary>
+    public bool Heard => listeners.Exists(static listener => listener != null);
+
     public void Raise(T value)
     {
         raising++;

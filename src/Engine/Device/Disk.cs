@@ -17,11 +17,11 @@ static partial class Disk
         FlushFolder(Path.GetDirectoryName(path)!);
     }
 
-    /// <summary>Puts a file that can't be read out of the way, for whoever wants to look at it.</summary>
+    /// <summary>Keeps a copy of a file that can't be read, for whoever wants to look at it, before the file is replaced.</summary>
     public static void SetAside(string path, Exception reason)
     {
         string aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
-        File.Move(path, aside, overwrite: true);
+        File.Copy(path, aside, overwrite: true);
         Log.Error($"{path} can't be read and was kept as {Path.GetFileName(aside)}: {reason.Message}");
     }
 

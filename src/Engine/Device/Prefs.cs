@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Engine;
@@ -5,6 +6,9 @@ namespace Engine;
 /// <summary>Plain strings that outlive the program.</summary>
 public static class Prefs
 {
+    // Each value has a line of its own, so that a damaged file loses only what was hit.
+    static readonly JsonSerializerOptions Lines = new() { WriteIndented = true, NewLine = "\n" };
+
     static Dictionary<string, string>? values;
     static bool changed;
 
@@ -30,7 +34,7 @@ public static class Prefs
     {
         if (!changed) return;
 
-        Disk.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values));
+        Disk.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, Lines));
         changed = false;
     }
 
@@ -45,15 +49,33 @@ public static class Prefs
         string path = FilePath;
         if (!File.Exists(path)) return [];
 
+        var file = File.ReadAllBytes(path);
         try
         {
-            var loaded = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path));
-            return loaded ?? throw new JsonException("It holds nothing.");
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(file) ?? throw new JsonException("It holds nothing.");
         }
         catch (JsonException error)
         {
             Disk.SetAside(path, error);
-            return [];
+            var rescued = Rescue(file);
+            Disk.Replace(path, JsonSerializer.SerializeToUtf8Bytes(rescued, Lines));
+            return rescued;
         }
+    }
+
+    static Dictionary<string, string> Rescue(byte[] file)
+    {
+        var rescued = new Dictionary<string, string>();
+        foreach (string line in Encoding.UTF8.GetString(file).Split('\n'))
+            try
+            {
+                foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>($"{{{line.Trim().TrimEnd(',')}}}")!)
+                    if (value != null) rescued[key] = value;
+            }
+            catch (JsonException)
+            {
+                // The whole file's error has been reported.
+            }
+        return rescued;
     }
 }

@@ -28,21 +28,26 @@ public sealed class PrefsTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_kept_aside_and_reported()
+    public void A_damaged_file_is_kept_aside_and_loses_only_what_was_hit()
     {
         string path = Path.Combine(Files.Data, "prefs.json");
-        File.WriteAllText(path, "{\"name\":\"ね");
+        foreach (string name in (string[])["first", "second", "third"]) Prefs.Set(name, "ねこ");
+        Prefs.Save();
+        string damaged = File.ReadAllText(path).Replace("second\":", "sec\0nd:");
+        File.WriteAllText(path, damaged);
         var reports = new List<string>();
         Log.Written += reports.Add;
 
-        Assert.Equal("", Prefs.Get("name"));
-        Prefs.Set("name", "new");
-        Prefs.Save();
+        for (int start = 0; start < 2; start++)
+        {
+            Files.Use(folder);
+            Assert.Equal(("ねこ", "", "ねこ"), (Prefs.Get("first"), Prefs.Get("second"), Prefs.Get("third")));
+        }
 
         Log.Written -= reports.Add;
         Assert.Single(reports);
         string aside = Assert.Single(Directory.GetFiles(Files.Data), file => file != path);
-        Assert.Equal("{\"name\":\"ね", File.ReadAllText(aside));
+        Assert.Equal(damaged, File.ReadAllText(aside));
     }
 
     [Fact]

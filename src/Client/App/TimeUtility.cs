@@ -1,0 +1,59 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The server's clock, which runs on between its reports. Server time is Unix milliseconds.</summary>
+public static class TimeUtility
+{
+    static readonly Signal<DateTime> seconds = new(), minutes = new(), hours = new();
+
+    static DateTime serverTime = DateTime.MaxValue;
+    static double updateTime;
+    static int lastSeconds, lastMinute, lastHour;
+
+    public static bool IsValid => serverTime != DateTime.MaxValue;
+
+    /// <summary>Whether the server should be asked again.</summary>
+    public static bool Dirty => !IsValid || Time.Real - updateTime > 600;
+
+    public static DateTime CurrentUtc =>
+        IsValid ? serverTime.AddMilliseconds(Math.Round((Time.Real - updateTime) * 1000)) : throw new NotSupportedException("not initialized.");
+
+    public static long GetCurrentUnixTimestampMillis() => UtcDateTimeToServerTime(CurrentUtc);
+
+    public static DateTime ServerTimeToUtcDateTime(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
+
+    public static long UtcDateTimeToServerTime(DateTime time) => (time - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+
+    public static void UpdateServerTime(long time)
+    {
+        serverTime = ServerTimeToUtcDateTime(time);
+        updateTime = Time.Real;
+    }
+
+    public static Observable<DateTime> GetSecondsUpdateObservable() => seconds;
+
+    public static Observable<DateTime> GetMinuteUpdateObservable() => minutes;
+
+    public static Observable<DateTime> GetHourUpdateObservable() => hours;
+
+    /// <summary>Raises the ticks, once a frame.</summary>
+    public static void Update()
+    {
+        if (!IsValid || !(seconds.Heard || minutes.Heard || hours.Heard)) return;
+
+        var now = CurrentUtc;
+        Tick(seconds, now, now.Second, ref lastSeconds);
+        Tick(minutes, now, now.Minute, ref lastMinute);
+        Tick(hours, now, now.Hour, ref lastHour);
+    }
+
+    static void Tick(Signal<DateTime> stream, DateTime now, int value, ref int last)
+    {
+        if (value == last || !stream.Heard) return;
+
+        last = value;
+        stream.Raise(now);
+    }
+
+    /// <summary>Forgets the server's time, as at the start of the program.</summary>
+    internal static void Reset() => serverTime = DateTime.MaxValue;
+}

@@ -1,0 +1,6 @@
+namespace Corvel;
+
+public sealed class ServerList : Thing
+{
+    [FromTemplate] public List<ConnectInfomation> list = [];
+}

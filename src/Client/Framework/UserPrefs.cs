@@ -1,0 +1,130 @@
+namespace Corvel;
+
+using System.Diagnostics.CodeAnalysis;
+
+/// <summary>
+/// Each player's settings and small data, ciphered, some with an expiry. What can't be read counts as absent and stays stored.
+/// </summary>
+public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
+{
+    const string DefaultUserKey = "default";
+    const string LastTimeUserKey = "LastTimeUserKey";
+
+    readonly Dictionary<TKey, string> keyCache = [];
+    readonly DataSerializer serializer = new();
+    readonly Encryptor encryptor;
+
+    public UserPrefs(string decryptKey) : this(Prefs.Get(LastTimeUserKey, DefaultUserKey), decryptKey) { }
+
+    public UserPrefs(string userKey, string decryptKey)
+    {
+        // The salt is a part of what is stored: a renamed key type loses all values.
+        encryptor = new Encryptor(decryptKey, typeof(TKey).FullName!);
+        ChangeUser(userKey);
+    }
+
+    /// <summary>The present player's prefix of the stored keys.</summary>
+    public string UserKey { get; private set; }
+
+    /// <summary>The former player's values stay, but aren't seen until the change back.</summary>
+    [MemberNotNull(nameof(UserKey))]
+    public void ChangeUser(string userKey)
+    {
+        UserKey = userKey;
+        Prefs.Set(LastTimeUserKey, userKey);
+        Save();
+    }
+
+    public void Save() => Prefs.Save();
+
+    public void Dispose()
+    {
+        Prefs.Set(LastTimeUserKey, UserKey);
+        Save();
+        encryptor.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>An expiry of 0 seconds is none.</summary>
+    public void SetValue<T>(TKey key, T value, double expiredSec = 0) => SetValue(GetKey(key), value, expiredSec);
+
+    public void SetValue<T>(TKey key, string key2, T value, double expiredSec = 0) => SetValue(GetKeyMulti(key, key2), value, expiredSec);
+
+    [return: NotNullIfNotNull(nameof(defaultValue))]
+    public T? GetValue<T>(TKey key, T? defaultValue) => GetValue(GetKey(key), defaultValue);
+
+    [return: NotNullIfNotNull(nameof(defaultValue))]
+    public T? GetValue<T>(TKey key, string key2, T? defaultValue) => GetValue(GetKeyMulti(key, key2), defaultValue);
+
+    public bool HasKey(TKey key) => HasKey(GetKey(key));
+
+    public bool HasKey(TKey key, string key2) => HasKey(GetKeyMulti(key, key2));
+
+    public void DeleteKey(TKey key) => DeleteKeys(GetKey(key));
+
+    public void DeleteKey(TKey key, string key2) => DeleteKeys(GetKeyMulti(key, key2));
+
+    public void DeleteKey(TKey[] keys) => DeleteKeys([.. keys.Select(GetKey)]);
+
+    /// <summary>Deletes the values of a player, except those under a second key.</summary>
+    public void DeleteUser(string userKey)
+    {
+        foreach (var key in EnumExtension.ToEnumerable<TKey>()) Prefs.Delete(GetKey(userKey, key));
+        Save();
+    }
+
+    string GetKey(TKey key) => GetKey(UserKey, key);
+
+    string GetKey(string userKey, TKey key)
+    {
+        if (!keyCache.TryGetValue(key, out var name)) keyCache[key] = name = key.ToString();
+        return $"{userKey}:{name}";
+    }
+
+    string GetKeyMulti(TKey key, string key2) => $"{GetKey(key)}_{key2}";
+
+    bool HasKey(string key) => Prefs.Has(key) && !IsExpired(key);
+
+    T? GetValue<T>(string key, T? defaultValue)
+    {
+        if (!HasKey(key)) return defaultValue;
+
+        try
+        {
+            return Read<T>(key);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error.ToString());
+            return defaultValue;
+        }
+    }
+
+    void SetValue<T>(string key, T value, double expiredSec)
+    {
+        var text = serializer.SerializeToString(value);
+        try
+        {
+            Prefs.Set(key, encryptor.Encrypt(text));
+            // One save for both, or a crash between them would leave a new value with an old expiry.
+            SetExpiry(key, expiredSec);
+            Save();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error.ToString());
+        }
+    }
+
+    void DeleteKeys(params string[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Prefs.Delete(key);
+            SetExpiry(key, 0);
+        }
+        Save();
+    }
+
+    T Read<T>(string key) => serializer.DeserializeForString<T>(encryptor.Decrypt(Prefs.Get(key)));
+}

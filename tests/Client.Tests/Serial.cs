@@ -1,0 +1,2 @@
+// One phone a process: its clock, its folders and its tree are static.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
