@@ -28,6 +28,7 @@ static class ItemFolders
                     var bones = Rig.Load(rig);
                     foreach (var item in kind) item.Fill(bundle, sheet, bones);
                     sheet.Write(bundle);
+                    TemplateCheck.Run(bundle, kind.Select(item => item.Template).Where(File.Exists));
                 });
             }
             foreach (var kind in group.GroupBy(item => item.Kind))

@@ -28,6 +28,9 @@ sealed class ItemFolder(string folder)
         _ => "system",
     };
 
+    /// <summary>For items that are more than their drawing.</summary>
+    public string Template => Path.Combine(folder, "template.xml");
+
     public bool HasTemplate => Kind is "fashion" or "pot";
 
     bool IsWorn => Kind == "fashion";
@@ -42,8 +45,7 @@ sealed class ItemFolder(string folder)
             if (IsWorn) AvatarArt.AddSprites(sheet, art, rig, Id);
             else RoomArt.AddSprites(sheet, art, Id);
         }
-        var own = Path.Combine(folder, "template.xml");
-        if (!File.Exists(own) && Art() is { } drawing)
+        if (!File.Exists(Template) && Art() is { } drawing)
         {
             var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id);
             bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));

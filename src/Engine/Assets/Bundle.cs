@@ -174,7 +174,7 @@ public sealed class Bundle : Thing
             if (arriving.TryGetValue(known, out var rest)) waits.Add(rest);
             return known;
         }
-        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival) is not { } texture) return null;
+        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture) return null;
 
         texture.Name = Path.GetFileNameWithoutExtension(path);
         var wait = ArriveAsync();
@@ -192,6 +192,14 @@ public sealed class Bundle : Thing
         }
     }
 
+    /// <summary>Pages of sprites that can be recoloured are mixed from two, never painted as they are.</summary>
+    bool IsMixed(string path)
+    {
+        foreach (var page in sheet.Pages)
+            if (page.Weights is not null && (page.File == path || page.Weights == path)) return true;
+        return false;
+    }
+
     Thing? Made(string key) => made.TryGetValue(key, out var asset) && asset.TryGetTarget(out var living) ? living.Live() : null;
 
     Thing Keep(string key, Thing asset)
@@ -203,7 +211,11 @@ public sealed class Bundle : Thing
 
     static Bundle OpenBuiltin()
     {
-        if (Installed.Find("builtin.bundle") is { } path && Open(File.ReadAllBytes(path)) is { } bundle) return bundle;
+        if (Installed.Find("builtin.bundle") is { } path && Open(File.ReadAllBytes(path)) is { } bundle)
+        {
+            (bundle.Get(typeof(EngineSettings), EngineSettings.Asset, []) as EngineSettings)?.Apply();
+            return bundle;
+        }
 
         Log.Error("The program's own bundle is missing or damaged: build the content");
         return new(BundleFile.Read("bundle 1 builtin\n\n"u8.ToArray())!, new([], []));

@@ -8,6 +8,8 @@ public sealed class BundleWriter(string name)
 {
     readonly SortedDictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);
 
+    public ReadOnlyMemory<byte>? this[string path] => assets.TryGetValue(path, out var content) ? content : default(ReadOnlyMemory<byte>?);
+
     /// <summary>A path with its extension, such as "kit/button.xml"; what stands before the extension is the asset's name.</summary>
     public void Add(string path, ReadOnlyMemory<byte> content)
     {

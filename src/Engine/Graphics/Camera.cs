@@ -93,13 +93,9 @@ public sealed class Camera : Component
     {
         if (!(Size > 0)) return;
 
-        if (Clear.A > 0)
-            painter.Mesh(Matrix3x2.CreateScale(PictureWidth, PictureHeight), null, everywhere, new(Clear));
+        if (Clear.A > 0) painter.Sprite(Matrix3x2.Identity, Texture.White, new(1, 1, 2, 2), new(0, 0, PictureWidth, PictureHeight), new(Clear));
         Stage.Paint(painter, View, Node.World.Z, Near, Far, Hides);
     }
-
-    static readonly Vertex[] everywhere = [.. new[] { (0, 0), (1, 0), (1, 1), (0, 0), (1, 1), (0, 1) }
-        .Select(static p => new Vertex(new(p.Item1, p.Item2), default, new(255, 255, 255)))];
 
     internal override void Switched(bool on)
     {

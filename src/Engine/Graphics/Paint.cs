@@ -49,10 +49,10 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
         return new(PaintKind.Light);
     }
 
-    public void Prepare(SKPaint paint, Texture? texture)
+    public void Prepare(SKPaint paint, Texture? texture, bool large)
     {
         var gpu = texture?.Gpu;
         paint.BlendMode = Kind == PaintKind.Glow ? SKBlendMode.Plus : SKBlendMode.SrcOver;
-        paint.Shader = Kind == PaintKind.Program ? gpu!.ShaderFor(Material!, Area) : gpu?.Shader;
+        paint.Shader = Kind == PaintKind.Program ? gpu!.ShaderFor(Material!, Area) : large ? gpu?.LargeShader : gpu?.Shader;
     }
 }

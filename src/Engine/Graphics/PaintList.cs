@@ -30,8 +30,8 @@ sealed class PaintList : IPainter
 
     public void Begin(Rect area)
     {
-        if (vertices > 0 || count > 0) Array.Clear(batches, 0, count);
-        vertices = count = depth = 0;
+        Clear();
+        depth = 0;
         seen = area;
     }
 
@@ -49,10 +49,14 @@ sealed class PaintList : IPainter
         if (Hidden(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)))) return;
 
         var way = Paint.For(look, texture, from, out var tint);
+        if (depth == 0 && way == default && tint.A >= 1 && texture.Opaque && Covers(a, c) && a.Y == b.Y && a.X == d.X) Clear();
         var i = Room(BatchKind.Quads, 4, texture, way);
         (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
         (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
         tints.AsSpan(i, 4).Fill(Argb((Rgba)tint));
+
+        ref var scale = ref batches[count - 1].Scale;
+        scale = Math.Min(scale, Math.Min((b - a).LengthSquared() / (from.Width * from.Width), (d - a).LengthSquared() / (from.Height * from.Height)));
     }
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)
@@ -103,6 +107,7 @@ sealed class PaintList : IPainter
     {
         ColorPage.Finish();
         canvas.SetMatrix(to.ToSkia());
+        var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
         blurred = false;
         for (var i = 0; i < count; i++)
         {
@@ -114,7 +119,7 @@ sealed class PaintList : IPainter
                     if (batch.Texture is { Destroyed: true }) break;
 
                     var part = new Range(batch.First, batch.First + batch.Count);
-                    batch.Paint.Prepare(paint, batch.Texture);
+                    batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
                     canvas.DrawTriangles(places.AsSpan(part), batch.Texture is null ? default : pixels.AsSpan(part), tints.AsSpan(part),
                         batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
                     break;
@@ -149,6 +154,16 @@ sealed class PaintList : IPainter
         else canvas.ClipRect(area, antialias: at.M12 != 0 || at.M21 != 0);
     }
 
+    void Clear()
+    {
+        Array.Clear(batches, 0, count);
+        vertices = count = 0;
+    }
+
+    /// <summary>Whether nothing painted so far can be seen behind a rectangle between two corners.</summary>
+    bool Covers(Vector2 a, Vector2 b) =>
+        Math.Min(a.X, b.X) <= seen.Left && Math.Max(a.X, b.X) >= seen.Right && Math.Min(a.Y, b.Y) <= seen.Bottom && Math.Max(a.Y, b.Y) >= seen.Top;
+
     bool Hidden(Vector2 min, Vector2 max) => !(min.X < seen.Right && min.Y < seen.Top && max.X > seen.Left && max.Y > seen.Bottom);
 
     /// <summary>Makes room for vertices, in the last batch if they fit there, and returns the first one's index.</summary>
@@ -173,7 +188,7 @@ sealed class PaintList : IPainter
                 return first;
             }
         }
-        Add(new(kind, first, more, texture, texture?.Version ?? 0, way));
+        Add(new(kind, first, more, texture, texture?.Version ?? 0, way) { Scale = kind == BatchKind.Quads ? float.MaxValue : 0 });
         return first;
     }
 

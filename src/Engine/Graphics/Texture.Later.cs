@@ -10,7 +10,7 @@ public partial class Texture
     /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
     /// Null if the file is no picture, or too large a one.
     /// </summary>
-    internal static Texture? Announce(ReadOnlyMemory<byte> file, out Task arrival)
+    internal static Texture? Announce(ReadOnlyMemory<byte> file, out Task arrival, bool toPaint = true)
     {
         arrival = Task.CompletedTask;
         using var data = SKData.CreateCopy(file.Span);
@@ -23,13 +23,13 @@ public partial class Texture
 
         async Task FillAsync()
         {
-            if (await Loop.Background(() => Decode(file.ToArray())) is not { } decoded)
+            if (await Loop.Background(() => Decode(file.ToArray(), toPaint)) is not { } decoded)
             {
                 Log.Error($"{texture}: the picture is damaged");
                 texture.Destroy();
                 return;
             }
-            (texture.pixels, texture.levels) = (decoded.pixels, decoded.levels);
+            (texture.pixels, texture.Levels, texture.edited) = (decoded.pixels, decoded.Levels, decoded.edited);
         }
     }
 }

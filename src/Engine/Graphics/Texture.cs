@@ -6,9 +6,19 @@ namespace Engine;
 public sealed partial class Texture : Thing
 {
     Rgba[]? pixels;
-    PixelLevels? levels;
     GpuTexture? gpu;
     bool edited;
+
+    /// <summary>Ready to be handed to the painting side.</summary>
+    PixelLevels? Levels
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null) Opaque = value.Opaque;
+        }
+    }
 
     public Texture(int width, int height) : this(width, height, new Rgba[width * height]) => edited = true;
 
@@ -18,6 +28,9 @@ public sealed partial class Texture : Thing
     internal Texture(int width, int height, GpuTexture gpu) => (Width, Height, this.gpu) = (width, height, gpu);
 
     ~Texture() => Free();
+
+    /// <summary>For plain rectangles.</summary>
+    internal static Texture White { get; } = Plain();
 
     public int Width { get; }
     public int Height { get; }
@@ -37,6 +50,9 @@ public sealed partial class Texture : Thing
     /// <summary>The pixels for reading only, on any thread.</summary>
     internal Rgba[] Straight => pixels ??= gpu?.Read() ?? [];
 
+    /// <summary>True if surely nothing shows through.</summary>
+    internal bool Opaque { get; private set; }
+
     /// <summary>Changes whenever the same texture may look different.</summary>
     internal int Version { get; private set; }
 
@@ -45,11 +61,12 @@ public sealed partial class Texture : Thing
     {
         get
         {
-            if (Destroyed || levels is null && gpu is not null) return gpu;
+            if (Destroyed || Levels is null && gpu is not null) return gpu;
 
             gpu ??= new(Width, Height, mipmapped: true);
-            gpu.Fill(0, 0, levels ?? PixelLevels.FromStraight(pixels, Width, Height));
-            levels = null;
+            Levels ??= PixelLevels.FromStraight(pixels, Width, Height);
+            gpu.Fill(0, 0, Levels);
+            Levels = null;
             if (!edited) pixels = null;  // most are only ever painted, and can be read back
             return gpu;
         }
@@ -59,7 +76,7 @@ public sealed partial class Texture : Thing
     {
         if (Destroyed || pixels is null) return;
 
-        levels = PixelLevels.FromStraight(pixels, Width, Height);
+        Levels = PixelLevels.FromStraight(pixels, Width, Height);
         Changed();
     }
 
@@ -86,12 +103,20 @@ public sealed partial class Texture : Thing
         }
         return new(info.Width, info.Height, pixels)
         {
-            levels = toPaint ? PixelLevels.FromStraight(pixels, info.Width, info.Height) : null,
+            Levels = toPaint ? PixelLevels.FromStraight(pixels, info.Width, info.Height) : null,
             edited = !toPaint,
         };
     }
 
     internal void Changed() => Version++;
+
+    static Texture Plain()
+    {
+        var white = new Texture(4, 4);
+        white.Pixels.Fill(new(255, 255, 255));
+        white.Upload();
+        return white;
+    }
 
     /// <summary>Destroys this, but not the pixels on the painting side, which others go on using.</summary>
     internal void Abandon()
@@ -105,7 +130,7 @@ public sealed partial class Texture : Thing
         GC.SuppressFinalize(this);
         Free();
         pixels = null;
-        levels = null;
+        Levels = null;
     }
 
     void Free()

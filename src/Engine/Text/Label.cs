@@ -70,6 +70,31 @@ public class Label : Drawable, IContent
     /// <summary>The text, or as much of its beginning as fits together with "…". The width is that of unbroken lines.</summary>
     public string Cut(string text, float maxWidth, float maxHeight) => TextLayout.Cut(text, style, LineWidth, new(maxWidth, maxHeight));
 
+    /// <summary>A text that is being typed into this one, at a character.</summary>
+    internal (int At, string Text)? Composing
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            layout = null;
+        }
+    }
+
+    string Shown => Composing is var (at, typed) ? text.Insert(Math.Min(at, text.Length), typed) : text;
+
+    /// <summary>Where the caret stands before a character, in the box's own space.</summary>
+    internal Rect Caret(int index)
+    {
+        var caret = LayOut(out var corner).Caret(index);
+        return caret with { X = caret.X + corner.X, Y = caret.Y + corner.Y };
+    }
+
+    /// <summary>The character at a point of the box's own space.</summary>
+    internal int IndexAt(Vector2 point) => LayOut(out var corner).IndexAt(point - corner);
+
     /// <summary>Text may stand out of its box, and outlines out of the text.</summary>
     internal override Rect Reach
     {
@@ -83,7 +108,7 @@ public class Label : Drawable, IContent
 
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
-        if (text.Length == 0) return;
+        if (text.Length == 0 && Composing == null) return;
 
         var lines = LayOut(out var corner);
         var place = Matrix3x2.CreateTranslation(corner);
@@ -97,7 +122,7 @@ public class Label : Drawable, IContent
         var area = box?.Rect ?? default;
         if (layout == null || laidOut != area.Size)
         {
-            layout = TextLayout.Of(text, style, box == null ? new(float.PositiveInfinity) : area.Size);
+            layout = TextLayout.Of(Shown, style, box == null ? new(float.PositiveInfinity) : area.Size);
             laidOut = area.Size;
         }
         corner = layout.CornerIn(area, Align);

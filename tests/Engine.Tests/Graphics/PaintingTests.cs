@@ -124,4 +124,23 @@ public sealed class PaintingTests : IDisposable
         texture.Upload();
         Assert.Equal((Rgba)green, stand.See());
     }
+
+    [Fact]
+    public void What_lies_behind_an_opaque_picture_of_the_whole_screen_is_not_painted()
+    {
+        var list = new PaintList();
+        var (wall, hole) = (Stand.Plain(blue).Texture, Stand.Plain(blue with { A = 0.99f }).Texture);
+        Assert.Equal(2, Batches(hole, Color.White));
+        Assert.Equal(2, Batches(wall, Color.White with { A = 0.5f }));
+        Assert.Equal(1, Batches(wall, Color.White));
+
+        int Batches(Texture over, Color tint)
+        {
+            _ = over.Gpu;
+            list.Begin(new(0, 0, 100, 100));
+            list.Sprite(Matrix3x2.Identity, Texture.White, new(1, 1, 2, 2), new(10, 10, 20, 20), Look.Plain);
+            list.Sprite(Matrix3x2.Identity, over, new(0, 0, 100, 100), new(0, 0, 100, 100), new(tint));
+            return list.Batches;
+        }
+    }
 }

@@ -1,0 +1,24 @@
+namespace Engine;
+
+/// <summary>"config/engine.xml" of the program's own bundle: what the engine must know of the game before anything shows.</summary>
+sealed class EngineSettings : Thing
+{
+    public const string Asset = "config/engine";
+
+    /// <summary>From back to front; the layer without a name lies behind them.</summary>
+    [FromTemplate] string[] sortLayers = [];
+    [FromTemplate] string[] mixerGroups = [];
+    [FromTemplate] NamedColor[] colors = [];
+
+    public void Apply()
+    {
+        SortLayers.Set(["", .. sortLayers]);
+        foreach (var color in colors) Palette.Set(color.Name, color.Value);
+    }
+
+    sealed class NamedColor
+    {
+        [FromTemplate] public string Name { get; private set; } = null!;
+        [FromTemplate] public Color Value { get; private set; }
+    }
+}

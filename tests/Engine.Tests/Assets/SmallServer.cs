@@ -1,0 +1,52 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Engine.Tests.Assets;
+
+/// <summary>Answers each web request with the bytes that a test chose, also broken ones.</summary>
+sealed class SmallServer : IDisposable
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+
+    public SmallServer()
+    {
+        listener.Start();
+        Url = $"http://{listener.LocalEndpoint}/";
+        _ = ServeAsync();
+    }
+
+    public string Url { get; }
+    public string Heard { get; private set; } = "";
+    public Func<byte[]> Answer { get; set; } = () => [];
+    public TimeSpan Delay { get; set; }
+
+    public static byte[] Page(string status, byte[] body, string headers = "", int missing = 0) =>
+        [.. Encoding.Latin1.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {body.Length + missing}\r\nConnection: close\r\n{headers}\r\n"), .. body];
+
+    public void Dispose() => listener.Dispose();
+
+    async Task ServeAsync()
+    {
+        var buffer = new byte[100_000];
+        while (true)
+        {
+            using var client = await listener.AcceptTcpClientAsync();
+            var stream = client.GetStream();
+            var count = 0;
+            do count += await stream.ReadAsync(buffer.AsMemory(count));
+            while (!IsWhole(Heard = Encoding.Latin1.GetString(buffer, 0, count)));
+            await Task.Delay(Delay);
+            await stream.WriteAsync(Answer());
+        }
+    }
+
+    static bool IsWhole(string heard)
+    {
+        var end = heard.IndexOf("\r\n\r\n", StringComparison.Ordinal);
+        if (end < 0) return false;
+
+        var length = heard.Split("\r\n").FirstOrDefault(line => line.StartsWith("Content-Length:", StringComparison.Ordinal));
+        return length == null || heard.Length - end - 4 >= int.Parse(length.Split(':')[1]);
+    }
+}

@@ -1,0 +1,147 @@
+using ContentBuilder.Bundles;
+
+namespace Engine.Tests.Builder;
+
+public sealed class ContentBuildTests : IDisposable
+{
+    const string Rig = """
+        {
+          "bones": { "b_B": {"parent": "bone", "pivot": [50, 60], "z": 0, "angle": 0}, "b_H": {"parent": "b_B", "pivot": [50, 40], "z": 0, "angle": 90} },
+          "parts": { "m_B": {"bone": "b_B"}, "m_B-over": {"bone": "b_B", "sub": "s_LL"}, "m_H": {"bone": "b_H"} }
+        }
+        """;
+
+    readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    void Write(string file, string text)
+    {
+        var path = Path.Combine(root, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    (bool Done, string Output, string Errors) Build()
+    {
+        StringWriter output = new(), errors = new();
+        var done = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "build")).Run(output, errors);
+        return (done, output.ToString().Trim(), errors.ToString().Replace(root + "/content/", "").Trim());
+    }
+
+    async Task<Bundle> OpenAsync(string name)
+    {
+        using var file = File.OpenRead(Path.Combine(root, "build", name));
+        return (await Bundle.LoadAsync(file))!;
+    }
+
+    static string Svg(string content, string attributes = "viewBox='0 0 100 100'") => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>\n{content}\n</svg>";
+
+    [Fact]
+    public async Task A_nine_patch_keeps_its_rectangle_apart_from_rim_and_shadow()
+    {
+        Write("builtin/kit/panel.svg", Svg("<rect x='-6' y='-4' width='42' height='32' fill='#102030'/>", "viewBox='-20 -20 80 80' data-size='30 20' data-border='5 6 7 8'"));
+        Assert.Equal((true, "1 of 1 bundles built", ""), Build());
+
+        var bundle = await OpenAsync(ContentBuild.Builtin);
+        var sprite = (await bundle.LoadAsync<Sprite>("kit/panel"))!;
+
+        Assert.Equal((42, 32), (sprite.Area.Width, sprite.Area.Height));
+        Assert.Equal(new(6, 4, 6, 8), sprite.Margin);
+        Assert.Equal(new(11, 10, 13, 16), sprite.Border);
+        Assert.Equal(new(0.5f, 0.5625f), sprite.Pivot);
+        Assert.Equal(new(0x10, 0x20, 0x30), sprite.Texture.Pixels[(int)sprite.Area.Y * sprite.Texture.Width + (int)sprite.Area.X]);
+        bundle.Unload(true);
+    }
+
+    [Fact]
+    public async Task Key_greys_become_weights_without_fringes()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-2-3-F/art.svg", Svg("""
+            <g id='m_B'><circle cx='50' cy='50' r='20' fill='#e6e6e6'/><rect x='45' y='45' width='10' height='10' fill='#5A4636'/></g>
+            """, "viewBox='0 0 100 100' data-flags='k_TOP' data-trans='color body'"));
+        Assert.True(Build().Done);
+
+        var bundle = await OpenAsync("bundles/fashion/items/1-2");
+        var sprite = (await bundle.LoadAsync<Sprite>("1-2-3-F/m_B"))!;
+        Rgba At(Texture texture, int x, int y) => texture.Pixels[((int)sprite.Area.Y + y) * texture.Width + (int)sprite.Area.X + x];
+
+        Assert.Equal(new Recolor(new Rgba(0xE6, 0xE6, 0xE6)), sprite.Keys);
+        Assert.Equal((80f, 80f), (sprite.Area.Width, sprite.Area.Height));
+        Assert.Equal((new Rgba(0, 0, 0), new Rgba(255, 0, 0)), (At(sprite.Texture, 40, 15), At(sprite.Weights!, 40, 15)));
+        Assert.Equal((new Rgba(0x5A, 0x46, 0x36), new Rgba(0, 0, 0)), (At(sprite.Texture, 40, 40), At(sprite.Weights!, 40, 40)));
+        for (var x = 0; x < 80; x++) Assert.Equal(At(sprite.Texture, x, 5).A, At(sprite.Weights!, x, 5).R);
+        bundle.Unload(true);
+    }
+
+    [Fact]
+    public void Groups_hang_on_the_bones_that_their_names_tell()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-2-3-F/art.svg", Svg("""
+            <g id='m_B-over'><rect width='9' height='9'/></g>
+            <g id='m_H-bow' data-pivot='60 30' data-tip='60 10'><rect width='9' height='9'/></g>
+            """, "viewBox='0 0 100 100' data-flags='k_ACC k_PRI_OUTER'"));
+        Assert.True(Build().Done);
+
+        var text = BundleFile.Read(File.ReadAllBytes(Path.Combine(root, "build/bundles/fashion/items/1-2")))!["1-2-3-F.xml"]!.Value;
+        Assert.Equal("""
+            <Node name="1-2-3-F">
+              <FashionFlag flagList="k_ACC, k_PRI_OUTER" />
+              <SpringManager springBones="bow" />
+              <Node name="b_B@s_LL@1-2-3-F" />
+              <Node name="b_H@1-2-3-F">
+                <Node name="bow" position="0.1 -0.1" angles="0 0 0">
+                  <SpringBone />
+                  <Node name="tip" position="0.2 0" />
+                </Node>
+              </Node>
+              <Node name="mesh">
+                <Node name="left_down">
+                  <BoneSprite name="m_B-over@1-2-3-F" sprite="1-2-3-F/m_B-over" bone="b_B@s_LL@1-2-3-F" />
+                  <BoneSprite name="m_H-bow@1-2-3-F" sprite="1-2-3-F/m_H-bow" bone="bow" angles="0 0 -90" />
+                </Node>
+              </Node>
+            </Node>
+            """, System.Text.Encoding.UTF8.GetString(text.Span));
+    }
+
+    [Fact]
+    public void Only_what_changed_is_built_again()
+    {
+        Write("rig.json", Rig);
+        Write("builtin/a.xml", "<Node name='a'/>");
+        Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'/>"));
+        Write("items/1-2-1-F/art.svg", Svg("<g id='m_B'/>"));
+        Assert.Equal("7 of 7 bundles built", Build().Output);
+        Assert.Equal("0 of 7 bundles built", Build().Output);
+
+        Write("builtin/a.xml", "<Node name='b'/>");
+        Assert.Equal("1 of 7 bundles built", Build().Output);
+
+        Directory.Delete(Path.Combine(root, "content/items/1-2-1-F"), recursive: true);
+        Assert.Equal("0 of 4 bundles built", Build().Output);
+        Assert.False(File.Exists(Path.Combine(root, "build/bundles/fashion/items/1-2")));
+    }
+
+    [Theory]
+    [InlineData("builtin/a.xml", "<Node name='a'>\n<Use template='b'/></Node>", "builtin/a.xml:2: there is no template 'b'")]
+    [InlineData("builtin/a.xml", "<Node name='a'>\n\n<Image sprite='b'/></Node>", "builtin/a.xml:3: there is no sprite 'b'")]
+    [InlineData("builtin/a.xml", "<Node name='a'>\n", "builtin/a.xml:2: ")]
+    [InlineData("builtin/a.svg", "<svg xmlns='http://www.w3.org/2000/svg'\n viewBox='0 0 10'/>", "builtin/a.svg:1: viewBox needs 4 numbers")]
+    [InlineData("builtin/a.svg", "<svg", "builtin/a.svg:1: ")]
+    [InlineData("items/1-2-3-F/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n\n<g id='x_B'/></svg>", "items/1-2-3-F/art.svg:3: 'x_B' begins with no part")]
+    [InlineData("items/1-2-3-F/item.json", "{\n\"like\": \"1-2-9-F\" }", "items/1-2-3-F/item.json:2: there is no drawing of 1-2-9-F")]
+    [InlineData("items/1-2-3/item.json", "{}", "items/1-2-3:1: an item's id has four parts")]
+    public void A_fault_is_told_with_file_and_line(string file, string text, string fault)
+    {
+        Write("rig.json", Rig);
+        Write(file, text);
+
+        var (done, _, errors) = Build();
+
+        Assert.False(done);
+        Assert.StartsWith(fault, errors);
+    }
+}
