@@ -27,6 +27,7 @@ sealed class PaintList : IPainter
     bool blurred;
 
     public int Batches => count;
+    public int Clips => depth;
 
     public void Begin(Rect area)
     {
@@ -42,7 +43,7 @@ sealed class PaintList : IPainter
 
     public void Sprite(in Matrix3x2 at, Texture texture, Rect from, Rect to, in Look look)
     {
-        if (texture.Destroyed || look.Color.A <= 0) return;
+        if (!texture.Ready || look.Color.A <= 0) return;
 
         Vector2 a = Vector2.Transform(new(to.Left, to.Top), at), b = Vector2.Transform(new(to.Right, to.Top), at);
         Vector2 c = Vector2.Transform(new(to.Right, to.Bottom), at), d = Vector2.Transform(new(to.Left, to.Bottom), at);
@@ -61,7 +62,7 @@ sealed class PaintList : IPainter
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)
     {
-        if (texture is { Destroyed: true } || look.Color.A <= 0 || triangles.IsEmpty) return;
+        if (texture is { Ready: false } || look.Color.A <= 0 || triangles.IsEmpty) return;
 
         var way = Paint.For(look, texture, default, out var tint);
         var plain = (Rgba)tint == new Rgba(255, 255, 255);

@@ -38,7 +38,7 @@ static class Stage
 
         var count = sorted.Count - from;
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(sorted)[from..].Sort(order);
-        for (var i = from; i < from + count; i++) sorted[i].Painted.Paint(painter, sorted[i].At * view, 1);
+        for (var i = from; i < from + count; i++) Painting.Paint(painter, sorted[i].Painted, sorted[i].At * view);
         sorted.RemoveRange(from, count);
     }
 
@@ -46,10 +46,12 @@ static class Stage
     {
         if (!node.Running) return;
 
+        var before = world.Count;
         foreach (var component in node.Components)
         {
             if (component is not IPainted painted || !component.On) continue;
 
+            if (painted.Whole) world.RemoveRange(before, world.Count - before);  // it paints its node's other components, too
             (painted.Overlay ? overlays : world).Add(painted);
             if (painted.Whole) return;
         }
