@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures are decoded on workers:
+/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures and sounds are decoded on workers:
 /// a load that needs none of them ends at once.
 /// </summary>
 public sealed class Bundle : Thing
@@ -16,7 +16,7 @@ public sealed class Bundle : Thing
     // Everything made so far; what is also kept stays alive without other users.
     readonly Dictionary<string, WeakReference<Thing>> made = new(StringComparer.OrdinalIgnoreCase);
     readonly List<Thing> kept = [];
-    readonly Dictionary<Texture, Task> arriving = [];
+    readonly Dictionary<Thing, Task> arriving = [];
     readonly HashSet<string> building = new(StringComparer.OrdinalIgnoreCase);
 
     Bundle(BundleFile file, SpriteSheet sheet)
@@ -120,6 +120,7 @@ public sealed class Bundle : Thing
         if (Destroyed) return null;
         if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(Texture)) && (GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits)) is { } texture) return texture;
+        if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
         if (file[name + ".xml"] is not { } text) return null;
 
         var asset = Made(name + ".xml") ?? Build(name + ".xml", text, waits);
@@ -167,29 +168,47 @@ public sealed class Bundle : Thing
         Rgba? Key(int index) => index < entry.Keys.Count ? entry.Keys[index] : null;
     }
 
+    AudioClip? GetSound(string path, List<Task> waits)
+    {
+        if (Known(path, waits) is AudioClip known) return known;
+        if (file[path] is not { } sound || AudioClip.Open(sound.ToArray()) is not { } clip) return null;
+
+        clip.Name = Path.GetFileNameWithoutExtension(path);
+        return (AudioClip)Keep(path, clip, Loop.Background(clip.Prepare), waits);
+    }
+
     Texture? GetTexture(string path, List<Task> waits)
     {
-        if (Made(path) is Texture known)
-        {
-            if (arriving.TryGetValue(known, out var rest)) waits.Add(rest);
-            return known;
-        }
+        if (Known(path, waits) is Texture known) return known;
         if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture) return null;
 
         texture.Name = Path.GetFileNameWithoutExtension(path);
+        return (Texture)Keep(path, texture, arrival, waits);
+    }
+
+    /// <summary>An asset of which a part still comes from a worker.</summary>
+    Thing Keep(string path, Thing asset, Task arrival, List<Task> waits)
+    {
         var wait = ArriveAsync();
         if (!wait.IsCompleted)
         {
-            arriving[texture] = wait;
+            arriving[asset] = wait;
             waits.Add(wait);
         }
-        return (Texture)Keep(path, texture);
+        return Keep(path, asset);
 
         async Task ArriveAsync()
         {
             await arrival;
-            arriving.Remove(texture);
+            arriving.Remove(asset);
         }
+    }
+
+    Thing? Known(string path, List<Task> waits)
+    {
+        var known = Made(path);
+        if (known is not null && arriving.TryGetValue(known, out var rest)) waits.Add(rest);
+        return known;
     }
 
     /// <summary>Pages of sprites that can be recoloured are mixed from two, never painted as they are.</summary>

@@ -27,11 +27,18 @@ public sealed class AudioClip : Thing
     /// <summary>Null when the file can't be read. Callable on any thread.</summary>
     public static AudioClip? Decode(byte[] file)
     {
+        var clip = Open(file);
+        clip?.Prepare();
+        return clip;
+    }
+
+    /// <summary>Knows the length, but decodes when it first plays, or in <see cref="Prepare"/>.</summary>
+    internal static AudioClip? Open(byte[] file)
+    {
         try
         {
             var samples = new Samples(file);
             samples.Keeps = samples.Length <= Short * samples.Rate;
-            samples.Decode(samples.Keeps ? samples.Length - 1 : 0);
             return new(samples);
         }
         catch (Exception failure) when (failure is ArgumentException or InvalidOperationException or InvalidDataException or IOException)
@@ -39,6 +46,9 @@ public sealed class AudioClip : Thing
             return null;
         }
     }
+
+    /// <summary>Decodes a short sound, and the beginning of a long one.</summary>
+    internal void Prepare() => samples.Decode(samples.Keeps ? samples.Length - 1 : 0);
 
     /// <summary>Falls silent and gives its memory back. It is decoded again when it next plays.</summary>
     public void Unload()
