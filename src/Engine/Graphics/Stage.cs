@@ -13,14 +13,15 @@ static class Stage
         : a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth)
         : a.Index.CompareTo(b.Index);
 
-    public static IReadOnlyList<IPainted> Overlays => overlays;
+    public static List<IPainted> Overlays => overlays;
 
     /// <summary>Looks through the tree. Call before cameras paint, when something may have changed since the last time.</summary>
     public static void Look()
     {
         world.Clear();
         overlays.Clear();
-        foreach (var root in Scenes.All) Look(root);
+        var roots = Scenes.All;
+        for (var i = 0; i < roots.Count; i++) Look(roots[i]);
         overlays.Sort(static (a, b) => SortLayers.Of(a.SortLayer) - SortLayers.Of(b.SortLayer) is not 0 and var layers ? layers : a.Order - b.Order);
     }
 
