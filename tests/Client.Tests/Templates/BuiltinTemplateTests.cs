@@ -6,7 +6,7 @@ public class BuiltinTemplateTests
 {
     /// <summary>Needs the built content, as the program itself does.</summary>
     [Fact]
-    public void Every_template_loads_and_can_be_shown()
+    public async Task Every_template_loads_and_can_be_shown()
     {
         using var phone = Headless.Start();
         var faults = new List<string>();
@@ -16,7 +16,7 @@ public class BuiltinTemplateTests
             var load = Bundle.Builtin.LoadAsync<Node>(name);
             phone.Until(() => load.IsCompleted);
             if (load.IsFaulted) faults.Add(load.Exception.InnerException!.Message);
-            else load.Result?.Clone().Destroy();
+            else (await load)?.Clone().Destroy();
         }
         Log.Written -= faults.Add;
 
