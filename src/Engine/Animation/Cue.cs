@@ -3,18 +3,17 @@ namespace Engine;
 /// <summary>Something that a timeline calls when it passes a moment.</summary>
 readonly record struct Cue(double Time, CueKind Kind, Track? Track, Span? Span, ClipEvent? Event = null, Marker? Marker = null)
 {
-    public static Cue[] Of(TimelineAsset asset, Track[] tracks)
+    public static Cue[] Of(Marker[] markers, (Track, Span)[] spans)
     {
-        var all = asset.Markers.Select(marker => new Cue(marker.Time, CueKind.Marker, null, null, Marker: marker)).ToList();
-        foreach (var track in tracks)
-            foreach (var span in track.Spans)
-            {
-                all.Add(new(span.Start, CueKind.Enter, track, span));
-                all.Add(new(span.End, CueKind.Leave, track, span));
-                foreach (var one in span.Clip?.Events ?? [])
-                    if (one.Time <= span.Length)
-                        all.Add(new(span.Start + one.Time, one.Time < span.Length ? CueKind.Event : CueKind.LastEvent, track, span, one));
-            }
+        var all = markers.Select(marker => new Cue(marker.Time, CueKind.Marker, null, null, Marker: marker)).ToList();
+        foreach (var (track, span) in spans)
+        {
+            all.Add(new(span.Start, CueKind.Enter, track, span));
+            all.Add(new(span.End, CueKind.Leave, track, span));
+            foreach (var one in span.Clip?.Events ?? [])
+                if (one.Time <= span.Length)
+                    all.Add(new(span.Start + one.Time, one.Time < span.Length ? CueKind.Event : CueKind.LastEvent, track, span, one));
+        }
         return [.. all.OrderBy(cue => cue.Time).ThenBy(cue => cue.Kind)];
     }
 }

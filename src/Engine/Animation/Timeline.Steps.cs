@@ -61,18 +61,16 @@ public partial class Timeline
             arrived = false;
             next = Array.FindIndex(cues, cue => cue.Time >= passed);
             if (next < 0) next = cues.Length;
-            foreach (var track in tracks)
-                foreach (var span in track.Spans) span.Entered = false;
+            foreach (var (_, span) in spans) span.Entered = false;
         }
 
         time = passed;
-        foreach (var track in tracks)
-            foreach (var span in track.Spans)
-            {
-                if (track.Silent) span.Entered = false;
-                else if (!span.Entered && span.Start < passed && span.End > passed) Enter(span);
-                if (turn != turns) return false;
-            }
+        foreach (var (track, span) in spans)
+        {
+            if (track.Silent) span.Entered = false;
+            else if (!span.Entered && span.Start < passed && span.End > passed) Enter(span);
+            if (turn != turns) return false;
+        }
 
         while (moves && next < cues.Length && cues[next].Time <= to)
         {

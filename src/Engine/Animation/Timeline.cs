@@ -7,6 +7,7 @@ public sealed partial class Timeline : Component
 
     Track[]? roots;
     Track[] tracks = [];
+    (Track Track, Span Span)[] spans = [];
     Cue[] cues = [];
     double time;
     float speed = 1;
@@ -91,9 +92,8 @@ public sealed partial class Timeline : Component
         Playing = true;
         if (!held.Contains(this)) held.Add(this);
         Arrive();
-        foreach (var track in tracks)
-            foreach (var span in track.Spans)
-                if (span.Action is { } action) Guarded(() => action.OnPlay(this));
+        foreach (var (track, span) in spans)
+            if (!track.Silent && span.Action is { } action) Guarded(() => action.OnPlay(this));
     }
 
     /// <summary>Gives back all that it moves and returns to the begin.</summary>
@@ -120,7 +120,8 @@ public sealed partial class Timeline : Component
 
         roots = Array.ConvertAll(Asset?.Tracks ?? [], track => track.Copy());
         tracks = [.. roots.SelectMany(track => track.All)];
-        cues = Asset == null ? [] : Cue.Of(Asset, tracks);
+        spans = [.. tracks.SelectMany(track => track.Spans, (track, span) => (track, span))];
+        cues = Asset == null ? [] : Cue.Of(Asset.Markers, spans);
         foreach (var bind in binds)
             foreach (var track in tracks)
                 if (track.Name == bind.Track) track.Target = bind.To;

@@ -10,6 +10,8 @@ interface IWindow : IDisposable
 
     void Show();
 
+    string Clipboard { get; set; }
+
     /// <summary>Opens the system's text input. The line and the caret in it tell an input method where to show its candidates.</summary>
     void StartTyping(Rect line, float caret);
 

@@ -40,6 +40,8 @@ sealed class HiddenWindow : IWindow
         return new(Screen.Width, Screen.Height, surface!.Texture.Read());
     }
 
+    public string Clipboard { get; set; } = "";
+
     public void StartTyping(Rect line, float caret) { }
 
     public void StopTyping() { }

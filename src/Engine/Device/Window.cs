@@ -77,6 +77,12 @@ sealed unsafe class Window : IWindow
         stale = false;
     }
 
+    public string Clipboard
+    {
+        get => SDL3.SDL_GetClipboardText() ?? "";
+        set => SDL3.SDL_SetClipboardText(value);
+    }
+
     public void StartTyping(Rect line, float caret)
     {
         Vector2 from = ToUnits(new(line.Left, line.Top)), to = ToUnits(new(line.Right, line.Bottom));

@@ -37,10 +37,45 @@ public sealed partial class Headless
         Step();
     }
 
+    /// <summary>Moves a finger and lets go in full swing.</summary>
+    public void Flick(Vector2 from, Vector2 to)
+    {
+        Send(WindowEventKind.Press, from);
+        Step();
+        for (var i = 1; i <= 4; i++)
+        {
+            Send(WindowEventKind.Move, Vector2.Lerp(from, to, i / 4f));
+            Step();
+        }
+        Send(WindowEventKind.Release, to);
+        Step();
+    }
+
     /// <summary>Turns the wheel over a point; positive is away from the player, so lists go up.</summary>
     public void Wheel(float notches, Vector2? point = null)
     {
         window.Send(new(WindowEventKind.Wheel, point ?? new(Screen.Width / 2f, Screen.Height / 2f), notches));
+        Step();
+    }
+
+    /// <summary>Types a text into the field that has the keyboard.</summary>
+    public void Type(string text)
+    {
+        window.Send(new(WindowEventKind.Text, Text: text));
+        Step();
+    }
+
+    /// <summary>Presses a key such as "Enter", "Left" or "Ctrl+A".</summary>
+    public void Press(string key)
+    {
+        window.Send(new(WindowEventKind.Key, Text: key));
+        Step();
+    }
+
+    /// <summary>What an input method does while a word is being composed, with its marked part.</summary>
+    public void Compose(string text, int start = 0, int length = 0)
+    {
+        window.Send(new(WindowEventKind.Composition, Text: text, Start: start, Length: length));
         Step();
     }
 

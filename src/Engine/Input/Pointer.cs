@@ -6,6 +6,7 @@ static class Pointer
     /// <summary>A finger that moves further drags or flicks.</summary>
     public const float Slack = 10;
 
+    static readonly List<Gesture> watching = [];
     static Widget? pressed, dragged;
     static Drawable? hit;
     static Vector2 start;
@@ -17,33 +18,43 @@ static class Pointer
         hit = Hits.At(touch.Point);
         (start, since, decided, clickLost) = (touch.Point, Time.Now, false, false);
 
+        Keyboard.Touch(hit, touch.Point);
+        watching.Clear();
+        for (var node = hit?.Node; node != null; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is Gesture { On: true } gesture) watching.Add(gesture);
+        Watch(touch, static (g, t) => g.Press(t));
+
         var widget = WidgetAt(hit);
         Widget.Select(widget);
         if (widget is not { On: true }) return;
 
         pressed = widget;
         widget.Press(true);
-        Tell(widget, touch, static (w, t) => w.OnPress(t));
+        Guard(widget, touch, static (w, t) => w.OnPress(t));
     }
 
     public static void Move(Touch touch)
     {
+        Watch(touch, static (g, t) => g.Move(t));
         if (!decided && Vector2.Distance(touch.Point, start) > Slack) Decide(touch);
-        if (dragged is { } widget) Tell(widget, touch, static (w, t) => w.OnDrag(t));
+        if (dragged is { } widget) Guard(widget, touch, static (w, t) => w.OnDrag(t));
     }
 
     public static void Release(Touch touch)
     {
+        Watch(touch, static (g, t) => g.Release(t));
+        watching.Clear();
         var wasDragged = dragged;
         var wasPressed = pressed;
         (dragged, pressed) = (null, null);
-        if (wasDragged != null) Tell(wasDragged, touch, static (w, t) => w.OnDragEnd(t));
+        if (wasDragged != null) Guard(wasDragged, touch, static (w, t) => w.OnDragEnd(t));
         if (wasPressed == null) return;
 
-        var flicked = Time.Now - since <= FlickGesture.Seconds && Vector2.Distance(touch.Point, start) >= FlickGesture.Least;
+        var flicked = Time.Now - since <= FlickGesture.Longest && Vector2.Distance(touch.Point, start) >= FlickGesture.Least;
         wasPressed.Press(false);
-        Tell(wasPressed, touch, static (w, t) => w.OnRelease(t));
-        if (!clickLost && !flicked && wasPressed.On && WidgetAt(Hits.At(touch.Point)) == wasPressed) Tell(wasPressed, touch, static (w, t) => w.OnClick(t));
+        Guard(wasPressed, touch, static (w, t) => w.OnRelease(t));
+        if (!clickLost && !flicked && wasPressed.On && WidgetAt(Hits.At(touch.Point)) == wasPressed) Guard(wasPressed, touch, static (w, t) => w.OnClick(t));
     }
 
     /// <summary>A widget that vanishes under the finger lets go of it.</summary>
@@ -52,23 +63,34 @@ static class Pointer
         if (dragged == widget)
         {
             dragged = null;
-            Tell(widget, Touches.Last, static (w, t) => w.OnDragEnd(t));
+            Guard(widget, Touches.Last, static (w, t) => w.OnDragEnd(t));
         }
         if (pressed != widget) return;
 
         pressed = null;
         widget.Press(false);
-        Tell(widget, Touches.Last, static (w, t) => w.OnExit(t));
-        Tell(widget, Touches.Last, static (w, t) => w.OnRelease(t));
+        Guard(widget, Touches.Last, static (w, t) => w.OnExit(t));
+        Guard(widget, Touches.Last, static (w, t) => w.OnRelease(t));
     }
 
     public static void Wheel(Vector2 point, float notches)
     {
         for (var node = Hits.At(point)?.Node; node != null; node = node.Parent)
-            if (node.Get<ScrollView>() is { On: true } view && view.Wheel(notches)) return;
+            foreach (var component in node.Components)
+                if (component is ScrollView { On: true } view && view.Wheel(notches) || component is Gesture { On: true } gesture && gesture.Wheel(point, notches)) return;
     }
 
-    public static void Forget() => (pressed, dragged, hit) = (null, null, null);
+    public static void Forget()
+    {
+        (pressed, dragged, hit) = (null, null, null);
+        watching.Clear();
+    }
+
+    static void Watch(Touch touch, Action<Gesture, Touch> hook)
+    {
+        for (var i = 0; i < watching.Count; i++)
+            if (watching[i].On) Guard(watching[i], touch, hook);
+    }
 
     static void Decide(Touch touch)
     {
@@ -85,11 +107,11 @@ static class Pointer
                     {
                         pressed = null;
                         old.Press(false);
-                        Tell(old, touch, static (w, t) => w.OnExit(t));
-                        Tell(old, touch, static (w, t) => w.OnRelease(t));
+                        Guard(old, touch, static (w, t) => w.OnExit(t));
+                        Guard(old, touch, static (w, t) => w.OnRelease(t));
                     }
                     dragged = widget;
-                    Tell(widget, touch, static (w, t) => w.OnDragStart(t));
+                    Guard(widget, touch, static (w, t) => w.OnDragStart(t));
                     return;
                 }
                 clickLost |= widget.Drags(new(way.Y, way.X));
@@ -105,15 +127,15 @@ static class Pointer
         return null;
     }
 
-    static void Tell(Widget widget, Touch touch, Action<Widget, Touch> hook)
+    static void Guard<T>(T component, Touch touch, Action<T, Touch> hook) where T : Component
     {
         try
         {
-            hook(widget, touch);
+            hook(component, touch);
         }
         catch (Exception failure)
         {
-            Log.Error($"{widget.Node.Path}: {widget.GetType().Name} failed at a touch: {failure}");
+            Log.Error($"{component.Node.Path}: {component.GetType().Name} failed at a touch: {failure}");
         }
     }
 }

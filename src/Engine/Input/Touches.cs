@@ -60,6 +60,11 @@ public static class Touches
             case WindowEventKind.Quit:
                 Device.Quit();
                 break;
+            default:
+                if (next.Kind == WindowEventKind.Focus) Device.Focused.Raise(Unit.Default);
+                if (next.Kind == WindowEventKind.Blur) Device.Paused.Raise(Unit.Default);
+                Keyboard.Take(next);
+                break;
         }
     }
 
@@ -75,5 +80,6 @@ public static class Touches
         now.Clear();
         waiting = null;
         Pointer.Forget();
+        Keyboard.Clear();
     }
 }

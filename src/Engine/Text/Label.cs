@@ -70,15 +70,52 @@ public class Label : Drawable, IContent
     /// <summary>The text, or as much of its beginning as fits together with "…". The width is that of unbroken lines.</summary>
     public string Cut(string text, float maxWidth, float maxHeight) => TextLayout.Cut(text, style, LineWidth, new(maxWidth, maxHeight));
 
+    /// <summary>A text that is being typed into this one, at a character.</summary>
+    internal (int At, string Text)? Composing
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            layout = null;
+        }
+    }
+
+    string Shown => Composing is var (at, typed) ? text.Insert(Math.Min(at, text.Length), typed) : text;
+
+    /// <summary>Where the caret stands before a character, in the box's own space.</summary>
+    internal Rect Caret(int index)
+    {
+        var (laid, corner) = Laid();
+        var caret = laid.Caret(index);
+        return caret with { X = caret.X + corner.X, Y = caret.Y + corner.Y };
+    }
+
+    /// <summary>The character at a point of the box's own space.</summary>
+    internal int IndexAt(Vector2 point)
+    {
+        var (laid, corner) = Laid();
+        return laid.IndexAt(point - corner);
+    }
+
+    (TextLayout Layout, Vector2 Corner) Laid()
+    {
+        var area = Box.Rect;
+        var laid = TextLayout.Of(Shown, style, area.Size);
+        return (laid, laid.CornerIn(area, Align));
+    }
+
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
-        if (text.Length == 0) return;
+        if (text.Length == 0 && Composing == null) return;
 
         var box = Node as Box;
         var area = box?.Rect ?? default;
         if (layout == null || laidOut != area.Size)
         {
-            layout = TextLayout.Of(text, style, box == null ? new(float.PositiveInfinity) : area.Size);
+            layout = TextLayout.Of(Shown, style, box == null ? new(float.PositiveInfinity) : area.Size);
             laidOut = area.Size;
         }
         var place = Matrix3x2.CreateTranslation(layout.CornerIn(area, Align));

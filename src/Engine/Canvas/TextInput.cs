@@ -1,0 +1,133 @@
+namespace Engine;
+
+/// <summary>A field for a text, which the window's <see cref="Keyboard"/> edits.</summary>
+public class TextInput : Widget
+{
+    string text = "";
+    Keyboard? keyboard;
+
+    public Signal<string> Changed { get; } = new();
+
+    /// <summary>The edit has ended, by Enter, a press elsewhere or Escape, which brings back the old text.</summary>
+    public Signal<string> Ended { get; } = new();
+
+    [FromTemplate] public Label Label { get; set; } = null!;
+
+    /// <summary>Shown while the text is empty.</summary>
+    [FromTemplate] public Node? Placeholder { get; set; }
+
+    /// <summary>UTF-16 units; 0 is no limit.</summary>
+    [FromTemplate] public int Limit { get; set; }
+    [FromTemplate] public InputKind Kind { get; set; }
+    [FromTemplate] public bool Lines { get; set; }
+    [FromTemplate] public bool ReadOnly { get; set; }
+
+    /// <summary>Gives the character to take, or '\0' for none.</summary>
+    public Func<char, char>? Filter { get; set; }
+
+    [FromTemplate]
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value = Accepted(value);
+            if (keyboard is { Active: true }) keyboard.Text = value;
+            if (text == value) return;
+
+            text = value;
+            Show();
+            Changed.Raise(text);
+        }
+    }
+
+    public bool Focused => keyboard is { Active: true };
+
+    public void Focus()
+    {
+        if (!Interactable || ReadOnly || Destroyed || keyboard is { Active: true }) return;
+
+        before = text;
+        Select(this);
+        keyboard = Keyboard.Open(text, Kind, Lines, Kind == InputKind.Secret, Label.Box);
+    }
+
+    string before = "";
+
+    public override void OnClick(Touch touch) => Focus();
+
+    public override void OnDeselect() => Follow();
+
+    internal override void BeforeWaking() => Show();
+
+    protected override void OnUpdate() => Follow();
+
+    protected override void OnDisable()
+    {
+        if (keyboard is { } open) open.Active = false;
+        Follow();
+    }
+
+    /// <summary>Takes what was typed and gives back what had to be changed.</summary>
+    void Follow()
+    {
+        if (keyboard is not { } typed) return;
+
+        if (typed.Status != KeyboardStatus.Canceled && typed.Text != text) Text = typed.Text;
+        if (typed.Active)
+        {
+            ShowCaret();
+            return;
+        }
+
+        keyboard = null;
+        if (typed.Status == KeyboardStatus.Canceled) Text = before;
+        Label.Box.Shift = Label.Box.Shift with { X = home ?? Label.Box.Shift.X };
+        home = null;
+        Ended.Raise(text);
+    }
+
+    float? home;
+
+    /// <summary>A single line longer than its field follows the caret.</summary>
+    void ShowCaret()
+    {
+        if (Lines) return;
+
+        home ??= Label.Box.Shift.X;
+        var box = Box.Rect;
+        var edge = 16f;
+        var caret = Box.ToLocal(Label.Box.ToWorld(new(Label.Caret(keyboard!.Caret + keyboard.Composing.Length).X, 0, 0))).X;
+        var shift = Label.Box.Shift;
+        if (caret > box.Right - edge) shift.X -= caret - (box.Right - edge);
+        else if (caret < box.Left + edge) shift.X = Math.Min(home.Value, shift.X + (box.Left + edge - caret));
+        Label.Box.Shift = shift;
+    }
+
+    string Accepted(string? wanted)
+    {
+        wanted ??= "";
+        var accepted = new System.Text.StringBuilder(wanted.Length);
+        foreach (var character in wanted)
+        {
+            var taken = Kind switch
+            {
+                InputKind.Number when !char.IsAsciiDigit(character) => '\0',
+                InputKind.Ascii or InputKind.Email or InputKind.Secret when character is < ' ' or > '~' => '\0',
+                _ => character,
+            };
+            if (taken != '\0' && Filter != null) taken = Filter(taken);
+            if (taken != '\0') accepted.Append(taken);
+        }
+        if (Limit > 0 && accepted.Length > Limit) accepted.Length = char.IsHighSurrogate(accepted[Limit - 1]) ? Limit - 1 : Limit;
+        return accepted.ToString();
+    }
+
+    void Show()
+    {
+        if (Label is null) return;
+
+        Label.Text = Kind == InputKind.Secret ? new string('●', text.Length) : text;
+        if (Placeholder != null) Placeholder.Active = text.Length == 0;
+    }
+}

@@ -1,0 +1,208 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// Plays a phone's keyboard over the window's typed text. It edits one text, of which fields see what is committed; what an input method is still
+/// composing is only painted.
+/// </summary>
+public sealed class Keyboard
+{
+    static Keyboard? current;
+
+    readonly InputKind kind;
+    readonly bool lines;
+    readonly Box display;
+    readonly KeyboardView view;
+    string text;
+    int caret, anchor;
+
+    Keyboard(string text, InputKind kind, bool lines, Box display)
+    {
+        (this.text, this.kind, this.lines, this.display) = (text, kind, lines, display);
+        caret = anchor = text.Length;
+        view = display.Add<KeyboardView>();
+        view.Keyboard = this;
+    }
+
+    public static Keyboard Open(string text, InputKind kind, bool lines, bool secret, Box display)
+    {
+        current?.End(KeyboardStatus.LostFocus);
+        return current = new(text, secret ? InputKind.Secret : kind, lines, display);
+    }
+
+    /// <summary>What is committed. May be written at any time, also while something is being composed.</summary>
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text == value) return;
+
+            text = value;
+            (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
+        }
+    }
+
+    public (int Start, int Length) Selection
+    {
+        get => (Math.Min(caret, anchor), Math.Abs(caret - anchor));
+        set
+        {
+            anchor = Math.Clamp(value.Start, 0, text.Length);
+            caret = Math.Clamp(value.Start + value.Length, anchor, text.Length);
+        }
+    }
+
+    public KeyboardStatus Status { get; private set; }
+
+    public bool Active
+    {
+        get => current == this;
+        set
+        {
+            if (!value) End(KeyboardStatus.Done);
+            else if (current != this)
+            {
+                current?.End(KeyboardStatus.LostFocus);
+                current = this;
+                Status = KeyboardStatus.Visible;
+                view.Enabled = true;
+            }
+        }
+    }
+
+    internal int Caret => caret;
+    internal string Composing { get; private set; } = "";
+    internal (int Start, int Length) Marked { get; private set; }
+    internal bool IsSecret => kind == InputKind.Secret;
+
+    internal static Keyboard? Current => current is { display.Destroyed: true } ? current = null : current;
+
+    internal static void Take(in WindowEvent next)
+    {
+        if (Current is not { } keyboard)
+        {
+            if (next is { Kind: WindowEventKind.Key, Text: "Escape" }) Device.BackPressed.Raise(Unit.Default);
+            return;
+        }
+
+        switch (next.Kind)
+        {
+            case WindowEventKind.Text:
+                keyboard.Compose("", 0, 0);
+                keyboard.Insert(next.Text);
+                break;
+            case WindowEventKind.Composition:
+                keyboard.Compose(next.Text, next.Start, next.Length);
+                break;
+            case WindowEventKind.Key:
+                keyboard.Press(next.Text);
+                break;
+            case WindowEventKind.Blur:
+                keyboard.Commit();
+                Device.Window?.StopTyping();
+                break;
+        }
+    }
+
+    /// <summary>A press on the field moves the caret, one elsewhere closes the keyboard.</summary>
+    internal static void Touch(Drawable? hit, Vector2 point)
+    {
+        if (Current is not { } keyboard) return;
+
+        Node field = keyboard.display.Above<Widget>()?.Node ?? keyboard.display;
+        for (var node = hit?.Node; node != null; node = node.Parent)
+            if (node == field)
+            {
+                keyboard.Commit();
+                if (keyboard.view.IndexAt(point) is { } index) keyboard.Move(index, select: false);
+                return;
+            }
+        keyboard.End(KeyboardStatus.LostFocus);
+    }
+
+    internal static void Clear() => current = null;
+
+    void End(KeyboardStatus status)
+    {
+        if (current != this) return;
+
+        if (status != KeyboardStatus.Canceled) Commit();
+        Compose("", 0, 0);
+        Status = status;
+        current = null;
+        view.Enabled = false;
+        Device.Window?.StopTyping();
+    }
+
+    void Compose(string composing, int start, int length) => (Composing, Marked) = (composing, (start, length));
+
+    /// <summary>Closing the system's input would lose what is being composed.</summary>
+    void Commit()
+    {
+        if (Composing.Length == 0) return;
+
+        var composed = Composing;
+        Compose("", 0, 0);
+        Insert(composed);
+    }
+
+    void Press(string key)
+    {
+        var select = key.Contains("Shift+");
+        switch (key.Replace("Shift+", ""))
+        {
+            case "Left": Move(caret != anchor && !select ? Selection.Start : Before(caret), select); break;
+            case "Right": Move(caret != anchor && !select ? Selection.Start + Selection.Length : After(caret), select); break;
+            case "Up": Move(view.Line(caret, -1) ?? 0, select); break;
+            case "Down": Move(view.Line(caret, 1) ?? text.Length, select); break;
+            case "Home": Move(text.LastIndexOf('\n', Math.Max(caret - 1, 0), Math.Max(caret, 0)) + 1, select); break;
+            case "End": Move(text.IndexOf('\n', caret) is >= 0 and var end ? end : text.Length, select); break;
+            case "Backspace":
+                if (caret == anchor) anchor = Before(caret);
+                Insert("");
+                break;
+            case "Delete":
+                if (caret == anchor) anchor = After(caret);
+                Insert("");
+                break;
+            case "Ctrl+A": (anchor, caret) = (0, text.Length); break;
+            case "Ctrl+C" or "Ctrl+X" when caret != anchor && !IsSecret:
+                Clipboard.Text = text.Substring(Selection.Start, Selection.Length);
+                if (key == "Ctrl+X") Insert("");
+                break;
+            case "Ctrl+V": Insert(Clipboard.Text); break;
+            case "Enter" when lines: Insert("\n"); break;
+            case "Enter": End(KeyboardStatus.Done); break;
+            case "Escape": End(KeyboardStatus.Canceled); break;
+        }
+    }
+
+    void Insert(string added)
+    {
+        if (!lines) added = added.ReplaceLineEndings(" ");
+        else added = added.ReplaceLineEndings("\n");
+        var (start, length) = Selection;
+        text = string.Concat(text.AsSpan(0, start), added, text.AsSpan(start + length));
+        caret = anchor = start + added.Length;
+        view.Touched();
+    }
+
+    void Move(int index, bool select)
+    {
+        caret = Math.Clamp(index, 0, text.Length);
+        if (!select) anchor = caret;
+        view.Touched();
+    }
+
+    // Letters of several code units are one step.
+    int After(int index) => index >= text.Length ? text.Length : index + StringInfo.GetNextTextElementLength(text, index);
+
+    int Before(int index)
+    {
+        var before = 0;
+        for (var i = 0; i < index; i = After(i)) before = i;
+        return before;
+    }
+}

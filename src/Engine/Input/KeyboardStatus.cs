@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum KeyboardStatus { Visible, Done, Canceled, LostFocus }

@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>Paints caret, selection and composition into the text of the field that is being edited.</summary>
+sealed class KeyboardView : Drawable
+{
+    static readonly Color caretColor = new Rgba(0x5C, 0xBF, 0x92), selectionColor = new Rgba(0x5C, 0xBF, 0x92, 0x50), markColor = new Rgba(0x5A, 0x46, 0x36);
+
+    double touched;
+
+    public Keyboard Keyboard { get; set; } = null!;
+
+    public void Touched() => touched = Time.Real;
+
+    /// <summary>The character at a point of the screen.</summary>
+    public int? IndexAt(Vector2 point) => Label is { } label ? Math.Min(label.IndexAt(Node.ToLocal(new(point, 0)).Flat()), Keyboard.Text.Length) : null;
+
+    /// <summary>The character above or below another one; null past the first or last line.</summary>
+    public int? Line(int index, int way)
+    {
+        if (Label is not { } label) return null;
+
+        var from = label.Caret(index);
+        var to = new Vector2(from.X, from.Center.Y - way * from.Height);
+        return label.IndexAt(to) is var found && label.Caret(found).Center.Y is var y && Math.Abs(y - from.Center.Y) < from.Height / 2 ? null : found;
+    }
+
+    Label? Label => Node.Get<Label>();
+
+    protected override void OnLate()
+    {
+        if (Label is not { } label) return;
+
+        // What the label shows belongs to the field; only a composition in its midst is added here.
+        label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
+        var line = label.Caret(CaretShown);
+        Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
+        var box = Box.Rect.Transform(Node.World.Flat);
+        Device.Window?.StartTyping(new(box.X, from.Y, box.Width, to.Y - from.Y), from.X);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Label is { } label) label.Composing = null;
+    }
+
+    public override int LateOrder => 30;
+
+    int CaretShown => Keyboard.Composing.Length == 0 ? Keyboard.Caret : Keyboard.Selection.Start + Keyboard.Marked.Start + Keyboard.Marked.Length;
+
+    internal override Rect Reach => new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
+
+    internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
+    {
+        if (Label is not { } label) return;
+
+        var (start, length) = Keyboard.Selection;
+        if (Keyboard.Composing.Length > 0)
+        {
+            Under(painter, at, label, start, Keyboard.Composing.Length, 1.5f, markColor.Fade(alpha));
+            if (Keyboard.Marked.Length > 0) Under(painter, at, label, start + Keyboard.Marked.Start, Keyboard.Marked.Length, 3.5f, markColor.Fade(alpha));
+        }
+        else if (length > 0)
+        {
+            Under(painter, at, label, start, length, 0, selectionColor.Fade(selectionColor.A * alpha));
+            return;
+        }
+        if ((Time.Real - touched) % 1.06 > 0.53) return;
+
+        var caret = label.Caret(CaretShown);
+        Fill(painter, at, new(caret.X - 1, caret.Bottom + caret.Height * 0.12f, 2.5f, caret.Height * 0.76f), caretColor.Fade(alpha));
+    }
+
+    /// <summary>Marks a stretch of text line by line: with a bar of that height below it, or at 0 as a whole.</summary>
+    static void Under(IPainter painter, in Matrix3x2 at, Label label, int start, int length, float height, Color color)
+    {
+        var from = label.Caret(start);
+        for (var i = start; i < start + length;)
+        {
+            var last = i;
+            var to = from;
+            while (last < start + length && label.Caret(last + 1) is var next && Math.Abs(next.Y - from.Y) < 1) (to, last) = (next, last + 1);
+            Fill(painter, at, new(from.X, from.Bottom + (height > 0 ? from.Height * 0.1f : 0), to.X - from.X, height > 0 ? height : from.Height), color);
+            i = Math.Max(last, i + 1);
+            from = label.Caret(i);
+        }
+    }
+
+    static void Fill(IPainter painter, in Matrix3x2 at, Rect area, Color color) => ImageMesh.Plain(painter, at, area, Engine.Fill.Plain, 1, new(color));
+}

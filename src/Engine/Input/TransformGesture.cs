@@ -1,0 +1,75 @@
+namespace Engine;
+
+/// <summary>
+/// Drags and zooms. Without a camera <see cref="Delta"/> counts 100 points as 1, with one it is in the world's units and adds up until it is worth a step.
+/// </summary>
+public sealed class TransformGesture : Gesture
+{
+    /// <summary>Smaller steps are dropped by those who move rooms, so they are kept back here.</summary>
+    const float leastStep = 0.021f;
+    const float notchScale = 1.1f, notchDelta = 0.03f;
+
+    Vector2 kept;
+    bool moving;
+
+    [FromTemplate] public Camera? Space { get; set; }
+    public Vector2 Delta { get; private set; }
+    public float Scale { get; private set; } = 1;
+
+    private protected override void OnPress(in Touch touch) => (moving, kept, Scale) = (false, default, 1);
+
+    private protected override void OnMove(in Touch touch)
+    {
+        if (!moving)
+        {
+            if (Vector2.Distance(touch.Point, From) <= Pointer.Slack) return;
+
+            // The room then lies under the finger where it was touched.
+            moving = true;
+            kept = InSpace(From, touch.Point);
+            Delta = default;
+            Began.Raise(Unit.Default);
+        }
+        else kept += InSpace(touch.Point - touch.Delta, touch.Point);
+
+        var step = kept;
+        if (Space != null)
+        {
+            if (Math.Abs(step.X) < leastStep) step.X = 0;
+            if (Math.Abs(step.Y) < leastStep) step.Y = 0;
+        }
+        if (step == default) return;
+
+        kept -= step;
+        Delta = step;
+        Changed.Raise(Unit.Default);
+    }
+
+    private protected override void OnRelease(in Touch touch)
+    {
+        if (!moving) return;
+
+        moving = false;
+        Delta = default;
+        Ended.Raise(Unit.Default);
+    }
+
+    /// <summary>The wheel plays two fingers: a notch is one small step.</summary>
+    internal override bool Wheel(Vector2 point, float notches)
+    {
+        Point = point;
+        Touches = 2;
+        Began.Raise(Unit.Default);
+        for (var left = (int)Math.Max(1, Math.Round(Math.Abs(notches))); left > 0; left--)
+        {
+            (Scale, Delta) = notches > 0 ? (notchScale, new(0, notchDelta)) : (1 / notchScale, new Vector2(0, -notchDelta));
+            Changed.Raise(Unit.Default);
+        }
+        (Scale, Delta) = (1, default);
+        Ended.Raise(Unit.Default);
+        Touches = 0;
+        return true;
+    }
+
+    Vector2 InSpace(Vector2 from, Vector2 to) => Space.Live() is { } camera ? (camera.ToWorld(to) - camera.ToWorld(from)).Flat() : (to - from) / 100;
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine;
+using R3;
+
+namespace Engine.Tests.Input;
+
+public class GestureTests
+{
+    static (Box Area, List<string> Heard) NewArea()
+    {
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        var area = new Box("area", canvas) { Grow = new(700, 1200) };
+        area.Add<Image>();
+        var heard = new List<string>();
+        area.Add<TapGesture>().Ended.Subscribe(_ => heard.Add("tap"));
+        var flick = area.Add<FlickGesture>();
+        flick.HorizontalOnly = true;
+        flick.Ended.Subscribe(_ => heard.Add($"flick {flick.Flick.X:0},{flick.Flick.Y:0}"));
+        return (area, heard);
+    }
+
+    [Fact]
+    public void Gestures_watch_touches_that_others_handle()
+    {
+        using var phone = Headless.Start();
+        var (area, heard) = NewArea();
+        var button = new Box("button", area) { Grow = new(200, 100) }.Add<Image>().Node.Add<Button>();
+        button.Clicked.Subscribe(_ => heard.Add("click"));
+        phone.Tap("button");
+        phone.Flick(new(300, 600), new(500, 640));
+        phone.Drag(new(300, 600), new(500, 640));
+        var over = new Box("over", new Box("second").Add<global::Engine.Canvas>().Node) { Grow = new(750, 1334) }.Add<Image>();
+        over.Node.Parent!.Get<global::Engine.Canvas>()!.Order = 1;
+        phone.Tap(new Vector2(300, 600));
+        Assert.Equal(["tap", "click", "flick 200,0"], heard);
+    }
+
+    [Fact]
+    public void A_room_follows_the_finger_exactly_in_steps_worth_taking()
+    {
+        using var phone = Headless.Start();
+        var (area, _) = NewArea();
+        var camera = new Node("camera").Add<Camera>();
+        camera.Size = 5;
+        var transform = area.Add<TransformGesture>();
+        transform.Space = camera;
+        var way = Vector2.Zero;
+        var least = float.MaxValue;
+        transform.Changed.Subscribe(_ =>
+        {
+            way += transform.Delta;
+            if (transform.Delta.X != 0) least = Math.Min(least, Math.Abs(transform.Delta.X));
+        });
+        phone.Drag(new(300, 600), new(400, 600), seconds: 4);
+        // Ten units high on 1334 points.
+        Assert.Equal(100 * 10f / 1334, way.X, 0.021f);
+        Assert.InRange(least, 0.021f, 1);
+
+        var scale = 1f;
+        transform.Changed.Subscribe(_ => scale *= transform.Scale);
+        phone.Wheel(1, new(300, 600));
+        phone.Wheel(-1, new(300, 600));
+        Assert.Equal(1, scale, 3);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine;
+using R3;
+
+namespace Engine.Tests.Input;
+
+public class KeyboardTests
+{
+    static TextInput NewField(Action<TextInput>? settings = null)
+    {
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        var box = new Box("field", canvas) { Grow = new(400, 60) };
+        box.Add<Image>();
+        var label = new Box("text", box) { Grow = new(360, 40) }.Add<Label>();
+        label.Align = Align.Left;
+        var field = box.Add<TextInput>();
+        field.Label = label;
+        settings?.Invoke(field);
+        return field;
+    }
+
+    [Fact]
+    public void A_word_is_composed_before_it_counts()
+    {
+        using var phone = Headless.Start();
+        var field = NewField();
+        var ended = "";
+        field.Ended.Subscribe(text => ended = text);
+        phone.Tap("field");
+        phone.Compose("ｎ");
+        phone.Compose("ねこ", 0, 2);
+        Assert.Equal("", field.Text);
+        phone.Compose("");
+        phone.Type("猫");
+        Assert.Equal("猫", field.Text);
+        phone.Press("Enter");
+        Assert.Equal("猫", ended);
+        Assert.False(field.Focused);
+    }
+
+    [Fact]
+    public void A_press_elsewhere_keeps_what_was_being_composed_and_Escape_brings_back_the_old_text()
+    {
+        using var phone = Headless.Start();
+        var back = 0;
+        using var _ = global::Engine.Device.BackPressed.Subscribe(_ => back++);
+        var field = NewField();
+        phone.Tap("field");
+        phone.Compose("ねこ", 0, 2);
+        phone.Tap(new Vector2(10, 10));
+        Assert.Equal("ねこ", field.Text);
+        Assert.False(field.Focused);
+
+        phone.Tap("field");
+        phone.Type("いぬ");
+        phone.Press("Escape");
+        phone.Step();
+        Assert.Equal("ねこ", field.Text);
+        Assert.Equal(0, back);
+        phone.Press("Escape");
+        Assert.Equal(1, back);
+    }
+
+    [Fact]
+    public void A_listener_may_write_back_while_a_word_is_composed()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(f => f.Limit = 5);
+        field.Changed.Subscribe(text => field.Text = text.Replace("x", ""));
+        phone.Tap("field");
+        phone.Type("axb");
+        phone.Compose("か");
+        Assert.Equal("ab", field.Text);
+        phone.Compose("");
+        phone.Type("かきくけこ");
+        Assert.Equal("abかきく", field.Text);
+    }
+
+    [Theory]
+    [InlineData("abc", "Left,Left,Backspace", "bc")]
+    [InlineData("abc", "Home,Delete,End,Backspace", "b")]
+    [InlineData("a👨‍👩‍👧b", "Left,Backspace", "ab")]
+    [InlineData("abc", "Shift+Left,Ctrl+C,Home,Ctrl+V", "cabc")]
+    [InlineData("abc", "Ctrl+A,Ctrl+X,Ctrl+V,Ctrl+V", "abcabc")]
+    [InlineData("abc", "Shift+Home,Right,Ctrl+V", "abc")]
+    public void Keys_move_and_edit(string text, string keys, string expected)
+    {
+        using var phone = Headless.Start();
+        var field = NewField();
+        phone.Tap("field");
+        phone.Type(text);
+        foreach (var key in keys.Split(',')) phone.Press(key);
+        phone.Step();
+        Assert.Equal(expected, field.Text);
+    }
+}
