@@ -16,7 +16,7 @@ public sealed class Bundle : Thing
     // Everything made so far; what is also kept stays alive without other users.
     readonly Dictionary<string, WeakReference<Thing>> made = new(StringComparer.OrdinalIgnoreCase);
     readonly List<Thing> kept = [];
-    readonly Dictionary<Texture, Task> arriving = [];
+    readonly Dictionary<Thing, Task> arriving = [];
     readonly HashSet<string> building = new(StringComparer.OrdinalIgnoreCase);
 
     Bundle(BundleFile file, SpriteSheet sheet)
@@ -120,6 +120,7 @@ public sealed class Bundle : Thing
         if (Destroyed) return null;
         if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(Texture)) && (GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits)) is { } texture) return texture;
+        if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
         if (file[name + ".xml"] is not { } text) return null;
 
         var asset = Made(name + ".xml") ?? Build(name + ".xml", text, waits);
@@ -176,19 +177,34 @@ public sealed class Bundle : Thing
         }
         if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture) return null;
 
-        texture.Name = Path.GetFileNameWithoutExtension(path);
+        return (Texture)KeepArriving(path, texture, arrival, waits);
+    }
+
+    AudioClip? GetSound(string path, List<Task> waits)
+    {
+        if (Made(path) is AudioClip known)
+        {
+            if (arriving.TryGetValue(known, out var rest)) waits.Add(rest);
+            return known;
+        }
+        return file[path] is { } sound ? (AudioClip)KeepArriving(path, AudioClip.Announce(sound, out var arrival), arrival, waits) : null;
+    }
+
+    Thing KeepArriving(string path, Thing asset, Task arrival, List<Task> waits)
+    {
+        asset.Name = Path.GetFileNameWithoutExtension(path);
         var wait = ArriveAsync();
         if (!wait.IsCompleted)
         {
-            arriving[texture] = wait;
+            arriving[asset] = wait;
             waits.Add(wait);
         }
-        return (Texture)Keep(path, texture);
+        return Keep(path, asset);
 
         async Task ArriveAsync()
         {
             await arrival;
-            arriving.Remove(texture);
+            arriving.Remove(asset);
         }
     }
 

@@ -13,6 +13,7 @@ sealed class EngineSettings : Thing
     public void Apply()
     {
         SortLayers.Set(["", .. sortLayers]);
+        foreach (var group in mixerGroups) Mixer.Add(group);
         foreach (var color in colors) Palette.Set(color.Name, color.Value);
     }
 

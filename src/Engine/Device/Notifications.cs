@@ -52,12 +52,18 @@ public static class Notifications
     }
 
     /// <summary>Once a frame at most, since features often cancel and schedule several at once.</summary>
-    internal static void Save()
+    static void Save()
     {
         if (!changed) return;
 
         Disk.Replace(FilePath, Encoding.UTF8.GetBytes(Json.Write(All)));
         changed = false;
+    }
+
+    internal static void End()
+    {
+        Save();
+        Due.Clear();
     }
 
     internal static void Forget()
