@@ -60,7 +60,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         var plans = new List<BundlePlan>();
         foreach (var source in new Func<IEnumerable<BundlePlan>>[]
         {
-            () => BuiltinFolder.Plan(Path.Combine(content, "builtin"), build),
+            () => BuiltinSounds.AddTo(BuiltinFolder.Plan(Path.Combine(content, "builtin"), build), Path.Combine(content, "sounds"), build),
             () => ItemFolders.Plan(Path.Combine(content, "items")),
             () => ClipFolder.Plan(Path.Combine(content, "clips")),
             () => SoundBundles.Plan(Path.Combine(content, "sounds")),

@@ -3,24 +3,13 @@ using Engine;
 
 namespace ContentBuilder.Drawings;
 
-/// <summary>Keeps a bundle's drawn pages beside the build, so that a changed text draws nothing again.</summary>
+/// <summary>Keeps a bundle's drawn pages, so that a changed text draws nothing again.</summary>
 static class SpriteCache
 {
-    public static void Fill(BundleWriter bundle, string file, string hash, Action<SheetBuilder> draw)
+    public static void Fill(BundleWriter bundle, string file, string hash, Action<SheetBuilder> draw) => BundleCache.Fill(bundle, file, hash, pages =>
     {
-        const string stamp = "hash";
-        var kept = File.Exists(file) ? BundleFile.Read(File.ReadAllBytes(file)) : null;
-        if (kept?[stamp] is not { } old || !old.Span.SequenceEqual(Convert.FromHexString(hash)))
-        {
-            var sheet = new SheetBuilder();
-            draw(sheet);
-            var pages = new BundleWriter("");
-            sheet.Write(pages);
-            pages.Add(stamp, Convert.FromHexString(hash));
-            var bytes = pages.ToArray();
-            ContentBuild.Write(file, bytes);
-            kept = BundleFile.Read(bytes)!;
-        }
-        foreach (var path in kept.Paths.Where(path => path != stamp)) bundle.Add(path, kept[path]!.Value);
-    }
+        var sheet = new SheetBuilder();
+        draw(sheet);
+        sheet.Write(pages);
+    });
 }

@@ -3,28 +3,45 @@ namespace Engine;
 /// <summary>What a track does for a while.</summary>
 public sealed class Span
 {
-    [FromTemplate] string name = "";
-    [FromTemplate] double length;
+    string name = "";
+    double length;
 
     /// <summary>Unless told, that of its clip.</summary>
-    public string Name => name != "" ? name : Clip?.Name ?? "";
+    [FromTemplate] public string Name { get => name != "" ? name : Clip?.Name ?? ""; internal set => name = value; }
 
     [FromTemplate] public double Start { get; internal set; }
 
     /// <summary>Unless told, that of what it plays.</summary>
-    public double Length { get => length > 0 ? length : Clip?.Length ?? 0; internal set => length = value; }
+    [FromTemplate] public double Length { get => length > 0 ? length : Math.Max(Clip?.Length ?? 0, Sound?.Length ?? 0); internal set => length = value; }
 
     [FromTemplate] public Clip? Clip { get; internal set; }
+    [FromTemplate] public AudioClip? Sound { get; set; }
     [FromTemplate] public SpanAction? Action { get; internal set; }
 
     internal double End => Start + Length;
 
     /// <summary>The timeline stands in it and has told so.</summary>
-    internal bool Entered { get; set; }
+    internal bool Entered { get; private set; }
+
+    Voice? voice;
+
+    internal void Enter(double at, AudioSource? through)
+    {
+        Entered = true;
+        if (Sound.Live() is { } sound && at - Start < sound.Length)
+            voice = Audio.Play(sound.Samples, through?.Output, (int)((at - Start) * sound.Samples.Rate), false, through?.Volume ?? 1);
+    }
+
+    internal void Leave()
+    {
+        Entered = false;
+        voice?.Stop();
+        voice = null;
+    }
 
     internal Span Copy()
     {
-        var copy = new Span { name = name, length = length, Start = Start, Clip = Clip };
+        var copy = new Span { name = name, length = length, Start = Start, Clip = Clip, Sound = Sound };
         if (Action == null) return copy;
 
         var fields = Fields.Of(Action.GetType());

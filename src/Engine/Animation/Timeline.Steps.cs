@@ -61,13 +61,13 @@ public partial class Timeline
             arrived = false;
             next = Array.FindIndex(cues, cue => cue.Time >= passed);
             if (next < 0) next = cues.Length;
-            foreach (var (_, span) in spans) span.Entered = false;
+            Silence();
         }
 
         time = passed;
         foreach (var (track, span) in spans)
         {
-            if (track.Silent) span.Entered = false;
+            if (track.Silent) span.Leave();
             else if (!span.Entered && span.Start < passed && span.End > passed) Enter(span);
             if (turn != turns) return false;
         }
@@ -91,7 +91,7 @@ public partial class Timeline
         {
             case CueKind.Enter: Enter(cue.Span!); break;
             case CueKind.Leave when cue.Span!.Entered:
-                cue.Span.Entered = false;
+                cue.Span.Leave();
                 if (cue.Span.Action is { } action) Guarded(() => action.OnLeave(this));
                 break;
             case CueKind.Marker:
@@ -105,8 +105,13 @@ public partial class Timeline
 
     void Enter(Span span)
     {
-        span.Entered = true;
+        span.Enter(time, Node.Get<AudioSource>());
         if (span.Action is { } action) Guarded(() => action.OnEnter(this));
+    }
+
+    void Silence()
+    {
+        foreach (var (_, span) in spans) span.Leave();
     }
 
     void Show()

@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>Plays the tracks of an asset together. What it is bound to belongs to it from Play to Stop.</summary>
 public sealed partial class Timeline : Component
 {
-    [FromTemplate] TrackBinding[] binds = [];
-
     Track[]? roots;
     Track[] tracks = [];
     (Track Track, Span Span)[] spans = [];
@@ -65,6 +63,8 @@ public sealed partial class Timeline : Component
 
     public bool Playing { get; private set; }
 
+    [FromTemplate] internal TrackBinding[] Binds { get; set; } = [];
+
     public IReadOnlyList<Track> Roots => Ready();
 
     /// <summary>It came to its end or was stopped.</summary>
@@ -90,6 +90,7 @@ public sealed partial class Timeline : Component
 
         if (time >= Duration) time = 0;
         Playing = true;
+        cues = Cue.Of(Asset?.Markers ?? [], spans);
         if (!held.Contains(this)) held.Add(this);
         Arrive();
         foreach (var (track, span) in spans)
@@ -102,6 +103,7 @@ public sealed partial class Timeline : Component
         held.Remove(this);
         turns++;
         time = 0;
+        Silence();
         if (!Playing) return;
 
         Playing = false;
@@ -114,6 +116,8 @@ public sealed partial class Timeline : Component
         Playing = false;
     }
 
+    protected override void OnDisable() => Silence();
+
     Track[] Ready()
     {
         if (roots != null) return roots;
@@ -121,8 +125,7 @@ public sealed partial class Timeline : Component
         roots = Array.ConvertAll(Asset?.Tracks ?? [], track => track.Copy());
         tracks = [.. roots.SelectMany(track => track.All)];
         spans = [.. tracks.SelectMany(track => track.Spans, (track, span) => (track, span))];
-        cues = Asset == null ? [] : Cue.Of(Asset.Markers, spans);
-        foreach (var bind in binds)
+        foreach (var bind in Binds)
             foreach (var track in tracks)
                 if (track.Name == bind.Track) track.Target = bind.To;
         return roots;

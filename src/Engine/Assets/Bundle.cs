@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures are decoded on workers:
+/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures and sounds are decoded on workers:
 /// a load that needs none of them ends at once.
 /// </summary>
 public sealed class Bundle : Thing
@@ -168,31 +168,27 @@ public sealed class Bundle : Thing
         Rgba? Key(int index) => index < entry.Keys.Count ? entry.Keys[index] : null;
     }
 
-    Texture? GetTexture(string path, List<Task> waits)
-    {
-        if (Made(path) is Texture known)
-        {
-            if (arriving.TryGetValue(known, out var rest)) waits.Add(rest);
-            return known;
-        }
-        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture) return null;
-
-        return (Texture)KeepArriving(path, texture, arrival, waits);
-    }
-
     AudioClip? GetSound(string path, List<Task> waits)
     {
-        if (Made(path) is AudioClip known)
-        {
-            if (arriving.TryGetValue(known, out var rest)) waits.Add(rest);
-            return known;
-        }
-        return file[path] is { } sound ? (AudioClip)KeepArriving(path, AudioClip.Announce(sound, out var arrival), arrival, waits) : null;
+        if (Known(path, waits) is AudioClip known) return known;
+        if (file[path] is not { } sound || AudioClip.Open(sound.ToArray()) is not { } clip) return null;
+
+        clip.Name = Path.GetFileNameWithoutExtension(path);
+        return (AudioClip)Keep(path, clip, Loop.Background(clip.Prepare), waits);
     }
 
-    Thing KeepArriving(string path, Thing asset, Task arrival, List<Task> waits)
+    Texture? GetTexture(string path, List<Task> waits)
     {
-        asset.Name = Path.GetFileNameWithoutExtension(path);
+        if (Known(path, waits) is Texture known) return known;
+        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture) return null;
+
+        texture.Name = Path.GetFileNameWithoutExtension(path);
+        return (Texture)Keep(path, texture, arrival, waits);
+    }
+
+    /// <summary>An asset of which a part still comes from a worker.</summary>
+    Thing Keep(string path, Thing asset, Task arrival, List<Task> waits)
+    {
         var wait = ArriveAsync();
         if (!wait.IsCompleted)
         {
@@ -206,6 +202,13 @@ public sealed class Bundle : Thing
             await arrival;
             arriving.Remove(asset);
         }
+    }
+
+    Thing? Known(string path, List<Task> waits)
+    {
+        var known = Made(path);
+        if (known is not null && arriving.TryGetValue(known, out var rest)) waits.Add(rest);
+        return known;
     }
 
     /// <summary>Pages of sprites that can be recoloured are mixed from two, never painted as they are.</summary>

@@ -3,53 +3,48 @@ namespace Engine;
 /// <summary>A sound that can be played, kept as its OGG file.</summary>
 public sealed class AudioClip : Thing
 {
-    Samples? samples;
+    readonly Samples samples;
 
-    AudioClip() { }
+    AudioClip(Samples samples) => this.samples = samples;
 
     /// <summary>Seconds.</summary>
-    public float Length => samples == null ? 0 : (float)samples.Length / samples.Rate;
+    public float Length => (float)samples.Length / samples.Rate;
 
-    public bool Loaded { get; private set; }
+    public bool Loaded { get; private set; } = true;
+
+    internal int Rate => samples.Rate;
+
+    /// <summary>For the mixer, which decodes again what was unloaded.</summary>
+    internal Samples Samples
+    {
+        get
+        {
+            Loaded = !Destroyed;
+            return samples;
+        }
+    }
 
     /// <summary>Null when the file can't be read. Callable on any thread.</summary>
-    public static AudioClip? Decode(byte[] file) => Samples.Read(file) is { } samples ? new() { samples = samples, Loaded = true } : null;
-
-    /// <summary>The clip at once, its sound when the task ends. A file that can't be read destroys it then.</summary>
-    internal static AudioClip Announce(ReadOnlyMemory<byte> file, out Task arrival)
+    public static AudioClip? Decode(byte[] file)
     {
-        var clip = new AudioClip();
-        arrival = clip.ArriveAsync(file);
+        var clip = Open(file);
+        clip?.Prepare();
         return clip;
     }
+
+    /// <summary>Knows the length, but decodes when it first plays, or in <see cref="Prepare"/>.</summary>
+    internal static AudioClip? Open(byte[] file) => Samples.Open(file) is { } samples ? new(samples) : null;
+
+    /// <summary>Decodes a short sound, and the beginning of a long one.</summary>
+    internal void Prepare() => samples.Decode(samples.Keeps ? samples.Length - 1 : 0);
 
     /// <summary>Falls silent and gives its memory back. It is decoded again when it next plays.</summary>
     public void Unload()
     {
         Loaded = false;
-        if (samples == null) return;
-
         Audio.Silence(samples);
         samples.Free();
     }
 
-    internal int Rate => samples?.Rate ?? 0;
-
-    /// <summary>What the mixer plays; null before it has arrived and once destroyed.</summary>
-    internal Samples? ToPlay()
-    {
-        if (Destroyed) return null;
-
-        Loaded = samples != null;
-        return samples;
-    }
-
     private protected override void Release() => Unload();
-
-    async Task ArriveAsync(ReadOnlyMemory<byte> file)
-    {
-        samples = await Loop.Background(() => Samples.Read(file));
-        Loaded = samples != null;
-        if (samples == null) Destroy();
-    }
 }

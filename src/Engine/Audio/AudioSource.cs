@@ -106,7 +106,7 @@ public sealed class AudioSource : Component
 
     void Begin()
     {
-        if (Clip?.ToPlay() is not { } samples) return;
+        if (Clip?.Samples is not { } samples) return;
 
         voice = Audio.Play(samples, output, start, loop, volume);
         start = 0;

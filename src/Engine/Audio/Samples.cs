@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using NVorbis;
 
 namespace Engine;
@@ -15,7 +14,7 @@ sealed class Samples
     /// <summary>Sounds up to so many seconds are decoded whole at once and stay so, longer ones only while they play.</summary>
     const int Short = 10;
 
-    readonly ReadOnlyMemory<byte> file;
+    readonly byte[] file;
     readonly int channels;
     readonly short[]?[] pieces;
     readonly Lock decoding = new();
@@ -23,7 +22,7 @@ sealed class Samples
     int decoded;
     volatile bool working;
 
-    Samples(ReadOnlyMemory<byte> file)
+    Samples(byte[] file)
     {
         this.file = file;
         reader = Open();
@@ -42,13 +41,11 @@ sealed class Samples
     public bool Keeps => Length <= Short * Rate;
 
     /// <summary>Null when the file is no sound that we know.</summary>
-    public static Samples? Read(ReadOnlyMemory<byte> file)
+    public static Samples? Open(byte[] file)
     {
         try
         {
-            var samples = new Samples(file);
-            samples.Decode(samples.Keeps ? samples.Length - 1 : 0);
-            return samples;
+            return new(file);
         }
         catch (Exception failure) when (failure is ArgumentException or InvalidOperationException or InvalidDataException or IOException)
         {
@@ -118,11 +115,7 @@ sealed class Samples
         }
     }
 
-    VorbisReader Open()
-    {
-        if (!MemoryMarshal.TryGetArray(file, out var part)) part = file.ToArray();
-        return new(new MemoryStream(part.Array!, part.Offset, part.Count, writable: false)) { ClipSamples = true };
-    }
+    VorbisReader Open() => new(new MemoryStream(file, writable: false)) { ClipSamples = true };
 
     void Close()
     {

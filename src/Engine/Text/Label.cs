@@ -88,29 +88,36 @@ public class Label : Drawable, IContent
     /// <summary>Where the caret stands before a character, in the box's own space.</summary>
     internal Rect Caret(int index)
     {
-        var (laid, corner) = Laid();
-        var caret = laid.Caret(index);
+        var caret = LayOut(out var corner).Caret(index);
         return caret with { X = caret.X + corner.X, Y = caret.Y + corner.Y };
     }
 
     /// <summary>The character at a point of the box's own space.</summary>
-    internal int IndexAt(Vector2 point)
-    {
-        var (laid, corner) = Laid();
-        return laid.IndexAt(point - corner);
-    }
+    internal int IndexAt(Vector2 point) => LayOut(out var corner).IndexAt(point - corner);
 
-    (TextLayout Layout, Vector2 Corner) Laid()
+    /// <summary>Text may stand out of its box, and outlines out of the text.</summary>
+    internal override Rect Reach
     {
-        var area = Box.Rect;
-        var laid = TextLayout.Of(Shown, style, area.Size);
-        return (laid, laid.CornerIn(area, Align));
+        get
+        {
+            var lines = LayOut(out var corner);
+            float edge = style.Outline + style.Size / 2;
+            return new Rect(corner.X, corner.Y - lines.Size.Y, lines.Size.X, lines.Size.Y).Shrink(new(-edge));
+        }
     }
 
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
         if (text.Length == 0 && Composing == null) return;
 
+        var lines = LayOut(out var corner);
+        var place = Matrix3x2.CreateTranslation(corner);
+        if (Node is not Engine.Box) place *= Matrix3x2.CreateScale(WorldPoint);
+        painter.Text(place * at, lines, Look(alpha));
+    }
+
+    TextLayout LayOut(out Vector2 corner)
+    {
         var box = Node as Box;
         var area = box?.Rect ?? default;
         if (layout == null || laidOut != area.Size)
@@ -118,22 +125,8 @@ public class Label : Drawable, IContent
             layout = TextLayout.Of(Shown, style, box == null ? new(float.PositiveInfinity) : area.Size);
             laidOut = area.Size;
         }
-        var place = Matrix3x2.CreateTranslation(layout.CornerIn(area, Align));
-        painter.Text((box == null ? place * Matrix3x2.CreateScale(WorldPoint) : place) * at, layout, new(Color.Fade(Color.A * alpha), Material));
-    }
-
-    internal override Rect Reach
-    {
-        get
-        {
-            // Text may stand out of its box; its size is known once it has been laid out.
-            var box = Box.Rect;
-            if (layout == null || laidOut != box.Size) return new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
-
-            var corner = layout.CornerIn(box, Align);
-            var edge = style.Outline + style.Size / 2;
-            return new(corner.X - edge, corner.Y - layout.Size.Y - edge, layout.Size.X + 2 * edge, layout.Size.Y + 2 * edge);
-        }
+        corner = layout.CornerIn(area, Align);
+        return layout;
     }
 
     float IContent.Wanted(int axis) => axis == 0 ? WantedWidth : WantedHeight;

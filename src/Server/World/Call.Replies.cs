@@ -49,7 +49,7 @@ public sealed partial class Call
     }
 
     /// <summary>The rows that a page holds, and the next page's offset or −1 at the end.</summary>
-    public static (List<T> Rows, int NextOffset) Page<T>(IReadOnlyList<T> rows, ListParam? param)
+    public (List<T> Rows, int NextOffset) Page<T>(IReadOnlyList<T> rows, ListParam? param)
     {
         var (offset, limit) = (Math.Max(param?.Offset ?? 0, 0), param?.Limit is > 0 and var asked ? asked : 50);
         var end = (int)Math.Min((long)offset + limit, rows.Count);

@@ -27,25 +27,8 @@ public class TimelineTests
         public override void OnLeave(Timeline timeline) => heard.Add($"leave {Span.Name} at {timeline.Time:0.##}");
     }
 
-    sealed class Loop : SpanAction
-    {
-        [FromTemplate] public int Times = 1;
-        int played;
-
-        public override void OnPlay(Timeline timeline) => played = 0;
-
-        public override void OnLeave(Timeline timeline)
-        {
-            if (++played < Times) timeline.Time -= Span.Length;
-        }
-    }
-
-    static Span Part(string name, double start, double length, SpanAction? action = null, Clip? clip = null)
-    {
-        var span = new Span { Start = start, Length = length, Action = action, Clip = clip };
-        typeof(Span).GetField("name", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(span, name);
-        return span;
-    }
+    static Span Part(string name, double start, double length, SpanAction? action = null, Clip? clip = null) =>
+        new() { Name = name, Start = start, Length = length, Action = action, Clip = clip };
 
     static Clip Walk => new("walk", 1, [new() { Of = "a.position.x", Keys = [new(0, 0), new(1, 10)] }], new ClipEvent { Name = "Say", Text = "step" });
 
@@ -121,7 +104,7 @@ public class TimelineTests
     {
         using var phone = Headless.Start();
         var clip = new Clip("two", 2, [new() { Of = "a.position.x", Keys = [new(0, 0), new(1, 0), new(1, 99), new(2, 99)] }]);
-        var (timeline, part) = Stage(new([new("Pelorin1", Part("two", 0, 2, null, clip)), new("Control", Part("loop", 0.5, 0.5, new Loop { Times = 3 }))], At(1, "after"), At(0.7, "in")));
+        var (timeline, part) = Stage(new([new("Pelorin1", Part("two", 0, 2, null, clip)), new("Control", Part("loop", 0.5, 0.5, new LoopSpan { Loop = 3 }))], At(1, "after"), At(0.7, "in")));
         timeline.Play();
         while (heard.Count < 4)
         {
@@ -202,8 +185,7 @@ public class TimelineTests
         var animator = new Animator();
         body.Attach(animator);
         timeline.Asset = asset;
-        typeof(Timeline).GetField("binds", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(timeline, new TrackBinding[] { new() { Track = "Pelorin1", To = animator } });
+        timeline.Binds = [new() { Track = "Pelorin1", To = animator }];
 
         Node one = template.Clone(), two = template.Clone();
         one.Get<Timeline>()!.Find("Control")!.Muted = true;

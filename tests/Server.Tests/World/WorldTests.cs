@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Tests.World;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
 public sealed class WorldTests
@@ -69,6 +70,20 @@ public sealed class WorldTests
             return true;
         }));
         Assert.Empty(test.Server.World.Act(7, call => call.Get<Diary>(7).Lines.ToList()));
+    }
+
+    [Theory]
+    [InlineData(0, 10, 10, 10)]
+    [InlineData(20, 10, 5, -1)]
+    [InlineData(15, 10, 10, -1)]
+    [InlineData(400, 10, 0, -1)]
+    public async Task A_page_tells_where_the_next_begins_and_the_last_says_so(int offset, int limit, int rows, int next)
+    {
+        await using var world = await TestWorld.StartAsync();
+
+        var page = world.Server.World.Act(0, call => call.Page(Enumerable.Range(0, 25).ToList(), new ListParam { Offset = offset, Limit = limit }));
+
+        Assert.Equal((rows, next), (page.Rows.Count, page.NextOffset));
     }
 
     static List<string> Lines(TestWorld test, long start, long unit) =>

@@ -1,0 +1,12 @@
+namespace Varnel.Ostrel;
+
+public sealed class DevelopLogger : ILogger
+{
+    public void Log(string message) => Engine.Log.Error(message);
+
+    public void LogWarning(string tag, string message) => Engine.Log.Error($"{tag}: {message}");
+
+    public void LogError(string tag, string message) => Engine.Log.Error($"{tag}: {message}");
+
+    public void LogException(Exception error) => Engine.Log.Error(error.ToString());
+}

@@ -1,0 +1,47 @@
+namespace Varnel.Ostrel.Net;
+
+using global::Grpc.Core;
+using global::Grpc.Core.Interceptors;
+
+/// <summary>Gives every call the player's token and an id of its own, in place of whatever headers it had.</summary>
+sealed class Q7Interceptor : Interceptor
+{
+    const string HeaderAuthorization = "Authorization";
+    const string HeaderBearer = "Bearer ";
+    const string RequestIdHeaderKey = "RequestId";
+
+    public string AccessToken { get; set; } = "";
+
+    public override TResponse BlockingUnaryCall<TRequest, TResponse>(
+        TRequest request, ClientInterceptorContext<TRequest, TResponse> context, BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
+        continuation(request, ServerGrpcCall(context));
+
+    public override AsyncUnaryCall<TResponse> AsyncUnaryCall<TRequest, TResponse>(
+        TRequest request, ClientInterceptorContext<TRequest, TResponse> context, AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
+        continuation(request, ServerGrpcCall(context));
+
+    public override AsyncServerStreamingCall<TResponse> AsyncServerStreamingCall<TRequest, TResponse>(
+        TRequest request, ClientInterceptorContext<TRequest, TResponse> context, AsyncServerStreamingCallContinuation<TRequest, TResponse> continuation) =>
+        continuation(request, ServerGrpcCall(context));
+
+    public override AsyncClientStreamingCall<TRequest, TResponse> AsyncClientStreamingCall<TRequest, TResponse>(
+        ClientInterceptorContext<TRequest, TResponse> context, AsyncClientStreamingCallContinuation<TRequest, TResponse> continuation) =>
+        continuation(ServerGrpcCall(context));
+
+    public override AsyncDuplexStreamingCall<TRequest, TResponse> AsyncDuplexStreamingCall<TRequest, TResponse>(
+        ClientInterceptorContext<TRequest, TResponse> context, AsyncDuplexStreamingCallContinuation<TRequest, TResponse> continuation) =>
+        continuation(ServerGrpcCall(context));
+
+    ClientInterceptorContext<TRequest, TResponse> ServerGrpcCall<TRequest, TResponse>(ClientInterceptorContext<TRequest, TResponse> context)
+        where TRequest : class where TResponse : class
+    {
+        var headers = new Metadata
+        {
+            { HeaderAuthorization, HeaderBearer + AccessToken },
+            { RequestIdHeaderKey, Guid.NewGuid().ToString() },
+            // Tells the library to compress; it doesn't send this one.
+            { "grpc-internal-encoding-request", "gzip" },
+        };
+        return new(context.Method, context.Host, context.Options.WithHeaders(headers));
+    }
+}

@@ -1,0 +1,25 @@
+using ContentBuilder.Sounds;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Lays the sounds that "builtin.txt" names into the program's own bundle, as "Sounds/KEY".</summary>
+static class BuiltinSounds
+{
+    public static IEnumerable<BundlePlan> AddTo(IEnumerable<BundlePlan> plans, string folder, string build)
+    {
+        var list = Path.Combine(folder, "builtin.txt");
+        var all = SoundFolder.Find(folder).ToDictionary(sound => sound.Key);
+        var sounds = SourceLine.Read(list).Select(line => all.GetValueOrDefault(line.Text) ?? throw line.Fault($"there is no sound '{line.Text}'")).ToArray();
+        if (sounds.Length == 0) return plans;
+
+        string[] inputs = [list, .. sounds.SelectMany(sound => sound.Inputs).Distinct()];
+        return plans.Select(plan => new BundlePlan(plan.Name, [.. plan.Inputs, .. inputs], bundle =>
+        {
+            plan.Fill(bundle);
+            BundleCache.Fill(bundle, Path.Combine(build, "builtin.sounds"), Stamps.Hash(folder, inputs), rendered =>
+            {
+                foreach (var sound in sounds) rendered.Add($"Sounds/{sound.Key}.ogg", SoundRenderer.Render(sound.Source));
+            });
+        }));
+    }
+}
