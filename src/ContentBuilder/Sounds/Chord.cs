@@ -5,8 +5,14 @@ sealed record Chord(int Bass, int[] Upper)
 {
     static readonly Dictionary<string, int[]> Kinds = new()
     {
-        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["sus"] = [0, 5, 7], ["6"] = [4, 7, 9],
-        ["7"] = [4, 7, 10], ["maj7"] = [4, 7, 11], ["m7"] = [3, 7, 10], ["7sus"] = [5, 7, 10],
+        [""] = [0, 4, 7],
+        ["m"] = [0, 3, 7],
+        ["sus"] = [0, 5, 7],
+        ["6"] = [4, 7, 9],
+        ["7"] = [4, 7, 10],
+        ["maj7"] = [4, 7, 11],
+        ["m7"] = [3, 7, 10],
+        ["7sus"] = [5, 7, 10],
     };
 
     public static Chord Parse(string name, SourceLine line)

@@ -5,7 +5,6 @@ sealed class Score
 {
     readonly Dictionary<string, Section> sections = [];
 
-    public string Key { get; private set; } = "";
     public double Tempo { get; private set; } = 100;
     public int Beats { get; private set; } = 4;
     public double Swing { get; private set; } = 0.5;
@@ -52,15 +51,21 @@ sealed class Score
         return sections.TryAdd(words[0], section) ? section : throw line.Fault($"there are two sections '{words[0]}'");
     }
 
-    ScoreLine Check(ScoreLine line) => line.Name is "chords" or "tempo" || Parts.Any(part => part.Name == line.Name)
-        ? line
-        : throw line.Source.Fault($"there is no part '{line.Name}'");
+    ScoreLine Check(ScoreLine line)
+    {
+        if (line.Name == "chords")
+            foreach (var name in line.Bars.SelectMany(bar => bar).Where(name => name != "-"))
+                Chord.Parse(name, line.Source);
+        else if (line.Name != "tempo" && Parts.All(part => part.Name != line.Name))
+            throw line.Source.Fault($"there is no part '{line.Name}'");
+        return line;
+    }
 
     void Set(SourceLine line, string file)
     {
         switch (line.Words)
         {
-            case ["key", var key]: Key = key; break;
+            case ["key", var key]: Chord.Parse(key, line); break;
             case ["tempo", var tempo]: Tempo = Within(line, tempo, 20, 400); break;
             case ["beats", var beats]: Beats = (int)Within(line, beats, 1, 16); break;
             case ["swing", var swing]: Swing = Within(line, swing, 30, 80) / 100; break;

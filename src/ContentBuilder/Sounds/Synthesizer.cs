@@ -195,7 +195,7 @@ sealed class Synthesizer(Mix mix)
             sound[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));
         if (layer.Ring != null && layer.Release == null)
             return;
-        var (end, fade) = ((int)(length * Mix.Rate), (layer.Release ?? 0.06) * Mix.Rate);
+        var (end, fade) = ((int)(length * Mix.Rate), Math.Max(1, (layer.Release ?? 0.06) * Mix.Rate));
         for (var i = end; i < sound.Length; i++)
             sound[i] *= (float)Math.Pow(Math.Max(0, 1 - (i - end) / fade), 2);
 

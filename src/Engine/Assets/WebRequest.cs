@@ -6,7 +6,8 @@ namespace Engine;
 /// <summary>One call to a web server. It runs elsewhere; all that it reports changes between frames.</summary>
 public sealed class WebRequest(string url) : IDisposable
 {
-    static readonly HttpClient http = new() { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    // A proxy set for the player's browser can't reach a server on this machine.
+    static readonly HttpClient near = Client(useProxy: false), far = Client(useProxy: true);
 
     readonly CancellationTokenSource end = new();
     volatile float progress;
@@ -94,6 +95,8 @@ public sealed class WebRequest(string url) : IDisposable
         }
     }
 
+    static HttpClient Client(bool useProxy) => new(new SocketsHttpHandler { UseProxy = useProxy }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+
     async Task<WebAnswer> CallAsync(Uri address, CancellationToken token)
     {
         using var message = new HttpRequestMessage(new(Method), address);
@@ -103,7 +106,7 @@ public sealed class WebRequest(string url) : IDisposable
             if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
-        using var reply = await http.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, token);
+        using var reply = await (address.IsLoopback ? near : far).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, token);
         var result = new WebAnswer { Status = (int)reply.StatusCode };
         foreach (var (name, values) in reply.Headers.Concat(reply.Content.Headers)) result.Headers[name] = string.Join(", ", values);
         if (result.Status >= 400) result = result with { Failure = Failure.Protocol, Error = $"{result.Status} {reply.ReasonPhrase}" };
