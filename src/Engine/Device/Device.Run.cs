@@ -30,8 +30,9 @@ public static partial class Device
 
             // The swap may have waited for the monitor already.
             var left = TimeSpan.FromSeconds(1.0 / Loop.Fps) - Stopwatch.GetElapsedTime(now);
-            if (left > TimeSpan.Zero) SDL.SDL3.SDL_DelayPrecise((ulong)left.TotalNanoseconds);
+            if (left > TimeSpan.Zero) SDL.SDL3.SDL_DelayNS((ulong)left.TotalNanoseconds);
         }
+        Quitting.Raise(Unit.Default);
         Loop.Stop();
         Window = null;
 

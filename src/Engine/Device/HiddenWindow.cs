@@ -22,11 +22,11 @@ sealed class HiddenWindow : IWindow
     public void Show()
     {
         Gpu.NextFrame();
-        if (film.Develop(anyway: surface is null) is not { } picture) return;
+        if (film.Develop(anyway: surface is null, out var changes) is not { } picture) return;
 
         Painted++;
         surface ??= new(Screen.Width, Screen.Height);
-        surface.Paint(picture, new(1, 0, 0, -1, 0, Screen.Height), Color.Black);
+        surface.Paint(picture, new(1, 0, 0, -1, 0, Screen.Height), changes, Color.Black);
         Gpu.Finish();
     }
 
@@ -41,6 +41,13 @@ sealed class HiddenWindow : IWindow
     }
 
     public string Clipboard { get; set; } = "";
+
+    /// <summary>Has the next frame painted as a whole.</summary>
+    public void Forget()
+    {
+        surface?.Texture.Free();
+        surface = null;
+    }
 
     public void StartTyping(Rect line, float caret) { }
 

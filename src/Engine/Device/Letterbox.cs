@@ -5,11 +5,17 @@ readonly record struct Letterbox(int Width, int Height)
 {
     public float Scale => Math.Min((float)Width / Screen.Width, (float)Height / Screen.Height);
 
-    float Left => (Width - Screen.Width * Scale) / 2;
-    float Above => (Height - Screen.Height * Scale) / 2;
+    /// <summary>The picture's top left corner. Whole pixels, so that it can be copied there.</summary>
+    public Vector2 Corner => new(MathF.Floor((Width - Screen.Width * Scale) / 2), MathF.Floor((Height - Screen.Height * Scale) / 2));
 
-    /// <summary>From the picture's points to the window's pixels, y going down there.</summary>
-    public Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, Left, Above + Screen.Height * Scale);
+    /// <summary>From the picture's points to pixels, which count down from its top left corner.</summary>
+    public Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, 0, Screen.Height * Scale);
 
-    public Vector2 ToPoint(Vector2 pixel) => new((pixel.X - Left) / Scale, Screen.Height - (pixel.Y - Above) / Scale);
+    public Vector2 ToPoint(Vector2 pixel)
+    {
+        var at = (pixel - Corner) / Scale;
+        return at with { Y = Screen.Height - at.Y };
+    }
+
+    public Vector2 ToPixel(Vector2 point) => Vector2.Transform(point, ToPixels) + Corner;
 }

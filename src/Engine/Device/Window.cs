@@ -15,9 +15,14 @@ sealed unsafe class Window : IWindow
         [SDL_Keycode.SDLK_RETURN] = "Enter", [SDL_Keycode.SDLK_KP_ENTER] = "Enter", [SDL_Keycode.SDLK_ESCAPE] = "Escape", [SDL_Keycode.SDLK_AC_BACK] = "Escape",
     }.ToFrozenDictionary();
 
+    static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
+
     readonly SDL_Window* window;
     readonly Film film = new();
+    readonly SKPaint copying = new() { BlendMode = SKBlendMode.Src };
     SKSurface? surface;
+    GpuSurface? kept;
+    bool keptIsOld = true;
     Letterbox box;
     bool stale = true, hidden;
 
@@ -60,21 +65,28 @@ sealed unsafe class Window : IWindow
 
     public void Show()
     {
-        int width, height;
-        SDL3.SDL_GetWindowSizeInPixels(window, &width, &height);
         Gpu.NextFrame();
-        var resized = box != new Letterbox(width, height);
-        if (film.Develop(anyway: stale || resized) is not { } picture) return;
+        var now = Box;
+        if (film.Develop(anyway: stale || box != now, out var changes) is not { } picture) return;
 
-        if (surface is null || resized) Resize(width, height);
+        if (surface is null || box != now) Resize(now);
+        stale = false;
         surface!.Canvas.Clear(SKColors.Black);
-        surface.Canvas.Save();
-        surface.Canvas.ClipRect(SKRect.Create(box.ToPixels.M31, box.ToPixels.M32 - Screen.Height * box.Scale, Screen.Width * box.Scale, Screen.Height * box.Scale));
-        picture.Play(surface.Canvas, box.ToPixels);
-        surface.Canvas.Restore();
+        if (changes.Width * changes.Height > Screen.Width * Screen.Height / 2)
+        {
+            surface.Canvas.Paint(picture, box.ToPixels * Matrix3x2.CreateTranslation(box.Corner), whole, Color.Black);
+            keptIsOld = true;
+        }
+        else
+        {
+            // Frames in which little moves are painted there alone, on a copy that outlives the swap.
+            kept ??= new((int)MathF.Ceiling(Screen.Width * box.Scale), (int)MathF.Ceiling(Screen.Height * box.Scale));
+            kept.Paint(picture, box.ToPixels, keptIsOld ? whole : changes, Color.Black);
+            surface.Canvas.DrawImage(kept.Texture.Image, box.Corner.X, box.Corner.Y, SKSamplingOptions.Default, copying);
+            keptIsOld = false;
+        }
         Gpu.Flush();
         SDL3.SDL_GL_SwapWindow(window);
-        stale = false;
     }
 
     public string Clipboard
@@ -96,7 +108,7 @@ sealed unsafe class Window : IWindow
     public void Dispose()
     {
         surface?.Dispose();
-        surface = null;
+        kept?.Texture.Free();
         SDL3.SDL_HideWindow(window);  // the context still belongs to it
     }
 
@@ -114,12 +126,13 @@ sealed unsafe class Window : IWindow
         SDL3.SDL_SetWindowPosition(window, (int)SDL3.SDL_WINDOWPOS_CENTERED, (int)SDL3.SDL_WINDOWPOS_CENTERED);
     }
 
-    void Resize(int width, int height)
+    void Resize(Letterbox to)
     {
         const uint rgba8 = 0x8058;
         surface?.Dispose();
-        box = new(width, height);
-        using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        kept?.Texture.Free();
+        (box, kept, keptIsOld) = (to, null, true);
+        using var target = new GRBackendRenderTarget(to.Width, to.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
         surface = SKSurface.Create(Gpu.Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888) ?? throw new InvalidOperationException("The window can't be painted on");
     }
 
@@ -177,7 +190,7 @@ sealed unsafe class Window : IWindow
 
     Vector2 ToPoint(float x, float y) => Box.ToPoint(new Vector2(x, y) * SDL3.SDL_GetWindowPixelDensity(window));
 
-    Vector2 ToUnits(Vector2 point) => Vector2.Transform(point, Box.ToPixels) / SDL3.SDL_GetWindowPixelDensity(window);
+    Vector2 ToUnits(Vector2 point) => Box.ToPixel(point) / SDL3.SDL_GetWindowPixelDensity(window);
 
     Letterbox Box
     {

@@ -11,10 +11,11 @@ sealed class Film
         return next;
     }
 
-    /// <summary>The picture to be painted, or null if it shows already.</summary>
-    public PaintList? Develop(bool anyway)
+    /// <summary>The picture to be painted and where it changed, or null if it shows already.</summary>
+    public PaintList? Develop(bool anyway, out Rect changes)
     {
-        if (!anyway && next.SameAs(shown)) return null;
+        changes = anyway ? new(0, 0, Screen.Width, Screen.Height) : next.ChangesFrom(shown);
+        if (changes.IsEmpty) return null;
 
         (next, shown) = (shown, next);
         return shown;

@@ -17,15 +17,11 @@ sealed class GpuSurface
 
     public GpuTexture Texture { get; }
 
-    /// <summary>Paints a list over one colour.</summary>
-    public void Paint(PaintList list, in Matrix3x2 to, Color clear)
+    /// <summary>Paints a part of a list anew, over one colour.</summary>
+    public void Paint(PaintList list, in Matrix3x2 to, Rect part, Color clear)
     {
         _ = Gpu.Skia;
-        var canvas = surface.Canvas;
-        canvas.Clear(new SKColorF(clear.R, clear.G, clear.B, clear.A));
-        canvas.Save();
-        list.Play(canvas, to);
-        canvas.Restore();
+        surface.Canvas.Paint(list, to, part, clear);
         surface.Flush();  // the library doesn't know that surface and texture are one
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -23,26 +24,70 @@ sealed class PaintList : IPainter
     /// <summary>What can be seen, in points.</summary>
     Rect seen;
 
-    /// <summary>A text in motion was painted from a picture of it. When it rests, it has to be painted sharply.</summary>
-    bool blurred;
+    /// <summary>All that could be seen without clips.</summary>
+    Rect whole;
+
+    /// <summary>Where texts in motion were painted from pictures of them. When they rest, they have to be painted sharply.</summary>
+    Rect blurred;
 
     public int Batches => count;
+    public int Clips => depth;
 
     public void Begin(Rect area)
     {
         Clear();
         depth = 0;
-        seen = area;
+        seen = whole = area;
+        blurred = default;
     }
 
-    public bool SameAs(PaintList other) =>
-        !other.blurred && vertices == other.vertices && count == other.count
-        && Equal(places, other.places, vertices) && Equal(pixels, other.pixels, vertices) && Equal(tints, other.tints, vertices)
-        && batches.AsSpan(0, count).SequenceEqual(other.batches.AsSpan(0, count));
+    /// <summary>The area where this picture differs from the one painted before it, in points; empty if nowhere.</summary>
+    public Rect ChangesFrom(PaintList before)
+    {
+        if (count != before.count || vertices != before.vertices || whole != before.whole) return whole;
+
+        var changes = new Bounds();
+        changes.Add(before.blurred);
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly Batch now = ref batches[i], then = ref before.batches[i];
+            var same = now == then;
+            if (now.Kind is BatchKind.Quads or BatchKind.Triangles)
+            {
+                if (now.Kind != then.Kind || now.First != then.First || now.Count != then.Count) return whole;
+
+                AddChanges(before, now, same || now with { Scale = then.Scale } == then, ref changes);
+            }
+            else if (!same)
+            {
+                if (now.Kind != BatchKind.Text || then.Kind != BatchKind.Text) return whole;
+
+                changes.Add(now.Area);
+                changes.Add(then.Area);
+            }
+        }
+        return changes.Rect;
+    }
+
+    void AddChanges(PaintList before, in Batch batch, bool samePaint, ref Bounds changes)
+    {
+        var (first, end, step) = (batch.First, batch.First + batch.Count, batch.Kind == BatchKind.Quads ? 4 : 3);
+        if (samePaint && Same(before, first, batch.Count)) return;
+
+        for (var i = first; i < end; i += step)
+            if (!samePaint || !Same(before, i, step))
+            {
+                changes.Add(places.AsSpan(i, step));
+                changes.Add(before.places.AsSpan(i, step));
+            }
+    }
+
+    bool Same(PaintList other, int first, int count) =>
+        Equal(places, other.places, first, count) && Equal(tints, other.tints, first, count) && Equal(pixels, other.pixels, first, count);
 
     public void Sprite(in Matrix3x2 at, Texture texture, Rect from, Rect to, in Look look)
     {
-        if (texture.Destroyed || look.Color.A <= 0) return;
+        if (!texture.Ready || look.Color.A <= 0) return;
 
         Vector2 a = Vector2.Transform(new(to.Left, to.Top), at), b = Vector2.Transform(new(to.Right, to.Top), at);
         Vector2 c = Vector2.Transform(new(to.Right, to.Bottom), at), d = Vector2.Transform(new(to.Left, to.Bottom), at);
@@ -61,7 +106,7 @@ sealed class PaintList : IPainter
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)
     {
-        if (texture is { Destroyed: true } || look.Color.A <= 0 || triangles.IsEmpty) return;
+        if (texture is { Ready: false } || look.Color.A <= 0 || triangles.IsEmpty) return;
 
         var way = Paint.For(look, texture, default, out var tint);
         var plain = (Rgba)tint == new Rgba(255, 255, 255);
@@ -84,7 +129,7 @@ sealed class PaintList : IPainter
 
         // Glyphs may reach a little beyond the text's own rectangle.
         var area = new Rect(0, -text.Size.Y, text.Size.X, text.Size.Y).Shrink(new Insets(-text.Size.Y / 4 - 4)).Transform(at);
-        if (!Hidden(area.Min, area.Max)) Add(new(BatchKind.Text, 0, 0, At: at, Text: text, Tint: look.Color));
+        if (!Hidden(area.Min, area.Max)) Add(new(BatchKind.Text, 0, 0, At: at, Area: area, Text: text, Tint: look.Color));
     }
 
     public void Clip(in Matrix3x2 at, Rect area, float radius)
@@ -102,13 +147,13 @@ sealed class PaintList : IPainter
         else Add(new(BatchKind.Unclip, 0, 0));
     }
 
-    /// <summary>Paints all. The transform leads from the picture's points to the canvas, whose y goes down.</summary>
-    public void Play(SKCanvas canvas, in Matrix3x2 to)
+    /// <summary>Paints what shows in a part of the picture. The transform leads from its points to the canvas, whose y goes down.</summary>
+    public void Play(SKCanvas canvas, in Matrix3x2 to, Rect part)
     {
         ColorPage.Finish();
         canvas.SetMatrix(to.ToSkia());
         var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
-        blurred = false;
+        var soft = new Bounds();
         for (var i = 0; i < count; i++)
         {
             ref readonly var batch = ref batches[i];
@@ -118,14 +163,14 @@ sealed class PaintList : IPainter
                 case BatchKind.Triangles:
                     if (batch.Texture is { Destroyed: true }) break;
 
-                    var part = new Range(batch.First, batch.First + batch.Count);
+                    var range = new Range(batch.First, batch.First + batch.Count);
                     batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
-                    canvas.DrawTriangles(places.AsSpan(part), batch.Texture is null ? default : pixels.AsSpan(part), tints.AsSpan(part),
+                    canvas.DrawTriangles(places.AsSpan(range), batch.Texture is null ? default : pixels.AsSpan(range), tints.AsSpan(range),
                         batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
                     break;
-                case BatchKind.Text:
+                case BatchKind.Text when batch.Area.Overlaps(part):
                     canvas.SetMatrix((Matrix3x2.CreateScale(1, -1) * batch.At * to).ToSkia());
-                    blurred |= !batch.Text!.Paint(canvas, batch.Tint, to.M11);
+                    if (!batch.Text!.Paint(canvas, batch.Tint, to.M11)) soft.Add(batch.Area);
                     canvas.SetMatrix(to.ToSkia());
                     break;
                 case BatchKind.Clip:
@@ -139,6 +184,7 @@ sealed class PaintList : IPainter
             }
         }
         paint.Shader = null;
+        blurred = soft.Rect;
     }
 
     static void Clip(SKCanvas canvas, in Batch batch, in Matrix3x2 at)
@@ -200,9 +246,8 @@ sealed class PaintList : IPainter
 
     static uint Argb(Rgba c) => (uint)(c.A << 24 | c.R << 16 | c.G << 8 | c.B);
 
-    static bool Equal<T>(T[] a, T[] b, int count) where T : unmanaged =>
-        System.Runtime.InteropServices.MemoryMarshal.AsBytes(a.AsSpan(0, count)).SequenceEqual(
-            System.Runtime.InteropServices.MemoryMarshal.AsBytes(b.AsSpan(0, count)));
+    static bool Equal<T>(T[] a, T[] b, int first, int count) where T : unmanaged =>
+        MemoryMarshal.AsBytes(a.AsSpan(first, count)).SequenceEqual(MemoryMarshal.AsBytes(b.AsSpan(first, count)));
 
     static ushort[] Quads()
     {

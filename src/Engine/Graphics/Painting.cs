@@ -15,6 +15,21 @@ static class Painting
     {
         Stage.Look();
         Camera.PaintAll(painter);
-        foreach (var overlay in Stage.Overlays) overlay.Paint(painter, overlay.Place(out _), 1);
+        foreach (var overlay in Stage.Overlays) Paint(painter, overlay, overlay.Place(out _));
+    }
+
+    /// <summary>One that fails must not take the rest of the picture along.</summary>
+    public static void Paint(IPainter painter, IPainted painted, in Matrix3x2 at)
+    {
+        var clips = (painter as PaintList)?.Clips;
+        try
+        {
+            painted.Paint(painter, at, 1);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{painted.Node.Path}: painting failed: {failure}");
+            while ((painter as PaintList)?.Clips > clips) painter.Unclip();
+        }
     }
 }

@@ -64,7 +64,8 @@ public sealed class RenderTarget : Thing
 
     void Paint(Camera? one)
     {
-        list.Begin(new(0, 0, Width, Height));
+        var whole = new Rect(0, 0, Width, Height);
+        list.Begin(whole);
         if (one is not null) one.Paint(list);
         else
         {
@@ -72,9 +73,10 @@ public sealed class RenderTarget : Thing
             foreach (var camera in Cameras)
                 if (camera.On) camera.Paint(list);
         }
-        if (filled && list.SameAs(last)) return;
+        var changes = filled ? list.ChangesFrom(last) : whole;
+        if (changes.IsEmpty) return;
 
-        surface.Paint(list, new(1, 0, 0, -1, 0, Height), Color.None);
+        surface.Paint(list, new(1, 0, 0, -1, 0, Height), changes, Color.None);
         (list, last, filled) = (last, list, true);
         texture.Changed();
     }

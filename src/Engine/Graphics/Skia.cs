@@ -31,6 +31,18 @@ static unsafe partial class Skia
         }
     }
 
+    /// <summary>Paints a part of a list, given in its points, over one colour.</summary>
+    public static void Paint(this SKCanvas canvas, PaintList list, in Matrix3x2 to, Rect part, Color clear)
+    {
+        var area = part.Transform(to);
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(new(MathF.Floor(area.Left), MathF.Floor(area.Bottom), MathF.Ceiling(area.Right), MathF.Ceiling(area.Top)));
+        canvas.Clear(new SKColorF(clear.R, clear.G, clear.B, clear.A));
+        list.Play(canvas, to, part);
+        canvas.Restore();
+    }
+
     /// <summary>The transform for the painting library. Both count a point as a row.</summary>
     public static SKMatrix ToSkia(this in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

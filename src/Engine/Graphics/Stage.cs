@@ -13,14 +13,15 @@ static class Stage
         : a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth)
         : a.Index.CompareTo(b.Index);
 
-    public static IReadOnlyList<IPainted> Overlays => overlays;
+    public static List<IPainted> Overlays => overlays;
 
     /// <summary>Looks through the tree. Call before cameras paint, when something may have changed since the last time.</summary>
     public static void Look()
     {
         world.Clear();
         overlays.Clear();
-        foreach (var root in Scenes.All) Look(root);
+        var roots = Scenes.All;
+        for (var i = 0; i < roots.Count; i++) Look(roots[i]);
         overlays.Sort(static (a, b) => SortLayers.Of(a.SortLayer) - SortLayers.Of(b.SortLayer) is not 0 and var layers ? layers : a.Order - b.Order);
     }
 
@@ -38,7 +39,7 @@ static class Stage
 
         var count = sorted.Count - from;
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(sorted)[from..].Sort(order);
-        for (var i = from; i < from + count; i++) sorted[i].Painted.Paint(painter, sorted[i].At * view, 1);
+        for (var i = from; i < from + count; i++) Painting.Paint(painter, sorted[i].Painted, sorted[i].At * view);
         sorted.RemoveRange(from, count);
     }
 
@@ -46,10 +47,12 @@ static class Stage
     {
         if (!node.Running) return;
 
+        var before = world.Count;
         foreach (var component in node.Components)
         {
             if (component is not IPainted painted || !component.On) continue;
 
+            if (painted.Whole) world.RemoveRange(before, world.Count - before);  // it paints its node's other components, too
             (painted.Overlay ? overlays : world).Add(painted);
             if (painted.Whole) return;
         }

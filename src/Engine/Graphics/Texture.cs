@@ -50,6 +50,9 @@ public sealed partial class Texture : Thing
     /// <summary>The pixels for reading only, on any thread.</summary>
     internal Rgba[] Straight => pixels ??= gpu?.Read() ?? [];
 
+    /// <summary>False once destroyed, and while its pixels are still being decoded.</summary>
+    internal bool Ready => !Destroyed && (gpu is not null || pixels is not { Length: 0 });
+
     /// <summary>True if surely nothing shows through.</summary>
     internal bool Opaque { get; private set; }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Tests.Graphics;
 
 public sealed class SteadyFrameTests
@@ -23,5 +25,36 @@ public sealed class SteadyFrameTests
 
         stand.Phone.Run(1);
         Assert.Equal(100, stand.Phone.Window.Painted);
+    }
+
+    [Fact]
+    public void Painting_only_what_changed_gives_the_same_picture()
+    {
+        using var stand = new Stand();
+        stand.Phone.Paints = true;
+        stand.Camera.Clear = new(0.7f, 0.9f, 1);
+        var sprites = Enumerable.Range(0, 12).Select(i => Stand.Show(new(i / 12f, 0.5f, 1 - i / 12f, 0.7f), new(i % 4 - 1.5f, i / 4 - 1.5f, i))).ToArray();
+        var texture = sprites[3].Sprite!.Texture;
+        var chance = new Random(1);
+        for (var i = 0; i < 30; i++)
+        {
+            var sprite = sprites[chance.Next(12)];
+            switch (i % 5)
+            {
+                case 0: sprite.Node.Angles = new(0, 0, chance.Next(360)); break;
+                case 1: sprite.Node.Position += new Vector3(0.371f, 0.113f, 0); break;
+                case 2: sprite.Color = new(chance.NextSingle(), 1, 1); break;
+                case 3: (sprite.Order, sprite.Enabled) = (i, i % 2 == 0); break;
+                case 4:
+                    texture.Pixels.Fill(new((byte)i, 200, 0));
+                    texture.Upload();
+                    break;
+            }
+            stand.Phone.Step();
+
+            var shown = stand.Phone.Window.Look();
+            stand.Phone.Window.Forget();
+            Assert.True(shown.Pixels.SequenceEqual(stand.Phone.Window.Look().Pixels), $"after change {i}");
+        }
     }
 }
