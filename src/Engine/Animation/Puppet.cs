@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>The nodes that an animator remembers, and the fields on them that clips write.</summary>
 sealed class Puppet(Node root)
 {
+    const int MostClips = 50;
+
     readonly Stack<PoseValues> free = new();
     List<Remembered> nodes = [];
     List<Slot> slots = [];
@@ -121,6 +123,8 @@ sealed class Puppet(Node root)
     {
         if (!bindings.TryGetValue(clip, out var binding))
         {
+            // An avatar plays hundreds of clips in its life.
+            if (bindings.Count == MostClips) bindings.Clear();
             binding = new(new int[curves.Length]);
             Array.Fill(binding.Slots, -1);
             bindings.Add(clip, binding);
@@ -153,7 +157,7 @@ sealed class Puppet(Node root)
         {
             var type = component.GetType();
             var field = AnimatedField.Of(type, path)
-                ?? (path.StartsWith(type.Name + ".", StringComparison.Ordinal) ? AnimatedField.Of(type, path[(type.Name.Length + 1)..]) : null);
+                ?? (path.StartsWith(type.Name + ".", StringComparison.OrdinalIgnoreCase) ? AnimatedField.Of(type, path[(type.Name.Length + 1)..]) : null);
             if (field != null) return new(component, field);
         }
         return null;

@@ -16,5 +16,8 @@ public sealed class TemporaryDataTests
         Assert.Equal(["a"], store.Pop<Keeper>(DayOfWeek.Monday)!.ids);
         Assert.Null(store.Pop<Keeper>(DayOfWeek.Monday));
         Assert.Equal("none", store.Get(DayOfWeek.Monday, "none"));
+
+        store.Add(DayOfWeek.Monday, 0);
+        Assert.Equal((0, null), (store.Get<int?>(DayOfWeek.Monday), store.Get<int?>(DayOfWeek.Friday)));
     }
 }

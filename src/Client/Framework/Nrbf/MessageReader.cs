@@ -9,7 +9,8 @@ sealed class MessageReader
 {
     readonly Dictionary<SerializationRecordId, object> made = [];
 
-    public static object Read(byte[] message, Type type) => new MessageReader().Make(NrbfDecoder.Decode(new MemoryStream(message)), type);
+    public static object Read(byte[] message, Type type) =>
+        new MessageReader().Make(NrbfDecoder.Decode(new MemoryStream(message)), Nullable.GetUnderlyingType(type) ?? type);
 
     object Make(SerializationRecord record, Type type)
     {
