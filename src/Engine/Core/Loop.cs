@@ -70,6 +70,7 @@ public static class Loop
     /// <summary>Ends all that lives, so that the next run begins anew.</summary>
     internal static void Stop()
     {
+        Device.End();
         Audio.Reset();
         Scenes.Clear();
         Pending.Clear();
@@ -103,6 +104,7 @@ public static class Loop
     {
         Time.Advance(seconds);
         Audio.Step(seconds);
+        Notifications.Step();
         Frame.Input();
         RunPosted();
         Pending.Step();
