@@ -4,8 +4,6 @@ namespace Engine;
 
 public partial class Texture
 {
-    const int Largest = 8192;
-
     /// <summary>
     /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
     /// Null if the file is no picture, or too large a one.
