@@ -1,4 +1,7 @@
+using System.Reflection;
 using Engine;
+
+Assembly.Load("Client");  // the items' templates name its classes
 
 if (args is ["--drive", var script, ..])
 {
