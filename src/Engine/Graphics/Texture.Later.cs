@@ -4,8 +4,6 @@ namespace Engine;
 
 public partial class Texture
 {
-    const int Largest = 8192;
-
     /// <summary>Within so many bytes every picture tells its size.</summary>
     const int Head = 1 << 18;
 
