@@ -80,6 +80,7 @@ public static class Loop
         posted.Clear();
         Failed = null;
         Time.Scale = 1;
+        Time.Leap();
     }
 
     internal static void Report(Exception failure)
