@@ -11,9 +11,6 @@ sealed class Puppet(Node root)
     Dictionary<string, int> byName = [];
     Dictionary<Clip, Binding> bindings = [];
 
-    /// <summary>How many fields are known by now.</summary>
-    public int Count => slots.Count;
-
     /// <summary>
     /// Notes all nodes below by their paths. Those that were noted before and have moved away since are kept, so a worn item's parts still follow
     /// its clips when the avatar is hidden and shown.

@@ -86,6 +86,7 @@ public static class Loop
         (outside, run) = (0, run + 1);
         Failed = null;
         Time.Scale = 1;
+        Time.Leap();
     }
 
     internal static void Report(Exception failure)

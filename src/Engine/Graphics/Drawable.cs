@@ -14,6 +14,9 @@ public abstract class Drawable : Component, IPainted
     /// <summary>Whether taps find it.</summary>
     [FromTemplate] public bool Hits { get; set; }
 
+    /// <summary>A widget's colour over the drawable's own.</summary>
+    internal Color Tint { get; set; } = Color.White;
+
     /// <summary>Where it stands in the world, and how deep.</summary>
     internal virtual Matrix3x2 Place(out double z)
     {
@@ -32,5 +35,5 @@ public abstract class Drawable : Component, IPainted
 
     void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
 
-    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha), Material, blendType);
+    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha) * Tint, Material, blendType);
 }
