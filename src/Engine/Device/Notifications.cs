@@ -46,6 +46,7 @@ public static class Notifications
         while (Next(now) is { } message)
         {
             Cancel(message.Id);
+            Banner.Show(message);
             Due.Raise(message);
         }
         Save();
