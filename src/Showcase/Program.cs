@@ -1,10 +1,10 @@
 using System.Globalization;
 using System.Reflection;
 using Engine;
+using Showcase;
 using Varnel.Ostrel;
 
 Assembly.Load("Client");  // the items' templates name its classes
-
 Q7Button.SetDisableMaterial(new("UI/Disabled"), new("UI/DisabledIcon"));
 
 if (args is ["--drive", var script, ..])
@@ -13,11 +13,19 @@ if (args is ["--drive", var script, ..])
     var driver = new Driver(phone, Console.Out);
     driver["scroll"] = to => Scroll(to.Split(','));
     Scenes.LoadAsync("Showcase").Forget();
+    FurnishAsync().Forget();
     return driver.Run(File.ReadLines(script)) ? 0 : 1;
 }
 
+Loop.Post(() => FurnishAsync().Forget());
 Device.Run("Showcase", "Showcase");
 return 0;
+
+static async Task FurnishAsync()
+{
+    await Wait.Until(() => Scenes.Roots.Count > 0);
+    new Node("room", Scenes.Roots[0]).Add<Room>();
+}
 
 // Puts a point of the last list's content at the top left.
 static void Scroll(string[] to) =>
