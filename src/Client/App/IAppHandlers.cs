@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Master;
+
 /// <summary>The application's services as features see them.</summary>
 public interface IAppHandlers
 {
@@ -10,4 +12,5 @@ public interface IAppHandlers
     IUserModel UserModel { get; }
     UserPrefs LocalData { get; }
     TemporaryData TemporaryData { get; }
+    MasterHandler Master { get; }
 }

@@ -9,28 +9,33 @@ sealed record Filter(FilterKind Kind, Curve Frequency, double Q = 0.7071)
 
     public void Apply(Span<float> samples, double noteLength)
     {
-        // How much of the input, of the band and of the low part leaves the filter.
-        var (straight, middle, deep) = Kind switch
-        {
-            FilterKind.Low => (0, 0, 1),
-            FilterKind.High => (1, -1 / Q, -1),
-            _ => (0, 1 / Q, 0.0),
-        };
-        double low = 0, band = 0, a1 = 0, a2 = 0, a3 = 0;
+        double band = 0, low = 0;
+        Response response = default;
         for (var i = 0; i < samples.Length; i++)
         {
             if (i == 0 || Frequency.Moves && i % Step == 0)
-            {
-                var g = Math.Tan(Math.PI * Math.Min(Frequency.At((double)i / Mix.Rate, noteLength), 20000) / Mix.Rate);
-                a1 = 1 / (1 + g * (g + 1 / Q));
-                (a2, a3) = (g * a1, g * g * a1);
-            }
-            var input = samples[i] - low;
-            var newBand = a1 * band + a2 * input;
-            var newLow = low + a2 * band + a3 * input;
-            samples[i] = (float)(straight * samples[i] + middle * newBand + deep * newLow);
-            band = 2 * newBand - band;
-            low = 2 * newLow - low;
+                response = At(Frequency.At((double)i / Mix.Rate, noteLength));
+            var input = (double)samples[i];
+            samples[i] = (float)(response.Input * input + response.Band * band + response.Low * low);
+            (band, low) = (response.BandToBand * band - response.Cross * low + response.Cross * input,
+                response.Cross * band + response.LowToLow * low + (1 - response.LowToLow) * input);
         }
+    }
+
+    /// <summary>What a sample and the two memories of the filter give to its output, and to the memories themselves.</summary>
+    readonly record struct Response(double Input, double Band, double Low, double BandToBand, double Cross, double LowToLow);
+
+    Response At(double frequency)
+    {
+        var g = Math.Tan(Math.PI * Math.Min(frequency, 20000) / Mix.Rate);
+        var a = 1 / (1 + g * (g + 1 / Q));
+        var (b, c) = (g * a, g * g * a);
+        var output = Kind switch
+        {
+            FilterKind.Low => (c, b, 1 - c),
+            FilterKind.High => (1 - b / Q - c, -a / Q - b, b / Q - 1 + c),
+            _ => (b / Q, a / Q, -b / Q),
+        };
+        return new(output.Item1, output.Item2, output.Item3, 2 * a - 1, 2 * b, 1 - 2 * c);
     }
 }

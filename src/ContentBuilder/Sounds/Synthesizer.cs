@@ -6,7 +6,7 @@ using System.Runtime.Intrinsics;
 /// <summary>Plays the notes of recipes into a mix.</summary>
 sealed class Synthesizer(Mix mix)
 {
-    const int Harmonics = 40, Highest = 9000, ControlStep = 32, TableBits = 13, TableLength = 1 << TableBits;
+    const int Harmonics = 40, Highest = 9000, ControlStep = 32, TableBits = 11, TableLength = 1 << TableBits;
     const double Turn = 4294967296;
     const double Silence = 75;
     static readonly float[] SineTable = [.. Enumerable.Range(0, TableLength + 1).Select(i => (float)Math.Sin(2 * Math.PI * i / TableLength))];
@@ -179,12 +179,15 @@ sealed class Synthesizer(Mix mix)
 
     static void Shape(Span<float> sound, Layer layer, double length, double decibels, double? ring)
     {
-        var (gain, decay) = ((float)Level(0), ring is { } time ? Decay(time) : 1);
+        var (gain, level) = ((float)Level(0), Level(0));
+        var (decay, ringing) = (ring is { } time ? Math.Pow(Decay(time), ControlStep) : 1, 1.0);
         for (var start = 0; start < sound.Length; start += ControlStep)
         {
             // Within a few samples a straight line is as good as the curve itself.
             var piece = sound.Slice(start, Math.Min(ControlStep, sound.Length - start));
-            var next = (float)(Level(start + ControlStep) * Math.Pow(decay, start + ControlStep));
+            if (layer.Level.Moves)
+                level = Level(start + ControlStep);
+            var next = (float)(level * (ringing *= decay));
             var step = (next - gain) / ControlStep;
             for (var i = 0; i < piece.Length; i++)
                 piece[i] *= gain + i * step;
@@ -197,7 +200,10 @@ sealed class Synthesizer(Mix mix)
             return;
         var (end, fade) = ((int)(length * Mix.Rate), Math.Max(1, (layer.Release ?? 0.06) * Mix.Rate));
         for (var i = end; i < sound.Length; i++)
-            sound[i] *= (float)Math.Pow(Math.Max(0, 1 - (i - end) / fade), 2);
+        {
+            var left = (float)Math.Max(0, 1 - (i - end) / fade);
+            sound[i] *= left * left;
+        }
 
         double Level(int sample) => Gain(layer.Level.At((double)sample / Mix.Rate, length) + decibels);
     }

@@ -53,8 +53,8 @@ public partial class Animator
     void Enter(ControllerState next, double from, double fade = 0)
     {
         (faded, fadedTime, fadeTime, fadeLength) = fade > 0 && state != null ? (state, time, 0, fade) : default;
-        state = next;
-        time = from * Length;
+        (state, entered) = (next, true);
+        time = (next.Loop ? from : Math.Min(from, 1)) * Length;
         // So that only what lies exactly at this time counts as passed.
         passed = Math.BitDecrement(time);
     }
@@ -73,7 +73,7 @@ public partial class Animator
 
     static double After(ControllerState state, double time, double seconds)
     {
-        time += seconds * state.Speed;
+        time += seconds;
         return state.Loop ? time : Math.Clamp(time, 0, state.Clip?.Length ?? 0);
     }
 
@@ -81,6 +81,7 @@ public partial class Animator
     {
         RaisePassed();
         if (Follow()) RaisePassed();
+        TellHooks();
         if (state == null || !On) return;
 
         if (faded != null)

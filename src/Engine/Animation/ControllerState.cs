@@ -6,5 +6,5 @@ public sealed class ControllerState
     [FromTemplate] public string Name { get; internal set; } = "";
     [FromTemplate] public Clip? Clip { get; internal set; }
     [FromTemplate] public bool Loop { get; internal set; }
-    [FromTemplate] public float Speed { get; internal set; } = 1;
+    [FromTemplate] public StateHook? Hook { get; internal set; }
 }

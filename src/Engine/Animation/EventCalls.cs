@@ -43,7 +43,8 @@ static class EventCalls
             if (method?.DeclaringType!.IsSubclassOf(typeof(Component)) != true) continue;
 
             var arguments = method.GetParameters().Zip(form, (p, argument) => Expression.Convert(argument, p.ParameterType));
-            return Expression.Lambda<Action<Component, ClipEvent>>(Expression.Call(Expression.Convert(component, type), method, arguments), component, what).Compile();
+            var call = Expression.Call(Expression.Convert(component, type), method, arguments);
+            return Expression.Lambda<Action<Component, ClipEvent>>(call, component, what).Compile();
         }
         return null;
     }

@@ -3,14 +3,13 @@ namespace Engine;
 /// <summary>The nodes that an animator remembers, and the fields on them that clips write.</summary>
 sealed class Puppet(Node root)
 {
+    const int MostClips = 50;
+
     readonly Stack<PoseValues> free = new();
     List<Remembered> nodes = [];
     List<Slot> slots = [];
     Dictionary<string, int> byName = [];
     Dictionary<Clip, Binding> bindings = [];
-
-    /// <summary>How many fields are known by now.</summary>
-    public int Count => slots.Count;
 
     /// <summary>
     /// Notes all nodes below by their paths. Those that were noted before and have moved away since are kept, so a worn item's parts still follow
@@ -121,6 +120,8 @@ sealed class Puppet(Node root)
     {
         if (!bindings.TryGetValue(clip, out var binding))
         {
+            // An avatar plays hundreds of clips in its life.
+            if (bindings.Count == MostClips) bindings.Clear();
             binding = new(new int[curves.Length]);
             Array.Fill(binding.Slots, -1);
             bindings.Add(clip, binding);
@@ -153,7 +154,7 @@ sealed class Puppet(Node root)
         {
             var type = component.GetType();
             var field = AnimatedField.Of(type, path)
-                ?? (path.StartsWith(type.Name + ".", StringComparison.Ordinal) ? AnimatedField.Of(type, path[(type.Name.Length + 1)..]) : null);
+                ?? (path.StartsWith(type.Name + ".", StringComparison.OrdinalIgnoreCase) ? AnimatedField.Of(type, path[(type.Name.Length + 1)..]) : null);
             if (field != null) return new(component, field);
         }
         return null;

@@ -44,9 +44,7 @@ public sealed class Span
         var copy = new Span { name = name, length = length, Start = Start, Clip = Clip, Sound = Sound };
         if (Action == null) return copy;
 
-        var fields = Fields.Of(Action.GetType());
-        copy.Action = (SpanAction)fields.New();
-        fields.Copy(Action, copy.Action);
+        copy.Action = Fields.CopyOf(Action);
         copy.Action.Span = copy;
         return copy;
     }

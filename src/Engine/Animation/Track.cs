@@ -42,7 +42,13 @@ public sealed class Track
 
     internal Track Copy()
     {
-        var copy = new Track { Name = Name, Muted = Muted, tracks = Array.ConvertAll(tracks, track => track.Copy()), spans = Array.ConvertAll(spans, span => span.Copy()) };
+        var copy = new Track
+        {
+            Name = Name,
+            Muted = Muted,
+            tracks = Array.ConvertAll(tracks, track => track.Copy()),
+            spans = Array.ConvertAll(spans, span => span.Copy()),
+        };
         foreach (var track in copy.tracks) track.group = copy;
         return copy;
     }

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A change over time that belongs to an object. It begins with the next step of the loop, never inside the call that makes it. Awaited, it tells
-/// whether it came to its end.
+/// whether it came to its end; where an async method doesn't await it, the compiler wants "_ =" before it.
 /// </summary>
 public abstract partial class Tween
 {

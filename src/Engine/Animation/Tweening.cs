@@ -24,6 +24,12 @@ public static class Tweening
     public static Tween<Vector2> TweenShift(this Box box, Vector2 to, double seconds) =>
         new(box, () => box.Shift, to, seconds, shift => box.Shift = shift, Mixing.Vector);
 
+    public static Tween<float> TweenShiftX(this Box box, float to, double seconds) =>
+        new(box, () => box.Shift.X, to, seconds, x => box.Shift = box.Shift with { X = x }, Mixing.Number);
+
+    public static Tween<float> TweenShiftY(this Box box, float to, double seconds) =>
+        new(box, () => box.Shift.Y, to, seconds, y => box.Shift = box.Shift with { Y = y }, Mixing.Number);
+
     public static Tween<Vector2> TweenGrow(this Box box, Vector2 to, double seconds) =>
         new(box, () => box.Grow, to, seconds, grow => box.Grow = grow, Mixing.Vector);
 

@@ -114,7 +114,7 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
         var target = node;
         if (name.LastIndexOf('.') is > 0 and var dot)
         {
-            target = Below(node, name[..dot]) ?? throw Fault(attribute, $"'{node.Name}' has no '{name[..dot]}'");
+            target = Below(node, name[..dot].Replace('.', '/')) ?? throw Fault(attribute, $"'{node.Name}' has no '{name[..dot]}'");
             name = name[(dot + 1)..];
             last = false;
         }

@@ -28,7 +28,28 @@ static class TemplateValues
             object?[] arguments = [text, CultureInfo.InvariantCulture, null];
             if ((bool)parse.Invoke(null, arguments)!) value = arguments[2];
         }
+        else if (type.IsValueType) value = Made(type, text);
         return value is not null;
+    }
+
+    /// <summary>Small values of ours are written as the parts that they are made of: "white, #E3DACF, #C8BDB0". Those with defaults may be left out.</summary>
+    static object? Made(Type type, string text)
+    {
+        var parts = text.Split(',', StringSplitOptions.TrimEntries);
+        if (type.GetConstructors().MaxBy(way => way.GetParameters().Length) is not { } constructor || constructor.GetParameters() is not { Length: > 0 } wanted
+            || parts.Length > wanted.Length) return null;
+
+        var values = new object?[wanted.Length];
+        for (var i = 0; i < wanted.Length; i++)
+        {
+            if (i >= parts.Length)
+            {
+                if (!wanted[i].HasDefaultValue) return null;
+                values[i] = wanted[i].DefaultValue;
+            }
+            else if (!TryRead(wanted[i].ParameterType, parts[i], null, out values[i])) return null;
+        }
+        return constructor.Invoke(values);
     }
 
     static float[] Numbers(string text, params ReadOnlySpan<int> counts)

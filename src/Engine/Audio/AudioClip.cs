@@ -3,9 +3,6 @@ namespace Engine;
 /// <summary>A sound that can be played, kept as its OGG file.</summary>
 public sealed class AudioClip : Thing
 {
-    /// <summary>Sounds up to so many seconds are decoded whole at once, longer ones while they play.</summary>
-    const int Short = 10;
-
     readonly Samples samples;
 
     AudioClip(Samples samples) => this.samples = samples;
@@ -15,6 +12,9 @@ public sealed class AudioClip : Thing
 
     public bool Loaded { get; private set; } = true;
 
+    internal int Rate => samples.Rate;
+
+    /// <summary>For the mixer, which decodes again what was unloaded.</summary>
     internal Samples Samples
     {
         get
@@ -33,19 +33,7 @@ public sealed class AudioClip : Thing
     }
 
     /// <summary>Knows the length, but decodes when it first plays, or in <see cref="Prepare"/>.</summary>
-    internal static AudioClip? Open(byte[] file)
-    {
-        try
-        {
-            var samples = new Samples(file);
-            samples.Keeps = samples.Length <= Short * samples.Rate;
-            return new(samples);
-        }
-        catch (Exception failure) when (failure is ArgumentException or InvalidOperationException or InvalidDataException or IOException)
-        {
-            return null;
-        }
-    }
+    internal static AudioClip? Open(byte[] file) => Samples.Open(file) is { } samples ? new(samples) : null;
 
     /// <summary>Decodes a short sound, and the beginning of a long one.</summary>
     internal void Prepare() => samples.Decode(samples.Keeps ? samples.Length - 1 : 0);

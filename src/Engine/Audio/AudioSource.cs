@@ -62,8 +62,8 @@ public sealed class AudioSource : Component
     /// <summary>The place in the clip, in seconds. <see cref="Play"/> starts here.</summary>
     public float Time
     {
-        get => Clip == null ? 0 : (float)Sample / clip!.Samples.Rate;
-        set => Sample = Clip == null ? 0 : (int)Math.Round((double)value * clip!.Samples.Rate);
+        get => Rate == 0 ? 0 : (float)Sample / Rate;
+        set => Sample = (int)Math.Round((double)value * Rate);
     }
 
     /// <summary>The same place, counted in the clip's samples.</summary>
@@ -82,9 +82,11 @@ public sealed class AudioSource : Component
         }
     }
 
+    int Rate => Clip?.Rate ?? 0;
+
     public void Play()
     {
-        if (On && !Playing && Clip != null) Begin();
+        if (On && !Playing) Begin();
     }
 
     public void Stop()
@@ -104,7 +106,9 @@ public sealed class AudioSource : Component
 
     void Begin()
     {
-        voice = Audio.Play(clip!.Samples, output, start, loop, volume);
+        if (Clip?.Samples is not { } samples) return;
+
+        voice = Audio.Play(samples, output, start, loop, volume);
         start = 0;
     }
 }

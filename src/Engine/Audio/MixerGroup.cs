@@ -1,7 +1,9 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Engine;
 
 /// <summary>One knob of the mixer. What plays through a group is scaled by it and by all groups above.</summary>
-public sealed class MixerGroup
+public sealed class MixerGroup : IParsable<MixerGroup>
 {
     readonly MixerGroup? above;
     volatile float gain = 1;
@@ -20,4 +22,9 @@ public sealed class MixerGroup
         get => above == null ? gain : gain * above.Gain;
         set => gain = value;
     }
+
+    /// <summary>So that templates can name a group by its path.</summary>
+    public static bool TryParse(string? path, IFormatProvider? _, [MaybeNullWhen(false)] out MixerGroup group) => (group = Mixer.Find(path ?? "")) != null;
+
+    public static MixerGroup Parse(string path, IFormatProvider? _) => Mixer.Find(path) ?? throw new FormatException($"There is no mixer group \"{path}\".");
 }

@@ -11,6 +11,9 @@ sealed class Samples
     public const int PieceBits = 15;
     const int PieceLength = 1 << PieceBits;
 
+    /// <summary>Sounds up to so many seconds are decoded whole at once and stay so, longer ones only while they play.</summary>
+    const int Short = 10;
+
     readonly byte[] file;
     readonly int channels;
     readonly short[]?[] pieces;
@@ -19,7 +22,7 @@ sealed class Samples
     int decoded;
     volatile bool working;
 
-    public Samples(byte[] file)
+    Samples(byte[] file)
     {
         this.file = file;
         reader = Open();
@@ -35,7 +38,20 @@ sealed class Samples
     public int Length { get; }
 
     /// <summary>Stays decoded when nothing plays it any more.</summary>
-    public bool Keeps { get; set; }
+    public bool Keeps => Length <= Short * Rate;
+
+    /// <summary>Null when the file is no sound that we know.</summary>
+    public static Samples? Open(byte[] file)
+    {
+        try
+        {
+            return new(file);
+        }
+        catch (Exception failure) when (failure is ArgumentException or InvalidOperationException or InvalidDataException or IOException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>Left and right from -32768 to 32767, nothing outside the sound and where it isn't decoded.</summary>
     public Vector2 this[int frame]
@@ -122,11 +138,11 @@ sealed class Samples
         var piece = new short[frames * 2];
         for (int i = 0; i < frames; i++)
         {
-            piece[i * 2] = Short(values[i * channels]);
-            piece[i * 2 + 1] = Short(values[i * channels + (channels > 1 ? 1 : 0)]);
+            piece[i * 2] = ToShort(values[i * channels]);
+            piece[i * 2 + 1] = ToShort(values[i * channels + (channels > 1 ? 1 : 0)]);
         }
         return piece;
     }
 
-    static short Short(float value) => (short)MathF.Round(Math.Clamp(value * 32768, -32768, 32767));
+    static short ToShort(float value) => (short)MathF.Round(Math.Clamp(value * 32768, -32768, 32767));
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What the player can press or drag. The hooks come from <see cref="Pointer"/>.</summary>
 public abstract class Widget : Component
 {
-    bool interactable = true, pressed;
+    bool pressed;
 
     /// <summary>The last widget pressed, until another place is pressed.</summary>
     public static Widget? Selected { get; private set; }
@@ -12,17 +12,39 @@ public abstract class Widget : Component
     [FromTemplate]
     public bool Interactable
     {
-        get => interactable;
+        get;
         set
         {
-            interactable = value;
-            Tint();
+            field = value;
+            ShowState();
+        }
+    } = true;
+
+    /// <summary>What the colours tint; without it, the drawable of this node.</summary>
+    [FromTemplate]
+    public Drawable? Face
+    {
+        get;
+        set
+        {
+            if (Look is { } old) old.Tint = Color.White;
+            field = value;
+            ShowState();
         }
     }
 
-    /// <summary>What the colours tint; without it, the drawable of this node.</summary>
-    [FromTemplate] public Drawable? Face { get; set; }
-    [FromTemplate] public Colors Colors { get; set; } = Colors.Plain;
+    protected Drawable? Look => Face ?? Node?.Get<Drawable>();
+
+    [FromTemplate]
+    public Colors Colors
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowState();
+        }
+    } = Colors.Plain;
 
     /// <summary>Whether the widget takes over a finger that moves this way.</summary>
     public virtual bool Drags(Vector2 way) => false;
@@ -54,12 +76,12 @@ public abstract class Widget : Component
     internal void Press(bool on)
     {
         pressed = on;
-        Tint();
+        ShowState();
     }
 
     internal override void Switched(bool on)
     {
-        if (on) Tint();
+        if (on) ShowState();
         else
         {
             Pointer.Lose(this);
@@ -67,10 +89,9 @@ public abstract class Widget : Component
         }
     }
 
-    void Tint()
+    /// <summary>Brings the looks in line with whether the widget is greyed or pressed.</summary>
+    protected virtual void ShowState()
     {
-        if (Colors == Colors.Plain || Node is null || (Face ?? Node.Get<Drawable>()) is not { } face) return;
-
-        face.Color = !interactable ? Colors.Greyed : pressed ? Colors.Pressed : Colors.Normal;
+        if (Look is { } look) look.Tint = !Interactable ? Colors.Greyed : pressed ? Colors.Pressed : Colors.Normal;
     }
 }

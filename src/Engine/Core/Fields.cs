@@ -87,11 +87,16 @@ sealed class Fields
                 foreach (var item in list) items.Add(Twin(item));
                 return items;
             default:
-                if (value is Delegate || Of(value.GetType()) is not { All.Count: > 0 } record) return value;
-
-                var twin = record.New();
-                record.Copy(value, twin);
-                return twin;
+                return value is Delegate || Of(value.GetType()).All.Count == 0 ? value : CopyOf(value);
         }
+    }
+
+    /// <summary>Another record with the same fields.</summary>
+    public static T CopyOf<T>(T record) where T : class
+    {
+        var fields = Of(record.GetType());
+        var copy = fields.New();
+        fields.Copy(record, copy);
+        return (T)copy;
     }
 }

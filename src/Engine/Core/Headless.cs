@@ -1,3 +1,7 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text;
+
 namespace Engine;
 
 /// <summary>Runs the whole engine without display, device or real time. One a process at a time.</summary>
@@ -26,8 +30,47 @@ public sealed partial class Headless : IDisposable
     {
         Loop.AwaitOutside();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
+        var begun = Stopwatch.GetTimestamp();
         Loop.Step(Frame);
+        var seconds = Stopwatch.GetElapsedTime(begun).TotalSeconds;
         Allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        if (steps.Count < 100_000) steps.Add((seconds, Allocated));
+    }
+
+    readonly List<(double Seconds, long Bytes)> steps = new(1000);
+
+    /// <summary>Medians of the steps since the last call, and the time that 95 of 100 kept within.</summary>
+    public (int Frames, double MedianMs, double P95Ms, long MedianBytes) TakeStats()
+    {
+        if (steps.Count == 0) return default;
+
+        var times = steps.Select(step => step.Seconds * 1000).Order().ToArray();
+        var bytes = steps.Select(step => step.Bytes).Order().ToArray();
+        steps.Clear();
+        return (times.Length, times[times.Length / 2], times[times.Length * 95 / 100], bytes[bytes.Length / 2]);
+    }
+
+    /// <summary>The names of all that runs, one a line, with texts and places from the top left.</summary>
+    public string Tree()
+    {
+        var lines = new StringBuilder();
+        foreach (var root in Scenes.Roots.Concat(Scenes.All).Distinct()) Write(root, 0);
+        return lines.ToString();
+
+        void Write(Node node, int depth)
+        {
+            if (!node.Running) return;
+
+            lines.Append(' ', depth * 2).Append(node.Name);
+            if (node is Box box)
+            {
+                Vector3 corner = box.Corner(1), far = box.Corner(3);
+                lines.Append(CultureInfo.InvariantCulture, $" {corner.X:0},{Screen.Height - corner.Y:0} {far.X - corner.X:0}x{corner.Y - far.Y:0}");
+            }
+            if (node.Get<Label>() is { } label) lines.Append($" \"{label.Text.ReplaceLineEndings("|")}\"");
+            lines.AppendLine();
+            foreach (var child in node.OwnChildren) Write(child, depth + 1);
+        }
     }
 
     /// <summary>Whether each step paints its picture, as a display would have it. Else only shots do.</summary>

@@ -9,7 +9,7 @@ public static class Loop
     static readonly LoopContext context = new();
     static readonly LoopFrames frames = new(), lateFrames = new();
     static readonly object arrived = new();
-    static int outside;
+    static int outside, run;
     static bool started;
 
     /// <summary>Hears every failure of a task that nobody awaits.</summary>
@@ -47,8 +47,13 @@ public static class Loop
     /// <summary>While the result is alive, something outside runs that simulated time must not outrun, such as a server call.</summary>
     public static IDisposable Away()
     {
+        // What ends only after its run has ended mustn't count in the next one.
+        var mine = run;
         Interlocked.Increment(ref outside);
-        return Disposable.Create(static () => Interlocked.Decrement(ref outside));
+        return Disposable.Create(() =>
+        {
+            if (mine == run) Interlocked.Decrement(ref outside);
+        });
     }
 
     internal static void Start()
@@ -70,6 +75,7 @@ public static class Loop
     /// <summary>Ends all that lives, so that the next run begins anew.</summary>
     internal static void Stop()
     {
+        Device.End();
         Audio.Reset();
         Scenes.Clear();
         Pending.Clear();
@@ -77,8 +83,10 @@ public static class Loop
         Tween.Clear();
         Touches.Clear();
         posted.Clear();
+        (outside, run) = (0, run + 1);
         Failed = null;
         Time.Scale = 1;
+        Time.Leap();
     }
 
     internal static void Report(Exception failure)
@@ -103,6 +111,7 @@ public static class Loop
     {
         Time.Advance(seconds);
         Audio.Step(seconds);
+        Notifications.Step();
         Frame.Input();
         RunPosted();
         Pending.Step();

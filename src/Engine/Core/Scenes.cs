@@ -14,12 +14,9 @@ public static class Scenes
 
     internal static IReadOnlyList<Node> All => roots;
 
-    /// <summary>Finds a scene's template by its name.</summary>
-    internal static Func<string, Task<Node?>> Source { get; set; } = static name => Bundle.Builtin.LoadAsync<Node>("scenes/" + name);
-
     public static async Task<Node> LoadAsync(string name, bool add = false)
     {
-        var template = await Source(name) ?? throw new ArgumentException($"No scene is named '{name}'");
+        var template = await Bundle.Builtin.LoadAsync<Node>("scenes/" + name) ?? throw new ArgumentException($"No scene is named '{name}'");
         if (!add)
         {
             foreach (var old in roots.Where(root => !kept.Contains(root)).ToArray()) old.Destroy();

@@ -23,6 +23,9 @@ public static class Time
 
     static double steps;
 
+    /// <summary>Whatever lasted for a moment in one run is over in the next.</summary>
+    internal static void Leap() => Now += 60;
+
     internal static void Advance(double seconds)
     {
         steps += seconds;

@@ -22,17 +22,20 @@ public static partial class Device
         Scenes.LoadAsync(scene).Forget();
 
         var last = Stopwatch.GetTimestamp();
+        var due = last;
         while (!quitting)
         {
             var now = Stopwatch.GetTimestamp();
             Loop.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
 
-            // The swap may have waited for the monitor already.
-            var left = TimeSpan.FromSeconds(1.0 / Loop.Fps) - Stopwatch.GetElapsedTime(now);
+            if (Time.Frame > 30) WarmUp.Step();
+
+            // The swap may have waited for the monitor already. Late frames are not made up for.
+            due = Math.Max(due + Stopwatch.Frequency / Loop.Fps, now);
+            var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due);
             if (left > TimeSpan.Zero) SDL.SDL3.SDL_DelayNS((ulong)left.TotalNanoseconds);
         }
-        Quitting.Raise(Unit.Default);
         Loop.Stop();
         Window = null;
 

@@ -21,6 +21,7 @@ public static class Files
     {
         root = Path.GetFullPath(folder);
         Prefs.Forget();
+        Notifications.Forget();
     }
 
     internal static bool Owns(string path)

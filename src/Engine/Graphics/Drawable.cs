@@ -14,13 +14,11 @@ public abstract class Drawable : Component, IPainted
     /// <summary>Whether taps find it.</summary>
     [FromTemplate] public bool Hits { get; set; }
 
-    /// <summary>Where it stands in the world, and how deep.</summary>
-    internal virtual Matrix3x2 Place(out double z)
-    {
-        ref readonly var world = ref Node.World;
-        z = world.Z;
-        return world.Flat;
-    }
+    /// <summary>A widget's colour over the drawable's own.</summary>
+    internal Color Tint { get; set; } = Color.White;
+
+    /// <summary>Where it stands in the world.</summary>
+    internal virtual Space Place => Node.World;
 
     /// <summary>What it may paint, in its own space. Canvases leave out what lies outside their masks.</summary>
     internal virtual Rect Reach => Node is Box box ? box.Rect : default;
@@ -28,9 +26,9 @@ public abstract class Drawable : Component, IPainted
     /// <summary>Paints where <paramref name="at"/> leads to from its own space. Groups above have made it fainter by <paramref name="alpha"/>.</summary>
     internal abstract void Paint(IPainter painter, in Matrix3x2 at, float alpha);
 
-    Matrix3x2 IPainted.Place(out double z) => Place(out z);
+    Space IPainted.Place => Place;
 
     void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
 
-    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha), Material, blendType);
+    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha) * Tint, Material, blendType);
 }

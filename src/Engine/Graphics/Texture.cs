@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>A picture made of pixels. Its rows run from the top.</summary>
 public sealed partial class Texture : Thing
 {
+    /// <summary>Every OpenGL takes that much, and no file fills the memory.</summary>
+    const int Largest = 8192;
+
     Rgba[]? pixels;
     GpuTexture? gpu;
     bool edited;
@@ -95,7 +98,7 @@ public sealed partial class Texture : Thing
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is null) return null;
+        if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
 
         var info = Layout(codec.Info.Width, codec.Info.Height);
         var pixels = GC.AllocateUninitializedArray<Rgba>(info.Width * info.Height);

@@ -11,12 +11,12 @@ static class Pointer
     static Drawable? hit;
     static Vector2 start;
     static double since;
-    static bool decided, clickLost;
+    static bool decided, clickLost, outside;
 
     public static void Press(Touch touch)
     {
         hit = Hits.At(touch.Point);
-        (start, since, decided, clickLost) = (touch.Point, Time.Now, false, false);
+        (start, since, decided, clickLost, outside) = (touch.Point, Time.Now, false, false, false);
 
         Keyboard.Touch(hit, touch.Point);
         watching.Clear();
@@ -37,6 +37,7 @@ static class Pointer
     public static void Move(Touch touch)
     {
         Watch(touch, static (g, t) => g.Move(t));
+        if (pressed is { } held && !outside && WidgetAt(Hits.At(touch.Point)) != held) Exit(held, touch);
         if (!decided && Vector2.Distance(touch.Point, start) > Slack) Decide(touch);
         if (dragged is { } widget) Guard(widget, touch, static (w, t) => w.OnDrag(t));
     }
@@ -69,7 +70,7 @@ static class Pointer
 
         pressed = null;
         widget.Press(false);
-        Guard(widget, Touches.Last, static (w, t) => w.OnExit(t));
+        Exit(widget, Touches.Last);
         Guard(widget, Touches.Last, static (w, t) => w.OnRelease(t));
     }
 
@@ -84,6 +85,15 @@ static class Pointer
     {
         (pressed, dragged, hit) = (null, null, null);
         watching.Clear();
+    }
+
+    /// <summary>The finger has left the pressed widget, or the widget the finger. It hears so once.</summary>
+    static void Exit(Widget widget, Touch touch)
+    {
+        if (outside) return;
+
+        outside = true;
+        Guard(widget, touch, static (w, t) => w.OnExit(t));
     }
 
     static void Watch(Touch touch, Action<Gesture, Touch> hook)
@@ -107,7 +117,7 @@ static class Pointer
                     {
                         pressed = null;
                         old.Press(false);
-                        Guard(old, touch, static (w, t) => w.OnExit(t));
+                        Exit(old, touch);
                         Guard(old, touch, static (w, t) => w.OnRelease(t));
                     }
                     dragged = widget;

@@ -36,6 +36,15 @@ public class AnimatorTests
         }
     }
 
+    sealed class Diary : StateHook
+    {
+        public readonly List<string> Lines = [];
+
+        public override void OnEnter(Animator animator, StateNow state) => Lines.Add("enter " + state.Name);
+        public override void OnUpdate(Animator animator, StateNow state) => Lines.Add($"{state.Progress:0.0}");
+        public override void OnExit(Animator animator, StateNow state) => Lines.Add("exit " + state.Name);
+    }
+
     static ClipCurve Curve(string of, params (double Time, double Value)[] keys) =>
         new() { Of = of, Keys = [.. keys.Select(key => new ClipKey(key.Time, key.Value))] };
 
@@ -61,7 +70,8 @@ public class AnimatorTests
         var item = new Node("item", avatar);
         var part = new Node("b_B@fan", new Node("left_down", item));
         var animator = item.Add<Animator>();
-        animator.Drive(new ClipPose(new("swing", 1, [Curve("left_down/b_B@fan.position.x", (0, 3)), Curve("b_B@fan.angles.z", (0, 40)), Curve("late.active", (0, 0))])));
+        ClipCurve[] curves = [Curve("left_down/b_B@fan.position.x", (0, 3)), Curve("b_B@fan.angles.z", (0, 40)), Curve("late.active", (0, 0))];
+        animator.Drive(new ClipPose(new("swing", 1, curves)));
         part.SetParent(bone);
         phone.Step();
         Assert.Equal((3, 40), (part.Position.X, part.Angles.Z));
@@ -90,8 +100,10 @@ public class AnimatorTests
         var animator = Body("a", "b", "face");
         Node a = animator.Node.Find("a")!, b = animator.Node.Find("b")!;
         var face = animator.Node.Find("face")!.Add<Face>();
-        var first = new ClipPose(new("first", 1, [Curve("a.position.x", (0, 10)), Curve("a.angles.z", (0, 350)), Curve("face.eyeNo", (0, 2)), Curve("b.scale.x", (0, 5))]));
-        var second = new ClipPose(new("second", 1, [Curve("a.position.x", (0, 20)), Curve("a.angles.z", (0, 10)), Curve("face.eyeNo", (0, 3)), Curve("b.active", (0, 0))]));
+        var first = new ClipPose(new("first", 1,
+            [Curve("a.position.x", (0, 10)), Curve("a.angles.z", (0, 350)), Curve("face.eyeNo", (0, 2)), Curve("b.scale.x", (0, 5))]));
+        var second = new ClipPose(new("second", 1,
+            [Curve("a.position.x", (0, 20)), Curve("a.angles.z", (0, 10)), Curve("face.eyeNo", (0, 3)), Curve("b.active", (0, 0))]));
         var mix = new MixPose();
         mix.Connect(0, first);
         mix.Connect(1, second);
@@ -203,7 +215,8 @@ public class AnimatorTests
         var room = new Node("room") { Active = false };
         room.Add<Watcher>();
         var animator = new Node("tree", room).Add<Animator>();
-        animator.Controller = new("wait", [State("wait", Still("a.scale.x", 2)), State("fruit", Still("a.scale.x", 3)), State("ripe", null)], Way("fruit", "ripe", "ripe"));
+        animator.Controller = new("wait",
+            [State("wait", Still("a.scale.x", 2)), State("fruit", Still("a.scale.x", 3)), State("ripe", null)], Way("fruit", "ripe", "ripe"));
         room.Active = true;
         Assert.Equal(("wait", "fruit"), (Watcher.Seen, animator.Now().Name));
         phone.Step();
@@ -257,6 +270,50 @@ public class AnimatorTests
         phone.Run(1);
         Assert.Empty(ear.Heard);
         Assert.NotNull(animator.Live());
+    }
+
+    [Fact]
+    public void Hooks_watch_their_state()
+    {
+        using var phone = Headless.Start();
+        var animator = Body();
+        animator.Controller = new("a", [new() { Name = "a", Clip = new("a", 1 / 30.0, []), Hook = new Diary() }, State("b", null)]);
+        for (var i = 0; i < 4; i++) phone.Step();
+        animator.Play("b");
+        phone.Step();
+        animator.Play("a");
+        phone.Step();
+        Assert.Equal(["enter a", "0.5", "1.0", "1.0", "exit a", "enter a"], animator.Hook<Diary>()!.Lines);
+    }
+
+    [Theory]
+    [InlineData("a.color.a", 0.5, 0.5)]
+    [InlineData("a.image.enabled", 0, 0)]
+    [InlineData("a.Image.amount", 0.25, 0.25)]
+    [InlineData("a.fill", 3, 3)]
+    [InlineData("a.shift.y", -7, -7)]
+    [InlineData("a.order", 2, 2)]
+    [InlineData("a.nothing", 1, 0)]
+    [InlineData("a.color.x", 1, 0)]
+    [InlineData("a.sortLayer", 1, 0)]
+    public void Any_template_field_can_be_written(string field, double value, double expected)
+    {
+        using var phone = Headless.Start();
+        var body = new Node("body");
+        var image = new Box("a", body).Add<Image>();
+        body.Add<Animator>().Drive(new ClipPose(new("clip", 1, [Curve(field, (0, value))])));
+        phone.Step();
+        Assert.Equal(expected, field switch
+        {
+            "a.color.a" => image.Color.A,
+            "a.image.enabled" => image.Enabled ? 1 : 0,
+            "a.Image.amount" => image.Amount,
+            "a.fill" => (int)image.Fill,
+            "a.shift.y" => image.Box.Shift.Y,
+            "a.order" => image.Order,
+            _ => 0,
+        });
+        Assert.Equal(1, image.Color.R);
     }
 
     [Fact]

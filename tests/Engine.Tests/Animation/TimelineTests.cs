@@ -104,7 +104,8 @@ public class TimelineTests
     {
         using var phone = Headless.Start();
         var clip = new Clip("two", 2, [new() { Of = "a.position.x", Keys = [new(0, 0), new(1, 0), new(1, 99), new(2, 99)] }]);
-        var (timeline, part) = Stage(new([new("Pelorin1", Part("two", 0, 2, null, clip)), new("Control", Part("loop", 0.5, 0.5, new LoopSpan { Loop = 3 }))], At(1, "after"), At(0.7, "in")));
+        var (timeline, part) = Stage(new(
+            [new("Pelorin1", Part("two", 0, 2, null, clip)), new("Control", Part("loop", 0.5, 0.5, new LoopSpan { Loop = 3 }))], At(1, "after"), At(0.7, "in")));
         timeline.Play();
         while (heard.Count < 4)
         {

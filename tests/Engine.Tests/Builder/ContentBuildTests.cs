@@ -108,6 +108,25 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public async Task An_item_can_be_like_another_in_other_colours()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'><rect width='20' height='20' fill='#ff8e7f'/></g>"));
+        Write("items/1-2-1-F/item.json", """{ "like": "1-1-1-F", "recolor": { "#FF8E7F": "#8CCBEA" } }""");
+        Assert.True(Build().Done);
+
+        var (items, icons) = (await OpenAsync("bundles/fashion/items/1-2"), await OpenAsync("bundles/fashion/thumbs_s/1-2"));
+        var sprite = (await items.LoadAsync<Sprite>("1-2-1-F/m_B"))!;
+        var icon = (await icons.LoadAsync<Sprite>("1-2-1-F_s"))!;
+
+        Assert.Contains("1-2-1-f", items.Names);
+        Assert.Equal(new(0x8C, 0xCB, 0xEA), sprite.Texture.Pixels[((int)sprite.Area.Y + 5) * sprite.Texture.Width + (int)sprite.Area.X + 5]);
+        Assert.Equal(new(0x8C, 0xCB, 0xEA), icon.Texture.Pixels[((int)icon.Area.Center.Y) * icon.Texture.Width + (int)icon.Area.Center.X]);
+        items.Unload(true);
+        icons.Unload(true);
+    }
+
+    [Fact]
     public void Only_what_changed_is_built_again()
     {
         Write("rig.json", Rig);

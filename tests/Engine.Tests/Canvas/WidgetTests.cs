@@ -37,7 +37,7 @@ public class WidgetTests
 
         widget.Heard.Clear();
         phone.Drag(new(150, 150), new(300, 150));
-        Assert.Equal("press, release", string.Join(", ", widget.Heard));
+        Assert.Equal("press, exit, release", string.Join(", ", widget.Heard));
 
         widget.Heard.Clear();
         phone.Tap(new Vector2(500, 500));

@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel;
+
+public sealed class MainMenuButtonEffect : Q7ButtonEffect<MainMenuType>;

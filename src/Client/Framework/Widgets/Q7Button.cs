@@ -1,0 +1,129 @@
+namespace Varnel.Ostrel;
+
+using System.Diagnostics.CodeAnalysis;
+
+/// <summary>The game's button. After a click all of them drop clicks for a moment, so that a hasty finger acts only once.</summary>
+public class Q7Button : Button
+{
+    const double DoubleClickInterval = 0.22, HoldTime = 0.6, LockTime = 0.3;
+    const float ChildFade = 0.4f;
+
+    static readonly Color DisableColor = new Rgba(200, 200, 200);
+    static Action<string>? playSe;
+    static Material? disableMainMaterial, disableChildMaterial;
+    static double lockedUntil;
+
+    [FromTemplate] bool disableTransitionOverride;
+    [FromTemplate] bool activateDoubleClick;
+    [FromTemplate] bool activateHold;
+    [FromTemplate] UISeType sound;
+
+    Dictionary<Label, Color>? childGraphics;
+    Dictionary<Image, Material?>? childImages;
+    Drawable? greyed;
+    bool created, outOfRange, executedHold;
+    double lastClick = double.NegativeInfinity;
+    int clicks, presses;
+
+    /// <summary>Raised in place of <see cref="Button.Clicked"/> by the second of two quick clicks.</summary>
+    public Signal<Unit> DoubleClicked { get; } = new();
+
+    /// <summary>The finger has stayed on the button for a while. No click follows.</summary>
+    public Signal<Unit> Held { get; } = new();
+
+    /// <summary>A click has just been taken. Whoever reacts to taps without a button heeds it, too.</summary>
+    public static bool AnyProcess => Time.Now < lockedUntil;
+
+    /// <summary>Takes the lock of all buttons for its time.</summary>
+    public static void AnyButtonAsync() => lockedUntil = Time.Now + LockTime;
+
+    public static void SetPlaySeMethod(Action<string>? play) => playSe = play ?? playSe;
+
+    public static void SetDisableMaterial(Material? main, Material? child) =>
+        (disableMainMaterial, disableChildMaterial) = (main ?? disableMainMaterial, child ?? disableChildMaterial);
+
+    protected override void OnCreate()
+    {
+        created = true;
+        if (!disableTransitionOverride) Colors = Colors with { Greyed = DisableColor };
+        ShowState();
+    }
+
+    public override void OnPress(Touch touch)
+    {
+        if (!Interactable) return;
+
+        outOfRange = executedHold = false;
+        if (activateHold) HoldAsync(++presses).Forget(Gone);
+    }
+
+    public override void OnRelease(Touch touch) => presses++;
+
+    public override void OnExit(Touch touch) => outOfRange = true;
+
+    public override void OnClick(Touch touch)
+    {
+        var isDouble = activateDoubleClick && Time.Now - lastClick <= DoubleClickInterval;
+        lastClick = isDouble ? double.NegativeInfinity : Time.Now;
+        if (!isDouble)
+        {
+            if (AnyProcess) return;
+
+            AnyButtonAsync();
+        }
+
+        if (executedHold) executedHold = false;
+        else if (isDouble)
+        {
+            clicks++;
+            if (Interactable) DoubleClicked.Raise(Unit.Default);
+        }
+        else if (activateDoubleClick) ClickLaterAsync(++clicks).Forget(Gone);
+        else
+        {
+            if (Interactable && sound != UISeType.None) playSe?.Invoke(sound.ToName());
+            Click();
+        }
+    }
+
+    /// <summary>Greys the button with all on it while it can't be used.</summary>
+    protected override void ShowState()
+    {
+        base.ShowState();
+        var wanted = Interactable ? null : Look;
+        if (!created || greyed == wanted) return;
+
+        if (greyed != null) greyed.Material = null;
+        if (wanted != null) wanted.Material = disableMainMaterial;
+        greyed = wanted;
+
+        if (childGraphics == null) FindChildText();
+        if (childImages == null) FindChildImage();
+        foreach (var (label, color) in childGraphics) label.Color = Interactable ? color : Color.Mix(color, Colors.Greyed, ChildFade);
+        foreach (var (image, material) in childImages) image.Material = Interactable ? material : disableChildMaterial;
+    }
+
+    /// <summary>Takes the present colours of the texts as those to come back to.</summary>
+    [MemberNotNull(nameof(childGraphics))]
+    public void FindChildText() => childGraphics = Node.Below<Label>(sleeping: true).ToDictionary(label => label, label => label.Color);
+
+    /// <summary>Takes the present materials of the pictures as those to come back to.</summary>
+    [MemberNotNull(nameof(childImages))]
+    public void FindChildImage() =>
+        childImages = Node.Below<Image>(sleeping: true).Where(image => image != Look).ToDictionary(image => image, image => image.Material);
+
+    async Task HoldAsync(int press)
+    {
+        await Wait.Seconds(HoldTime, Gone);
+        if (press != presses || outOfRange) return;
+
+        executedHold = true;
+        Held.Raise(Unit.Default);
+    }
+
+    async Task ClickLaterAsync(int click)
+    {
+        await Wait.Seconds(DoubleClickInterval, Gone);
+        if (click == clicks && Node.Running) Click();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The game's toggle: with sounds, a tinted mark, and a moment's rest for all toggles after each click.</summary>
+public class Q7Toggle : Toggle
+{
+    const double LockTime = 0.2;
+
+    static Action<string>? playSe;
+    static double lockedUntil;
+
+    /// <summary>Tabs need it: one that its group switched off quietly would else not report the tap that brings it back.</summary>
+    [FromTemplate] bool ignoreLastState;
+    [FromTemplate] UISeType onSe;
+    [FromTemplate] UISeType offSe;
+    [FromTemplate] Drawable? stateTarget;
+    [FromTemplate] Color onColor = Color.White;
+    [FromTemplate] Color offColor = Color.White;
+
+    bool lastState;
+
+    /// <summary>Hears only of states other than the one last reported.</summary>
+    public new Signal<bool> Changed { get; } = new();
+
+    public new bool On
+    {
+        get => base.On;
+        set
+        {
+            lastState = base.On;
+            base.On = value;
+        }
+    }
+
+    public static void SetPlaySeMethod(Action<string>? play) => playSe = play ?? playSe;
+
+    public void SetIsOnWithoutNotify(bool on)
+    {
+        lastState = on;
+        Set(on, quiet: true);
+    }
+
+    protected override void OnCreate()
+    {
+        base.Changed.Subscribe(OnValueChanged).AddTo(this);
+        Show();
+    }
+
+    protected override void OnStart() => lastState = On;
+
+    public override void OnClick(Touch touch)
+    {
+        if (Time.Now < lockedUntil) return;
+
+        lockedUntil = Time.Now + LockTime;
+        base.OnClick(touch);
+    }
+
+    protected override void Show()
+    {
+        if (stateTarget != null) stateTarget.Color = On ? onColor : offColor;
+    }
+
+    void OnValueChanged(bool on)
+    {
+        if (on == lastState && !ignoreLastState) return;
+
+        lastState = on;
+        Changed.Raise(on);
+        var sound = on ? onSe : offSe;
+        if (Interactable && sound != UISeType.None) playSe?.Invoke(sound.ToName());
+    }
+}

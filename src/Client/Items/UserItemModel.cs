@@ -1,0 +1,156 @@
+namespace Varnel.Ostrel.Items;
+
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+
+/// <summary>
+/// Keeps the owned items and loads a category again once something in it has changed. What isn't kept as an item, such as currencies and
+/// tickets, is passed on to whoever counts it.
+/// </summary>
+public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder itemMaster) : IUserItemModel
+{
+    static readonly ItemCategory[] tracked =
+        [ItemCategory.Fashion, ItemCategory.Pot, ItemCategory.PelorinPerfume, ItemCategory.PelorinFruit, ItemCategory.Badge];
+
+    readonly OrderedDictionary<ItemCategory, bool> dirtyList = new(tracked.Select(category => KeyValuePair.Create(category, true)));
+    readonly OrderedDictionary<string, UserItem> ownItems = [];
+    readonly Dictionary<ItemCategory, long> latestUpdateTime = [];
+    readonly Property<int> cloakItemCount = new(0);
+
+    readonly Signal<UserItem> addSubject = new();
+    readonly Signal<(ItemType Type, long Amount, int Bonus)> addCurrency = new();
+    readonly Signal<int> addGachaTicket = new();
+    readonly Signal<(string ItemId, int Amount)> addEventTicket = new();
+    readonly Signal<string> addFruit = new();
+    readonly Signal<(ItemType Type, int Amount)> addMaxItem = new();
+    readonly Signal<(string ItemId, int Amount)> addItemCount = new();
+    readonly Signal<Unit> addBreachCount = new();
+
+    public IEnumerable<UserItem> AllItems => ownItems.Values;
+    public IEnumerable<UserItem> CloakItems => ownItems.Values.Where(item => item.IsInsideCloak);
+    public ReadOnlyReactiveProperty<int> CloakItemCount => cloakItemCount;
+
+    public Observable<UserItem> AddSubject => addSubject;
+    public Observable<(ItemType Type, long Amount, int Bonus)> AddCurrencyObservable => addCurrency;
+    public Observable<int> AddGachaTicketObservable => addGachaTicket;
+    public Observable<(string ItemId, int Amount)> AddEventTicketObservable => addEventTicket;
+    public Observable<string> AddFruitObservable => addFruit;
+    public Observable<(ItemType Type, int Amount)> AddMaxItemObservable => addMaxItem;
+    public Observable<(string ItemId, int Amount)> AddItemCountObservable => addItemCount;
+    public Observable<Unit> AddBreachCountObservable => addBreachCount;
+
+    public bool Dirty => dirtyList.ContainsValue(true);
+
+    public IEnumerable<ItemCategory> GetDirtyCategories() => dirtyList.Where(category => category.Value).Select(category => category.Key);
+
+    public long GetLatestUpdateTime(ItemCategory category) => latestUpdateTime.GetValueOrDefault(category, long.MaxValue);
+
+    public UserItem? GetOrDefault(string itemId) => ownItems.GetValueOrDefault(itemId);
+
+    public int HavingCount(string itemId) => GetOrDefault(itemId)?.Stock ?? -1;
+
+    public Task ForceLoadAsync() => LoadAsync(tracked);
+
+    public Task ForceLoadAsync(ItemCategory[] categories) => LoadAsync(categories);
+
+    public async Task LoadAsync(IEnumerable<ItemCategory> categories)
+    {
+        var request = new UserItemListRequest { SearchList = { categories.Select(category => new UserItemSearch { Category = category }) } };
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new UserItemEntity.UserItemEntityClient(invoker).UserItemListAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) throw error;
+
+        foreach (var list in reply!.List)
+        {
+            dirtyList[list.Category] = false;
+            if (list.ItemList.Count > 0) latestUpdateTime[list.Category] = list.ItemList.Max(item => item.UpdateTime);
+            foreach (var item in list.ItemList) ownItems[item.Id] = item;
+        }
+        CountCloak();
+    }
+
+    public void Reset()
+    {
+        foreach (var category in dirtyList.Keys.ToList()) dirtyList[category] = true;
+        ownItems.Clear();
+        CountCloak();
+    }
+
+    public UserItemData Upsert(string id, int amount, bool keepUpdateTime = false)
+    {
+        if (itemMaster.GetOrDefault(id) is not { } master) return new();
+
+        switch (master.Category)
+        {
+            case ItemCategory.CurrencyVozi:
+                addCurrency.Raise((master.Type, amount, 0));
+                break;
+            case ItemCategory.Function:
+                if (master.Type == ItemType.BreachTicket) addBreachCount.Raise(Unit.Default);
+                else if (master.Type == ItemType.ExclusiveTicket) addItemCount.Raise((id, amount));
+                addMaxItem.Raise((master.Type, amount));
+                break;
+            case ItemCategory.GachaTicket:
+                addGachaTicket.Raise(amount);
+                break;
+            case ItemCategory.EventTicket:
+                addEventTicket.Raise((id, amount));
+                break;
+            default:
+                var isNew = HavingCount(id) < 0;
+                UpsertItem(id, amount, master.Category, keepUpdateTime);
+                if (amount > 0 && master.Category == ItemCategory.PelorinFruit) addFruit.Raise(id);
+                return new(master, amount, amount > 0 && isNew);
+        }
+        return new(master, amount);
+    }
+
+    public UserItemData[] Upsert(IEnumerable<UpsertItemData> data) => [.. data.Select(change => Upsert(change.Id, change.Amount, change.KeepUpdateTime))];
+
+    public UserItemData UpsertVozi(string id, int amount, int bonus)
+    {
+        if (itemMaster.GetOrDefault(id) is not { Category: ItemCategory.CurrencyVozi } master) return new();
+
+        addCurrency.Raise((master.Type, amount, bonus));
+        return new(master, amount + bonus);
+    }
+
+    public async Task UpdateItemCloak(IEnumerable<string> idList, bool isInsideCloak)
+    {
+        var changed = idList.Select(GetOrDefault).OfType<UserItem>().Where(item => item.IsInsideCloak != isInsideCloak).ToList();
+        foreach (var item in changed) item.IsInsideCloak = isInsideCloak;
+        CountCloak();
+
+        var content = new ItemIdList { Id = { CloakItems.Select(item => item.Id) } };
+        var (_, error) = await network.AsyncUnaryCallTask(
+            invoker => new UserItemEntity.UserItemEntityClient(invoker).UpdateCloakInfoAsync(content), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error == null) return;
+
+        // What the server has now shows at the next reload.
+        foreach (var item in changed) MarkDirty(itemMaster.GetCategory(item.Id));
+        throw error;
+    }
+
+    void UpsertItem(string id, int amount, ItemCategory category, bool keepUpdateTime)
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        if (amount >= 1) latestUpdateTime[category] = now;
+
+        if (ownItems.TryGetValue(id, out var item))
+        {
+            item.Stock = Math.Max(0, item.Stock + amount);
+            if (amount >= 1 && category != ItemCategory.PelorinFruit && !keepUpdateTime) item.UpdateTime = now;
+        }
+        else ownItems[id] = item = new UserItem { Id = id, Stock = amount, CreateTime = now, UpdateTime = now };
+
+        addSubject.Raise(item);
+        MarkDirty(category);
+    }
+
+    void MarkDirty(ItemCategory category)
+    {
+        if (dirtyList.ContainsKey(category)) dirtyList[category] = true;
+    }
+
+    void CountCloak() => cloakItemCount.Value = CloakItems.Count();
+}

@@ -1,0 +1,141 @@
+namespace Varnel.Ostrel.Master;
+
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Keeps the server's tables: the last copy of each on disk, and asks only for those that have changed since.</summary>
+public sealed class MasterHandler
+{
+    const LocalSaveKey MasterCheckSumSaveKey = LocalSaveKey.MasterChecksumV2;
+    const string MasterCheckSumsKey = "lookup_stored";
+
+    readonly INetworkHandler network;
+    readonly LocalMasterCacheLoader fileLoader;
+    readonly UserPrefs localData;
+    readonly List<IMaster> repositories = [];
+
+    readonly ItemMasterRepository item;
+    readonly EventSkinMasterRepository skin;
+
+    string remoteMasterChecksum = "";
+
+    /// <summary>Whether the stored tables were read or written in this run, so that they needn't be read just to know that they can be.</summary>
+    bool cacheProven;
+
+    public MasterHandler(INetworkHandler network, LocalMasterCacheLoader fileLoader, UserPrefs localData)
+    {
+        (this.network, this.fileLoader, this.localData) = (network, fileLoader, localData);
+        Item = item = Register(new ItemMasterRepository());
+        ItemObtainRoute = Register(new ItemObtainRouteRouteMasterRepository());
+        ItemTheme = Register(new ItemThemeMasterRepository());
+        Quest = Register(new QuestMasterRepository());
+        ShopStory = Register(new ShopStoryMasterRepository());
+        Skin = skin = Register(new EventSkinMasterRepository());
+        Personality = Register(new PersonalityMasterRepository());
+        Tree = Register(new TreeMasterRepository());
+        Tips = Register(new TipsMasterRepository());
+        PhotoPause = Register(new PhotoPauseMasterRepository());
+        Setting = Register(new SettingMasterRepository());
+    }
+
+    public IItemMasterHolder Item { get; }
+    public IItemObtainRouteHolder ItemObtainRoute { get; }
+    public IItemThemeMasterHolder ItemTheme { get; }
+    public IQuestMasterHolder Quest { get; }
+    public IShopStoryMasterHolder ShopStory { get; }
+    public ISkinMasterHolder Skin { get; }
+    public IPersonalityMasterHolder Personality { get; }
+    public ITreeMasterHolder Tree { get; }
+    public ITipsMasterHolder Tips { get; }
+    public IPhotoPauseMasterHolder PhotoPause { get; }
+    public SettingMasterRepository Setting { get; }
+
+    /// <summary>Asks the server if its tables have changed or ours can't be read. If forced, fills the repositories in any case.</summary>
+    public async Task LoadAllAsync(bool forceReload)
+    {
+        var stored = localData.GetString(MasterCheckSumSaveKey);
+        var modifiedChecksum = remoteMasterChecksum != "" && remoteMasterChecksum != stored;
+        MasterReply? cached = null;
+        if (!cacheProven || !fileLoader.Exists(MasterCheckSumsKey, 0, 0)) cached = await ReadCacheAsync();
+        var mustAsk = modifiedChecksum || stored == "" || !cacheProven;
+        if (!forceReload && !mustAsk) return;
+
+        var current = TimeUtility.GetCurrentUnixTimestampMillis();
+        var error = await LoadMastersAsync(cached ?? await ReadCacheAsync(), current, cacheOnly: !mustAsk);
+        skin.UpdateTitleSkinCache(current, localData);
+        if (modifiedChecksum && error == null) localData.SetString(MasterCheckSumSaveKey, remoteMasterChecksum);
+    }
+
+    /// <summary>Hears the checksum over all tables that the server tells with its replies.</summary>
+    public void UpdateMasterChecksum(string masterChecksum)
+    {
+        if (masterChecksum != localData.GetString(MasterCheckSumSaveKey)) remoteMasterChecksum = masterChecksum;
+    }
+
+    public void UpdateVoziBonusItem(VoziBonusItemInfo info) => item.UpdateVoziBonusItem(info);
+
+    /// <summary>Empties the repositories; what is stored stays.</summary>
+    public void Clear() => repositories.ForEach(repository => repository.Clear());
+
+    T Register<T>(T repository) where T : IMaster
+    {
+        repositories.Add(repository);
+        return repository;
+    }
+
+    async Task<GrpcClientException?> LoadMastersAsync(MasterReply? cached, long current, bool cacheOnly)
+    {
+        if (cached != null && !TryApplyCache(cached, current)) cached = null;
+        if (cached != null && cacheOnly) return null;
+
+        var request = new MasterRequest();
+        if (cached != null) request.ChecksumList.Add(cached.List.Select(table => new CheckSumData { Name = table.Name, Checksum = table.Checksum }));
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new MasterBundle.MasterBundleClient(invoker).GetMasterAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return error;
+
+        cached ??= new();
+        foreach (var table in reply!.List)
+        {
+            TryApplyMasterByAnyData(table.Data, current);
+            if (cached.List.FirstOrDefault(old => old.Name == table.Name) is { } replaced) cached.List.Remove(replaced);
+            cached.List.Add(table);
+        }
+        await Loop.Background(() => fileLoader.SaveData(MasterCheckSumsKey, 0, 0, stream => StoredTables.Write(stream, cached)));
+        cacheProven = true;
+        return null;
+    }
+
+    bool TryApplyCache(MasterReply cached, long current)
+    {
+        try
+        {
+            foreach (var table in cached.List) TryApplyMasterByAnyData(table.Data, current);
+            return true;
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            Log.Error($"The stored tables are fetched again: {error.Message}");
+            fileLoader.Delete(MasterCheckSumsKey);
+            cacheProven = false;
+            return false;
+        }
+    }
+
+    bool TryApplyMasterByAnyData(Any? data, long current)
+    {
+        if (data == null || repositories.Find(repository => repository.Is(data)) is not { } owner) return false;
+
+        owner.From(data, current);
+        return true;
+    }
+
+    async Task<MasterReply?> ReadCacheAsync()
+    {
+        var cached = await Loop.Background(() => fileLoader.TryGetCacheData(MasterCheckSumsKey, 0, 0, StoredTables.Read, out var tables, out _) ? tables : null);
+        cacheProven = cached != null;
+        return cached;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Varnel.Ostrel.Memories;
+
+/// <summary>Parts of a pose clip's name that tell which accessories its avatar puts aside.</summary>
+public static class PhotoHideFlags
+{
+    public const string Left = "_l_hide";
+    public const string Right = "_r_hide";
+    public const string Back = "_b_hide";
+    public const string LeftRight = "_lr_hide";
+    public const string LeftBack = "_lb_hide";
+    public const string RightBack = "_rb_hide";
+    public const string LeftRightBack = "_lrb_hide";
+}

@@ -1,0 +1,48 @@
+using System.Net.NetworkInformation;
+using SDL;
+
+namespace Engine;
+
+public static partial class Device
+{
+    static bool keepAwake;
+
+    /// <summary>The game server's address.</summary>
+    public static string Server { get; set; } = "http://127.0.0.1";
+
+    /// <summary>Whether the server can be reached at all. One on this machine needs no network.</summary>
+    public static bool Reachable => Uri.TryCreate(Server, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
+
+    /// <summary>Holds back the screen saver.</summary>
+    public static bool KeepAwake
+    {
+        get => keepAwake;
+        set
+        {
+            keepAwake = value;
+            if (Window is not Engine.Window) return;
+
+            if (value) SDL3.SDL_DisableScreenSaver();
+            else SDL3.SDL_EnableScreenSaver();
+        }
+    }
+
+    /// <summary>The page that was last given to the browser.</summary>
+    internal static string OpenedUrl { get; private set; } = "";
+
+    /// <summary>Shows a page in the player's browser. Only absolute http and https addresses pass.</summary>
+    public static bool OpenUrl(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https")) return false;
+
+        OpenedUrl = page.AbsoluteUri;
+        return Window is not Engine.Window || SDL3.SDL_OpenURL(OpenedUrl);
+    }
+
+    /// <summary>Puts the text on the clipboard, from where the player takes it elsewhere.</summary>
+    public static ShareResult Share(string text)
+    {
+        Clipboard.Text = text;
+        return ShareResult.Unknown;
+    }
+}

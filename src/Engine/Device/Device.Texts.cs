@@ -1,0 +1,40 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public static partial class Device
+{
+    static string? version;
+
+    /// <summary>The game was made for phones of this kind and decides by this name what it may do.</summary>
+    public const string Platform = "Android";
+
+    /// <summary>Three numbers, such as "1.2.3"; the program's own unless set.</summary>
+    public static string Version
+    {
+        get => version ??= (Assembly.GetEntryAssembly()?.GetName().Version ?? new(1, 0, 0)).ToString(3);
+        set => version = value;
+    }
+
+    /// <summary>A random name for this installation, kept on disk.</summary>
+    public static string Id
+    {
+        get
+        {
+            var path = Path.Combine(Files.Data, "device");
+            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known)) return known.ToString("N");
+
+            var id = Guid.NewGuid().ToString("N");
+            Disk.Replace(path, System.Text.Encoding.ASCII.GetBytes(id));
+            return id;
+        }
+    }
+
+    public static string Os => RuntimeInformation.OSDescription;
+    public static string Model => "Desktop";
+    public static string Processor => RuntimeInformation.OSArchitecture.ToString();
+
+    /// <summary>Megabytes.</summary>
+    public static int Memory => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+}

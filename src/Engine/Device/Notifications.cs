@@ -1,0 +1,99 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Messages that wait for their time. They outlive the program, but nothing shows while it doesn't run.</summary>
+public static class Notifications
+{
+    static readonly DateTime began = DateTime.UtcNow - TimeSpan.FromSeconds(Time.Real);
+    static List<Notification>? pending;
+    static int lastId;
+    static bool changed;
+
+    /// <summary>A message's time has come.</summary>
+    public static Signal<Notification> Due { get; } = new();
+
+    /// <summary>In the order scheduled.</summary>
+    public static IReadOnlyList<Notification> Pending => All;
+
+    static List<Notification> All => pending ??= Load();
+    static string FilePath => Path.Combine(Files.Data, "notifications.json");
+    static DateTime Now => Time.Simulated ? began.AddSeconds(Engine.Time.Real) : DateTime.UtcNow;
+
+    /// <summary>Keeps the message and gives it its id.</summary>
+    public static Notification Schedule(Notification message)
+    {
+        changed = true;
+        All.Add(message with { Id = ++lastId });
+        return All[^1];
+    }
+
+    /// <summary>Puts the message in the place of the waiting one with the same id.</summary>
+    public static void Change(Notification message)
+    {
+        var at = All.FindIndex(other => other.Id == message.Id);
+        if (at < 0) return;
+
+        All[at] = message;
+        changed = true;
+    }
+
+    public static void Cancel(int id) => changed |= All.RemoveAll(message => message.Id == id) > 0;
+
+    internal static void Step()
+    {
+        var now = Now;
+        while (Next(now) is { } message)
+        {
+            Cancel(message.Id);
+            Banner.Show(message);
+            Due.Raise(message);
+        }
+        Save();
+    }
+
+    /// <summary>Once a frame at most, since features often cancel and schedule several at once.</summary>
+    static void Save()
+    {
+        if (!changed) return;
+
+        Disk.Replace(FilePath, Encoding.UTF8.GetBytes(Json.Write(All)));
+        changed = false;
+    }
+
+    internal static void End()
+    {
+        Save();
+        Due.Clear();
+    }
+
+    internal static void Forget()
+    {
+        pending = null;
+        changed = false;
+    }
+
+    static Notification? Next(DateTime now)
+    {
+        foreach (var message in All)
+        {
+            if (message.Time <= now) return message;
+        }
+        return null;
+    }
+
+    /// <summary>What came due while nobody was here has had its time.</summary>
+    static List<Notification> Load()
+    {
+        if (!File.Exists(FilePath)) return [];
+
+        if (Json.Read<List<Notification>>(File.ReadAllText(FilePath)) is { } known)
+        {
+            lastId = known.Select(message => message.Id).Append(lastId).Max();
+            return known.FindAll(message => message.Time > Now);
+        }
+
+        Disk.SetAside(FilePath, new InvalidDataException("It isn't a list of notifications."));
+        return [];
+    }
+}

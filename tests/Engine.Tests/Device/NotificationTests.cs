@@ -1,0 +1,46 @@
+using R3;
+
+namespace Engine.Tests.Device;
+
+public sealed class NotificationTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("notes-").FullName;
+    Headless phone = Headless.Start();
+
+    public NotificationTests() => Files.Use(folder);
+
+    public void Dispose()
+    {
+        phone.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Messages_outlive_the_program_and_come_at_their_time()
+    {
+        var now = DateTime.UtcNow.AddSeconds(Time.Real);
+        Notifications.Schedule(new() { Text = "missed", Time = now.AddMinutes(-1) });
+        var care = Notifications.Schedule(new() { Text = "care", Group = "Care", Time = now.AddSeconds(5) });
+        var late = Notifications.Schedule(new() { Text = "late", Time = now.AddHours(5) });
+        var gone = Notifications.Schedule(new() { Text = "gone", Time = now.AddSeconds(5) });
+        Notifications.Change(late with { Time = now.AddSeconds(20) });
+        Notifications.Cancel(gone.Id);
+        Restart();
+
+        var shown = new List<Notification>();
+        Notifications.Due.Subscribe(message => shown.Add(message));
+        Assert.Equal(["care", "late"], Notifications.Pending.Select(message => message.Text));
+        phone.Run(10);
+        Assert.Equal([care], shown);
+        phone.Run(15);
+        Assert.Equal(["care", "late"], shown.Select(message => message.Text));
+        Assert.Empty(Notifications.Pending);
+    }
+
+    void Restart()
+    {
+        phone.Dispose();
+        Files.Use(folder);
+        phone = Headless.Start();
+    }
+}
