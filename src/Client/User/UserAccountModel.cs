@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
-public sealed class UserAccountModel(UserPrefs localData)
+public sealed class UserAccountModel(UserPrefs localData) : IUserId
 {
     readonly Property<ulong> mid = new(0);
 
