@@ -53,11 +53,7 @@ public static class Audio
             else if (HasDevice) voice.Samples.DecodeLater(Wanted(voice));
         }
         if (ended) ForgetEnded();
-        while (resting.TryPeek(out var first) && first.Until <= Clock)
-        {
-            resting.Dequeue();
-            if (!Array.Exists(voices, voice => voice.Samples == first.Samples)) first.Samples.Free();
-        }
+        while (resting.TryPeek(out var first) && first.Until <= Clock) Free(resting.Dequeue().Samples);
     }
 
     /// <summary>Fills the output (left, right, left ...) with what sounds next.</summary>
@@ -107,6 +103,11 @@ public static class Audio
     }
 
     static int Wanted(Voice voice) => Math.Min(voice.Frame + Ahead * voice.Samples.Rate, voice.Samples.Length - 1);
+
+    static void Free(Samples samples)
+    {
+        if (!Array.Exists(voices, voice => voice.Samples == samples)) samples.Free();
+    }
 
     static void ForgetEnded()
     {
