@@ -24,7 +24,12 @@ return 0;
 static async Task FurnishAsync()
 {
     await Wait.Until(() => Scenes.Roots.Count > 0);
-    new Node("room", Scenes.Roots[0]).Add<Room>();
+    var scene = Scenes.Roots[0];
+    new Node("room", scene).Add<Room>();
+    new Node("sounds", scene).Add<Sounds>();
+    var canvas = new Box("interface", scene);
+    canvas.Add<Canvas>();
+    (await Bundle.Builtin.LoadAsync<Node>("showcase/Home"))!.Clone(canvas).Add<Home>();
 }
 
 // Puts a point of the last list's content at the top left.
