@@ -20,8 +20,8 @@ sealed class Online : IDisposable
         Files.Use(folder);
         Device.Version = "1.0.0";
         prefs = new("password");
-        Account = new(prefs);
         Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
+        Account = new(Network, prefs);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
         StartServer();
