@@ -108,6 +108,9 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
     /// <summary>True if it matters which part of the texture is painted, so that neighbours can't share a batch.</summary>
     public bool NeedsArea { get; } = source is not null && (source.Contains("within") || source.Contains("area"));
 
+    /// <summary>True if the program itself uses the material's colour; others are multiplied by it.</summary>
+    public bool TakesColor { get; } = defaults.Any(static value => value.Name == "_Color");
+
     public static ShaderProgram Named(string name)
     {
         if (all.TryGetValue(name[(name.LastIndexOf('/') + 1)..], out var known)) return known;
