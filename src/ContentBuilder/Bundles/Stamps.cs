@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -7,7 +8,10 @@ namespace ContentBuilder.Bundles;
 sealed class Stamps
 {
     /// <summary>Changes with the builder's own code.</summary>
-    static readonly byte[] Tool = typeof(Stamps).Module.ModuleVersionId.ToByteArray();
+    static readonly string Builder = typeof(Stamps).Module.ModuleVersionId.ToString();
+
+    /// <summary>Changes with the code that renders sounds.</summary>
+    public static readonly string Sounds = typeof(Stamps).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == "Sounds").Value!;
 
     readonly string file;
     readonly Dictionary<string, string> known = [];
@@ -23,10 +27,11 @@ sealed class Stamps
         }
     }
 
-    public static string Hash(string root, IEnumerable<string> inputs)
+    /// <param name="tool">What makes the result, if not the whole builder.</param>
+    public static string Hash(string root, IEnumerable<string> inputs, string? tool = null)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Tool);
+        hash.AppendData(Encoding.UTF8.GetBytes(tool ?? Builder));
         foreach (var input in inputs.Order(StringComparer.Ordinal))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(root, input) + "\n"));

@@ -74,7 +74,7 @@ public sealed class Drawing
     }
 
     /// <summary>Draws one group, or everything, with the view box at the picture's edges.</summary>
-    public Picture Draw(XElement? group, float density)
+    public Raster Draw(XElement? group, float density)
     {
         var scene = Scene(group);
         var keys = Data("trans") is null ? [] : KeyColors.In(scene);
@@ -88,16 +88,18 @@ public sealed class Drawing
     }
 
     /// <summary>Draws everything that isn't hidden. Key greys get sample colours.</summary>
-    public Picture DrawIcon(float density)
+    public Raster DrawIcon(float density, string[]? hair = null)
     {
         var scene = Scene(null);
         if (Data("trans") is not null)
         {
-            var hair = Data("hair")?.Split(' ') ?? ["#C08A5A", "#9A6A42"];
+            hair ??= HairColors ?? ["#C08A5A", "#9A6A42"];
             Repaint(scene, paint => KeyColors.Sample(paint, (int)(Numbers("type", 1)?[0] ?? 0), hair));
         }
         return Render(scene, density);
     }
+
+    public string[]? HairColors => Data("hair")?.Split(' ');
 
     XElement Scene(XElement? group)
     {
@@ -116,7 +118,7 @@ public sealed class Drawing
         return scene;
     }
 
-    Picture Render(XElement scene, float density)
+    Raster Render(XElement scene, float density)
     {
         using var svg = new SKSvg();
         using var reader = scene.CreateReader();
@@ -135,7 +137,7 @@ public sealed class Drawing
                 surface.Flush();
             }
         }
-        return new Picture(width, height, pixels);
+        return new Raster(width, height, pixels);
     }
 
     static void Repaint(XElement scene, Func<string, string> change)

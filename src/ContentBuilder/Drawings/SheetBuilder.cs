@@ -11,10 +11,10 @@ public sealed class SheetBuilder
     const int Side = 2048;
     const int Gap = 4;
 
-    readonly List<(SpriteSheet.Entry Sprite, Picture Picture)> sprites = [];
+    readonly List<(SpriteSheet.Entry Sprite, Raster Raster)> sprites = [];
 
     /// <summary>The sprite's page and place are filled in while packing.</summary>
-    public void Add(string name, Picture picture, Vector2 pivot, float density = 1, Insets border = default, Insets margin = default)
+    public void Add(string name, Raster picture, Vector2 pivot, float density = 1, Insets border = default, Insets margin = default)
     {
         var sprite = new SpriteSheet.Entry(name, 0, default, pivot, border, margin, density, picture.Keys);
         lock (sprites) sprites.Add((sprite, picture));
@@ -26,7 +26,7 @@ public sealed class SheetBuilder
 
         var pages = new List<Page>();
         var placed = new List<SpriteSheet.Entry>();
-        foreach (var (sprite, picture) in sprites.OrderByDescending(each => each.Picture.Height).ThenBy(each => each.Sprite.Name, StringComparer.Ordinal))
+        foreach (var (sprite, picture) in sprites.OrderByDescending(each => each.Raster.Height).ThenBy(each => each.Sprite.Name, StringComparer.Ordinal))
         {
             var keyed = picture.Weights is not null;
             var page = pages.FindIndex(each => each.Keyed == keyed && each.Place(picture));
@@ -63,13 +63,13 @@ public sealed class SheetBuilder
     /// <summary>Fills rows from the top; the pictures come with falling heights.</summary>
     sealed class Page(bool keyed, int width, int height)
     {
-        readonly List<(Picture Picture, int X, int Y)> pictures = [];
+        readonly List<(Raster Raster, int X, int Y)> pictures = [];
         readonly List<(int Y, int Height, int Right)> rows = [];
 
         public bool Keyed => keyed;
         public (int X, int Y) Last => (pictures[^1].X, pictures[^1].Y);
 
-        public bool Place(Picture picture)
+        public bool Place(Raster picture)
         {
             for (var i = 0; i < rows.Count; i++)
             {
@@ -87,7 +87,7 @@ public sealed class SheetBuilder
             return true;
         }
 
-        public byte[] Encode(Func<Picture, byte[]> layer, SKAlphaType alpha)
+        public byte[] Encode(Func<Raster, byte[]> layer, SKAlphaType alpha)
         {
             int width = rows.Max(row => row.Right), height = rows[^1].Y + rows[^1].Height + Gap;
             var pixels = new byte[width * height * 4];

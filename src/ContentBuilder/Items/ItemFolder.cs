@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using ContentBuilder.Bundles;
 using ContentBuilder.Drawings;
 using Engine;
@@ -9,6 +10,7 @@ namespace ContentBuilder.Items;
 /// <summary>One item's folder: "art.svg" gives its sprites and its template, unless it has a "template.xml" of its own.</summary>
 sealed class ItemFolder(string folder)
 {
+    readonly string folder = folder;
     readonly Lazy<Record?> record = new(() => Read(Path.Combine(folder, "item.json")));
 
     public string Id { get; } = Path.GetFileName(folder);
@@ -36,7 +38,8 @@ sealed class ItemFolder(string folder)
     bool IsWorn => Kind == "fashion";
 
     /// <summary>The folders of this item and of those whose drawings it borrows.</summary>
-    public IEnumerable<string> Sources => Like() is { } like ? [folder, .. new ItemFolder(like.Folder).Sources] : [folder];
+    public IEnumerable<string> Sources =>
+        [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources)];
 
     public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig)
     {
@@ -69,16 +72,23 @@ sealed class ItemFolder(string folder)
         }
     }
 
-    /// <summary>The picture in lists: "icon.svg", or the whole drawing, as large as fits into a square.</summary>
+    /// <summary>The picture in lists: "icon.svg", the whole drawing or those of a set's parts, as large as fits into a square.</summary>
     public void AddIcon(SheetBuilder sheet, string suffix, int side)
     {
         var icon = Path.Combine(folder, "icon.svg");
-        if ((File.Exists(icon) ? Drawing.Load(icon) : Art()) is not { } art) return;
+        var drawings = File.Exists(icon) ? [Drawing.Load(icon)] : Art() is { } art ? [art] : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
+        if (drawings.Length == 0) return;
 
-        var rough = art.DrawIcon(0.5f).Trim();
+        var rough = Draw(0.5f).Trim();
         var density = Math.Min(4, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
-        sheet.Add(Id + suffix, art.DrawIcon(density).Trim().Center(side), new(0.5f, 0.5f));
+        sheet.Add(Id + suffix, Draw(density).Trim().Center(side), new(0.5f, 0.5f));
+
+        // A set names its front part first, which also knows the colours.
+        Raster Draw(float density) => drawings.Reverse()
+            .Select(drawing => drawing.DrawIcon(density, drawings[0].HairColors)).Aggregate((back, front) => back.Under(front));
     }
+
+    IEnumerable<ItemFolder> Parts() => (record.Value?.SetItemIds ?? []).Select(id => new ItemFolder(Path.Combine(Path.GetDirectoryName(folder)!, id)));
 
     void AddPart(SheetBuilder sheet, Drawing part, string name)
     {
@@ -125,5 +135,5 @@ sealed class ItemFolder(string folder)
     }
 
     /// <summary>What the drawing depends on; the rest of the file is the item's master record.</summary>
-    sealed record Record(string? Type, string? Like, Dictionary<string, string>? Recolor);
+    sealed record Record(string? Type, string? Like, Dictionary<string, string>? Recolor, [property: JsonPropertyName("set_item_ids")] string[]? SetItemIds);
 }

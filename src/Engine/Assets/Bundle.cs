@@ -123,9 +123,7 @@ public sealed class Bundle : Thing
         if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
         if (file[name + ".xml"] is not { } text) return null;
 
-        var asset = Made(name + ".xml") ?? Build(name + ".xml", text, waits);
-        // A finished template may still wait for pictures that another load has begun.
-        waits.AddRange(arriving.Values);
+        var asset = Known(name + ".xml", waits) ?? Build(name + ".xml", text, waits);
         return type.IsInstanceOfType(asset) ? asset : (asset as Node)?.Components.Find(type.IsInstanceOfType);
     }
 
@@ -135,7 +133,9 @@ public sealed class Bundle : Thing
 
         try
         {
-            return Keep(path, new TemplateReader(this, path, waits).Read(text));
+            var parts = new List<Task>();
+            var asset = new TemplateReader(this, path, parts).Read(text);
+            return Keep(path, asset, Task.WhenAll(parts), waits);
         }
         finally
         {

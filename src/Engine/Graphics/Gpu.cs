@@ -81,6 +81,7 @@ static unsafe class Gpu
         // The library would crash under X11 if it got functions of EGL.
         using var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
         skia = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("This OpenGL is too old to paint with");
+        skia.SetResourceCacheLimit(64 << 20);
     }
 
     static SDL_Window* Hidden()

@@ -8,6 +8,7 @@ sealed class GpuTexture
     static readonly HashSet<GpuTexture> alive = [];  // keeps finalizers of the painting library from freeing them on other threads
 
     readonly uint id;
+    readonly long bytes;
     readonly Dictionary<(Material, Rect), (int Version, SKShader Shader)> programs = [];
 
     public GpuTexture(int width, int height, bool mipmapped)
@@ -21,6 +22,8 @@ sealed class GpuTexture
         Shader = Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, mipmapped ? SKMipmapMode.Nearest : SKMipmapMode.None));
         LargeShader = mipmapped ? Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear)) : Shader;
         alive.Add(this);
+        bytes = 4L * width * height * (mipmapped ? 4 : 3) / 3;
+        GC.AddMemoryPressure(bytes);
     }
 
     public int Levels { get; }
@@ -42,6 +45,7 @@ sealed class GpuTexture
         _ = Gpu.Skia;
         for (var i = 0; i < Math.Min(Levels, pixels.Count); i++)
             Gl.Fill(id, i, x >> i, y >> i, Math.Max(pixels.Width >> i, 1), Math.Max(pixels.Height >> i, 1), pixels[i]);
+        GC.KeepAlive(pixels);
         Gpu.Touched();
     }
 
@@ -86,6 +90,7 @@ sealed class GpuTexture
         Image.Dispose();
         Backend.Dispose();
         Gl.DeleteTexture(id);
+        GC.RemoveMemoryPressure(bytes);
         Gpu.Touched();
     }
 }

@@ -35,6 +35,15 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
     /// <summary>Set for a recoloured copy: where it lies.</summary>
     internal ColorPage? Page { get; init; }
 
+    /// <summary>The sprite alone as a file, without the others on its texture.</summary>
+    public byte[] ToPng()
+    {
+        int left = (int)Area.X, top = (int)Area.Y, width = (int)Area.Width, height = (int)Area.Height;
+        var picture = new Texture(width, height);
+        for (var row = 0; row < height; row++) Texture.Straight.AsSpan((top + row) * Texture.Width + left, width).CopyTo(picture.Pixels[(row * width)..]);
+        return picture.ToPng();
+    }
+
     internal bool Missing => Destroyed || Texture.Destroyed;
 
     /// <summary>The pixels to paint, and the rectangle they fill when the area's own fills the given one.</summary>

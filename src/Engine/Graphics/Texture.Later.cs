@@ -4,6 +4,9 @@ namespace Engine;
 
 public partial class Texture
 {
+    /// <summary>Within so many bytes every picture tells its size.</summary>
+    const int Head = 1 << 18;
+
     /// <summary>
     /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
     /// Null if the file is no picture, or too large a one.
@@ -11,7 +14,7 @@ public partial class Texture
     internal static Texture? Announce(ReadOnlyMemory<byte> file, out Task arrival, bool toPaint = true)
     {
         arrival = Task.CompletedTask;
-        using var data = SKData.CreateCopy(file.Span);
+        using var data = SKData.CreateCopy(file.Span[..Math.Min(Head, file.Length)]);
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
 

@@ -7,14 +7,14 @@ public class Label : Drawable, IContent
     const float WorldPoint = 0.01f;
 
     string text = "";
-    TextStyle style = new() { Align = Align.Center };
+    TextStyle style = new() { Align = Align.Center, Color = default };
     TextLayout? layout;
     Vector2 laidOut;
 
     public Label() => Color = new Rgba(0x5A, 0x46, 0x36);
 
     [FromTemplate]
-    public string Text
+    public virtual string Text
     {
         get => text;
         set
@@ -54,10 +54,13 @@ public class Label : Drawable, IContent
     /// <summary>The height of the text at the box's present width.</summary>
     public float WantedHeight => TextLayout.Measure(text, style with { Overflow = Overflow.Spill }, LineWidth).Y;
 
-    private protected TextStyle Style
+    /// <summary>All of the above in one.</summary>
+    public TextStyle Style
     {
-        set
+        get => style with { Color = Color };
+        private protected set
         {
+            value = value with { Color = default };
             if (style == value) return;
 
             style = value;

@@ -7,7 +7,14 @@ static class TextIcons
 {
     static readonly List<(string Tag, SKImage Picture)> icons = [];
 
-    public static SKImage Picture(int number) => icons[number].Picture;
+    /// <summary>Null if the icons have changed since the text was laid out.</summary>
+    public static SKImage? Picture(int number) => number < icons.Count ? icons[number].Picture : null;
+
+    public static void Clear()
+    {
+        icons.Clear();
+        TextLayout.Forget();
+    }
 
     public static void Add(string tag, byte[] file)
     {

@@ -16,7 +16,7 @@ sealed class TextPieces
     {
         if (cell.Face == TextCell.Icon)
         {
-            icons.Add(Icon(TextIcons.Picture(cell.Glyph), place, span.Size));
+            if (TextIcons.Picture(cell.Glyph) is { } picture) icons.Add(Icon(picture, place, span.Size));
             return;
         }
         if (font != (cell.Face, span))

@@ -14,7 +14,8 @@ public static class TextViews
         {
             if (Find(id, Scenes.All) is not Box box) return;
 
-            views[id] = view = box.Add<TextView>();
+            // The copy of a box that showed a text has its view already.
+            views[id] = view = box.Get<TextView>() ?? box.Add<TextView>();
         }
         view.Show(text, style);
     }
@@ -26,6 +27,8 @@ public static class TextViews
 
     /// <summary>Shows a picture wherever a text with icons holds the tag.</summary>
     public static void AddIcon(string tag, byte[] picture) => TextIcons.Add(tag, picture);
+
+    public static void ClearIcons() => TextIcons.Clear();
 
     /// <summary>The text painted on its background, as a JPEG of that quality from 0 to 100, or as a PNG if it is below 0.</summary>
     public static byte[] ToImage(string text, TextStyle style, Vector2 size, int quality)

@@ -13,6 +13,8 @@ public sealed class ContentBuildTests : IDisposable
 
     readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
 
+    public ContentBuildTests() => Write("builtin/config/SecureParameter.xml", "<SecureParameter password='secret'/>");
+
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     void Write(string file, string text)
@@ -108,6 +110,25 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public async Task An_item_can_be_like_another_in_other_colours()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'><rect width='20' height='20' fill='#ff8e7f'/></g>"));
+        Write("items/1-2-1-F/item.json", """{ "like": "1-1-1-F", "recolor": { "#FF8E7F": "#8CCBEA" } }""");
+        Assert.True(Build().Done);
+
+        var (items, icons) = (await OpenAsync("bundles/fashion/items/1-2"), await OpenAsync("bundles/fashion/thumbs_s/1-2"));
+        var sprite = (await items.LoadAsync<Sprite>("1-2-1-F/m_B"))!;
+        var icon = (await icons.LoadAsync<Sprite>("1-2-1-F_s"))!;
+
+        Assert.Contains("1-2-1-f", items.Names);
+        Assert.Equal(new(0x8C, 0xCB, 0xEA), sprite.Texture.Pixels[((int)sprite.Area.Y + 5) * sprite.Texture.Width + (int)sprite.Area.X + 5]);
+        Assert.Equal(new(0x8C, 0xCB, 0xEA), icon.Texture.Pixels[((int)icon.Area.Center.Y) * icon.Texture.Width + (int)icon.Area.Center.X]);
+        items.Unload(true);
+        icons.Unload(true);
+    }
+
+    [Fact]
     public void Only_what_changed_is_built_again()
     {
         Write("rig.json", Rig);
@@ -124,6 +145,48 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("0 of 4 bundles built", Build().Output);
         Assert.False(File.Exists(Path.Combine(root, "build/bundles/fashion/items/1-2")));
     }
+
+    [Fact]
+    public async Task The_lists_tell_what_each_bundle_needs_and_the_route_changes_with_the_content()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-1-1-P/template.xml", "<Node name='fan'/>");
+        Write("items/1-2-1-P/template.xml", "<Node name='table'><Use template='pot/items/1-1:1-1-1-P'/></Node>");
+        Write("items/1-3-1-P/template.xml", "<Node name='room'><Use template='pot/items/1-2:1-2-1-P'/></Node>");
+        Assert.True(Build().Done);
+        var route = Read("manifest/manifest_routes");
+
+        var list = await OpenAsync("bundles/Android");
+        var manifest = (await list.LoadAsync<BundleManifest>("AssetBundleManifest"))!;
+        Write("items/1-1-1-P/template.xml", "<Node name='big fan'/>");
+        Assert.True(Build().Done);
+
+        Assert.Equal(9, manifest.Bundles.Count);
+        Assert.Equal(["pot/items/1-2", "pot/items/1-1"], manifest.Dependencies("pot/items/1-3"));
+        Assert.Contains($"pot/items/1-1 {new FileInfo(Path.Combine(root, "build/bundles/pot/items/1-1")).Length}", Read("bundles/AssetSize").Split('\n'));
+        Assert.NotEqual(route, Read("manifest/manifest_routes"));
+        list.Unload(true);
+    }
+
+    [Fact]
+    public void A_changed_picture_is_published_under_a_new_name()
+    {
+        Write("banners/spring/top.svg", Svg("<rect width='9' height='9' fill='#102030'/>"));
+        Assert.True(Build().Done);
+        var first = Read("art/names").Trim().Split('\t');
+        Write("banners/spring/top.svg", Svg("<rect width='9' height='9' fill='#405060'/>"));
+        Assert.True(Build().Done);
+        var second = Read("art/names").Trim().Split('\t');
+
+        Assert.Equal("banners/spring/top.svg", first[0]);
+        Assert.Matches("^top-[0-9a-f]{12}[.]png$", first[1]);
+        Assert.NotEqual(first[1], second[1]);
+        using var phone = Headless.Start();
+        Assert.Equal(100, Texture.Decode(File.ReadAllBytes(Path.Combine(root, "build/art", second[1])))!.Width);
+        Assert.False(File.Exists(Path.Combine(root, "build/art", first[1])));
+    }
+
+    string Read(string file) => File.ReadAllText(Path.Combine(root, "build", file));
 
     [Theory]
     [InlineData("builtin/a.xml", "<Node name='a'>\n<Use template='b'/></Node>", "builtin/a.xml:2: there is no template 'b'")]

@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuilder.Drawings;
 
 /// <summary>A drawn picture: four bytes a pixel with alpha multiplied in, from the top left; X and Y tell what trimming took away there.</summary>
-public sealed record Picture(int Width, int Height, byte[] Pixels, int X = 0, int Y = 0)
+public sealed record Raster(int Width, int Height, byte[] Pixels, int X = 0, int Y = 0)
 {
     public IReadOnlyList<Rgba> Keys { get; init; } = [];
 
@@ -12,7 +12,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, int X = 0, in
     public byte[]? Weights { get; init; }
 
     /// <summary>Takes away clear edges, but nothing inside the rectangle that must stay.</summary>
-    public Picture Trim(int left = int.MaxValue, int top = int.MaxValue, int right = 0, int bottom = 0)
+    public Raster Trim(int left = int.MaxValue, int top = int.MaxValue, int right = 0, int bottom = 0)
     {
         for (var y = 0; y < Height; y++)
         {
@@ -41,12 +41,24 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, int X = 0, in
     public Vector2 PivotAt(Vector2 point) => new((point.X - X) / Width, 1 - (point.Y - Y) / Height);
 
     /// <summary>Puts the picture into the middle of a clear square.</summary>
-    public Picture Center(int side)
+    public Raster Center(int side)
     {
         var pixels = new byte[side * side * 4];
         int x = (side - Width) / 2, y = (side - Height) / 2, row = Width * 4;
         for (var i = 0; i < Height; i++) Pixels.AsSpan(i * row, row).CopyTo(pixels.AsSpan(((y + i) * side + x) * 4));
-        return new Picture(side, side, pixels);
+        return new Raster(side, side, pixels);
+    }
+
+    /// <summary>Lays another picture of the same size over this one.</summary>
+    public Raster Under(Raster front)
+    {
+        var pixels = new byte[Pixels.Length];
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var clear = 255 - front.Pixels[i | 3];
+            pixels[i] = (byte)(front.Pixels[i] + (Pixels[i] * clear + 127) / 255);
+        }
+        return new Raster(Width, Height, pixels);
     }
 
     byte[] Cut(byte[] pixels, int left, int top, int right, int bottom)

@@ -1,0 +1,86 @@
+namespace Varnel.Ostrel.Items;
+
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Filters and sorts every list of items, and keeps each screen's settings.</summary>
+public sealed class ItemSortingService(IItemMasterHolder itemMaster, IItemObtainRouteHolder obtainRouteHolder, IUserWishlistModel wishList, UserPrefs localData)
+{
+    readonly ItemFilter filter = new(obtainRouteHolder);
+
+    /// <summary>A screen's stored settings, else the given ones, which from now on are the screen's.</summary>
+    public ItemSortingParameter GetSavedParameter(FilterUsingScene whereFilterUsed, ItemSortingParameter? defaultValue)
+    {
+        var param = localData.GetValue(LocalSaveKey.ItemSorting, whereFilterUsed.ToString(), defaultValue) ?? new();
+        param.WhereFilterUsed = whereFilterUsed;
+        return param;
+    }
+
+    /// <summary>Stores changed settings, or forgets the screen's if they aren't to be kept. Without a change nothing happens.</summary>
+    public void SaveSortingParam(ItemSortingParameter param, ItemSortingParameter changed, Action<ItemSortingParameter>? onChanged)
+    {
+        if (param.Equals(changed)) return;
+
+        if (!changed.IsSaveFilterSetting) localData.DeleteKey(LocalSaveKey.ItemSorting, changed.WhereFilterUsed.ToString());
+        else if (changed.WhereFilterUsed != FilterUsingScene.None) localData.SetValue(LocalSaveKey.ItemSorting, changed.WhereFilterUsed.ToString(), changed);
+        onChanged?.Invoke(changed);
+    }
+
+    public IEnumerable<T> Execute<T>(IEnumerable<T> items, ItemSortingParameter? param) where T : ISortingItem =>
+        ExecuteInternal(items, param, 0, Sorting.Type.Normal);
+
+    public IReadOnlyList<UserItem> Execute(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
+        ExecuteForUserItemWithMyLockStatus(items, param, 0, Sorting.Type.Normal);
+
+    public IReadOnlyList<UserItem> ExecuteForWish(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
+        ExecuteForUserItemWithMyLockStatus(items, param, 0, Sorting.Type.Normal);
+
+    /// <summary>What the player has twice or more.</summary>
+    public IReadOnlyList<UserItem> ExecuteForDouble(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
+        ExecuteForUserItemWithMyLockStatus(items, param, 2, Sorting.Type.Normal);
+
+    public IReadOnlyList<UserItem> ExecuteForPresent(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
+        ExecuteForUserItemWithMyLockStatus(items, param, 2, Sorting.Type.Present);
+
+    public IReadOnlyList<UserItem> ExecuteForRecycle(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
+        ExecuteForUserItemWithMyLockStatus(items, param, 2, Sorting.Type.Recycle);
+
+    public IReadOnlyList<ClientItemMst> ExecuteWithMyLockStatus(IEnumerable<ClientItemMst> masters, ItemSortingParameter? param) =>
+        Masters(masters.Select(master => new SimpleSortingItem { Master = master, IsLocked = wishList.IsLocked(master.Id) }), param);
+
+    public IReadOnlyList<ClientItemMst> ExecuteForItemIdsWithMyLockStatus(IEnumerable<string> itemIds, ItemSortingParameter? param) =>
+        Masters(itemIds.Select(id => new SimpleSortingItem { Master = itemMaster.GetOrDefault(id), IsLocked = wishList.IsLocked(id) }), param);
+
+    /// <summary>Sorted by time, the items tried on come first in the order given, then those of their presents that the player owns.</summary>
+    public IReadOnlyList<UserItem> ExecuteForTryOn(
+        IEnumerable<UserItem> items, IReadOnlyList<string> tryOnItemIds, IReadOnlyList<string> presentIds, ItemSortingParameter? param)
+    {
+        var times = new Dictionary<string, long>();
+        var time = TimeUtility.GetCurrentUnixTimestampMillis() + tryOnItemIds.Count + presentIds.Count;
+        foreach (var id in tryOnItemIds.Concat(presentIds)) times.TryAdd(id, time--);
+
+        var all = items.Select(item => times.TryGetValue(item.Id, out var first) ? new UserItem { Id = item.Id, Stock = item.Stock, UpdateTime = first } : item).ToList();
+        var owned = all.Select(item => item.Id).ToHashSet();
+        all.AddRange(tryOnItemIds.Where(owned.Add).Select(id => new UserItem { Id = id, UpdateTime = times[id] }));
+        return Execute(all, param);
+    }
+
+    IReadOnlyList<UserItem> ExecuteForUserItemWithMyLockStatus(IEnumerable<UserItem> items, ItemSortingParameter? param, int stock, Sorting.Type type)
+    {
+        var entries = items.Select(item => new SimpleSortingItem
+        {
+            Item = item,
+            Master = itemMaster.GetOrDefault(item.Id),
+            IsLocked = wishList.IsLocked(item.Id),
+            IsFavorite = wishList.IsFavorite(item.Id),
+        });
+        return [.. ExecuteInternal(entries, param, stock, type).Select(entry => entry.Item!)];
+    }
+
+    IReadOnlyList<ClientItemMst> Masters(IEnumerable<SimpleSortingItem> entries, ItemSortingParameter? param) =>
+        [.. ExecuteInternal(entries, param, 0, Sorting.Type.Normal).Select(entry => entry.Master).OfType<ClientItemMst>()];
+
+    IEnumerable<T> ExecuteInternal<T>(IEnumerable<T> items, ItemSortingParameter? param, int stock, Sorting.Type type) where T : ISortingItem =>
+        param == null ? items : ItemSorting.Execute(filter.Execute(items, param, stock, type), param);
+}

@@ -1,0 +1,162 @@
+namespace Varnel.Ostrel.Items;
+
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Groups the player's items by the themes in which they came out. A theme goes by the id of its first store.</summary>
+public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ItemCategory[] sortCategories)
+    where T : IDisplayItem
+{
+    protected readonly IUserModel userModel = userModel;
+    protected readonly MasterHandler masterHandler = masterHandler;
+    protected readonly ItemSortingService sortingService = sortingService;
+    protected TryOnData tryOnData = new();
+
+    List<ThemeGroup<T>>? cachedThemes;
+    ILookup<string, ItemTheme>? completeThemes;
+
+    /// <summary>How the groups were made, to tell whether they must be made anew.</summary>
+    ItemSortingParameter? themeSortingParameter;
+
+    public TryOnData TryOnData => tryOnData;
+
+    public abstract ItemSortingParameter ThemeSortingParam { get; set; }
+
+    protected abstract T CreateDisplayItem(UserItem item, ClientItemMst master, (bool, bool) enableFrame);
+
+    /// <summary>Makes the groups of these items and gives their number.</summary>
+    public async Task<int> GetThemeItems(ItemSortingParameter sortParam, IEnumerable<UserItem> userItems)
+    {
+        var groups = await ThemeFiltering(sortParam, userItems);
+        cachedThemes = SortGroups(groups.Select(SortByPlace), sortParam.SortType);
+        return cachedThemes.Count;
+    }
+
+    public Task<int> GetThemeDisplayItems(ItemSortingParameter sortParam) => GetThemeItems(sortParam, userModel.OwnItem.AllItems);
+
+    /// <summary>The inventory's groups, which may hold wishes instead of owned items and give those tried on no special place.</summary>
+    public async Task<int> GetThemeItemsForTheme(
+        ItemSortingParameter sortParam, IEnumerable<UserItem> userItems, bool isWish, Func<ItemInfo, UserItem?> wishListToUserItem)
+    {
+        var groups = await ThemeFiltering(sortParam, userItems);
+        if (sortParam.SortType != ItemSortType.Get)
+        {
+            cachedThemes = [.. groups.Select(SortByPlace).OrderBy(group => Direction * group.Theme.StartAt)];
+            return cachedThemes.Count;
+        }
+
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var wishes = isWish ? userModel.Wishlist.WishList.Select(wishListToUserItem).OfType<UserItem>().ToList() : null;
+        var records = groups.Select(group => (group.Theme, Items: ToUserItems(group.Items, wishes).OrderBy(item => Direction * item.UpdateTime).ToList()));
+        // The first is the latest of a descending group, the earliest of an ascending one.
+        cachedThemes =
+        [
+            .. records.OrderBy(group => Direction * (group.Items.Count > 0 ? group.Items[0].UpdateTime : now))
+                .Select(group => new ThemeGroup<T>(group.Theme, [.. group.Items.Select(Display)])),
+        ];
+        return cachedThemes.Count;
+    }
+
+    /// <summary>False if turning the groups round was enough; else they must be made anew.</summary>
+    public bool IsThemeSortChange(ItemSortingParameter sortParam, out int count)
+    {
+        LimitToCategories(sortParam);
+        count = 0;
+        if (themeSortingParameter == null || cachedThemes == null) return true;
+
+        (themeSortingParameter.IsSaveFilterSetting, themeSortingParameter.Ascending) = (sortParam.IsSaveFilterSetting, sortParam.Ascending);
+        if (!themeSortingParameter.Equals(sortParam)) return true;
+
+        cachedThemes = SortGroups(cachedThemes, sortParam.SortType);
+        count = cachedThemes.Count;
+        return false;
+    }
+
+    public ThemeGroup<T>? GetDisplayTheme(int index) => cachedThemes?.ElementAtOrDefault(index);
+
+    /// <summary>Takes stock of the themes that the player has items of. Whether one is complete is seen when asked.</summary>
+    public async Task CreateThemeCompleteList()
+    {
+        await GetThemeDisplayItems(new ItemSortingParameter(sortCategories));
+        completeThemes = cachedThemes!.SelectMany(group => group.Theme.StoreList, (group, store) => (store.Id, group.Theme)).ToLookup(pair => pair.Id, pair => pair.Theme);
+    }
+
+    /// <summary>Whether the player has every item of the store's theme that this screen would show.</summary>
+    public bool IsCompleteTheme(string id) => completeThemes?[id].Any(theme => theme.ItemIdList
+        .Where(item => sortCategories.Contains(masterHandler.Item.GetCategory(item)))
+        .All(item => userModel.OwnItem.HavingCount(item) > 0)) ?? false;
+
+    public bool IsTryOn() => tryOnData.TryOnItemIds.Count > 0;
+
+    public bool IsTryOnTheme(string id) => tryOnData.TryOnThemeIds.Contains(id);
+
+    public bool IsTryOnTheme(IEnumerable<string> itemIds) => IsTryOn() && itemIds.All(tryOnData.TryOnItemIds.Contains);
+
+    int Direction => ThemeSortingParam.Ascending ? 1 : -1;
+
+    void LimitToCategories(ItemSortingParameter sortParam)
+    {
+        sortParam.SetType([]);
+        sortParam.SetCategory(sortCategories);
+    }
+
+    /// <summary>Groups what passes the filters. Release years and months are those of the themes, not of their items.</summary>
+    async Task<List<ThemeGroup<T>>> ThemeFiltering(ItemSortingParameter sortParam, IEnumerable<UserItem> userItems)
+    {
+        LimitToCategories(sortParam);
+        var param = themeSortingParameter = new(sortParam);
+        var itemParam = new ItemSortingParameter(sortParam) { ReleaseYearFilter = [], ReleaseMonthFilter = [] };
+        var records = IsTryOn()
+            ? sortingService.ExecuteForTryOn(userItems, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds, itemParam)
+            : sortingService.Execute(userItems, itemParam);
+        var items = new Dictionary<string, T>(records.Count);
+        foreach (var record in records) items[record.Id] = Display(record);
+
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var groups = new OrderedDictionary<string, (ItemTheme Theme, List<T> Items)>();
+        foreach (var (id, themes) in await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(records.Select(record => record.Id)))
+            foreach (var theme in themes ?? [])
+            {
+                if (theme.StoreList.Count == 0) continue;
+
+                var key = theme.StoreList[0].Id;
+                if (!groups.TryGetValue(key, out var group)) groups.Add(key, group = (theme, []));
+                group.Items.Add(items[id]);
+            }
+        return
+        [
+            .. groups.Values.Where(group => group.Theme.StartAt <= now && ItemFilter.CheckRelease(param, group.Theme.StartAt))
+                .Select(group => new ThemeGroup<T>(group.Theme, [.. group.Items])),
+        ];
+    }
+
+    T Display(UserItem item) => CreateDisplayItem(item, masterHandler.Item.GetOrDefault(item.Id)!, (true, true));
+
+    /// <summary>The theme's items in its own order, then its presents.</summary>
+    static ThemeGroup<T> SortByPlace(ThemeGroup<T> group)
+    {
+        var (items, presents) = (group.Theme.ItemIdList, group.Theme.PresentIdList);
+        return group with { Items = [.. group.Items.OrderBy(item => presents.IndexOf(item.Id) is >= 0 and var place ? items.Count + place : items.IndexOf(item.Id))] };
+    }
+
+    /// <summary>Themes that are tried on count as new.</summary>
+    List<ThemeGroup<T>> SortGroups(IEnumerable<ThemeGroup<T>> groups, ItemSortType sortType)
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        return [.. groups.OrderBy(group => Direction * TimeOf(group))];
+
+        long TimeOf(ThemeGroup<T> group)
+        {
+            if (group.Theme.StoreList.Any(store => IsTryOnTheme(store.Id))) return now;
+            if (sortType != ItemSortType.Get) return group.Theme.StartAt;
+
+            var times = ToUserItems(group.Items, null).Select(item => item.UpdateTime).DefaultIfEmpty(now);
+            return ThemeSortingParam.Ascending ? times.Min() : times.Max();
+        }
+    }
+
+    IEnumerable<UserItem> ToUserItems(T[] displayItems, List<UserItem>? wishes) => wishes == null
+        ? displayItems.Select(item => userModel.OwnItem.GetOrDefault(item.Id)).OfType<UserItem>()
+        : wishes.Where(wish => displayItems.Any(item => item.Id == wish.Id));
+}
