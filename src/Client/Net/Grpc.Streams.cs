@@ -37,6 +37,13 @@ partial class Grpc
             await Task.WhenAll(DuplexResponse(call.ResponseStream, resCallback), DuplexRequest(call.RequestStream, reqCallback));
         }).Forget();
 
+    async Task RunAsync(Func<CallInvoker, Task> call) =>
+        await RunAsync(async invoker =>
+        {
+            await call(invoker);
+            return true;
+        });
+
     static async Task DuplexResponse<TRes>(IAsyncStreamReader<TRes> stream, Action<TRes> resCallback)
     {
         while (await stream.MoveNext(default)) resCallback(stream.Current);

@@ -5,12 +5,15 @@ using global::Grpc.Core.Interceptors;
 using global::Grpc.Net.Client;
 
 /// <summary>The channel to one server. A call that ends without a clear answer is repeated a few times.</summary>
-sealed partial class Grpc(string apiAddress, bool isSecure, string accessToken)
+sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessToken)
 {
     const int MaxRetryCount = 3;
     const int RetryIntervalMilli = 1500;
 
-    readonly Q7Interceptor interceptor = new() { AccessToken = accessToken };
+    /// <summary>How long a silent connection counts as alive, and how long it may take to prove that.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
+    readonly CancellationTokenSource closed = new();
     GrpcChannel? channel;
     CallInvoker? interceptedChannel;
 
@@ -18,54 +21,59 @@ sealed partial class Grpc(string apiAddress, bool isSecure, string accessToken)
     public bool IsSecure => isSecure;
 
     /// <summary>Whether calls have begun and may go on.</summary>
-    public bool IsReady => channel != null;
+    public bool IsReady => channel != null && !closed.IsCancellationRequested;
 
-    public void UpdateAccessToken(string token) => interceptor.AccessToken = token;
+    /// <summary>Fires when the channel is shut down.</summary>
+    public CancellationToken Closed => closed.Token;
 
+    /// <summary>Ends the calls that run, for good.</summary>
     public void Shutdown()
     {
+        closed.Cancel();
         channel?.Dispose();
-        channel = null;
     }
 
-    public void AsyncUnaryCall<TRes>(
-        Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, Action<TRes, Metadata> callback, Action<Exception> errorCallback) =>
+    public Task<TRes> AsyncUnaryCall<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, Action<Metadata> recvHeader) =>
         RunAsync(async invoker =>
         {
             using var call = serverRpc(invoker);
-            callback(await call.ResponseAsync, await call.ResponseHeadersAsync);
-        }, errorCallback).Forget();
+            var reply = await call.ResponseAsync;
+            Closed.ThrowIfCancellationRequested();
+            if (await call.ResponseHeadersAsync is { Count: > 0 } headers) recvHeader(headers);
+            return reply;
+        });
 
-    async Task RunAsync(Func<CallInvoker, Task> call, Action<Exception>? errorCallback = null)
+    async Task<T> RunAsync<T>(Func<CallInvoker, Task<T>> call)
     {
-        try
-        {
-            for (var count = 0; count <= MaxRetryCount; count++)
-                try
-                {
-                    using var _ = Loop.Away();
-                    await call(OpenChannel());
-                    return;
-                }
-                catch (RpcException error) when (error.StatusCode is StatusCode.DeadlineExceeded or StatusCode.Unknown)
-                {
-                    await Wait.RealSeconds(RetryIntervalMilli / 1000.0);
-                }
-            throw new RpcException(new Status(StatusCode.Aborted, $"MaxRetryCount Over : {MaxRetryCount}"));
-        }
-        catch (Exception error) when (errorCallback != null)
-        {
-            errorCallback(error);
-        }
+        for (var count = 0; count <= MaxRetryCount; count++)
+            try
+            {
+                using var _ = Loop.Away();
+                return await call(OpenChannel());
+            }
+            catch (RpcException error) when (error.StatusCode is StatusCode.DeadlineExceeded or StatusCode.Unknown)
+            {
+                await Wait.RealSeconds(RetryIntervalMilli / 1000.0, Closed);
+            }
+        throw new RpcException(new Status(StatusCode.Aborted, $"MaxRetryCount Over : {MaxRetryCount}"));
     }
 
     CallInvoker OpenChannel()
     {
-        if (channel != null) return interceptedChannel!;
+        Closed.ThrowIfCancellationRequested();
+        if (interceptedChannel != null) return interceptedChannel;
 
         var address = new Uri($"{(isSecure ? "https" : "http")}://{apiAddress}");
-        // A proxy set for the player's browser can't reach a server on this machine.
-        var handler = new SocketsHttpHandler { UseProxy = !address.IsLoopback };
+        var handler = new SocketsHttpHandler
+        {
+            // A proxy set for the player's browser can't reach a server on this machine.
+            UseProxy = !address.IsLoopback,
+            // Calls have no deadline, since an answer may take long; but a connection that is gone must not hold them.
+            ConnectTimeout = Patience,
+            KeepAlivePingPolicy = HttpKeepAlivePingPolicy.WithActiveRequests,
+            KeepAlivePingDelay = Patience,
+            KeepAlivePingTimeout = Patience,
+        };
         channel = GrpcChannel.ForAddress(address, new()
         {
             // The library's own client notices only after seconds that a server is back.
@@ -73,6 +81,6 @@ sealed partial class Grpc(string apiAddress, bool isSecure, string accessToken)
             DisposeHttpClient = true,
             MaxReceiveMessageSize = null,
         });
-        return interceptedChannel = channel.Intercept(interceptor);
+        return interceptedChannel = channel.Intercept(new Q7Interceptor(accessToken));
     }
 }

@@ -4,13 +4,11 @@ using global::Grpc.Core;
 using global::Grpc.Core.Interceptors;
 
 /// <summary>Gives every call the player's token and an id of its own, in place of whatever headers it had.</summary>
-sealed class Q7Interceptor : Interceptor
+sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
 {
     const string HeaderAuthorization = "Authorization";
     const string HeaderBearer = "Bearer ";
     const string RequestIdHeaderKey = "RequestId";
-
-    public string AccessToken { get; set; } = "";
 
     public override TResponse BlockingUnaryCall<TRequest, TResponse>(
         TRequest request, ClientInterceptorContext<TRequest, TResponse> context, BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
@@ -37,7 +35,7 @@ sealed class Q7Interceptor : Interceptor
     {
         var headers = new Metadata
         {
-            { HeaderAuthorization, HeaderBearer + AccessToken },
+            { HeaderAuthorization, HeaderBearer + accessToken() },
             { RequestIdHeaderKey, Guid.NewGuid().ToString() },
             // Tells the library to compress; it doesn't send this one.
             { "grpc-internal-encoding-request", "gzip" },

@@ -45,7 +45,16 @@ public sealed class WebRequest(string url) : IDisposable
     public WebRequest Send()
     {
         if (Timeout > 0) end.CancelAfter(TimeSpan.FromSeconds(Timeout));
-        RunAsync().Forget();
+        var (away, token) = (Loop.Away(), end.Token);
+        Task.Run(async () =>
+        {
+            var result = await FetchAsync(token);
+            Loop.Post(() =>
+            {
+                away.Dispose();
+                if (!Done) Finish(result);
+            });
+        });
         return this;
     }
 
@@ -54,14 +63,6 @@ public sealed class WebRequest(string url) : IDisposable
     {
         if (!Done) Finish(WebAnswer.Failed(Failure.Connection, "The request was given up."));
         end.Cancel();
-    }
-
-    async Task RunAsync()
-    {
-        using var _ = Loop.Away();
-        var token = end.Token;
-        var result = await Task.Run(() => FetchAsync(token));
-        if (!Done) Finish(result);
     }
 
     void Finish(WebAnswer result)

@@ -29,12 +29,8 @@ public sealed class Canvas : Component, IPainted
         if (Node is Box box) box.FillsScreen = kind != CanvasKind.World && Node.Parent?.Above<Canvas>() == null;
     }
 
-    Matrix3x2 IPainted.Place(out double z)
-    {
-        ref readonly var world = ref Node.World;
-        z = world.Z;
-        return Matrix3x2.Identity;
-    }
+    /// <summary>What lies on it is placed in the world already; only its depth counts.</summary>
+    Space IPainted.Place => new(0, 0, Node.World.Z, Vector3.One, Quaternion.Identity);
 
     void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => new CanvasWalk(painter, at).Visit(Node, alpha, CanvasWalk.Everything);
 }

@@ -9,7 +9,7 @@ public static class Loop
     static readonly LoopContext context = new();
     static readonly LoopFrames frames = new(), lateFrames = new();
     static readonly object arrived = new();
-    static int outside;
+    static int outside, run;
     static bool started;
 
     /// <summary>Hears every failure of a task that nobody awaits.</summary>
@@ -47,8 +47,13 @@ public static class Loop
     /// <summary>While the result is alive, something outside runs that simulated time must not outrun, such as a server call.</summary>
     public static IDisposable Away()
     {
+        // What ends only after its run has ended mustn't count in the next one.
+        var mine = run;
         Interlocked.Increment(ref outside);
-        return Disposable.Create(static () => Interlocked.Decrement(ref outside));
+        return Disposable.Create(() =>
+        {
+            if (mine == run) Interlocked.Decrement(ref outside);
+        });
     }
 
     internal static void Start()
@@ -78,6 +83,7 @@ public static class Loop
         Tween.Clear();
         Touches.Clear();
         posted.Clear();
+        (outside, run) = (0, run + 1);
         Failed = null;
         Time.Scale = 1;
         Time.Leap();

@@ -37,6 +37,9 @@ readonly struct Space
     /// <summary>What is painted: x and y alone.</summary>
     public Matrix3x2 Flat => new((float)XX, (float)XY, (float)YX, (float)YY, (float)X, (float)Y);
 
+    /// <summary>What is painted, counted from another place. Far from the middle of the world this stays exact.</summary>
+    public Matrix3x2 FlatFrom(in Space eye) => new((float)XX, (float)XY, (float)YX, (float)YY, (float)(X - eye.X), (float)(Y - eye.Y));
+
     public (double X, double Y, double Z) Apply(double x, double y, double z)
     {
         var (tx, ty, tz) = Turn(x, y, z);

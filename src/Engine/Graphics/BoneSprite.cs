@@ -10,16 +10,19 @@ public sealed class BoneSprite : Drawable
     /// <summary>0 normal, 1 adds light, 2 fades.</summary>
     [FromTemplate] public int BlendType { get; set; }
 
-    internal override Matrix3x2 Place(out double z)
+    internal override Space Place
     {
-        var (x, y, depth) = Node.Local;
-        var place = new Space(Bone.World, new Space(x, y, depth, Node.Scale, Node.Rotation));
-        z = place.Z;
-        return place.Flat;
+        get
+        {
+            if (Bone is not { Destroyed: false }) return base.Place;
+
+            var (x, y, z) = Node.Local;
+            return new(Bone.World, new Space(x, y, z, Node.Scale, Node.Rotation));
+        }
     }
 
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
-        if (Sprite is { Missing: false } sprite && !Bone.Destroyed) WorldSprite.Paint(painter, at, sprite.In(Recolor), Look(alpha, BlendType));
+        if (Sprite is { Missing: false } sprite && Bone is { Destroyed: false }) WorldSprite.Paint(painter, at, sprite.In(Recolor), Look(alpha, BlendType));
     }
 }

@@ -56,26 +56,25 @@ public sealed class Camera : Component
     int PictureWidth => Target?.Width ?? Screen.Width;
     int PictureHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>From the world to the picture's points.</summary>
+    /// <summary>From the world, counted from where this stands, to the picture's points.</summary>
     Matrix3x2 View
     {
         get
         {
             ref readonly var world = ref Node.World;
-            var turn = MathF.Atan2((float)world.XY, (float)world.XX);
-            var view = Matrix3x2.CreateTranslation(-(float)world.X, -(float)world.Y);
-            if (turn != 0 && world.XX * world.YY - world.XY * world.YX > 0) view *= Matrix3x2.CreateRotation(-turn);
-            return view * Matrix3x2.CreateScale(PictureWidth / (2 * Size * Aspect), PictureHeight / (2 * Size))
+            var upright = world.XY == 0 || world.XX * world.YY - world.XY * world.YX <= 0;
+            return (upright ? Matrix3x2.Identity : Matrix3x2.CreateRotation(-MathF.Atan2((float)world.XY, (float)world.XX)))
+                * Matrix3x2.CreateScale(PictureWidth / (2 * Size * Aspect), PictureHeight / (2 * Size))
                 * Matrix3x2.CreateTranslation(PictureWidth / 2f, PictureHeight / 2f);
         }
     }
 
-    public Vector2 ToScreen(Vector3 world) => Size == 0 ? default : Vector2.Transform(new Vector2(world.X, world.Y), View);
+    public Vector2 ToScreen(Vector3 world) => Size == 0 ? default : Vector2.Transform((world - Node.WorldPosition).Flat(), View);
 
     public Vector3 ToWorld(Vector2 point)
     {
         var at = Matrix3x2.Invert(View, out var back) ? Vector2.Transform(point, back) : default;
-        return new(at, Node.WorldPosition.Z);
+        return Node.WorldPosition + new Vector3(at, 0);
     }
 
     /// <summary>Paints its target now, also when disabled.</summary>
@@ -94,7 +93,7 @@ public sealed class Camera : Component
         if (!(Size > 0)) return;
 
         if (Clear.A > 0) painter.Sprite(Matrix3x2.Identity, Texture.White, new(1, 1, 2, 2), new(0, 0, PictureWidth, PictureHeight), new(Clear));
-        Stage.Paint(painter, View, Node.World.Z, Near, Far, Hides);
+        Stage.Paint(painter, Node.World, View, Near, Far, Hides);
     }
 
     internal override void Switched(bool on)

@@ -17,13 +17,8 @@ public abstract class Drawable : Component, IPainted
     /// <summary>A widget's colour over the drawable's own.</summary>
     internal Color Tint { get; set; } = Color.White;
 
-    /// <summary>Where it stands in the world, and how deep.</summary>
-    internal virtual Matrix3x2 Place(out double z)
-    {
-        ref readonly var world = ref Node.World;
-        z = world.Z;
-        return world.Flat;
-    }
+    /// <summary>Where it stands in the world.</summary>
+    internal virtual Space Place => Node.World;
 
     /// <summary>What it may paint, in its own space. Canvases leave out what lies outside their masks.</summary>
     internal virtual Rect Reach => Node is Box box ? box.Rect : default;
@@ -31,7 +26,7 @@ public abstract class Drawable : Component, IPainted
     /// <summary>Paints where <paramref name="at"/> leads to from its own space. Groups above have made it fainter by <paramref name="alpha"/>.</summary>
     internal abstract void Paint(IPainter painter, in Matrix3x2 at, float alpha);
 
-    Matrix3x2 IPainted.Place(out double z) => Place(out z);
+    Space IPainted.Place => Place;
 
     void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
 

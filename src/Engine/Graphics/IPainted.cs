@@ -13,8 +13,8 @@ interface IPainted
     /// <summary>True if it is painted over all cameras, world units being points.</summary>
     bool Overlay => false;
 
-    /// <summary>Where it stands in the world, and how deep.</summary>
-    Matrix3x2 Place(out double z);
+    /// <summary>Where it stands in the world.</summary>
+    Space Place { get; }
 
     /// <param name="at">Leads from its own space to the picture's points.</param>
     void Paint(IPainter painter, in Matrix3x2 at, float alpha);

@@ -14,8 +14,8 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
         if (look.Material is not { Destroyed: false } material) return look.BlendType == 1 ? Light(look.Color, out tint) : default;
 
         var shader = material.Program;
-        if (look.BlendType == 1 || shader.Kind == PaintKind.Light || material.Number("_BlendType") == 1)
-            return Light(material.Color("_TintColor", look.Color), out tint);
+        if (texture is not null && (look.BlendType == 1 || shader.Kind == PaintKind.Light || material.Number("_BlendType") == 1))
+            return Light(material.Color("_TintColor", material.Color("_Color", look.Color)), out tint);
 
         switch (shader.Kind)
         {
@@ -32,6 +32,8 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
                 return default;
 
             case PaintKind.Program when texture is not null:
+                if (!shader.TakesTint) tint = Color.White.Fade(tint.A);
+                if (!shader.TakesColor) tint *= material.Color("_Color", Color.White);
                 return new(PaintKind.Program, material, material.Version, shader.NeedsArea ? area : default);
 
             default:

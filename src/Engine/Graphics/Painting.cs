@@ -15,7 +15,7 @@ static class Painting
     {
         Stage.Look();
         Camera.PaintAll(painter);
-        foreach (var overlay in Stage.Overlays) Paint(painter, overlay, overlay.Place(out _));
+        foreach (var overlay in Stage.Overlays) Paint(painter, overlay, overlay.Place.Flat);
     }
 
     /// <summary>One that fails must not take the rest of the picture along.</summary>

@@ -22,25 +22,38 @@ static class Stage
         overlays.Clear();
         var roots = Scenes.All;
         for (var i = 0; i < roots.Count; i++) Look(roots[i]);
-        overlays.Sort(static (a, b) => SortLayers.Of(a.SortLayer) - SortLayers.Of(b.SortLayer) is not 0 and var layers ? layers : a.Order - b.Order);
     }
 
     /// <summary>Paints what a camera sees: far first within one layer and order.</summary>
-    public static void Paint(IPainter painter, in Matrix3x2 view, double eye, float near, float far, string[] hides)
+    /// <param name="view">Leads to the picture's points, counted from where the camera stands.</param>
+    public static void Paint(IPainter painter, in Space eye, in Matrix3x2 view, float near, float far, string[] hides)
     {
         var from = sorted.Count;  // a target's camera may run while another one paints
         for (var i = 0; i < world.Count; i++)
         {
             var painted = world[i];
-            var at = painted.Place(out var z);
-            if (z - eye >= near && z - eye <= far && !hides.Contains(painted.Node.Layer))
-                sorted.Add(new(SortLayers.Of(painted.SortLayer), painted.Order, z, i, painted, at));
+            var place = painted.Place;
+            var depth = place.Z - eye.Z;
+            if (depth >= near && depth <= far && !hides.Contains(painted.Node.Layer))
+                sorted.Add(new(SortLayers.Of(painted.SortLayer), painted.Order, depth, i, painted, place.FlatFrom(eye)));
         }
 
         var count = sorted.Count - from;
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(sorted)[from..].Sort(order);
         for (var i = from; i < from + count; i++) Painting.Paint(painter, sorted[i].Painted, sorted[i].At * view);
         sorted.RemoveRange(from, count);
+    }
+
+    /// <summary>Behind those of a higher layer or order, before all others.</summary>
+    static void AddOverlay(IPainted painted)
+    {
+        var (layer, at) = (SortLayers.Of(painted.SortLayer), overlays.Count);
+        for (; at > 0; at--)
+        {
+            var below = SortLayers.Of(overlays[at - 1].SortLayer);
+            if (below < layer || below == layer && overlays[at - 1].Order <= painted.Order) break;
+        }
+        overlays.Insert(at, painted);
     }
 
     static void Look(Node node)
@@ -53,7 +66,8 @@ static class Stage
             if (component is not IPainted painted || !component.On) continue;
 
             if (painted.Whole) world.RemoveRange(before, world.Count - before);  // it paints its node's other components, too
-            (painted.Overlay ? overlays : world).Add(painted);
+            if (painted.Overlay) AddOverlay(painted);
+            else world.Add(painted);
             if (painted.Whole) return;
         }
         foreach (var child in node.OwnChildren) Look(child);

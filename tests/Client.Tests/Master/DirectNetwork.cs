@@ -8,6 +8,7 @@ using Varnel.Ostrel;
 /// <summary>Makes each call at once, counts it and hands on the checksum that comes with its reply.</summary>
 sealed class DirectNetwork(CallInvoker invoker) : INetworkHandler
 {
+    public NetworkSession? Session => null;
     public int Calls { get; set; }
 
     public Action<string> ChecksumHeard { get; set; } = _ => { };

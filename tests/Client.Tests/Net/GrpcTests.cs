@@ -29,29 +29,41 @@ public sealed class GrpcTests : IDisposable
     [InlineData(9, StatusCode.Unauthenticated, "Unauthenticated no", 1, 0)]
     public void Only_calls_without_a_clear_answer_are_repeated(int failures, StatusCode status, string expected, int tries, double seconds)
     {
-        var channel = new Channel("127.0.0.1:1", false, "");
+        var channel = new Channel("127.0.0.1:1", false, () => "");
         int tried = 0;
         string outcome = "";
         double began = Time.Real;
 
-        channel.AsyncUnaryCall(
-            _ => Answer(tried++ < failures ? Task.FromException<HelloReply>(new RpcException(new Status(status, "no"))) : Task.FromResult(new HelloReply { Message = "ok" })),
-            (reply, _) => outcome = reply.Message,
-            error => outcome = error is RpcException rpc ? $"{rpc.StatusCode} {rpc.Status.Detail}" : error.ToString());
+        CallAsync().Forget();
         phone.Until(() => outcome != "");
 
         Assert.Equal((expected, tries), (outcome, tried));
         Assert.Equal(seconds, Time.Real - began, 0.1);
+
+        async Task CallAsync()
+        {
+            try
+            {
+                outcome = (await channel.AsyncUnaryCall(
+                    _ => Answer(tried++ < failures ? Task.FromException<HelloReply>(new RpcException(new Status(status, "no"))) : Task.FromResult(new HelloReply { Message = "ok" })),
+                    _ => { })).Message;
+            }
+            catch (RpcException error)
+            {
+                outcome = $"{error.StatusCode} {error.Status.Detail}";
+            }
+        }
     }
 
     [Fact]
     public void Calls_carry_the_token_of_the_moment_and_an_id_of_their_own()
     {
-        var channel = new Channel(Address, false, "one");
+        var token = "one";
+        var channel = new Channel(Address, false, () => token);
         Assert.False(channel.IsReady);
 
         string[] first = Call(), second = Call();
-        channel.UpdateAccessToken("");
+        token = "";
         var third = Call();
 
         Assert.Equal(["Bearer one", "gzip", ""], [first[0], first[2], first[3]]);
@@ -61,20 +73,20 @@ public sealed class GrpcTests : IDisposable
 
         string[] Call()
         {
-            HelloReply? answer = null;
-            channel.AsyncUnaryCall(
+            string? notice = null;
+            var call = channel.AsyncUnaryCall(
                 invoker => new Greeter.GreeterClient(invoker).SayHelloAsync(new HelloRequest(), new Metadata { { "own", "1" } }),
-                (reply, headers) => answer = headers.GetValue("q7-notice") == "true" ? reply : null,
-                error => Assert.Fail(error.ToString()));
-            Assert.True(phone.Until(() => answer != null));
-            return answer!.Message.Split('|');
+                headers => notice = headers.GetValue("q7-notice"));
+            Assert.True(phone.Until(() => call.IsCompleted));
+            Assert.Equal("true", notice);
+            return call.Result.Message.Split('|');
         }
     }
 
     [Fact]
     public void Streams_go_both_ways()
     {
-        var channel = new Channel(Address, false, "");
+        var channel = new Channel(Address, false, () => "");
         List<string> replies = [];
 
         channel.AsyncDuplexStreamingCall(

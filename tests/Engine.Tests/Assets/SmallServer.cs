@@ -13,7 +13,7 @@ sealed class SmallServer : IDisposable
     {
         listener.Start();
         Url = $"http://{listener.LocalEndpoint}/";
-        _ = ServeAsync();
+        _ = Task.Run(ServeAsync);
     }
 
     public string Url { get; }
@@ -33,11 +33,20 @@ sealed class SmallServer : IDisposable
         {
             using var client = await listener.AcceptTcpClientAsync();
             var stream = client.GetStream();
-            var count = 0;
-            do count += await stream.ReadAsync(buffer.AsMemory(count));
-            while (!IsWhole(Heard = Encoding.Latin1.GetString(buffer, 0, count)));
+            int count = 0, read;
+            do count += read = await stream.ReadAsync(buffer.AsMemory(count));
+            while (read > 0 && !IsWhole(Heard = Encoding.Latin1.GetString(buffer, 0, count)));
+            if (read == 0) continue;
+
             await Task.Delay(Delay);
-            await stream.WriteAsync(Answer());
+            try
+            {
+                await stream.WriteAsync(Answer());
+            }
+            catch (IOException)
+            {
+                // A client may give up; the next one wants to be served.
+            }
         }
     }
 

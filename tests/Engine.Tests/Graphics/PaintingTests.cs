@@ -143,4 +143,16 @@ public sealed class PaintingTests : IDisposable
             return list.Batches;
         }
     }
+
+    [Fact]
+    public void Far_from_the_middle_of_the_world_pictures_stay_exact()
+    {
+        var place = new Node("place");
+        stand.Camera.Node.SetParent(place);
+        for (var i = 0; i < 20; i++) Stand.Show(new(i / 20f, 1, 0), new(i * 0.137f - 2, i * 0.0313f, 0), place).Node.Angles = new(0, 0, i * 7);
+        var near = stand.Phone.Window.Look();
+
+        place.Position = new(20000, 20000, 0);
+        Assert.True(near.Pixels.SequenceEqual(stand.Phone.Window.Look().Pixels));
+    }
 }

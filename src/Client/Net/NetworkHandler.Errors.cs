@@ -1,0 +1,88 @@
+namespace Varnel.Ostrel;
+
+using System.Globalization;
+using Grpc.Core;
+
+/// <summary>What the player and the server learn of a failed call.</summary>
+partial class NetworkHandler
+{
+    const int OrdinaryRefusal = 400;
+
+    static readonly ErrorPopupParam Offline = new() { Select = true, Title = "エラー", Message = "通信環境を確認してください", ReturnTitle = true };
+
+    readonly Signal<ErrorPopupParam> errors = new();
+    readonly Signal<Unit> forceUpdate = new();
+
+    /// <summary>Reports made while the network was away.</summary>
+    readonly List<string> grpcErrorList = [];
+
+    public Observable<ErrorPopupParam> ErrorPopupObservable => errors;
+    public Observable<Unit> ForceUpdatePopupObservable => forceUpdate;
+
+    internal Func<bool> IsReachable { get; set; } = () => Device.Reachable;
+
+    public void SendErrorLog(string log) => Session?.ReportAsync(log).Forget();
+
+    async Task<NetworkTaskResult<TRes>> HandleErrorAsync<TRes>(Exception error, NetworkErrorNotifyRule notifyRule) where TRes : class
+    {
+        if (error is not RpcException failure)
+        {
+            Log.Error(error.ToString());
+            errors.Raise(ConnectionLost($"タイトルに戻ります。\n[{error.HResult}]"));
+            Report(error, error.HResult);
+            return Failed(new(new GrpcClientException.Param { statusCode = error.HResult, messageCode = "client_err", message = error.Message }), settled: true);
+        }
+
+        var known = GrpcClientException.Of(failure);
+        if (known.StatusCode != OrdinaryRefusal && known.StatusMessage is not ("NeedMinClientVersion" or "AccountNotAbleToLogin"))
+            Report(failure, (int)failure.StatusCode);
+
+        var popup = new ErrorPopupParam { Message = known.Message };
+        switch (known.StatusMessage)
+        {
+            case GrpcClientException.Unreadable or "system_err":
+                errors.Raise(ConnectionLost($"タイトルに戻ります\n[{known.StatusCode}]"));
+                return Failed(known, settled: true);
+            case "NeedMinClientVersion":
+                forceUpdate.Raise(Unit.Default);
+                return Failed(known, settled: true);
+            case "AccountNotAbleToLogin":
+                errors.Raise(popup with { ReturnTitle = true, ShouldActiveLogin = true });
+                return Failed(known, settled: true);
+            case "ConcurrentRPCCallMaxCountLimit":
+                errors.Raise(popup);
+                return Failed(known);
+        }
+
+        if (notifyRule == NetworkErrorNotifyRule.OpenTiming) errors.Raise(popup);
+        if (notifyRule == NetworkErrorNotifyRule.CloseTiming) await AskAsync(popup);
+        return Failed(known);
+
+        static NetworkTaskResult<TRes> Failed(GrpcClientException error, bool settled = false) => new(null, error) { Settled = settled };
+    }
+
+    static ErrorPopupParam ConnectionLost(string consequence) =>
+        new() { Title = "通信エラー", Message = $"通信エラーが発生しました\n{consequence}", ReturnTitle = true };
+
+    /// <summary>Waits until the player goes on; false if the player doesn't.</summary>
+    async Task<bool> AskAsync(ErrorPopupParam popup)
+    {
+        if (!errors.Heard) return false;
+
+        var answer = new TaskCompletionSource<bool>();
+        errors.Raise(popup with { OnClose = () => answer.TrySetResult(true), OnLeave = () => answer.TrySetResult(false) });
+        return await answer.Task;
+    }
+
+    void Report(Exception error, int code)
+    {
+        if (!TimeUtility.IsValid) return;
+
+        var time = TimeUtility.CurrentUtc.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        grpcErrorList.Add($"dateTime = {time}, code = {code}, message = {error.Message}, source = {error.Source}, stackTrace = {error.StackTrace}");
+        if (!IsReachable()) return;
+
+        SendErrorLog(string.Join(" | ", grpcErrorList));
+        grpcErrorList.Clear();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Varnel.Ostrel.Net;
+
+using System.Reflection;
+
+/// <summary>The calls that wait, in their order, behind the one that runs. Refuses the second of two taps.</summary>
+sealed class RequestQueue
+{
+    /// <summary>Seconds.</summary>
+    const double RequestInterval = 0.2;
+
+    readonly List<Request> requests = [];
+    MethodInfo? lastSite;
+    double lastResponseTime;
+
+    /// <summary>Gives null if the call site is still busy, or was a moment ago.</summary>
+    public Request? Join(MethodInfo site, bool refuseRepeated)
+    {
+        if (refuseRepeated && IsRepeated(site)) return null;
+
+        var request = new Request(site);
+        requests.Add(request);
+        return request;
+    }
+
+    /// <summary>Waits for the turn; false if the call was cancelled before.</summary>
+    public async ValueTask<bool> EnterAsync(Request request)
+    {
+        if (requests[0] != request) await Wait.Until(() => request.Cancelled || requests[0] == request);
+        if (request.Cancelled) return false;
+
+        lastSite = request.Site;
+        return true;
+    }
+
+    public void Leave(Request request)
+    {
+        if (requests.Remove(request)) lastResponseTime = Time.Real;
+    }
+
+    /// <summary>After a failure those behind are cancelled.</summary>
+    public void Fail(Request request)
+    {
+        if (requests.Contains(request)) Clear();
+    }
+
+    /// <summary>Cancels all, also the one that runs.</summary>
+    public void Clear()
+    {
+        foreach (var request in requests) request.Cancelled = true;
+        requests.Clear();
+        lastResponseTime = Time.Real;
+    }
+
+    /// <summary>Forgets what ran before.</summary>
+    public void Reset()
+    {
+        Clear();
+        lastSite = null;
+    }
+
+    bool IsRepeated(MethodInfo site) =>
+        site == lastSite && Time.Real - lastResponseTime < RequestInterval || requests.Exists(request => request.Site == site);
+}

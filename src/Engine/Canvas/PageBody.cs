@@ -1,0 +1,114 @@
+namespace Engine;
+
+/// <summary>The boxes of a page that is shown.</summary>
+sealed class PageBody
+{
+    const float Edge = 32;
+
+    static readonly Color paperShade = new Rgba(0xF6, 0xE9, 0xD8), leafDark = new Rgba(0x3E, 0x9A, 0x6E);
+
+    readonly Action<string> follow;
+    readonly Dictionary<string, Texture?> pictures = [];
+    readonly ScrollView view;
+    readonly Box content;
+
+    public PageBody(Box around, Action<string> follow)
+    {
+        this.follow = follow;
+        var window = new Box("page", around) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        window.Add<Mask>();
+        window.Add<Image>().Color = Color.None;
+
+        content = new("content", window) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) };
+        var column = content.Add<Column>();
+        (column.Insets, column.Spacing, column.Stretch) = (new(Edge), 20, true);
+        content.Add<Fit>().High = true;
+
+        view = window.Add<ScrollView>();
+        view.Content = content;
+    }
+
+    public void Show(string page, IReadOnlyDictionary<string, string> values, string address)
+    {
+        foreach (var old in content.Children) old.Destroy();
+        foreach (var part in PagePart.Read(page)) Add(part.Fill(values), address);
+        Layout.Now(content);
+    }
+
+    public void ToTop() => view.Normalized = new(0, 1);
+
+    public void ForgetPictures()
+    {
+        foreach (var picture in pictures.Values) picture?.Destroy();
+        pictures.Clear();
+    }
+
+    void Add(PagePart part, string address)
+    {
+        switch (part.Kind)
+        {
+            case PageKind.Heading: Write(content, part.Text, 38).Bold = true; break;
+            case PageKind.Subheading: Write(content, part.Text, 30).Bold = true; break;
+            case PageKind.Text: Write(content, part.Text, 26); break;
+            case PageKind.Item: AddItem(part.Text); break;
+            case PageKind.Link: AddLink(part); break;
+            case PageKind.Picture when Uri.TryCreate(new(address), part.Address, out var picture):
+                var block = Block("picture", 0);
+                FillAsync(block, picture.AbsoluteUri).Forget(block.Gone);
+                break;
+            case PageKind.Rule: Block("line", 2).Add<Image>().Color = paperShade; break;
+        }
+    }
+
+    void AddItem(string text)
+    {
+        var item = Block("item", 0);
+        var row = item.Add<Row>();
+        row.Spacing = 8;
+        item.Add<Fit>().High = true;
+        Write(item, "・", 26).Node.Get<Fit>()!.Wide = true;
+        var rest = Write(item, text, 26).Node.Add<Hint>();
+        (rest.Stretch, rest.Least) = (new(1, 0), new(0, -1));
+    }
+
+    void AddLink(PagePart part)
+    {
+        var link = Block(part.Text, 0);
+        var inside = link.Add<Column>();
+        (inside.Insets, inside.Stretch) = (new(24, 16, 24, 16), true);
+        link.Add<Fit>().High = true;
+        link.Add<Mask>().Radius = 12;
+        var paper = new Box("paper", link) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        paper.Add<Hint>().Ignore = true;
+        paper.Add<Image>().Color = paperShade;
+        link.Add<Button>().Clicked.Subscribe(_ => follow(part.Address));
+        Write(link, part.Text, 26).Color = leafDark;
+    }
+
+    async Task FillAsync(Box block, string address)
+    {
+        if (!pictures.TryGetValue(address, out var texture))
+        {
+            using var request = new WebRequest(address) { Timeout = 20 }.Send();
+            await Wait.Until(() => request.Done, block.Gone);
+            pictures[address] = texture = request.Texture;
+        }
+        if (texture == null) return;
+
+        var size = new Vector2(texture.Width, texture.Height);
+        size *= Math.Min(1, (content.Rect.Width - 2 * Edge) / size.X);
+        block.Add<Hint>().Wanted = new(-1, size.Y);
+        new Box("pixels", block) { Grow = size }.Add<Picture>().Source = texture;
+    }
+
+    Box Block(string name, float height) => new(name, content) { Grow = new(0, height) };
+
+    static Label Write(Box above, string text, float size)
+    {
+        var box = new Box("text", above);
+        var label = box.Add<Label>();
+        (label.Text, label.Size, label.Align) = (text, size, Align.TopLeft);
+        box.Add<Fit>().High = true;
+        return label;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+enum PageKind { Text, Heading, Subheading, Item, Picture, Link, Rule }

@@ -1,0 +1,129 @@
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Shows the simple pages of our own server in its box. How they are written tells <see cref="PagePart"/>.</summary>
+public sealed class PageView : Component
+{
+    readonly List<string> visited = [];
+    readonly Dictionary<string, string> texts = [];
+    readonly Dictionary<string, string> values = [];
+    PageBody? body;
+    WebRequest? request;
+    int at = -1;
+
+    public Signal<Unit> Started { get; } = new();
+    public Signal<Unit> Finished { get; } = new();
+
+    /// <summary>Tells why no page came.</summary>
+    public Signal<string> Failed { get; } = new();
+    public Signal<PageMessage> Message { get; } = new();
+
+    /// <summary>A link to "close:" was tapped.</summary>
+    public Signal<Unit> CloseAsked { get; } = new();
+
+    public bool CanBack => at > 0;
+    public bool CanForward => at < visited.Count - 1;
+
+    PageBody Body => body ??= new(Box, Follow);
+
+    public void Load(string address)
+    {
+        visited.RemoveRange(at + 1, visited.Count - at - 1);
+        visited.Add(address);
+        texts.Remove(address);
+        Go(1);
+    }
+
+    public void Back()
+    {
+        if (CanBack) Go(-1);
+    }
+
+    public void Forward()
+    {
+        if (CanForward) Go(1);
+    }
+
+    public void Reload()
+    {
+        if (at < 0) return;
+
+        texts.Remove(visited[at]);
+        Go(0);
+    }
+
+    /// <summary>Gives up a page that hasn't come yet.</summary>
+    public void Stop()
+    {
+        request?.Dispose();
+        request = null;
+    }
+
+    /// <summary>Forgets pages and pictures, so that they are fetched again.</summary>
+    public void ClearCache()
+    {
+        texts.Clear();
+        body?.ForgetPictures();
+    }
+
+    /// <summary>Fills the members of a JSON object into the places of the same names. Pages have this one function, whatever it is called.</summary>
+    public Task CallAsync(string function, string json)
+    {
+        using var members = JsonDocument.Parse(json);
+        foreach (var member in members.RootElement.EnumerateObject()) values[member.Name] = member.Value.ToString();
+        if (at >= 0 && texts.TryGetValue(visited[at], out var text)) Body.Show(text, values, visited[at]);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDestroy()
+    {
+        Stop();
+        body?.ForgetPictures();
+    }
+
+    void Go(int way)
+    {
+        Stop();
+        at += way;
+        FetchAsync(visited[at]).Forget(Gone);
+    }
+
+    async Task FetchAsync(string address)
+    {
+        Started.Raise(Unit.Default);
+        if (!texts.TryGetValue(address, out var text))
+        {
+            using var mine = request = new WebRequest(address) { Timeout = 20 }.Send();
+            await Wait.Until(() => mine.Done, Gone);
+            if (request != mine) return;
+
+            request = null;
+            if (mine.Failure != Failure.None)
+            {
+                Failed.Raise(mine.Error);
+                return;
+            }
+            texts[address] = text = mine.Text;
+        }
+        Body.Show(text, values, address);
+        Body.ToTop();
+        Finished.Raise(Unit.Default);
+    }
+
+    void Follow(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var absolute) && absolute.Scheme is not ("http" or "https" or "file"))
+        {
+            if (absolute.Scheme == "close") CloseAsked.Raise(Unit.Default);
+            else Message.Raise(PageMessage.Read(address));
+            return;
+        }
+
+        var here = new Uri(visited[at]);
+        if (!Uri.TryCreate(here, address, out var page)) return;
+
+        if (page.Authority == here.Authority) Load(page.AbsoluteUri);
+        else Device.OpenUrl(page.AbsoluteUri);
+    }
+}

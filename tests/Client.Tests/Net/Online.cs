@@ -1,0 +1,120 @@
+namespace Client.Tests.Net;
+
+using System.Collections.Concurrent;
+using Engine;
+using R3;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Server;
+
+/// <summary>A phone that plays on a local server through a real connection.</summary>
+sealed class Online : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("online-").FullName;
+    readonly UserPrefs prefs;
+    LocalServer? server;
+
+    public Online()
+    {
+        Phone = Headless.Start();
+        Clock = new();
+        Files.Use(folder);
+        Device.Version = "1.0.0";
+        prefs = new("password");
+        Account = new(prefs);
+        Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
+        Network.ErrorPopupObservable.Subscribe(Popups.Add);
+        Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
+        StartServer();
+        Choose("first");
+        TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
+    }
+
+    public Headless Phone { get; }
+    public SharedTime Clock { get; }
+    public Cable Cable { get; } = new();
+    public Connecting Connecting { get; } = new();
+    public UserAccountModel Account { get; }
+    public TemporaryData TemporaryData { get; } = new();
+    public NetworkHandler Network { get; }
+    public NetworkSession Session => Network.Session!;
+    public LocalServer Server => server!;
+
+    public List<ErrorPopupParam> Popups { get; } = [];
+    public List<IEnumerable<string>> Headers { get; } = [];
+
+    /// <summary>The server's line for each call.</summary>
+    public ConcurrentQueue<string> Log { get; } = [];
+
+    /// <summary>The names of the calls that the server has answered since the last look.</summary>
+    public string Calls
+    {
+        get
+        {
+            var names = Log.Select(line => line.Split(' ')[0].Split('/')[^1]).ToList();
+            Log.Clear();
+            return string.Join(" ", names);
+        }
+    }
+
+    public void StartServer()
+    {
+        var options = new ServerOptions { Data = Path.Combine(folder, "server"), Time = Clock, Seed = 1, Strict = true, Log = Log.Enqueue };
+        server = Task.Run(() => LocalServer.StartAsync(options)).Result;
+        Cable.Server = server.ApiAddress;
+    }
+
+    public void StopServer()
+    {
+        Cable.Server = "";
+        Task.Run(async () => await server!.DisposeAsync()).Wait();
+        server = null;
+    }
+
+    /// <summary>Begins anew with the same server under a name.</summary>
+    public void Choose(string name) =>
+        Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Account, TemporaryData);
+
+    /// <summary>Signs up and in.</summary>
+    public void Join()
+    {
+        var joined = false;
+        Await(Session.SignUpAsync(() => joined = true, null));
+        Assert.True(joined);
+        Log.Clear();
+        Headers.Clear();
+        Phone.Run(0.5);
+    }
+
+    public void Await(Task task)
+    {
+        Assert.True(Phone.Until(() => task.IsCompleted, 60), "The call never ended");
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Await<T>(Task<T> task)
+    {
+        Await((Task)task);
+        return task.Result;
+    }
+
+    /// <summary>Goes on although an answer is missing.</summary>
+    public void StepUnanswered(int frames = 1)
+    {
+        for (; frames > 0; frames--)
+        {
+            Loop.Post(() => { });
+            Phone.Step();
+        }
+    }
+
+    public void Dispose()
+    {
+        Network.Dispose();
+        if (server != null) StopServer();
+        Cable.Dispose();
+        TimeUtility.Reset();
+        prefs.Dispose();
+        Phone.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
