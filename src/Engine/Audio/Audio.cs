@@ -10,8 +10,12 @@ public static class Audio
     /// <summary>Seconds of a playing sound that are decoded before they are needed.</summary>
     const int Ahead = 3;
 
+    /// <summary>Seconds for which music stays decoded after its end, since sections start again and pauses end.</summary>
+    const int Rests = 10;
+
     const float Ceiling = 0.8f;
 
+    static readonly Queue<(Samples Samples, double Until)> resting = [];
     static Voice[] voices = [];
     static long frames;
     static double steps;
@@ -49,6 +53,7 @@ public static class Audio
             else if (HasDevice) voice.Samples.DecodeLater(Wanted(voice));
         }
         if (ended) ForgetEnded();
+        while (resting.TryPeek(out var first) && first.Until <= Clock) Free(resting.Dequeue().Samples);
     }
 
     /// <summary>Fills the output (left, right, left ...) with what sounds next.</summary>
@@ -61,7 +66,7 @@ public static class Audio
         }
         Move(output, output.Length / 2);
 
-        foreach (ref float value in output)
+        foreach (ref var value in output)
         {
             if (Math.Abs(value) > Ceiling) value = Soften(value);
         }
@@ -78,6 +83,7 @@ public static class Audio
     /// <summary>Ends all sounds, so that the next run begins anew.</summary>
     internal static void Reset()
     {
+        resting.Clear();
         Volatile.Write(ref voices, []);
         Volatile.Write(ref frames, 0);
         steps = 0;
@@ -98,13 +104,17 @@ public static class Audio
 
     static int Wanted(Voice voice) => Math.Min(voice.Frame + Ahead * voice.Samples.Rate, voice.Samples.Length - 1);
 
+    static void Free(Samples samples)
+    {
+        if (!Array.Exists(voices, voice => voice.Samples == samples)) samples.Free();
+    }
+
     static void ForgetEnded()
     {
-        var ended = Array.FindAll(voices, voice => voice.Done);
-        Volatile.Write(ref voices, Array.FindAll(voices, voice => !voice.Done));
-        foreach (var voice in ended)
+        foreach (var voice in voices)
         {
-            if (!voice.Samples.Keeps && !Array.Exists(voices, other => other.Samples == voice.Samples)) voice.Samples.Free();
+            if (voice is { Done: true, Samples.Keeps: false }) resting.Enqueue((voice.Samples, Clock + Rests));
         }
+        Volatile.Write(ref voices, Array.FindAll(voices, voice => !voice.Done));
     }
 }

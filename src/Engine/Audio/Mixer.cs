@@ -14,7 +14,7 @@ public static class Mixer
     {
         if (Find(path) is { } known) return known;
 
-        int slash = path.LastIndexOf('/');
+        var slash = path.LastIndexOf('/');
         var above = slash > 0 ? Find(path[..slash]) : null;
         if (above == null) throw new ArgumentException($"There is no mixer group above \"{path}\".", nameof(path));
 

@@ -63,7 +63,7 @@ sealed class Samples
             var piece = Volatile.Read(ref pieces[frame >> PieceBits]);
             if (piece == null) return default;
 
-            int at = (frame & (PieceLength - 1)) * 2;
+            var at = (frame & (PieceLength - 1)) * 2;
             return new(piece[at], piece[at + 1]);
         }
     }
@@ -136,7 +136,7 @@ sealed class Samples
         }
 
         var piece = new short[frames * 2];
-        for (int i = 0; i < frames; i++)
+        for (var i = 0; i < frames; i++)
         {
             piece[i * 2] = ToShort(values[i * channels]);
             piece[i * 2 + 1] = ToShort(values[i * channels + (channels > 1 ? 1 : 0)]);

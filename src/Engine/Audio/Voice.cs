@@ -40,9 +40,9 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
         if (done) return;
 
         if (stopped) end = Math.Min(end, clock + Fade);
-        long left = Math.Min(end, StopAt) - clock;
+        var left = Math.Min(end, StopAt) - clock;
         if (left < frames) done = true;
-        int count = (int)Math.Clamp(left, 0, frames);
+        var count = (int)Math.Clamp(left, 0, frames);
 
         if (output.IsEmpty) Skip(count);
         else if (samples.Has(Last(count))) Add(output, count, left);
@@ -53,21 +53,21 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
 
     void Skip(int count)
     {
-        long steps = fraction + (long)count * samples.Rate;
+        var steps = fraction + (long)count * samples.Rate;
         fraction = (int)(steps % Audio.Rate);
         MoveTo(frame + steps / Audio.Rate);
     }
 
     void Add(Span<float> output, int count, long left)
     {
-        float wanted = volume * Output.Gain / 32768;
+        var wanted = volume * Output.Gain / 32768;
         if (gain < 0) gain = wanted;
-        float change = (wanted - gain) / Math.Max(count, 1);
-        bool loops = loop;
-        int at = frame;
+        var change = (wanted - gain) / Math.Max(count, 1);
+        var loops = loop;
+        var at = frame;
         Vector2 a = At(at - 1, loops), b = At(at, loops), c = At(at + 1, loops), d = At(at + 2, loops);
 
-        for (int i = 0; i < count && at < samples.Length; i++)
+        for (var i = 0; i < count && at < samples.Length; i++)
         {
             gain += change;
             var value = fraction == 0 ? b : Curve(a, b, c, d, (float)fraction / Audio.Rate);

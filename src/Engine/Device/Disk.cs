@@ -7,7 +7,7 @@ static partial class Disk
 {
     public static void Replace(string path, ReadOnlySpan<byte> content)
     {
-        string next = path + ".next";
+        var next = path + ".next";
         using (var file = new FileStream(next, FileMode.Create, FileAccess.Write, FileShare.None, 0))
         {
             file.Write(content);
@@ -20,7 +20,7 @@ static partial class Disk
     /// <summary>Keeps a copy of a file that can't be read, for whoever wants to look at it, before the file is replaced.</summary>
     public static void SetAside(string path, Exception reason)
     {
-        string aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
+        var aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
         File.Copy(path, aside, overwrite: true);
         Log.Error($"{path} can't be read and was kept as {Path.GetFileName(aside)}: {reason.Message}");
     }
@@ -30,7 +30,7 @@ static partial class Disk
     {
         if (OperatingSystem.IsWindows()) return;
 
-        int handle = Open(folder, 0);
+        var handle = Open(folder, 0);
         if (handle < 0) return;
 
         Sync(handle);

@@ -26,7 +26,7 @@ public static class Files
 
     internal static bool Owns(string path)
     {
-        string full = Path.GetFullPath(path);
+        var full = Path.GetFullPath(path);
         return full.StartsWith(Root + Path.DirectorySeparatorChar, StringComparison.Ordinal);
     }
 
@@ -34,7 +34,7 @@ public static class Files
 
     static string OpenTemporary()
     {
-        string folder = Directory.CreateTempSubdirectory("game-").FullName;
+        var folder = Directory.CreateTempSubdirectory("game-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);

@@ -18,7 +18,7 @@ public static class Notifications
 
     static List<Notification> All => pending ??= Load();
     static string FilePath => Path.Combine(Files.Data, "notifications.json");
-    static DateTime Now => Time.Simulated ? began.AddSeconds(Engine.Time.Real) : DateTime.UtcNow;
+    internal static DateTime Now => Time.Simulated ? began.AddSeconds(Engine.Time.Real) : DateTime.UtcNow;
 
     /// <summary>Keeps the message and gives it its id.</summary>
     public static Notification Schedule(Notification message)

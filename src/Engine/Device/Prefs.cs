@@ -21,7 +21,7 @@ public static class Prefs
 
     public static void Set(string key, string value)
     {
-        if (Values.TryGetValue(key, out string? old) && old == value) return;
+        if (Values.TryGetValue(key, out var old) && old == value) return;
 
         Values[key] = value;
         changed = true;
@@ -46,7 +46,7 @@ public static class Prefs
 
     static Dictionary<string, string> Load()
     {
-        string path = FilePath;
+        var path = FilePath;
         if (!File.Exists(path)) return [];
 
         var file = File.ReadAllBytes(path);

@@ -45,6 +45,7 @@ sealed class GpuTexture
         _ = Gpu.Skia;
         for (var i = 0; i < Math.Min(Levels, pixels.Count); i++)
             Gl.Fill(id, i, x >> i, y >> i, Math.Max(pixels.Width >> i, 1), Math.Max(pixels.Height >> i, 1), pixels[i]);
+        GC.KeepAlive(pixels);
         Gpu.Touched();
     }
 

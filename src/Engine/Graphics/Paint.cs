@@ -32,6 +32,7 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
                 return default;
 
             case PaintKind.Program when texture is not null:
+                if (!shader.TakesTint) tint = Color.White.Fade(tint.A);
                 if (!shader.TakesColor) tint *= material.Color("_Color", Color.White);
                 return new(PaintKind.Program, material, material.Version, shader.NeedsArea ? area : default);
 

@@ -1,38 +1,94 @@
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
+using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A picture with premultiplied alpha and its smaller copies, each half as large as the one before.</summary>
-sealed class PixelLevels
+/// <summary>
+/// A picture with premultiplied alpha and its smaller copies, each half as large as the one before.
+/// They lie outside the collected memory: pages of many megabytes live only until they are painted from, and would else swell it for good.
+/// </summary>
+sealed unsafe class PixelLevels
 {
-    readonly Rgba[][] levels;
+    readonly int[] starts;
+    Rgba* memory;
 
-    PixelLevels(int width, int height, Rgba[][] levels) => (Width, Height, this.levels) = (width, height, levels);
+    static PixelLevels() => Heap.ReturnLargeBlocks();
+
+    PixelLevels(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        starts = new int[BitOperations.Log2((uint)Math.Max(width, height)) + 2];
+        for (var i = 1; i < starts.Length; i++) starts[i] = starts[i - 1] + Math.Max(width >> i - 1, 1) * Math.Max(height >> i - 1, 1);
+        memory = (Rgba*)NativeMemory.Alloc((nuint)starts[^1], 4);
+    }
+
+    ~PixelLevels() => Free();
 
     public int Width { get; }
     public int Height { get; }
-    public int Count => levels.Length;
-    public ReadOnlySpan<Rgba> this[int level] => levels[level];
+    public int Count => starts.Length - 1;
+
+    /// <summary>Only good as long as this isn't freed.</summary>
+    public ReadOnlySpan<Rgba> this[int level] => Level(level);
 
     /// <summary>True if nothing shows through.</summary>
-    public bool Opaque { get; private init; }
+    public bool Opaque { get; private set; }
 
     public static PixelLevels FromStraight(ReadOnlySpan<Rgba> pixels, int width, int height)
     {
-        var first = GC.AllocateUninitializedArray<Rgba>(width * height);
-        var opaque = Multiply(MemoryMarshal.Cast<Rgba, uint>(pixels), MemoryMarshal.Cast<Rgba, uint>(first.AsSpan()));
-        return new(width, height, Smaller(first, width, height)) { Opaque = opaque };
+        var levels = new PixelLevels(width, height);
+        levels.Opaque = Multiply(MemoryMarshal.Cast<Rgba, uint>(pixels), MemoryMarshal.Cast<Rgba, uint>(levels.Level(0)));
+        return levels.Shrink();
     }
 
-    public static PixelLevels FromPremultiplied(Rgba[] first, int width, int height) => new(width, height, Smaller(first, width, height));
-
-    static Rgba[][] Smaller(Rgba[] first, int width, int height)
+    public static PixelLevels FromPremultiplied(ReadOnlySpan<Rgba> pixels, int width, int height)
     {
-        var levels = new Rgba[BitOperations.Log2((uint)Math.Max(width, height)) + 1][];
-        levels[0] = first;
-        for (var i = 1; i < levels.Length; i++) levels[i] = Half(levels[i - 1], Math.Max(width >> i - 1, 1), Math.Max(height >> i - 1, 1));
-        return levels;
+        var levels = new PixelLevels(width, height);
+        pixels.CopyTo(levels.Level(0));
+        return levels.Shrink();
+    }
+
+    /// <summary>Null if the picture is damaged.</summary>
+    public static PixelLevels? Decode(SKCodec codec)
+    {
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var levels = new PixelLevels(info.Width, info.Height);
+        if (codec.GetPixels(info, (nint)levels.memory) != SKCodecResult.Success) return null;
+
+        levels.Opaque = IsOpaque(levels[0]);
+        return levels.Shrink();
+    }
+
+    /// <summary>The picture with straight alpha.</summary>
+    public Rgba[] Read()
+    {
+        var pixels = this[0].ToArray();
+        foreach (ref var pixel in pixels.AsSpan())
+            if (pixel.A is > 0 and < 255 and var a) pixel = new((byte)((pixel.R * 255 + a / 2) / a), (byte)((pixel.G * 255 + a / 2) / a), (byte)((pixel.B * 255 + a / 2) / a), a);
+        return pixels;
+    }
+
+    public void Free()
+    {
+        GC.SuppressFinalize(this);
+        NativeMemory.Free(memory);
+        memory = null;
+    }
+
+    static bool IsOpaque(ReadOnlySpan<Rgba> pixels)
+    {
+        foreach (ref readonly var pixel in pixels)
+            if (pixel.A != 255) return false;
+        return true;
+    }
+
+    Span<Rgba> Level(int level) => memory == null ? [] : new(memory + starts[level], starts[level + 1] - starts[level]);
+
+    PixelLevels Shrink()
+    {
+        for (var i = 1; i < Count; i++) Halve(Level(i - 1), Math.Max(Width >> i - 1, 1), Math.Max(Height >> i - 1, 1), Level(i));
+        return this;
     }
 
     /// <summary>Multiplies colours by their alpha, four pixels at once. Returns whether all were opaque.</summary>
@@ -76,15 +132,14 @@ sealed class PixelLevels
         return x + (x >> 8) >> 8;
     }
 
-    static Rgba[] Half(Rgba[] from, int width, int height)
+    static void Halve(ReadOnlySpan<Rgba> from, int width, int height, Span<Rgba> to)
     {
         int w = Math.Max(width / 2, 1), h = Math.Max(height / 2, 1), right = width > 1 ? 1 : 0;
-        var to = GC.AllocateUninitializedArray<Rgba>(w * h);
         for (var y = 0; y < h; y++)
         {
-            var upper = from.AsSpan(2 * y * width, width);
-            var lower = height > 1 ? from.AsSpan((2 * y + 1) * width, width) : upper;
-            var row = to.AsSpan(y * w, w);
+            var upper = from.Slice(2 * y * width, width);
+            var lower = height > 1 ? from.Slice((2 * y + 1) * width, width) : upper;
+            var row = to.Slice(y * w, w);
             var x = 0;
             for (; x <= row.Length - 2 && width > 1; x += 2)
             {
@@ -102,6 +157,5 @@ sealed class PixelLevels
                     (byte)(a.B + b.B + c.B + d.B + 2 >> 2), (byte)(a.A + b.A + c.A + d.A + 2 >> 2));
             }
         }
-        return to;
     }
 }

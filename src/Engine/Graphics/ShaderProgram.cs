@@ -42,6 +42,25 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
                 return half4(mix(c.rgb, half3(grey(c)), _Amount), c.a);
             }
             """, ("_Amount", Color.White)),
+        ["Disabled"] = new(PaintKind.Program, """
+            uniform float4 _Light;
+            uniform float4 _Dark;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                half3 own = c.rgb / max(c.a, 0.001);
+                half light = dot(own, half3(0.299, 0.587, 0.114));
+                half3 worn = mix(_Dark.rgb, _Light.rgb, smoothstep(0.45, 0.65, light));
+                return half4(mix(own, worn, smoothstep(0.3, 0.42, light)) * c.a, c.a);
+            }
+            """, ("_Light", new Rgba(0xFF, 0xF1, 0xE1)), ("_Dark", new Rgba(0xE1, 0xCF, 0xBC))),
+        ["DisabledIcon"] = new(PaintKind.Program, """
+            uniform float4 _Light;
+            uniform float4 _Dark;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                return half4(mix(_Dark.rgb, _Light.rgb, smoothstep(0.3, 0.75, grey(c) / max(c.a, 0.001))) * c.a, c.a);
+            }
+            """, ("_Light", new Rgba(0xED, 0xE8, 0xE2)), ("_Dark", new Rgba(0xA3, 0x95, 0x86))) { TakesTint = false },
         ["Wipe"] = new(PaintKind.Program, """
             uniform float _Alpha;
             uniform float4 _Color;
@@ -110,6 +129,9 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
 
     /// <summary>True if the program itself uses the material's colour; others are multiplied by it.</summary>
     public bool TakesColor { get; } = defaults.Any(static value => value.Name == "_Color");
+
+    /// <summary>Off for programs whose picture keeps the same colours whatever its own tint is.</summary>
+    public bool TakesTint { get; private init; } = true;
 
     public static ShaderProgram Named(string name)
     {

@@ -25,7 +25,7 @@ public sealed partial class Texture : Thing
 
     public Texture(int width, int height) : this(width, height, new Rgba[width * height]) => edited = true;
 
-    internal Texture(int width, int height, Rgba[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
+    internal Texture(int width, int height, Rgba[]? pixels) => (Width, Height, this.pixels) = (width, height, pixels);
 
     /// <summary>Something painted, which shows what the painting side holds.</summary>
     internal Texture(int width, int height, GpuTexture gpu) => (Width, Height, this.gpu) = (width, height, gpu);
@@ -46,12 +46,12 @@ public sealed partial class Texture : Thing
             if (Destroyed) return default;
 
             edited = true;
-            return pixels ??= gpu!.Read();
+            return pixels ??= Read();
         }
     }
 
     /// <summary>The pixels for reading only, on any thread.</summary>
-    internal Rgba[] Straight => pixels ??= gpu?.Read() ?? [];
+    internal Rgba[] Straight => pixels ??= Read();
 
     /// <summary>False once destroyed, and while its pixels are still being decoded.</summary>
     internal bool Ready => !Destroyed && (gpu is not null || pixels is not { Length: 0 });
@@ -72,6 +72,7 @@ public sealed partial class Texture : Thing
             gpu ??= new(Width, Height, mipmapped: true);
             Levels ??= PixelLevels.FromStraight(pixels, Width, Height);
             gpu.Fill(0, 0, Levels);
+            Levels.Free();
             Levels = null;
             if (!edited) pixels = null;  // most are only ever painted, and can be read back
             return gpu;
@@ -82,6 +83,7 @@ public sealed partial class Texture : Thing
     {
         if (Destroyed || pixels is null) return;
 
+        Levels?.Free();
         Levels = PixelLevels.FromStraight(pixels, Width, Height);
         Changed();
     }
@@ -101,17 +103,15 @@ public sealed partial class Texture : Thing
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
 
         var info = Layout(codec.Info.Width, codec.Info.Height);
+        if (toPaint) return PixelLevels.Decode(codec) is { } levels ? new(info.Width, info.Height, (Rgba[]?)null) { Levels = levels } : null;
+
         var pixels = GC.AllocateUninitializedArray<Rgba>(info.Width * info.Height);
         unsafe
         {
             fixed (Rgba* p = pixels)
                 if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success) return null;
         }
-        return new(info.Width, info.Height, pixels)
-        {
-            Levels = toPaint ? PixelLevels.FromStraight(pixels, info.Width, info.Height) : null,
-            edited = !toPaint,
-        };
+        return new(info.Width, info.Height, pixels) { edited = true };
     }
 
     internal void Changed() => Version++;
@@ -136,8 +136,11 @@ public sealed partial class Texture : Thing
         GC.SuppressFinalize(this);
         Free();
         pixels = null;
+        Levels?.Free();
         Levels = null;
     }
+
+    Rgba[] Read() => Levels?.Read() ?? gpu?.Read() ?? [];
 
     void Free()
     {
@@ -147,7 +150,7 @@ public sealed partial class Texture : Thing
 
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        fixed (Rgba* p = pixels ?? gpu?.Read())
+        fixed (Rgba* p = pixels ?? Read())
         {
             if (p == null) return [];
 

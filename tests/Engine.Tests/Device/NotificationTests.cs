@@ -18,7 +18,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Messages_outlive_the_program_and_come_at_their_time()
     {
-        var now = DateTime.UtcNow.AddSeconds(Time.Real);
+        var now = Notifications.Now;
         Notifications.Schedule(new() { Text = "missed", Time = now.AddMinutes(-1) });
         var care = Notifications.Schedule(new() { Text = "care", Group = "Care", Time = now.AddSeconds(5) });
         var late = Notifications.Schedule(new() { Text = "late", Time = now.AddHours(5) });
