@@ -59,7 +59,12 @@ public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs local
             invoker => new Loginbonus.LoginbonusClient(invoker).LogboInfoV2Async(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null) return false;
 
-        foreach (var board in reply!.Infos) loginBonuses[board.MstLogboId] = board;
+        foreach (var board in reply!.Infos)
+        {
+            if (board.CellItemId.Count > 0 && board.ScheduleType == "B") UserEventTracker.TrackEvent(UserEvent.WelcomeLoginBonus);
+            if (board.CellItemId.Count > 0 && board.ScheduleType == "M") UserEventTracker.TrackEvent(UserEvent.MonthlyLoginBonus);
+            loginBonuses[board.MstLogboId] = board;
+        }
         return true;
     }
 

@@ -42,7 +42,9 @@ public sealed partial class UserFashionModel(INetworkHandler network, IItemMaste
 
     public Observable<Unit> UpdateCoordinateRequestAsync(CoordinateParameter request, bool debug)
     {
-        if (!debug) return SendOutfits(request, invoker => new Fashion.FashionClient(invoker).UpdateCoordinateV2Async(request));
+        if (!debug)
+            return SendOutfits(request, invoker => new Fashion.FashionClient(invoker).UpdateCoordinateV2Async(request))
+                .Do(_ => VeskService.actionPlayed(VeskActionType.DressupDaily));
 
         debugCoordinates = WithPerfumes(Validate(request.Coordinate1).Clone(), Validate(request.Coordinate2).Clone());
         return Observable.Return(Unit.Default);

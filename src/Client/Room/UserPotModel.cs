@@ -56,7 +56,9 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
         return network.AsyncUnaryCallObservable(
             invoker => new PotCoordination.PotCoordinationClient(invoker).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
         {
+            UserEventTracker.TrackEvent(UserEvent.DonePotLayout);
             Update(layouts.EquipItems, false);
+            VeskService.actionPlayed(VeskActionType.PotLayoutDaily);
             if (reply.CareInfo is { } care) updateCareSubject.Raise(new(care));
             return Unit.Default;
         });

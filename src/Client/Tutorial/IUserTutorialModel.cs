@@ -14,6 +14,9 @@ public interface IUserTutorialModel : IUserContentStatus
 
     Task LoadFlagAsync();
 
+    /// <summary>Loads them at the login.</summary>
+    Task LoadFlagForInitAsync();
+
     /// <summary>Loads only after news from the server.</summary>
     Task LoadFlagIsDirtyAsync();
 

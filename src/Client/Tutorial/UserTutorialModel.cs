@@ -69,6 +69,12 @@ public sealed partial class UserTutorialModel(
         return loading = FetchFlagsAsync();
     }
 
+    public async Task LoadFlagForInitAsync()
+    {
+        await LoadFlagAsync();
+        if (Completed) UserEventTracker.TrackEvent(UserEvent.CheckReconversion);
+    }
+
     public Task LoadFlagIsDirtyAsync() => dirty ? LoadFlagAsync() : Task.CompletedTask;
 
     public async Task<bool> UpdateStepAsync(TutorialStep step)
@@ -77,7 +83,12 @@ public sealed partial class UserTutorialModel(
         if (IsCompleted(flag)) return true;
         if (!await UpdateAsync(flag)) return false;
 
-        if (step == TutorialStep.FirstMyPot) SetClearTutorialTime(TimeUtility.CurrentUtc);
+        if (step == TutorialStep.FirstMyPot)
+        {
+            UserEventTracker.TrackEvent(UserEvent.PromoInitUser);
+            VeskService.actionPlayed(VeskActionType.TutorialClear);
+            SetClearTutorialTime(TimeUtility.CurrentUtc);
+        }
         return true;
     }
 

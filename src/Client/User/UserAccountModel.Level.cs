@@ -4,6 +4,8 @@ using Varnel.Ostrel.Proto;
 
 partial class UserAccountModel
 {
+    const int ReconversionLevel = 10;
+
     Property<ChangedLevelInfo> levelInfo = NoLevel();
     LevelUpDetailInfo levelUpDetail = new();
     UserMaxCountInfo maxCount = new();
@@ -17,7 +19,15 @@ partial class UserAccountModel
 
     public void UpdateLevel(LevelInfo update, AddExpInfo? exp, int energy)
     {
-        if (update.Level != Level) levelUpDetail.SetDirty();
+        if (Level == 0)
+        {
+            if (update.Level >= ReconversionLevel) UserEventTracker.TrackEvent(UserEvent.CheckReconversionLv10);
+        }
+        else if (update.Level != Level)
+        {
+            UserEventTracker.LevelUpEvent(update.Level);
+            levelUpDetail.SetDirty();
+        }
         IsMaxLevel = update.NeedExp == 0;
         levelInfo.Value = new(update, exp);
         Energy.Value = energy;

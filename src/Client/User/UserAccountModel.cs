@@ -37,6 +37,8 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         if (Mid != 0) localData.SetUlong(LocalSaveKey.Mid, Mid);
         Store(LocalSaveKey.MyCode, Mycode);
         Store(LocalSaveKey.EncMyCode, EncMycode);
+        UserEventTracker.SetUserID(Mid, Mycode);
+        VeskService.setUserId(Mid.ToString());
     }
 
     public void UpdateAccessToken(string token, long expireAt)
