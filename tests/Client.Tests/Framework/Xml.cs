@@ -19,9 +19,15 @@ static class Xml
     public static T Show<T>(this Headless phone, string text) where T : Component =>
         phone.Load<T>(text).Clone(new Box("canvas").Add<Canvas>().Node);
 
-    public static T Result<T>(this Headless phone, Task<T> task)
+    public static void Finish(this Headless phone, Task task)
     {
         Assert.True(phone.Until(() => task.IsCompleted));
-        return task.GetAwaiter().GetResult();
+        task.GetAwaiter().GetResult();
+    }
+
+    public static T Result<T>(this Headless phone, Task<T> task)
+    {
+        phone.Finish(task);
+        return task.Result;
     }
 }
