@@ -6,7 +6,6 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>What happens when the player opens a closet of 20,000 items, beside the plain sorting of as many numbers. At most 30 ms.</summary>
@@ -32,16 +31,16 @@ public class ItemListBenchmarks
         var master = new MasterHandler(null!, new LocalMasterCacheLoader(Path.Combine(Files.Cache, "lmc"), new()), prefs);
         ((ItemMasterRepository)master.Item).UpdateMaster(BigCollection.Items(), 0);
         ((ItemThemeMasterRepository)master.ItemTheme).UpdateMaster(BigCollection.Themes(), 0);
-        items = new(null!, master.Item);
+        var user = new UserModel(null!, master, () => SceneType.Dressup, prefs, new());
+        items = user.OwnItemEntity;
         var random = new Random(2);
         foreach (var item in master.Item.Settings)
         {
             items.Upsert(item.Id, 1 + random.Next(3));
             items.GetOrDefault(item.Id)!.UpdateTime = random.Next(100_000);
         }
-        var wishes = new UserWishlistModel(null!, null!, master.Item);
-        sorting = new(master.Item, master.ItemObtainRoute, wishes, prefs);
-        closet = new(new Player(items, wishes), master, sorting);
+        sorting = new(master.Item, master.ItemObtainRoute, user.Wishlist, prefs);
+        closet = new(user, master, sorting);
     }
 
     [GlobalCleanup]
@@ -68,12 +67,5 @@ public class ItemListBenchmarks
         public override ItemSortingParameter ThemeSortingParam { get; set; } = new();
 
         protected override Cell CreateDisplayItem(UserItem item, ClientItemMst master, (bool, bool) enableFrame) => new(item.Id);
-    }
-
-    sealed record Player(IUserItemModel OwnItem, IUserWishlistModel Wishlist) : IUserModel
-    {
-        public void ApplyPurchaseVozi(VoziInfo? voziInfo) => throw new NotSupportedException();
-        public int CalcEquipedCount(ClientItemMst master) => throw new NotSupportedException();
-        public Task<bool> UpdateNotificationSettingAsync() => throw new NotSupportedException();
     }
 }
