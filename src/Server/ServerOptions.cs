@@ -6,8 +6,8 @@ public sealed record ServerOptions
     /// <summary>Where the world and the players' pictures are kept.</summary>
     public required string Data { get; init; }
 
-    /// <summary>The built content: <c>assets/</c>, <c>art/</c>, <c>pages/</c> and <c>master/</c>.</summary>
-    public string Content { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+    /// <summary>The built content: <c>manifest/</c>, <c>bundles/</c>, <c>art/</c>, <c>pages/</c> and <c>master/</c>.</summary>
+    public string Content { get; init; } = FindContent();
 
     /// <summary>The rules and the neighbours.</summary>
     public string World { get; init; } = Path.Combine(AppContext.BaseDirectory, "world");
@@ -28,4 +28,12 @@ public sealed record ServerOptions
 
     /// <summary>Fails calls that change a document which they only read, or store one that would come back different.</summary>
     public bool Strict { get; init; }
+
+    /// <summary>The build folder of a source tree, else what lies beside the program.</summary>
+    static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "build") is var built && Directory.Exists(Path.Combine(built, "bundles"))) return built;
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
 }

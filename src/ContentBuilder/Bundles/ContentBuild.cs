@@ -1,10 +1,11 @@
 using System.Collections.Concurrent;
+using ContentBuilder.Manifests;
 using Engine;
 
 namespace ContentBuilder.Bundles;
 
 /// <summary>
-/// Turns the content folder into the build folder: "builtin.bundle" with the fonts beside it, and "bundles/" for the content server.
+/// Turns the content folder into the build folder: "builtin.bundle" with the fonts beside it, and for the content server "bundles/" with their lists and "art/".
 /// What can't be built is told with file and line; everything else is built all the same.
 /// </summary>
 public sealed class ContentBuild(string content, string build, string? fonts = null)
@@ -44,8 +45,18 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
                 faults.Add(e.Message);
             }
         });
-        foreach (var gone in stamps.Forget(plans.Select(plan => plan.Name).ToHashSet())) File.Delete(Path.Combine(build, gone));
+        var gone = stamps.Forget(plans.Select(plan => plan.Name).ToHashSet()).ToList();
+        foreach (var name in gone) File.Delete(Path.Combine(build, name));
         stamps.Save();
+        try
+        {
+            if (built + gone.Count > 0 || !BundleLists.Exist(build)) BundleLists.Write(content, build, plans);
+            PublishedPictures.Write(content, build);
+        }
+        catch (Exception e) when (IsFault(e))
+        {
+            faults.Add(e.Message);
+        }
         if (fonts is not null) CopyFonts(fonts);
 
         foreach (var fault in faults.Order(StringComparer.Ordinal)) errors.WriteLine(fault);

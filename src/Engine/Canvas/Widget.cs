@@ -59,6 +59,9 @@ public abstract class Widget : Component
     public virtual void OnSelect() { }
     public virtual void OnDeselect() { }
 
+    /// <summary>Makes this the selected widget, as a press on it does.</summary>
+    public void Select() => Select(this);
+
     internal static void Select(Widget? widget)
     {
         // What lies on the selected widget, such as an option of its list, belongs to it.

@@ -7,15 +7,16 @@ public static class Tasks
     /// </summary>
     public static void Forget(this Task task, CancellationToken token = default)
     {
-        if (!task.IsCompletedSuccessfully) Follow(task, token);
+        if (!task.IsCompletedSuccessfully) _ = Follow(task, token);
     }
 
     public static void Forget(this ValueTask task, CancellationToken token = default)
     {
-        if (!task.IsCompletedSuccessfully) Follow(task.AsTask(), token);
+        if (!task.IsCompletedSuccessfully) _ = Follow(task.AsTask(), token);
     }
 
-    static async void Follow(Task task, CancellationToken token)
+    // No 'async void': test runners wait for those, and nothing steps the loop meanwhile.
+    static async Task Follow(Task task, CancellationToken token)
     {
         try
         {
@@ -48,7 +49,7 @@ public static class Tasks
             if (running && operation == AwaitOperation.Drop) return;
 
             waiting.Enqueue(value);
-            if (!running) Run();
+            if (!running) _ = Run();
         });
         return Disposable.Create(() =>
         {
@@ -56,7 +57,7 @@ public static class Tasks
             subscription.Dispose();
         });
 
-        async void Run()
+        async Task Run()
         {
             running = true;
             while (!ended && waiting.TryDequeue(out var value))

@@ -5,7 +5,8 @@ using Microsoft.AspNetCore.Http;
 /// <summary>Serves what isn't gRPC: bundles, pictures, pages, and the place to upload pictures to.</summary>
 sealed class WebRoutes(World.World world, ServerOptions options)
 {
-    readonly Folder assets = new(Path.Combine(options.Content, "assets"));
+    readonly Folder manifest = new(Path.Combine(options.Content, "manifest"));
+    readonly Folder bundles = new(Path.Combine(options.Content, "bundles"));
     readonly Folder art = new(Path.Combine(options.Content, "art"));
     readonly Folder pages = new(Path.Combine(options.Content, "pages"));
     readonly Folder pictures = new(world.Pictures.Folder);
@@ -16,7 +17,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
         var (first, rest) = path.IndexOf('/', 1) is > 0 and var end ? (path[1..end], path[(end + 1)..]) : ("", "");
         return (context.Request.Method, first) switch
         {
-            ("GET", "assets") => assets.Send(context, rest),
+            ("GET", "assets") => SendAsset(context, rest),
             ("GET", "art") => art.Send(context, rest),
             ("GET", "pictures") => pictures.Send(context, rest),
             ("GET", "pages") => pages.Send(context, rest),
@@ -24,6 +25,14 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             _ => NotFound(context),
         };
     }
+
+    /// <summary>Bundles are asked for as "version/platform/name". Only the newest version is kept, so the checksums tell a client that knows an older one.</summary>
+    Task SendAsset(HttpContext context, string path) => path.Split('/', 3) switch
+    {
+        ["manifest", var name] => manifest.Send(context, name),
+        [_, "Android", var name] => bundles.Send(context, name),
+        _ => NotFound(context),
+    };
 
     static Task NotFound(HttpContext context)
     {

@@ -4,6 +4,7 @@ using System.Collections.Concurrent;
 using Engine;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server;
 
 /// <summary>A phone that plays on a local server through a real connection.</summary>
@@ -20,10 +21,11 @@ sealed class Online : IDisposable
         Files.Use(folder);
         Device.Version = "1.0.0";
         prefs = new("password");
-        Account = new(prefs);
         Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
+        Player = new(Network, prefs);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
+        Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
         StartServer();
         Choose("first");
         TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
@@ -33,7 +35,7 @@ sealed class Online : IDisposable
     public SharedTime Clock { get; }
     public Cable Cable { get; } = new();
     public Connecting Connecting { get; } = new();
-    public UserAccountModel Account { get; }
+    public UserAccountModel Player { get; }
     public TemporaryData TemporaryData { get; } = new();
     public NetworkHandler Network { get; }
     public NetworkSession Session => Network.Session!;
@@ -58,9 +60,17 @@ sealed class Online : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { Data = Path.Combine(folder, "server"), Time = Clock, Seed = 1, Strict = true, Log = Log.Enqueue };
+        var options = new ServerOptions { Data = Path.Combine(folder, "server"), Content = Path.Combine(folder, "content"), Time = Clock, Seed = 1, Strict = true, Log = Log.Enqueue };
         server = Task.Run(() => LocalServer.StartAsync(options)).Result;
         Cable.Server = server.ApiAddress;
+    }
+
+    /// <summary>Moves the clocks of both.</summary>
+    public void PassTime(TimeSpan span)
+    {
+        Phone.Run(0.5);
+        Clock.Ahead += span;
+        TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
     }
 
     public void StopServer()
@@ -72,7 +82,9 @@ sealed class Online : IDisposable
 
     /// <summary>Begins anew with the same server under a name.</summary>
     public void Choose(string name) =>
-        Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Account, TemporaryData);
+        Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Player, TemporaryData);
+
+    public void WriteMaintenancePage() => File.WriteAllText(Path.Combine(folder, "content", "pages", "maintenance"), "{}");
 
     /// <summary>Signs up and in.</summary>
     public void Join()
@@ -85,9 +97,17 @@ sealed class Online : IDisposable
         Phone.Run(0.5);
     }
 
+    public Task<NetworkTaskResult<LoginIdReply>> AskLoginAsync() => Network.AsyncUnaryCallTask(
+        invoker => new Account.AccountClient(invoker).GetAccountAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+
+    public Task<NetworkTaskResult<ProfileInfo>> AskProfileAsync() => Network.AsyncUnaryCallTask(
+        invoker => new Profile.ProfileClient(invoker).GetMyInfoAsync(new Empty()), false, NetworkErrorNotifyRule.OpenTiming);
+
     public void Await(Task task)
     {
-        Assert.True(Phone.Until(() => task.IsCompleted, 60), "The call never ended");
+        var until = Environment.TickCount64 + 20_000;
+        while (!task.IsCompleted && Environment.TickCount64 < until) Phone.Step();
+        Assert.True(task.IsCompleted, "The call never ended");
         task.GetAwaiter().GetResult();
     }
 
@@ -109,6 +129,7 @@ sealed class Online : IDisposable
 
     public void Dispose()
     {
+        Assert.Equal(0, Connecting.Open);
         Network.Dispose();
         if (server != null) StopServer();
         Cable.Dispose();

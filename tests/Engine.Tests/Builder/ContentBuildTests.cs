@@ -13,6 +13,8 @@ public sealed class ContentBuildTests : IDisposable
 
     readonly string root = Directory.CreateTempSubdirectory("content-").FullName;
 
+    public ContentBuildTests() => Write("builtin/config/SecureParameter.xml", "<SecureParameter password='secret'/>");
+
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     void Write(string file, string text)
@@ -143,6 +145,48 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("0 of 4 bundles built", Build().Output);
         Assert.False(File.Exists(Path.Combine(root, "build/bundles/fashion/items/1-2")));
     }
+
+    [Fact]
+    public async Task The_lists_tell_what_each_bundle_needs_and_the_route_changes_with_the_content()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-1-1-P/template.xml", "<Node name='fan'/>");
+        Write("items/1-2-1-P/template.xml", "<Node name='table'><Use template='pot/items/1-1:1-1-1-P'/></Node>");
+        Write("items/1-3-1-P/template.xml", "<Node name='room'><Use template='pot/items/1-2:1-2-1-P'/></Node>");
+        Assert.True(Build().Done);
+        var route = Read("manifest/manifest_routes");
+
+        var list = await OpenAsync("bundles/Android");
+        var manifest = (await list.LoadAsync<BundleManifest>("AssetBundleManifest"))!;
+        Write("items/1-1-1-P/template.xml", "<Node name='big fan'/>");
+        Assert.True(Build().Done);
+
+        Assert.Equal(9, manifest.Bundles.Count);
+        Assert.Equal(["pot/items/1-2", "pot/items/1-1"], manifest.Dependencies("pot/items/1-3"));
+        Assert.Contains($"pot/items/1-1 {new FileInfo(Path.Combine(root, "build/bundles/pot/items/1-1")).Length}", Read("bundles/AssetSize").Split('\n'));
+        Assert.NotEqual(route, Read("manifest/manifest_routes"));
+        list.Unload(true);
+    }
+
+    [Fact]
+    public void A_changed_picture_is_published_under_a_new_name()
+    {
+        Write("banners/spring/top.svg", Svg("<rect width='9' height='9' fill='#102030'/>"));
+        Assert.True(Build().Done);
+        var first = Read("art/names").Trim().Split('\t');
+        Write("banners/spring/top.svg", Svg("<rect width='9' height='9' fill='#405060'/>"));
+        Assert.True(Build().Done);
+        var second = Read("art/names").Trim().Split('\t');
+
+        Assert.Equal("banners/spring/top.svg", first[0]);
+        Assert.Matches("^top-[0-9a-f]{12}[.]png$", first[1]);
+        Assert.NotEqual(first[1], second[1]);
+        using var phone = Headless.Start();
+        Assert.Equal(100, Texture.Decode(File.ReadAllBytes(Path.Combine(root, "build/art", second[1])))!.Width);
+        Assert.False(File.Exists(Path.Combine(root, "build/art", first[1])));
+    }
+
+    string Read(string file) => File.ReadAllText(Path.Combine(root, "build", file));
 
     [Theory]
     [InlineData("builtin/a.xml", "<Node name='a'>\n<Use template='b'/></Node>", "builtin/a.xml:2: there is no template 'b'")]

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>The sounds of buttons and toggles, with their keys.</summary>
+/// <summary>What buttons and tabs sound like. Each has the key of its sound.</summary>
 public enum UISeType
 {
     None,

@@ -1,0 +1,64 @@
+namespace Corvel.Asset;
+
+/// <summary>Loads assets of one type from the bundles below one folder. Equal requests share one answer; whatever fails is answered with none.</summary>
+public class AssetWaiter<T>(string key) : IAssetWaiter where T : Thing
+{
+    readonly List<Request<T>> requests = [];
+    WaiterBridge? bridge;
+
+    public string Key { get; } = key.ToLowerInvariant();
+
+    public IEnumerable<IAssetRequest> Requests => requests;
+
+    public void SetBridge(WaiterBridge to) => bridge = to;
+
+    /// <summary>For bundles that hold one asset of their own name.</summary>
+    public virtual Observable<T?> LoadAsync(string assetName, string variant) => LoadAsync(assetName, assetName, variant);
+
+    /// <summary>The answer comes once, in a later frame. No asset name asks for the bundle alone, which is answered with none when it is there.</summary>
+    public virtual Observable<T?> LoadAsync(string assetBundleName, string assetName, string variant)
+    {
+        var path = AssetPath.Join(Key, assetBundleName.ToLowerInvariant()).Replace('\\', '/');
+        if (path == "" || path.EndsWith('/')) return Observable.Return<T?>(null);
+
+        var other = $"{path}.{(variant == "" ? "normal" : variant)}";
+        if (bridge!.ExistAssetBundle(other)) path = other;
+
+        var asset = assetName.ToLowerInvariant();
+        if (requests.Find(request => request.Equals(path, asset)) is { } known) return known.Subject;
+
+        var request = new Request<T>(path, bridge.GetAllDependencies(path), asset);
+        requests.Add(request);
+        bridge.AddRequest(request);
+        return request.Subject;
+    }
+
+    public void OnLoaded(string assetBundleName, string assetName, Thing? asset)
+    {
+        // Another waiter's asset of the same name has another type.
+        if (asset is null or T) Answer(request => request.Equals(assetBundleName, assetName), (T?)asset);
+    }
+
+    public void OnError(string assetBundleName) => Answer(request => request.Containts(assetBundleName), null);
+
+    public void Clear()
+    {
+        foreach (var request in requests) request.Subject.Dispose(callOnCompleted: false);
+        requests.Clear();
+    }
+
+    protected virtual void Keep(string assetName, T asset) { }
+
+    /// <summary>A bundle goes only after the answer, so that who gets it may still look into the bundle.</summary>
+    void Answer(Predicate<Request<T>> match, T? asset)
+    {
+        foreach (var request in requests.FindAll(match))
+        {
+            requests.Remove(request);
+            if (asset is not null) Keep(request.AssetName, asset);
+            request.Subject.OnNext(asset);
+            request.Subject.OnCompleted();
+            bridge!.CleanRequest(request.AssetBundleNames);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+namespace Corvel.Asset;
+
+/// <summary>Keeps the checksums on the device, so that bundles there can be checked before any server is asked.</summary>
+public sealed class CachedManifestHandler(CachedManifestHandlerParam param)
+{
+    string baseUrl = param.baseUrl;
+    AssetBundleCrcManifest? cachedCrcManifest;
+    double? lastUpdateTime;
+
+    public async Task LoadManifestAsync(string hash)
+    {
+        if (hash == "" || Time.Real - lastUpdateTime < AssetBundleManifestHandler.ReloadSeconds) return;
+
+        await ManifestHelper.DownloadCacheSecureCrc(AssetPath.Join(baseUrl, hash, param.platformFolder), param.crcSecureFileName);
+        lastUpdateTime = Time.Real;
+        cachedCrcManifest = null;
+    }
+
+    public uint GetCachedCRC(string assetBundleName)
+    {
+        cachedCrcManifest ??= ManifestHelper.CreateCrcManifestFromCache(param.crcSecureFileName, param.password);
+        return cachedCrcManifest?.GetCrc(assetBundleName) ?? 0;
+    }
+
+    public void ChangeBaseUrl(string url)
+    {
+        if (!string.IsNullOrEmpty(url)) baseUrl = url;
+    }
+
+    public void Clear()
+    {
+        cachedCrcManifest = null;
+        lastUpdateTime = null;
+    }
+}

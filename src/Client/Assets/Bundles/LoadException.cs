@@ -1,0 +1,21 @@
+namespace Corvel.Asset;
+
+/// <summary>What the application hears of an asset that couldn't be loaded. Who asked for it just gets none.</summary>
+public sealed class LoadException : Exception
+{
+    public LoadException(ErrorType error, long statusCode, string assetBundle, Exception? exception)
+        : base($"AssetLoadError : {error} status : {statusCode} name : {assetBundle} {exception}", exception) =>
+        (Error, HttpStatusCode, AssetBundle) = (error, statusCode, assetBundle);
+
+    public LoadException(ErrorType error, string assetBundle, string asset, Exception? exception)
+        : base($"AssetLoadError : {error} name : {assetBundle}.{asset} {exception}", exception) =>
+        (Error, HttpStatusCode, AssetBundle, Asset) = (error, -1, assetBundle, asset);
+
+    public ErrorType Error { get; }
+
+    /// <summary>-1 when no answer of the server is to blame.</summary>
+    public long HttpStatusCode { get; }
+
+    public string AssetBundle { get; }
+    public string Asset { get; } = "";
+}

@@ -1,0 +1,78 @@
+namespace Corvel.Net;
+
+using System.Security;
+using Corvel.Asset;
+
+/// <summary>Takes a bundle from the disk or, if it isn't there, from the server. Only a whole bundle that matches its checksum ever comes to its place on the disk.</summary>
+public sealed class AssetBundleCacheDownloader(string requestPath, string filePath, AssetBundleCacheHandler cache, Hash128 hash, uint crc, SecureString? password) : IDownloader<Bundle>
+{
+    WebRequest? request;
+    Bundle? bundle;
+    bool disposed;
+
+    public string FilePath => filePath;
+    public bool IsDone { get; private set; }
+    public bool IsError { get; private set; }
+    public long ResponseCode { get; private set; }
+    public string Error { get; private set; } = "";
+
+    public void Send(string baseUrl, int timeout) => RunAsync(baseUrl, timeout).Forget();
+
+    public Bundle GetContent() => bundle!;
+
+    public void Dispose()
+    {
+        disposed = true;
+        request?.Dispose();
+    }
+
+    public IDownloader<Bundle> Clone() => new AssetBundleCacheDownloader(requestPath, filePath, cache, hash, crc, password);
+
+    async Task RunAsync(string baseUrl, int timeout)
+    {
+        try
+        {
+            if (hash == default) Fail(404, "doesn't exist in the AssetBundleManifest");
+            else if (cache.GetCachePath(filePath, hash) is not { } place) Fail(404, "the name leads out of the cache");
+            else if (Bundle.Loaded.FirstOrDefault(loaded => loaded.Name == filePath) is { } loaded) bundle = loaded;
+            else if (File.Exists(place)) await LoadAsync(place, 0);
+            else await DownloadAsync(AssetPath.Join(baseUrl, requestPath, filePath), place, timeout);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Fail(-1, failure.Message);
+        }
+        IsDone = true;
+    }
+
+    async Task DownloadAsync(string address, string place, int timeout)
+    {
+        var arrival = cache.NewArrival();
+        try
+        {
+            request = new WebRequest(address) { SaveTo = arrival, Timeout = timeout }.Send();
+            await Wait.Until(() => request.Done);
+            if (request.Failure != Failure.None) Fail(request.Failure == Failure.Data ? -1 : request.Status, request.Error);
+            else if (await LoadAsync(arrival, request.Status)) cache.Keep(arrival, place);
+        }
+        finally
+        {
+            File.Delete(arrival);
+        }
+    }
+
+    async Task<bool> LoadAsync(string file, long status)
+    {
+        using (var content = ManifestHelper.Open(File.OpenRead(file), password, filePath)) bundle = await Bundle.LoadAsync(content, crc);
+        if (bundle is null)
+        {
+            File.Delete(file);
+            Fail(status, "CRC mismatch");
+            return false;
+        }
+        if (disposed) bundle.Unload(true);
+        return true;
+    }
+
+    void Fail(long status, string error) => (IsError, ResponseCode, Error) = (true, status, error);
+}

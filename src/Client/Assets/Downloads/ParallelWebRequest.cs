@@ -1,0 +1,112 @@
+namespace Corvel.Net;
+
+/// <summary>Runs some jobs at a time and hands over what they bring in small portions, every second frame, so that a burst of answers doesn't stall the game.</summary>
+public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int timeout) : IDisposable
+{
+    const int OneFrameLimitCount = 3;
+
+    readonly List<IDownloader<T>> waitingList = [], downloaders = [];
+    readonly HashSet<string> retryList = [];
+    readonly Subject<(string FilePath, T Content)> downloadedObserver = new();
+    readonly Subject<(string FilePath, long Status, string Message)> erroredObserver = new();
+    readonly Property<float> downloadedCount = new(0);
+
+    IDisposable? update;
+    bool rests = true;
+
+    public Observable<(string FilePath, T Content)> DownloadedObservable => downloadedObserver;
+
+    /// <summary>A job's failure comes once, after its retry.</summary>
+    public Observable<(string FilePath, long Status, string Message)> ErroredObservable => erroredObserver;
+
+    public ReadOnlyReactiveProperty<float> DownloadedCount => downloadedCount;
+
+    /// <summary>A job that already waits or runs isn't taken twice.</summary>
+    public void AddRequest(IDownloader<T> downloader, bool insertTop = false)
+    {
+        if (waitingList.Concat(downloaders).Any(job => job.FilePath == downloader.FilePath)) return;
+
+        waitingList.Insert(insertTop ? 0 : waitingList.Count, downloader);
+        update ??= Observable.EveryUpdate().Subscribe(_ => Update());
+    }
+
+    /// <summary>For jobs sent from now on.</summary>
+    public void ChangeBaseUrl(string url) => baseUrl = url;
+
+    /// <summary>For jobs sent from now on.</summary>
+    public void ChangeParameter(int jobs, int seconds) => (parallel, timeout) = (jobs, seconds);
+
+    public void ResetProgressCount() => downloadedCount.Value = 0;
+
+    public void Clear()
+    {
+        StopUpdate();
+        foreach (var job in waitingList.Concat(downloaders)) job.Dispose();
+        waitingList.Clear();
+        downloaders.Clear();
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        downloadedObserver.Dispose();
+        erroredObserver.Dispose();
+    }
+
+    void StopUpdate()
+    {
+        update?.Dispose();
+        update = null;
+        rests = true;
+        retryList.Clear();
+    }
+
+    void Update()
+    {
+        rests = !rests;
+        if (rests) return;
+
+        if (waitingList.Count + downloaders.Count == 0)
+        {
+            StopUpdate();
+            return;
+        }
+
+        var finished = downloaders.Where(job => job.IsDone).Take(OneFrameLimitCount).ToArray();
+        foreach (var job in finished)
+        {
+            // A listener may have cleared the queue.
+            if (downloaders.Remove(job)) Finish(job);
+        }
+
+        if (finished.Length < OneFrameLimitCount) SendWaiting();
+    }
+
+    void SendWaiting()
+    {
+        while (waitingList.Count > 0 && downloaders.Count < parallel)
+        {
+            var job = waitingList[0];
+            waitingList.RemoveAt(0);
+            downloaders.Add(job);
+            job.Send(baseUrl, timeout);
+        }
+    }
+
+    void Finish(IDownloader<T> job)
+    {
+        using var _ = job;
+        if (!job.IsError)
+        {
+            downloadedCount.Value++;
+            downloadedObserver.OnNext((job.FilePath, job.GetContent()));
+        }
+        // Only what got no answer may fare better the second time.
+        else if (job.ResponseCode == 0 && retryList.Add(job.FilePath)) waitingList.Add(job.Clone());
+        else
+        {
+            retryList.Remove(job.FilePath);
+            erroredObserver.OnNext((job.FilePath, job.ResponseCode, job.Error));
+        }
+    }
+}

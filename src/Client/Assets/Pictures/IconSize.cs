@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel;
+
+public enum IconSize { S, L }

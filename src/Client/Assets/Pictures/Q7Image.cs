@@ -1,0 +1,62 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>Shows a sprite, or the picture of an item by its id.</summary>
+public class Q7Image : Image
+{
+    static Sprite? loadIcon;
+    static Func<IconType, IconSize, string, string, Observable<Sprite?>>? loadItemThumbnailAsync;
+    static Func<string, ItemCategory>? getCategory;
+
+    IDisposable? disposable;
+
+    /// <summary>Shown while a picture loads and where none could be loaded.</summary>
+    public static void SetLoadIcon(Sprite? sprite) => loadIcon = sprite ?? loadIcon;
+
+    public static void SetLoadIconMethod(Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category) =>
+        (loadItemThumbnailAsync, getCategory) = (loader, category);
+
+    public static IconType IdToType(string id) => CategoryToType(getCategory?.Invoke(id) ?? ItemCategory.None);
+
+    public static IconType CategoryToType(ItemCategory category) => category switch
+    {
+        ItemCategory.Fashion => IconType.Fashion,
+        ItemCategory.Pot => IconType.Pot,
+        ItemCategory.PelorinPerfume => IconType.Perfume,
+        ItemCategory.PelorinFruit => IconType.Fruit,
+        ItemCategory.Badge => IconType.Badge,
+        ItemCategory.EventTicket => IconType.EventTicket,
+        ItemCategory.CurrencyVozi or ItemCategory.Function or ItemCategory.GachaTicket => IconType.System,
+        _ => IconType.Unknown,
+    };
+
+    public void SetItemThumbnailAsync(IconSize iconSize, string id, bool setNativeSize, string variant) =>
+        SetItemThumbnailAsync(IdToType(id), iconSize, id, setNativeSize, variant);
+
+    public void SetItemThumbnailAsync(ItemCategory category, IconSize iconSize, string id, bool setNativeSize, string variant) =>
+        SetItemThumbnailAsync(CategoryToType(category), iconSize, id, setNativeSize, variant);
+
+    public void SetItemThumbnailExAsync(IconSize iconSize, string id, bool setNativeSize) => SetItemThumbnailAsync(iconSize, id, setNativeSize, "ex");
+
+    public void SetItemThumbnailExAsync(ItemCategory category, IconSize iconSize, string id, bool setNativeSize) =>
+        SetItemThumbnailAsync(category, iconSize, id, setNativeSize, "ex");
+
+    public void SetItemThumbnailAsync(IconType iconType, IconSize iconSize, string id, bool setNativeSize, string variant)
+    {
+        if (string.IsNullOrEmpty(id) || id.Equals(Sprite?.Name, StringComparison.OrdinalIgnoreCase)) return;
+
+        disposable?.Dispose();
+        Sprite = loadIcon;
+        disposable = loadItemThumbnailAsync?.Invoke(iconType, iconSize, id, variant).Subscribe(sprite =>
+        {
+            Enabled = true;
+            Sprite = sprite ?? loadIcon;
+            if (sprite is not null && setNativeSize) NativeSize();
+        });
+    }
+
+    public void UpdateSprite(Sprite? sprite) => Sprite = sprite;
+
+    protected override void OnDestroy() => disposable?.Dispose();
+}

@@ -1,0 +1,70 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Shows a picture by its address. Its node sleeps while there is nothing to show.</summary>
+public class Q7RawImage : Picture
+{
+    static Func<string, Observable<Texture?>>? loader;
+
+    IDisposable? disposable, intervalDisposable;
+    string currentUrl = "";
+
+    /// <summary>Shown instead of a picture that is missing.</summary>
+    [FromTemplate] Texture? errorTexture;
+
+    public static void SetLoadTextureMethod(Func<string, Observable<Texture?>>? method) => loader = method ?? loader;
+
+    public void SetErrorTexture(Texture? texture) => errorTexture = texture;
+
+    public void SetTextureAsync(string path, bool setNativeSize, Action? onFinish = null) => SetTextureAsync(path, 0, setNativeSize, onFinish);
+
+    /// <summary>With an interval a failed load is tried again after so many seconds.</summary>
+    public void SetTextureAsync(string path, int retryIntervalSeconds, bool setNativeSize, Action? onFinish = null)
+    {
+        LoadDispose();
+        if (string.IsNullOrEmpty(path))
+        {
+            Source = errorTexture ?? Source;
+            if (setNativeSize) NativeSize();
+            return;
+        }
+
+        if (currentUrl != "" && currentUrl != path) Source = errorTexture;
+        if (Source.Live() is null) Node.Active = false;
+        disposable = loader?.Invoke(path).Subscribe(texture =>
+        {
+            if (texture is not null) Show(texture);
+            else if (retryIntervalSeconds > 0) RetryAfter(retryIntervalSeconds);
+            else
+            {
+                Source = Source.Live() ?? errorTexture;
+                Node.Active = Source is not null;
+            }
+        });
+
+        void Show(Texture texture)
+        {
+            Source = texture;
+            Node.Active = true;
+            if (setNativeSize) NativeSize();
+            currentUrl = path;
+            onFinish?.Invoke();
+        }
+
+        void RetryAfter(int seconds)
+        {
+            intervalDisposable?.Dispose();
+            intervalDisposable = TimeUtility.GetSecondsUpdateObservable().Subscribe(_ =>
+            {
+                if (seconds-- == 0) SetTextureAsync(path, retryIntervalSeconds, setNativeSize, onFinish);
+            });
+        }
+    }
+
+    public void LoadDispose()
+    {
+        disposable?.Dispose();
+        intervalDisposable?.Dispose();
+    }
+
+    protected override void OnDestroy() => LoadDispose();
+}

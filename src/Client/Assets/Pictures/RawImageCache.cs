@@ -1,0 +1,75 @@
+namespace Varnel.Ostrel;
+
+using Corvel.Asset;
+
+/// <summary>Remote pictures on the disk, one file each, named "key.tag" by the server's tag.</summary>
+sealed class RawImageCache
+{
+    static readonly TimeSpan Unused = TimeSpan.FromDays(30);
+
+    readonly string folder;
+    readonly Dictionary<string, string> tags = [];
+
+    public RawImageCache(string folder)
+    {
+        this.folder = Directory.CreateDirectory(folder).FullName;
+        Reload();
+    }
+
+    /// <summary>The file and its tag, if there is one.</summary>
+    public (string Path, string Tag)? Find(string key)
+    {
+        if (!tags.TryGetValue(key, out var tag)) return null;
+
+        var path = Place(key, tag)!;
+        if (!File.Exists(path))
+        {
+            tags.Remove(key);
+            return null;
+        }
+        File.SetLastAccessTimeUtc(path, DateTime.UtcNow);
+        return (path, tag);
+    }
+
+    /// <summary>Replaces the key's older file, once the new one is whole.</summary>
+    public async Task SaveAsync(string key, string tag, byte[] bytes)
+    {
+        if (tags.GetValueOrDefault(key) == tag || Place(key, tag) is not { } path) return;
+
+        await Loop.Background(() =>
+        {
+            // Names with more than one dot don't count.
+            var fresh = $"{path}.new";
+            File.WriteAllBytes(fresh, bytes);
+            File.Move(fresh, path, overwrite: true);
+        });
+        if (tags.TryGetValue(key, out var old) && old != tag) File.Delete(Place(key, old)!);
+        tags[key] = tag;
+    }
+
+    public void Remove(string key)
+    {
+        if (tags.Remove(key, out var tag)) File.Delete(Place(key, tag)!);
+    }
+
+    /// <summary>Deletes what hasn't been looked at for a month, or everything.</summary>
+    public void Clear(bool force)
+    {
+        foreach (var file in Directory.GetFiles(folder))
+            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > Unused) File.Delete(file);
+        Reload();
+    }
+
+    void Reload()
+    {
+        tags.Clear();
+        foreach (var file in Directory.GetFiles(folder))
+            if (Path.GetFileName(file).Split('.') is not [var key, var tag] || !tags.TryAdd(key, tag)) File.Delete(file);
+    }
+
+    /// <summary>Null for names that can't be a file here: both parts come from servers.</summary>
+    string? Place(string key, string tag) =>
+        key != "" && tag != "" && !key.Contains('.') && !tag.Contains('.') && AssetPath.Below(folder, $"{key}.{tag}") is { } path && Path.GetDirectoryName(path) == folder
+            ? path
+            : null;
+}

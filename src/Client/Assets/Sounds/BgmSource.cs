@@ -1,0 +1,162 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Music. One piece fades into the next; a piece, or a section of it, plays once or in a loop that keeps to the audio clock.</summary>
+public sealed class BgmSource : IDisposable
+{
+    const float PauseFade = 0.5f;
+    const float Tolerance = 0.001f;
+
+    readonly AudioSource[] audioSources;
+    readonly Action<string> onStop;
+    readonly Property<(float Clip, float Section)> progress = new(default);
+
+    int currentIndex;
+    (float Start, float End) asked;
+    IDisposable? watcher;
+    bool isPaused;
+    AudioClip? pausedClip;
+    float pausedTime;
+
+    public BgmSource(Node rootObject, MixerGroup? mixerGroup, Action<string> onStop)
+    {
+        this.onStop = onStop;
+        audioSources = [rootObject.Add<AudioSource>(), rootObject.Add<AudioSource>()];
+        foreach (var source in audioSources) source.Output = mixerGroup;
+    }
+
+    public string PlayingClipName => Current is { Playing: true, Clip: { } clip } ? clip.Name : "";
+
+    /// <summary>The place in the clip and in the section, each from 0 to 1.</summary>
+    public ReadOnlyReactiveProperty<(float Clip, float Section)> PlayingClipNormalizedProgress => progress;
+
+    AudioSource Current => audioSources[currentIndex];
+
+    /// <summary>Negative seconds stand for the clip's begin and end. What plays already isn't begun again, unless forced.</summary>
+    /// <param name="restartClipAfterLoop">After the section has played once, the whole clip loops.</param>
+    /// <param name="onFinishNonLoop">Called when a piece that plays once begins to fade out.</param>
+    public void Play(AudioClip clip, float duration, bool loop, float startAt = -1, float endAt = -1, bool restartClipAfterLoop = false, bool force = false, Action? onFinishNonLoop = null)
+    {
+        var old = Current;
+        if (!force && !isPaused && PlayingClipName == clip.Name && Math.Abs(startAt - asked.Start) < Tolerance && Math.Abs(endAt - asked.End) < Tolerance) return;
+
+        currentIndex = 1 - currentIndex;
+        asked = (startAt, endAt);
+        Current.Clip = clip;
+        Current.Volume = 0;
+        Fade(Current, 1, duration);
+        Fade(old, 0, duration, () => End(old));
+
+        var start = startAt < 0 || startAt > clip.Length ? 0 : startAt;
+        var end = endAt < 0 || endAt > clip.Length ? clip.Length : endAt;
+        watcher?.Dispose();
+        watcher = loop ? Loop(Current, clip, start, end, restartClipAfterLoop) : PlayOnce(Current, clip, start, end, duration, onFinishNonLoop);
+    }
+
+    /// <summary>Until the pause ends, other music waits too.</summary>
+    public void PauseLoop(float fadeDuration)
+    {
+        if (Current is not { Playing: true, Clip: not null } source) return;
+
+        isPaused = true;
+        Fade(source, 0, fadeDuration, () =>
+        {
+            (pausedClip, pausedTime) = (source.Clip, source.Time);
+            source.Clip = null;
+        });
+    }
+
+    /// <summary>Plays on where the pause began, or from the given second.</summary>
+    public void UnpauseLoop(float? startAt = null, float fadeDuration = PauseFade)
+    {
+        // The pause may end while the music still fades out.
+        if (isPaused && pausedClip is null && Current is { Playing: true, Clip: { } fading } source) (pausedClip, pausedTime) = (fading, source.Time);
+        var (clip, time) = (pausedClip, pausedTime);
+        ClearBgmPauseCache();
+        if (clip is not null) Play(clip, fadeDuration, loop: true, startAt ?? time, asked.End, restartClipAfterLoop: true, force: true);
+    }
+
+    public void ClearBgmPauseCache()
+    {
+        pausedClip = null;
+        isPaused = false;
+    }
+
+    public void Dispose()
+    {
+        watcher?.Dispose();
+        foreach (var source in audioSources) source.Destroy();
+    }
+
+    IDisposable Loop(AudioSource source, AudioClip clip, float start, float end, bool restartClipAfterLoop)
+    {
+        var next = double.MinValue;
+        var played = false;
+        return Observable.EveryUpdate().Subscribe(_ =>
+        {
+            Report(source, clip, start, end);
+            if (isPaused || Audio.Clock < next) return;
+
+            if (played && restartClipAfterLoop) (start, end) = (0, clip.Length);
+            played = true;
+            if (end - start < Tolerance) start = Math.Max(0, end - Tolerance);
+
+            // A whole clip loops by itself, without the gap until the next frame.
+            source.Loop = start == 0 && end == clip.Length;
+            next = source.Loop ? double.MaxValue : Begin(source, start, end);
+            if (source.Loop) Restart(source, 0);
+        });
+    }
+
+    IDisposable PlayOnce(AudioSource source, AudioClip clip, float start, float end, float duration, Action? onFinish)
+    {
+        double? until = null;
+        var finished = false;
+        source.Loop = false;
+        return Observable.EveryUpdate().Subscribe(_ =>
+        {
+            Report(source, clip, start, end);
+            if (isPaused || finished) return;
+
+            if (until is null) until = Begin(source, start, end);
+            else if (Audio.Clock > until - duration)
+            {
+                finished = true;
+                Fade(source, 0, duration, () => End(source));
+                onFinish?.Invoke();
+            }
+        });
+    }
+
+    static double Begin(AudioSource source, float start, float end)
+    {
+        var until = Audio.Clock + end - start;
+        Restart(source, start);
+        source.StopAt(until);
+        return until;
+    }
+
+    static void Restart(AudioSource source, float start)
+    {
+        source.Stop();
+        source.Time = start;
+        source.Play();
+    }
+
+    void End(AudioSource source)
+    {
+        if (source.Clip is not { } clip) return;
+
+        source.Clip = null;
+        onStop(clip.Name);
+    }
+
+    void Report(AudioSource source, AudioClip clip, float start, float end) => progress.Value = source.Playing
+        ? (Math.Clamp(source.Time / clip.Length, 0, 1), Math.Clamp((source.Time - start) / Math.Max(end - start, Tolerance), 0, 1))
+        : default;
+
+    static void Fade(AudioSource source, float to, float seconds, Action? done = null)
+    {
+        Tween.Kill(source);
+        Tween.Value(source, source.Volume, to, seconds, volume => source.Volume = volume).OnDone(() => done?.Invoke());
+    }
+}

@@ -1,0 +1,135 @@
+namespace Varnel.Ostrel;
+
+using Corvel.Asset;
+
+/// <summary>Plays every sound of the game by its key, or by the id of a room item that carries music. While a scene loads, only music changes.</summary>
+public sealed class SoundHandler : ISoundPlayer, IDisposable
+{
+    const string SoundItemKey = "-P";
+    const float BgmFade = 1, PauseFade = 0.5f;
+
+    readonly SoundWaiter repository;
+    readonly AssetWaiter<Node> soundItemAssetWaiter;
+    readonly BgmSource bgmSource;
+    readonly SeSource jingleSource, voiceSource, systemSeSource, characterSeSource;
+    readonly CancellationTokenSource ended = new();
+    readonly Signal<string> stopBgmSubject = new();
+    bool sceneLoading;
+
+    public SoundHandler(Node rootObject, SoundWaiter repository, AssetWaiter<Node> soundItemAssetWaiter, float bgmVolume, float voiceVolume, float jingleVolume, float seVolume)
+    {
+        (this.repository, this.soundItemAssetWaiter) = (repository, soundItemAssetWaiter);
+        bgmSource = new(rootObject, GetMixerGroup("Master/Bgm"), stopBgmSubject.Raise);
+        jingleSource = new(rootObject, GetMixerGroup("Master/Jingle"), 2);
+        voiceSource = new(rootObject, GetMixerGroup("Master/Voice"), 2);
+        systemSeSource = new(rootObject, GetMixerGroup("Master/SystemSe"), 3);
+        characterSeSource = new(rootObject, GetMixerGroup("Master/CharacterSe"), 2);
+        Volume = new(1, bgmVolume, voiceVolume, jingleVolume, seVolume);
+    }
+
+    public Volume Volume { get; }
+
+    /// <summary>Empty while there is no music.</summary>
+    public string CurrentBgmClipName => bgmSource.PlayingClipName;
+
+    /// <summary>The place in the clip and in the section that plays, each from 0 to 1.</summary>
+    public ReadOnlyReactiveProperty<(float Clip, float Section)> CurrentBgmNormalizedProgress => bgmSource.PlayingClipNormalizedProgress;
+
+    /// <summary>The names of pieces that have faded out.</summary>
+    public Observable<string> StopBgmObservable => stopBgmSubject;
+
+    public MixerGroup? GetMixerGroup(string key) => Mixer.Find(key);
+
+    public void PlayBgm(string key, bool force = false) => Play(SoundGroup.Bgm, key, BgmFade, true, force);
+
+    /// <summary>Loops a section; negative seconds stand for the clip's begin and end.</summary>
+    public void PlayBgm(AudioClip? clip, float startAt = -1, float endAt = -1, bool restartClipAfterLoop = false, bool force = false)
+    {
+        if (clip.Live() is not null) bgmSource.Play(clip!, BgmFade, true, startAt, endAt, restartClipAfterLoop, force);
+    }
+
+    /// <summary>Plays a clip once, then goes over to other music.</summary>
+    public void PlayBgmOneShot(AudioClip? clip, string defaultLoopBgmKey) => PlayBgmOneShot(clip, -1, -1, defaultLoopBgmKey);
+
+    public void PlayBgmOneShot(AudioClip? clip, float startAt, float endAt, string defaultLoopBgmKey)
+    {
+        if (clip.Live() is null) PlayBgm(defaultLoopBgmKey);
+        else bgmSource.Play(clip!, BgmFade, false, startAt, endAt, onFinishNonLoop: () => PlayBgm(defaultLoopBgmKey));
+    }
+
+    public void PauseBgmLoop(float fadeDuration = PauseFade) => bgmSource.PauseLoop(fadeDuration);
+
+    public void UnpauseBgmLoop() => bgmSource.UnpauseLoop();
+
+    public void UnpauseBgmLoop(float startAt, float fadeDuration) => bgmSource.UnpauseLoop(startAt, fadeDuration);
+
+    public void ClearBgmPauseCache() => bgmSource.ClearBgmPauseCache();
+
+    public void PlaySystemSe(string key) => Play(SoundGroup.SystemSe, key, false);
+
+    public void PlayCharacterSe(string key) => Play(SoundGroup.CharacterSe, key, false);
+
+    public void PlayVoice(string key) => Play(SoundGroup.Voice, key, false);
+
+    public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, false);
+
+    public void Play(SoundGroup group, string key, bool loop) => Play(group, key, 0, loop, false);
+
+    public void PlayForClip(SoundGroup group, AudioClip? clip, bool loop) => Play(group, clip, 0, loop, false);
+
+    public void Play(SoundGroup group, string key, float duration, bool loop, bool force)
+    {
+        if (string.IsNullOrEmpty(key) || (group == SoundGroup.Bgm ? !force && CurrentBgmClipName == key : sceneLoading)) return;
+
+        var clip = key.EndsWith(SoundItemKey, StringComparison.Ordinal)
+            ? soundItemAssetWaiter.LoadAsync(key, "").Select(template => template?.Get<ISoundItem>()?.SoundAsset)
+            : repository.LoadAsync(group, key, "");
+        clip.TakeUntil(ended.Token).Subscribe(loaded => Play(group, loaded, duration, loop, force));
+    }
+
+    public void Play(SoundGroup group, AudioClip? clip, float duration, bool loop, bool force)
+    {
+        if (clip.Live() is not { } sound || sceneLoading && group != SoundGroup.Bgm) return;
+
+        switch (group)
+        {
+            case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
+            case SoundGroup.Jingle: jingleSource.Play(sound, false); break;
+            case SoundGroup.Voice: voiceSource.Play(sound, false); break;
+            case SoundGroup.SystemSe: systemSeSource.Play(sound, loop); break;
+            case SoundGroup.CharacterSe: characterSeSource.Play(sound, loop); break;
+            default: throw new NotSupportedException("non supported");
+        }
+    }
+
+    /// <summary>Music and jingles can't be stopped this way.</summary>
+    public void Stop(SoundGroup group, string key)
+    {
+        var source = group switch
+        {
+            SoundGroup.Voice => voiceSource,
+            SoundGroup.SystemSe => systemSeSource,
+            SoundGroup.CharacterSe => characterSeSource,
+            _ => throw new NotSupportedException("non supported"),
+        };
+        source.Stop(key);
+    }
+
+    /// <summary>Silences everything but music until <see cref="Restart"/>.</summary>
+    public void StopAll()
+    {
+        sceneLoading = true;
+        foreach (var source in Effects) source.StopAll();
+    }
+
+    public void Restart() => sceneLoading = false;
+
+    public void Dispose()
+    {
+        ended.Cancel();
+        bgmSource.Dispose();
+        foreach (var source in Effects) source.Dispose();
+    }
+
+    SeSource[] Effects => [characterSeSource, jingleSource, voiceSource, systemSeSource];
+}

@@ -1,0 +1,156 @@
+namespace Corvel.Layer;
+
+/// <summary>A screen, popup or overlay on one of the layers. The stack opens, orders and closes it.</summary>
+public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer where TLayerKey : struct, Enum where TSubKey : struct, Enum
+{
+    static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
+
+    /// <summary>Leaves the texts of the screen right below visible.</summary>
+    [FromTemplate] bool notHideNativeText;
+
+    LayerHandler<TLayerKey, TSubKey> stack = null!;
+    TLayerKey layerKey;
+    Box? curtain;
+    Action? closeAction;
+    bool closing;
+
+    public enum BackReason { BackKey, Curtain }
+
+    public TSubKey Key { get; private set; }
+    protected SafeAreaSize SafeAreaSize { get; private set; }
+
+    /// <summary>The back key passes by, to the next one below.</summary>
+    public virtual bool IgnoreBack => false;
+    public virtual bool IgnoreCurtainBack => false;
+
+    /// <summary>Covers everything below with a curtain. A tap on it counts as back.</summary>
+    public virtual bool UseCurtain => false;
+    public virtual Color CurtainColor => DefaultCurtainColor;
+
+    public bool HideNativeText => !notHideNativeText;
+    public bool HasCurtain => curtain.Live() != null;
+    public Group? CanvasGroup => (field ??= Node.Get<Group>()).Live();
+
+    /// <summary>While off, taps fall through to what lies below.</summary>
+    public bool Interactable
+    {
+        get => CanvasGroup is { TakesHits: true };
+        set => CanvasGroup?.TakesHits = value;
+    }
+
+    public float Alpha
+    {
+        get => CanvasGroup?.Alpha ?? 0;
+        set => CanvasGroup?.Alpha = value;
+    }
+
+    public int GetId() => Node.Id;
+
+    public void MoveFront() => stack.MoveFront(layerKey, this);
+
+    public void Close(bool force = false) => CloseWait(force).Forget(Gone);
+
+    /// <summary>Ends when the screen has gone, or at once if it is closing already.</summary>
+    public Task CloseWait(bool force = false) => stack.Remove(this, force);
+
+    /// <summary>Runs once when the screen has closed.</summary>
+    public void OnCloseAction(Action? close) => closeAction = close;
+
+    public void SafeAreaExpansion(Node? target, ExpansionDirection direction) => stack.SafeAreaExpansion(layerKey, target, direction);
+
+    protected override void OnEnable() => curtain.Live()?.Active = true;
+
+    protected override void OnDisable() => curtain.Live()?.Active = false;
+
+    protected virtual async Task OnOpen() => await Wait.Frames(1, Gone);
+
+    protected virtual async Task Refresh() => await Wait.Frames(1, Gone);
+
+    protected virtual async Task OnClose(bool force)
+    {
+        NativeTextService.DestroyGroup(GetId());
+        await Wait.Frames(1, Gone);
+    }
+
+    protected virtual void OnBack(BackReason reason) => Close();
+
+    /// <param name="index">Counted from the top of the layer.</param>
+    protected virtual void OnChangeSiblingIndex(int index, bool hideText) => NativeTextService.SetActiveGroup(GetId(), !hideText);
+
+    internal void SetConstParameter(LayerHandler<TLayerKey, TSubKey> stack, TLayerKey layerKey, TSubKey key) =>
+        (this.stack, this.layerKey, Key, SafeAreaSize) = (stack, layerKey, key, stack.SafeAreaSize);
+
+    internal async Task OnOpenInternal()
+    {
+        Interactable = false;
+        await OnOpen();
+        await Refresh();
+        if (!closing) Interactable = true;
+    }
+
+    internal async Task OnCloseInternal(bool force)
+    {
+        closing = true;
+        Interactable = false;
+        try
+        {
+            await OnClose(force);
+        }
+        finally
+        {
+            // Whatever failed: nobody could close it a second time, and its curtain would stay for ever.
+            try
+            {
+                closeAction?.Invoke();
+            }
+            finally
+            {
+                CloseCurtain();
+                Node.Destroy();
+            }
+        }
+    }
+
+    internal Task RefreshInternal() => Refresh();
+
+    internal void OnBackInternal(BackReason reason)
+    {
+        if (!stack.IgnoreBackKey) OnBack(reason);
+    }
+
+    internal void OnChangeSiblingIndexInternal(int index, bool hideText) => OnChangeSiblingIndex(index, hideText);
+
+    /// <summary>Takes the next places among the layer's children, the curtain right below the screen.</summary>
+    internal void SetSiblingIndex(ref int index)
+    {
+        if (UseCurtain)
+        {
+            var below = GetOrCreateCurtain();
+            below.Get<Image>()!.Color = CurtainColor;
+            below.Index = index++;
+        }
+        else CloseCurtain();
+        Node.Index = index++;
+    }
+
+    Box GetOrCreateCurtain()
+    {
+        if (curtain.Live() is { } old) return old;
+
+        curtain = new Box("curtain", Node.Parent) { Active = Node.Active };
+        curtain.Stretch();
+        SafeAreaExpansion(curtain, ExpansionDirection.All);
+        curtain.Add<Image>();
+        curtain.Add<Button>().Clicked.Subscribe(_ =>
+        {
+            if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
+        }).AddTo(curtain);
+        return curtain;
+    }
+
+    void CloseCurtain()
+    {
+        curtain?.Destroy();
+        curtain = null;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Corvel.Layer;
+
+/// <summary>The open screens of a layer, from the bottom to the top. One that closes has left already.</summary>
+public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, Enum where TSubKey : struct, Enum
+{
+    readonly List<AbstractSubLayer<TLayerKey, TSubKey>> subLayers = [];
+
+    public IReadOnlyList<AbstractSubLayer<TLayerKey, TSubKey>> SubLayers => subLayers;
+
+    public void Add(AbstractSubLayer<TLayerKey, TSubKey> subLayer) => subLayers.Add(subLayer);
+
+    public bool Remove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) => subLayers.Remove(subLayer);
+
+    public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault() => subLayers.LastOrDefault();
+
+    public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(TSubKey key) => subLayers.FindLast(subLayer => subLayer.Key.Equals(key));
+
+    public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) => subLayers.FindLast(func);
+
+    /// <summary>Puts the screens and their curtains into the order of the list. Closing ones end above them.</summary>
+    internal void ResetSiblingIndex()
+    {
+        var index = 0;
+        foreach (var subLayer in subLayers) subLayer.SetSiblingIndex(ref index);
+    }
+
+    /// <summary>Tells the screens where they stand. A screen hides the texts of the one right below, the lowest those of all lower layers.</summary>
+    internal bool NoticeSiblingIndex(bool anyHideText)
+    {
+        // A screen may move to the front when it hears that it isn't there.
+        for (var index = 0; index < subLayers.Count; index++)
+            subLayers[^(index + 1)].OnChangeSiblingIndexInternal(index, anyHideText || index > 0 && subLayers[^index].HideNativeText);
+        return anyHideText || subLayers is [{ HideNativeText: true }, ..];
+    }
+}

@@ -1,0 +1,137 @@
+namespace Corvel.UI;
+
+using System.Globalization;
+
+partial class NativeInputField
+{
+    Keyboard? m_Keyboard;
+    string m_OriginalText = "";
+    bool m_ShouldActivateNextUpdate, selected;
+
+    public bool isFocused { get; private set; }
+    public bool isActiveKeyboard => m_Keyboard is { Status: KeyboardStatus.Visible };
+
+    /// <summary>The last edit ended without taking what was typed.</summary>
+    public bool wasCanceled { get; private set; }
+
+    /// <summary>Opens the keyboard after this frame's updates.</summary>
+    public void ActivateInputField()
+    {
+        if (!Node.Running || !Interactable) return;
+
+        if (isFocused && m_Keyboard is { Active: false } hidden)
+        {
+            hidden.Active = true;
+            hidden.Text = m_Text;
+        }
+        m_ShouldActivateNextUpdate = true;
+    }
+
+    public void DeactivateInputField()
+    {
+        if (!isFocused) return;
+
+        isFocused = false;
+        if (wasCanceled) SetText(m_OriginalText, true);
+        UpdateLabel();
+        onEndEdit.Raise(m_Text);
+        if (m_Keyboard != null) m_Keyboard.Active = false;
+        m_Keyboard = null;
+    }
+
+    public override void OnClick(Touch touch) => ActivateInputField();
+
+    public override void OnDeselect()
+    {
+        // A press elsewhere has closed the keyboard in this moment, with what was being composed.
+        if (isFocused && m_Keyboard is { Status: not KeyboardStatus.Visible } closed)
+        {
+            if (!readOnly)
+            {
+                SetText(closed.Text, true);
+                UpdateCaretFromMobileKeyboard(closed);
+            }
+            wasCanceled = closed.Status == KeyboardStatus.Canceled;
+        }
+        DeactivateInputField();
+        if (!selected) return;
+
+        selected = false;
+        onSelected.Raise(false);
+    }
+
+    protected override void OnLate()
+    {
+        if (m_ShouldActivateNextUpdate)
+        {
+            m_ShouldActivateNextUpdate = false;
+            if (!isFocused)
+            {
+                ActivateInputFieldInternal();
+                return;
+            }
+        }
+        if (!isFocused) return;
+
+        if (m_Keyboard is not { Status: KeyboardStatus.Visible } keyboard)
+        {
+            OnDeselect();
+            return;
+        }
+        if (keyboard.Text == m_Text) UpdateCaretFromMobileKeyboard(keyboard);
+        else if (readOnly) keyboard.Text = m_Text;
+        else if (!Follow(keyboard)) return;
+
+        UpdateScrollPosition(keyboard.Selection);
+    }
+
+    void ActivateInputFieldInternal()
+    {
+        Select();
+        m_Keyboard = Keyboard.Open(m_Text, m_KeyboardType, multiLine, m_InputType == InputType.Password, textComponent.Box);
+        Select(m_Text.Length, m_Text.Length);
+        (isFocused, m_OriginalText, wasCanceled) = (true, m_Text, false);
+        UpdateLabel();
+        if (selected) return;
+
+        selected = true;
+        onSelected.Raise(true);
+    }
+
+    /// <summary>Takes over what was typed and gives back what had to be changed. False if a new line has ended the edit.</summary>
+    bool Follow(Keyboard keyboard)
+    {
+        var typed = keyboard.Text.Replace('\r', '\n');
+        var end = m_LineType == LineType.MultiLineSubmit ? typed.IndexOf('\n') : -1;
+        if (end >= 0) typed = typed[..end];
+        if (onValidateInput != null || m_CharacterValidation != CharacterValidation.None) typed = Validated(typed);
+        if (end >= 0)
+        {
+            keyboard.Text = m_Text = typed;
+            OnDeselect();
+            return false;
+        }
+
+        var selection = keyboard.Selection;
+        m_Text = TrimText(typed);
+        Select(selection.Start, selection.Start + selection.Length);
+        if (m_Text != keyboard.Text)
+        {
+            keyboard.Text = m_Text;
+            keyboard.Selection = (CaretAfterCut(selection.Start), 0);
+        }
+        UpdateLabel();
+        SendOnValueChanged();
+        return true;
+    }
+
+    /// <summary>One letter before the first that begins at or behind the caret.</summary>
+    int CaretAfterCut(int caret)
+    {
+        var starts = StringInfo.ParseCombiningCharacters(m_Text);
+        var next = Array.FindIndex(starts, start => start >= caret);
+        return next < 0 ? Math.Min(caret, m_Text.Length) : starts[Math.Max(0, next - 1)];
+    }
+
+    void UpdateCaretFromMobileKeyboard(Keyboard keyboard) => Select(keyboard.Selection.Start, keyboard.Selection.Start + keyboard.Selection.Length);
+}

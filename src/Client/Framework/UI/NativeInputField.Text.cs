@@ -1,0 +1,144 @@
+namespace Corvel.UI;
+
+using System.Text;
+
+partial class NativeInputField
+{
+    const string EmailSpecialCharacters = "!#$%&'*+-/=?^_`{|}~";
+
+    readonly Property<int> caret = new(0), caretSelect = new(0);
+
+    /// <summary>Where the selection began. Keeps its value after the edit, so that icons can be put there.</summary>
+    public ReadOnlyReactiveProperty<int> OnChangedCaretPosition => caret;
+
+    /// <summary>The end of the selection that moves.</summary>
+    public ReadOnlyReactiveProperty<int> OnChangedCaretSelectPosition => caretSelect;
+
+    int WholeLimit => characterLimit + characterLimitBuffer;
+
+    public void SetTextWithoutNotify(string? value) => SetText(value, false);
+
+    public void SetText(string? value, bool sendCallback)
+    {
+        if (value == m_Text) return;
+
+        value = (value ?? "").Replace("\0", "");
+        if (!multiLine) value = value.Replace("\n", "").Replace("\t", "");
+
+        var accepted = TrimText(value);
+        m_Text = onValidateInput == null && m_CharacterValidation == CharacterValidation.None ? accepted : Validated(value.AsSpan(0, accepted.Length));
+        if (m_Keyboard != null) m_Keyboard.Text = m_Text;
+        Select(caret.Value, caretSelect.Value);
+        UpdateLabel();
+        if (sendCallback) SendOnValueChanged();
+    }
+
+    /// <summary>Puts a text in and the caret behind it.</summary>
+    public void InsertText(string insertText, int pos)
+    {
+        pos = Math.Clamp(pos, 0, m_Text.Length);
+        SetText(m_Text.Insert(pos, insertText), true);
+        Select(pos + insertText.Length, pos + insertText.Length);
+    }
+
+    void Select(int from, int to) => (caret.Value, caretSelect.Value) = (Math.Clamp(from, 0, m_Text.Length), Math.Clamp(to, 0, m_Text.Length));
+
+    /// <summary>As much of a text as the limits for lines and characters allow.</summary>
+    string TrimText(string value)
+    {
+        if (m_LineType == LineType.MultiLineNewline && lineLimit > 0)
+        {
+            // What follows the last line allowed is joined to it.
+            var last = -1;
+            for (var line = 1; line < lineLimit && (last = value.IndexOf('\n', last + 1)) >= 0; line++) { }
+            if (last >= 0 || lineLimit == 1) value = value[..(last + 1)] + value[(last + 1)..].Replace("\n", "");
+        }
+        return characterLimit > 0 && LengthOnDisplay(value) > WholeLimit ? Cut(value) : value;
+    }
+
+    /// <summary>Cuts a text to its limit, between icons and letters.</summary>
+    string Cut(string value)
+    {
+        var length = WholeLimit;
+        if (enableInlineIcon)
+        {
+            length = 0;
+            foreach (var piece in NativeTextInlineIconCalculator.SplitText(value).DataList)
+            {
+                var left = WholeLimit - piece.ReplacedStartIndex;
+                if (left <= 0) break;
+
+                length = piece.StartIndex + (piece.IsContainsTag ? piece.Text.Length : Math.Min(piece.Text.Length, left));
+            }
+        }
+        return value[..(length > 0 && char.IsHighSurrogate(value[length - 1]) ? length - 1 : length)];
+    }
+
+    int LengthOnDisplay(string value) => enableInlineIcon ? NativeTextInlineIconCalculator.GetLengthOnDisplay(value) : value.Length;
+
+    string Validated(ReadOnlySpan<char> value)
+    {
+        var accepted = new StringBuilder(value.Length);
+        foreach (var character in value)
+            if (Accept(accepted.ToString(), character) is not '\0' and var taken) accepted.Append(taken);
+        return accepted.ToString();
+    }
+
+    char Accept(string before, char character) =>
+        onValidateInput != null ? onValidateInput(before, before.Length, character) : Validate(before, before.Length, character);
+
+    /// <summary>The character to take at a position, or '\0' for none.</summary>
+    char Validate(string text, int pos, char ch)
+    {
+        var taken = m_CharacterValidation switch
+        {
+            CharacterValidation.Integer or CharacterValidation.Decimal => ch switch
+            {
+                _ when pos == 0 && text.StartsWith('-') => false,
+                '-' => pos == 0,
+                '.' or ',' => m_CharacterValidation == CharacterValidation.Decimal && !text.AsSpan().ContainsAny('.', ','),
+                _ => char.IsAsciiDigit(ch),
+            },
+            CharacterValidation.Alphanumeric => char.IsAsciiLetterOrDigit(ch),
+            CharacterValidation.EmailAddress => ch switch
+            {
+                '@' => !text.Contains('@'),
+                '.' => text == "" || At(pos) != '.' && At(pos + 1) != '.',
+                _ => char.IsAsciiLetterOrDigit(ch) || EmailSpecialCharacters.Contains(ch),
+            },
+            CharacterValidation.Name when char.IsLetter(ch) => true,
+            CharacterValidation.Name => ch switch
+            {
+                '\'' => !text.Contains('\'') && !BesideGap(),
+                ' ' => pos > 0 && !BesideGap(),
+                _ => false,
+            },
+            _ => true,
+        };
+        if (!taken) return '\0';
+        if (m_CharacterValidation != CharacterValidation.Name || !char.IsLetter(ch)) return ch;
+
+        var begins = pos == 0 || text[pos - 1] == ' ';
+        return char.IsLower(ch) && begins ? char.ToUpperInvariant(ch)
+            : char.IsUpper(ch) && !begins && text[pos - 1] != '\'' ? char.ToLowerInvariant(ch)
+            : ch;
+
+        char At(int index) => text[Math.Clamp(index, 0, text.Length - 1)];
+
+        bool BesideGap() => pos > 0 && text[pos - 1] is ' ' or '\'' || pos < text.Length && text[pos] is ' ' or '\'';
+    }
+
+    void UpdateLabel()
+    {
+        if (Node is not { Running: true }) return;
+
+        textComponent.Text = m_InputType == InputType.Password ? new(asteriskChar, m_Text.Length) : m_Text;
+        if (placeholder != null) placeholder.Enabled = m_Text == "";
+    }
+
+    void SendOnValueChanged()
+    {
+        onValueChanged.Raise(m_Text);
+        onChangedCharacter.Raise((textLengthOnDisplay, characterLimit));
+    }
+}

@@ -1,0 +1,153 @@
+namespace Client.Tests.Assets;
+
+using Corvel.Asset;
+using Engine;
+using R3;
+
+public sealed class DownloadTests : IDisposable
+{
+    readonly BundleHost host = new();
+    readonly AssetPhone phone;
+
+    public DownloadTests() => phone = new(host.Address);
+
+    public void Dispose()
+    {
+        phone.Dispose();
+        host.Dispose();
+    }
+
+    [Fact]
+    public void Of_200_bundles_exactly_the_good_ones_are_kept_and_each_bad_one_is_told()
+    {
+        var names = Enumerable.Range(0, 200).Select(i => $"pot/items/{i}").ToArray();
+        host.Offer("v1", names);
+        Fault[] kinds = [Fault.Refused, Fault.Busy, Fault.Cut, Fault.CutUnnoticed, Fault.Damaged, Fault.HangUp];
+        for (var i = 0; i < 20; i++) host.Faults[names[i * 10 + 3]] = kinds[i % kinds.Length];
+        phone.Await(phone.Assets.LoadManifestAsync());
+
+        var missing = phone.Assets.GetNotCachedAllAssetBundles().ToArray();
+        var progress = 0f;
+        var load = phone.Assets.LoadAssetBundlesAsync(missing);
+        phone.Assets.GetProgress().Progress += value => progress = value;
+        phone.Await(load);
+
+        Assert.Equal(names, missing);
+        Assert.Equal(names.Where(name => !host.Faults.ContainsKey(name)).Select(name => $"{name}/{host.Bundles[name]}").Order(StringComparer.Ordinal), phone.Cached);
+        Assert.Equal(host.Faults.Keys.Order(), phone.Assets.GetNotCachedAllAssetBundles().Order());
+        Assert.Equal(host.Faults.Select(fault => (fault.Key, fault.Value == Fault.Refused ? ErrorType.ClientError : ErrorType.DownloadError)).Order(),
+            phone.Errors.Select(error => (error.AssetBundle, error.Error)).Order());
+        Assert.Equal(0.9f, progress, 0.001f);
+
+        host.Faults.Clear();
+        phone.Errors.Clear();
+        host.Requests.Clear();
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(phone.Assets.GetNotCachedAllAssetBundles().ToArray()));
+        Assert.Equal((200, 20, 0), (phone.Cached.Length, host.Requests.Count, phone.Errors.Count));
+    }
+
+    [Fact]
+    public void Whenever_a_run_breaks_off_all_files_that_count_are_whole()
+    {
+        var names = Enumerable.Range(0, 30).Select(i => $"pot/items/{i}").ToArray();
+        host.Offer("v1", names);
+        List<string> seen = [], damaged = [];
+        host.Halfway += () =>
+        {
+            lock (seen)
+                foreach (var file in phone.Cached)
+                {
+                    seen.Add(file);
+                    if (!File.ReadAllBytes(Path.Combine(phone.CachePath, file)).SequenceEqual(host.BytesOf(Path.GetDirectoryName(file)!))) damaged.Add(file);
+                }
+        };
+        phone.Await(phone.Assets.LoadManifestAsync());
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(names));
+        File.WriteAllText(phone.CachePath + ".new/half", "bund");
+        phone.Start(host.Address);
+
+        Assert.NotEmpty(seen);
+        Assert.Empty(damaged);
+        Assert.Empty(Directory.GetFiles(phone.CachePath + ".new"));
+    }
+
+    [Fact]
+    public void A_file_damaged_on_the_disk_is_fetched_again()
+    {
+        host.Offer("v1", "a");
+        phone.Await(phone.Assets.LoadManifestAsync());
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["a"]));
+        File.WriteAllText(Path.Combine(phone.CachePath, phone.Cached.Single()), "bundle 1 a");
+
+        var thing = phone.Await(phone.Assets.NonCacheTemplate.LoadAsync("a", "thing", ""));
+
+        Assert.Equal("a v1", thing.Single()!.Name);
+        Assert.Empty(phone.Errors);
+    }
+
+    [Fact]
+    public void A_new_version_takes_the_place_of_the_old_one()
+    {
+        host.Offer("v1", "a", "b");
+        phone.Await(phone.Assets.LoadManifestAsync());
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["a", "b"]));
+
+        host.Offer("v2", "a", "b");
+        phone.Await(phone.Assets.LoadManifestAsync());
+        Assert.Empty(phone.Assets.GetNotCachedAllAssetBundles());
+
+        phone.Assets.Clear(force: true);
+        phone.Await(phone.Assets.LoadManifestAsync());
+        host.Faults["b"] = Fault.Refused;
+        var things = new[] { "a", "b" }.SelectMany(name => phone.Await(phone.Assets.NonCacheTemplate.LoadAsync(name, "thing", ""))).Select(thing => thing?.Name);
+
+        Assert.Equal(["a v2", null], things);
+        Assert.Contains($"a/{host.Bundles["a"]}", phone.Cached);
+        Assert.Equal(2, phone.Cached.Length);
+    }
+
+    [Fact]
+    public void Names_that_lead_out_of_the_cache_are_refused()
+    {
+        host.Offer("v1", "../../stolen", "a");
+        phone.Await(phone.Assets.LoadManifestAsync());
+
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["../../stolen", "a"]));
+
+        Assert.Equal(("../../stolen", 404), phone.Errors.Select(error => (error.AssetBundle, error.HttpStatusCode)).Single());
+        Assert.Single(phone.Cached);
+        Assert.False(Directory.Exists(Path.Combine(phone.CachePath, "../../stolen")));
+    }
+
+    [Fact]
+    public void Without_lists_nothing_is_missing_and_one_error_tells_why()
+    {
+        phone.Await(phone.Assets.LoadManifestAsync());
+
+        var error = phone.Errors.Single();
+        Assert.Equal((ErrorType.MissingManifest, "AssetBundleManifest"), (error.Error, error.AssetBundle));
+        Assert.Contains("download manifest hash in Error. => 404", error.Message);
+        Assert.False(phone.Assets.IsValid);
+        Assert.Empty(phone.Assets.GetNotCachedAllAssetBundles());
+    }
+
+    [Fact]
+    public void Equal_requests_share_a_download_and_an_asset_that_is_not_there_is_answered_with_none()
+    {
+        host.Offer("v1", "a");
+        phone.Await(phone.Assets.LoadManifestAsync());
+        host.Requests.Clear();
+
+        List<string?> answers = [];
+        var ended = 0;
+        foreach (var asset in new[] { "thing", "Thing", "nothing", "" })
+            phone.Assets.Template.LoadAsync("A", asset, "").Subscribe(thing => answers.Add(thing?.Name), _ => ended++);
+        Assert.Empty(answers);
+        phone.Until(() => ended == 4);
+
+        Assert.Equal([null, "a v1", "a v1", null], answers);
+        Assert.Equal(["a"], host.Requests);
+        Assert.Equal((ErrorType.NotFoundAsset, "nothing"), phone.Errors.Select(error => (error.Error, error.Asset)).Single());
+        Assert.Empty(Bundle.Loaded);
+    }
+}

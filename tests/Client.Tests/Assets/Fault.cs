@@ -1,0 +1,3 @@
+namespace Client.Tests.Assets;
+
+enum Fault { None, Refused, Busy, Cut, CutUnnoticed, Damaged, HangUp }

@@ -1,0 +1,143 @@
+namespace Client.Tests.Framework;
+
+using Corvel.UI;
+using Engine;
+using R3;
+
+public class NativeInputFieldTests
+{
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void A_text_may_run_over_its_limit_while_it_is_composed_and_counted()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => (field.characterLimit, field.characterLimitBuffer) = (3, 2));
+        phone.Tap("field");
+        phone.Compose("ねこねこ", 0, 4);
+        Assert.Equal("", field.text);
+        phone.Compose("");
+        phone.Type("猫猫");
+        phone.Type("いぬとり");
+
+        Assert.Equal("猫猫いぬと", field.text);
+        Assert.False(field.IsValidCharacterLimit());
+        Assert.Equal(["select True", "猫猫", "2/3", "猫猫いぬと", "5/3"], heard);
+    }
+
+    [Fact]
+    public void The_caret_stays_for_icons_after_a_press_elsewhere_has_taken_the_composition()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => (field.enableInlineIcon, field.characterLimit, field.lineType) = (true, 5, NativeInputField.LineType.MultiLineNewline));
+        phone.Tap("field");
+        phone.Type("いぬ");
+        phone.Press("Left");
+        phone.Compose("ね");
+        phone.Tap(new System.Numerics.Vector2(5, 5));
+        Assert.Equal("いねぬ", field.text);
+        Assert.Equal(2, field.OnChangedCaretPosition.CurrentValue);
+
+        field.InsertText("[x]", field.OnChangedCaretPosition.CurrentValue);
+        Assert.Equal("いね[x]ぬ", field.text);
+        Assert.Equal(5, field.OnChangedCaretPosition.CurrentValue);
+        Assert.Equal(4, field.textLengthOnDisplay);
+
+        field.text = "いねぬ[z][x]";
+        Assert.Equal("いねぬ[z", field.text);
+        field.text = "いねぬと[x][y]";
+        Assert.Equal("いねぬと[x]", field.text);
+    }
+
+    [Fact]
+    public void Escape_brings_back_the_old_text_and_still_ends_the_edit()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.text = "いぬ");
+        phone.Tap("field");
+        phone.Type("ねこ");
+        phone.Press("Escape");
+        phone.Step();
+
+        Assert.Equal("いぬ", field.text);
+        Assert.True(field.wasCanceled);
+        Assert.Equal(["end いぬ", "select False"], heard[^2..]);
+    }
+
+    [Fact]
+    public void A_new_line_ends_a_field_that_submits()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.lineType = NativeInputField.LineType.MultiLineSubmit);
+        phone.Tap("field");
+        phone.Type("ねこ");
+        phone.Press("Enter");
+
+        Assert.False(field.isFocused);
+        Assert.Equal("ねこ", field.text);
+        Assert.Equal(["ねこ", "2/0", "end ねこ", "select False"], heard[1..]);
+    }
+
+    [Theory]
+    [InlineData(NativeInputField.ContentType.Name, "john o'neil o'x", "John O'neil Ox")]
+    [InlineData(NativeInputField.ContentType.IntegerNumber, "-12-a3.4", "-1234")]
+    [InlineData(NativeInputField.ContentType.DecimalNumber, "1.2,3", "1.23")]
+    [InlineData(NativeInputField.ContentType.EmailAddress, "a@b@c..d ね", "a@bc.d")]
+    [InlineData(NativeInputField.ContentType.Alphanumeric, "a1-ねB", "a1B")]
+    [InlineData(NativeInputField.ContentType.Standard, "a\nb\tc", "abc")]
+    public void A_field_takes_only_what_it_is_for(NativeInputField.ContentType type, string typed, string accepted)
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.contentType = type);
+        field.text = typed;
+
+        Assert.Equal(accepted, field.text);
+    }
+
+    [Theory]
+    [InlineData(3, "a\nb\nc\nd\n", "a\nb\ncd")]
+    [InlineData(1, "a\nb", "ab")]
+    [InlineData(0, "a\nb\nc\nd", "a\nb\nc\nd")]
+    public void Lines_beyond_the_last_one_join_it(int limit, string typed, string accepted)
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => (field.lineType, field.lineLimit) = (NativeInputField.LineType.MultiLineNewline, limit));
+        field.text = typed;
+
+        Assert.Equal(accepted, field.text);
+    }
+
+    [Fact]
+    public void A_long_text_scrolls_to_its_caret()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.lineType = NativeInputField.LineType.MultiLineNewline);
+        phone.Step();
+        phone.Tap("field");
+        for (var i = 0; i < 12; i++)
+        {
+            phone.Type("ねこ");
+            phone.Press("Enter");
+        }
+        var scroll = field.Node.Find("scroll")!.Get<ScrollView>()!;
+        Assert.Equal(0, scroll.Normalized.Y, 0.01f);
+
+        for (var i = 0; i < 12; i++) phone.Press("Up");
+        Assert.Equal(1, scroll.Normalized.Y, 0.01f);
+    }
+
+    NativeInputField NewField(Action<NativeInputField> settings)
+    {
+        var field = TestLayer.Open().Place<NativeInputField>("field", 400, 200, field =>
+        {
+            field.Node.Add<Image>();
+            field.textComponent = new Box("text", field.Node) { AnchorMin = default, AnchorMax = new(1) }.Add<NativeText>();
+            settings(field);
+        });
+        field.onSelected.Subscribe(on => heard.Add($"select {on}"));
+        field.onValueChanged.Subscribe(heard.Add);
+        field.onChangedCharacter.Subscribe(count => heard.Add($"{count.Length}/{count.Limit}"));
+        field.onEndEdit.Subscribe(text => heard.Add("end " + text));
+        return field;
+    }
+}
