@@ -21,8 +21,8 @@ sealed class Online : IDisposable
         Files.Use(folder);
         Device.Version = "1.0.0";
         prefs = new("password");
-        Player = new(prefs);
         Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
+        Player = new(Network, prefs);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
         Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
