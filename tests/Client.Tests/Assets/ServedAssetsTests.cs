@@ -1,0 +1,101 @@
+namespace Client.Tests.Assets;
+
+using Corvel;
+using Engine;
+using R3;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Server;
+
+/// <summary>The built content as the local server hands it out.</summary>
+public sealed class ServedAssetsTests : IDisposable
+{
+    const string Shirt = "1001-1-001-F", Chair = "1043-1-001-P";
+
+    readonly string data = Directory.CreateTempSubdirectory("server-").FullName;
+    readonly LocalServer server;
+    readonly AssetPhone phone;
+
+    public ServedAssetsTests()
+    {
+        server = LocalServer.StartAsync(new ServerOptions { Data = data }).Result;
+        phone = new(server.WebAddress + "/assets", AssetHelper.GetPasswordAsync().Result.ToPlainText());
+        phone.Await(phone.Assets.LoadManifestAsync());
+        Assert.Empty(phone.Errors);
+    }
+
+    public void Dispose()
+    {
+        phone.Dispose();
+        StopServer();
+        Directory.Delete(data, recursive: true);
+    }
+
+    void StopServer() => Task.Run(async () => await server.DisposeAsync()).Wait();
+
+    [Fact]
+    public void Items_and_their_pictures_arrive_by_id()
+    {
+        var missing = phone.Assets.GetNotCachedItemAssetBundles([Shirt, Chair, "1-2-F"]).Order().ToArray();
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(missing));
+
+        Assert.Equal(["fashion/items/1001-1", "fashion/thumbs_l/1001-1", "fashion/thumbs_s/1001-1", "pot/items/1043-1", "pot/thumbs_l/1043-1", "pot/thumbs_s/1043-1"], missing);
+        Assert.InRange(phone.Assets.CalcDownloadSize(missing), 0.1, 20);
+        Assert.Empty(phone.Assets.GetNotCachedItemAssetBundles([Shirt, Chair]));
+        Assert.Equal(Shirt, phone.Await(phone.Assets.SelfAvorinItem.LoadAsync(Shirt, "")).Single()!.Name);
+        Assert.Equal(Chair, phone.Await(phone.Assets.PotItem.LoadAsync(Chair, "")).Single()!.Name);
+        foreach (var size in Enum.GetValues<IconSize>())
+            Assert.Equal(size == IconSize.S ? 160 : 400, phone.Await(phone.Assets.Sprite.LoadIconExAsync(IconType.Fashion, size, Shirt)).Single()!.Area.Width);
+        Assert.Empty(phone.Errors);
+    }
+
+    [Fact]
+    public void What_was_once_downloaded_can_be_read_without_a_server()
+    {
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["fashion/items/1001-1"]));
+        StopServer();
+        phone.Start(server.WebAddress + "/assets");
+
+        Assert.Equal(Shirt, phone.Await(phone.Assets.LoadCacheAssetAsync<Node>("fashion/items/1001-1", Shirt))!.Name);
+        Assert.Null(phone.Await(phone.Assets.LoadCacheAssetAsync<Node>("pot/items/1043-1", Chair)));
+    }
+
+    [Fact]
+    public void Every_sound_that_the_program_names_can_be_played()
+    {
+        var known = phone.Assets.GetAssetBundleNames("sound/").ToHashSet();
+        string[] wanted =
+        [
+            .. Keys<BgmType>("bgm"), .. Keys<EventBgmType>("bgm"), .. Keys<UISeType>("se"), .. Keys<SeType>("se"), .. Keys<VoiceType>("voice"), .. Keys<JingleType>("jingle"),
+        ];
+        Assert.Equal(62, wanted.Distinct().Count());
+        Assert.Subset(known, wanted.ToHashSet());
+
+        var sounds = new SoundHandler(new Node("sounds"), phone.Assets.Sound, phone.Assets.PotItem, 1, 1, 1, 1);
+        Action[] plays =
+        [
+            () => sounds.PlaySystemSe(SeType.Tap.ToName()), () => sounds.PlayCharacterSe(SeType.Watering.ToName()),
+            () => sounds.PlayVoice(VoiceType.Sleep.ToName()), () => sounds.PlayJingle(JingleType.ShopThank.ToName()), () => sounds.PlayBgm(BgmType.MyPot.ToName()),
+        ];
+        foreach (var play in plays)
+        {
+            Assert.Equal(0, Ear.Loudness(0.05));
+            play();
+            // It loads first, and the shortest is over after a tenth of a second.
+            var loudest = 0.0;
+            for (var i = 0; i < 60; i++)
+            {
+                phone.Run(Headless.Frame);
+                loudest = Math.Max(loudest, Ear.Loudness(Headless.Frame));
+            }
+            Assert.InRange(loudest, 0.01, 1);
+            phone.Run(play == plays[^1] ? 0 : 8);
+        }
+        Assert.Equal("bgm_nestaval", sounds.CurrentBgmClipName);
+
+        static IEnumerable<string> Keys<T>(string folder) where T : struct, Enum
+        {
+            var keys = new AttributeCache<T, string>();
+            return Enum.GetValues<T>().Where(type => type.ToString() != "None").Select(type => $"sound/{folder}/{keys[type]}");
+        }
+    }
+}

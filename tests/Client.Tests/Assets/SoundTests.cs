@@ -1,0 +1,133 @@
+namespace Client.Tests.Assets;
+
+using Engine;
+using R3;
+using Varnel.Ostrel;
+
+public sealed class SoundTests : IDisposable
+{
+    const string Title = "bgm_opening";
+
+    readonly Headless phone = Headless.Start();
+    readonly SoundWaiter clips = new();
+    readonly SoundHandler sounds;
+    readonly AudioClip music, start;
+    readonly List<string> stopped = [];
+
+    public SoundTests()
+    {
+        var load = Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
+        phone.Until(() => load.IsCompleted);
+        var included = load.Result!;
+        (music, start) = (included.BgmAssets.Single(), included.SeAssets[0]);
+        clips.SetCache(SoundGroup.Bgm, included.BgmAssets);
+        clips.SetCache(SoundGroup.SystemSe, included.SeAssets);
+        sounds = new(new Node("sounds"), clips, new(""), 1, 1, 1, 1);
+        sounds.StopBgmObservable.Subscribe(stopped.Add);
+    }
+
+    public void Dispose()
+    {
+        sounds.Dispose();
+        phone.Dispose();
+    }
+
+    float Place => sounds.CurrentBgmNormalizedProgress.CurrentValue.Clip * music.Length;
+
+    [Fact]
+    public void Music_goes_on_where_it_was_paused_also_when_the_pause_ends_at_once()
+    {
+        sounds.PlayBgm(Title);
+        phone.Run(3);
+        sounds.PlayBgm(Title);
+        Assert.Equal(3, Place, 0.1f);
+
+        sounds.PauseBgmLoop();
+        phone.Run(2);
+        Assert.Equal(0, Ear.Loudness(0.1));
+        sounds.UnpauseBgmLoop();
+        phone.Run(1);
+        Assert.Equal(4.5f, Place, 0.1f);
+
+        sounds.PauseBgmLoop();
+        phone.Run(0.2);
+        sounds.UnpauseBgmLoop();
+        phone.Run(1.8);
+        Assert.Equal(6.5f, Place, 0.1f);
+        Assert.InRange(Ear.Loudness(0.5), 0.005, 1);
+    }
+
+    [Fact]
+    public void A_section_plays_once_before_the_whole_clip_loops()
+    {
+        sounds.PlayBgm(music, startAt: 10, endAt: 12, restartClipAfterLoop: true);
+        phone.Run(1);
+        Assert.Equal(11, Place, 0.05f);
+        Assert.Equal(0.5f, sounds.CurrentBgmNormalizedProgress.CurrentValue.Section, 0.05f);
+
+        phone.Run(2);
+        Assert.Equal(1, Place, 0.05f);
+        phone.Run(music.Length);
+        Assert.Equal(1, Place, 0.05f);
+    }
+
+    [Fact]
+    public void A_piece_that_plays_once_makes_way_for_the_usual_music()
+    {
+        sounds.PlayBgmOneShot(music, 5, 8, "se_start");
+        clips.SetCache(SoundGroup.Bgm, [start]);
+        phone.Run(1.9);
+        Assert.Equal(Title, sounds.CurrentBgmClipName);
+
+        phone.Run(0.3);
+        Assert.Equal("se_start", sounds.CurrentBgmClipName);
+        Assert.Empty(stopped);
+        phone.Run(1);
+        Assert.Equal([Title], stopped);
+    }
+
+    [Fact]
+    public void Effects_are_silent_while_a_scene_loads_and_the_oldest_gives_way()
+    {
+        sounds.PlaySystemSe("se_start");
+        phone.Step();
+        sounds.StopAll();
+        sounds.PlaySystemSe("se_start");
+        phone.Step();
+        Assert.Equal(0, Ear.Loudness(0.1));
+
+        sounds.Restart();
+        for (var i = 0; i < 5; i++) sounds.Play(SoundGroup.SystemSe, "se_popup", loop: true);
+        Assert.InRange(Ear.Loudness(0.1), 0.001, 1);
+        sounds.Stop(SoundGroup.SystemSe, "se_popup");
+        phone.Run(0.2);
+        Assert.Equal(0, Ear.Loudness(0.1));
+        Assert.Throws<NotSupportedException>(() => sounds.Stop(SoundGroup.Bgm, Title));
+    }
+
+    [Fact]
+    public void Mutes_count_and_loudness_follows_the_settings()
+    {
+        sounds.PlayBgm(music, 10, 12);
+        phone.Run(3);
+        double Now()
+        {
+            // Past the section's end, so that each time the same is heard.
+            Ear.Hear(2);
+            phone.Step();
+            return Ear.Loudness(1.9);
+        }
+        var full = Now();
+        sounds.Volume.Bgm = 0.5f;
+        var half = Now();
+        sounds.Volume.SetMute(true, Volume.Type.Bgm);
+        sounds.Volume.SetMute(true, Volume.Type.Bgm);
+        sounds.Volume.SetMute(false, Volume.Type.Bgm);
+
+        Assert.Equal(0.316, half / full, 0.02);
+        Assert.Equal((0, 0), (sounds.Volume.Bgm, Now()));
+        sounds.Volume.SetMute(false, Volume.Type.Bgm);
+        Assert.Equal(0.5f, sounds.Volume.Bgm);
+        Assert.NotEqual(0, Now());
+    }
+}
