@@ -34,7 +34,7 @@ sealed class KeyboardView : Drawable
 
         // What the label shows belongs to the field; only a composition in its midst is added here.
         label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
-        if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label.Caret(CaretShown).X, field);
+        if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label, field);
         var line = label.Caret(CaretShown);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
         var box = Box.Rect.Transform(Node.World.Flat);
@@ -48,16 +48,19 @@ sealed class KeyboardView : Drawable
     }
 
     /// <summary>Moves a single line that is longer than its field along with the caret.</summary>
-    void Follow(float caret, Box field)
+    void Follow(Label label, Box field)
     {
         const float edge = 16;
         home ??= Box.Shift.X;
-        var room = field.Rect;
-        caret = field.ToLocal(Node.ToWorld(new(caret, 0, 0))).X;
-        var shift = Box.Shift;
-        if (caret > room.Right - edge) shift.X -= caret - (room.Right - edge);
-        else if (caret < room.Left + edge) shift.X = Math.Min(home.Value, shift.X + (room.Left + edge - caret));
-        Box.Shift = shift;
+        float left = field.Rect.Left + edge, right = field.Rect.Right - edge;
+        float end = InField(Keyboard.Text.Length + Keyboard.Composing.Length), caret = InField(CaretShown);
+
+        var back = Math.Clamp(right - end, 0, home.Value - Box.Shift.X);
+        caret += back;
+        var move = back + (caret > right ? right - caret : caret < left ? left - caret : 0);
+        Box.Shift = Box.Shift with { X = Math.Min(home.Value, Box.Shift.X + move) };
+
+        float InField(int index) => field.ToLocal(Node.ToWorld(new(label.Caret(index).X, 0, 0))).X;
     }
 
     public override int LateOrder => 30;
