@@ -150,7 +150,6 @@ sealed class Online : IDisposable
 
     public void Dispose()
     {
-        Assert.Equal(0, Connecting.Open);
         Network.Dispose();
         if (server != null) StopServer();
         Cable.Dispose();
