@@ -8,6 +8,8 @@ public interface IAppHandlers
     /// <summary>While set, the back key does nothing anywhere.</summary>
     bool BackKeyIgnore { get; set; }
 
+    ISceneHandler SceneHandler { get; }
+    LayerHandler LayerHandler { get; }
     INetworkHandler Network { get; }
     IUserModel UserModel { get; }
     UserPrefs LocalData { get; }

@@ -4,6 +4,8 @@ namespace Varnel.Ostrel;
 public interface IApplicationProvider : IAppHandlers
 {
     ExternalServerDefine ServerDefine { get; }
+    AssetHandler Asset { get; }
+    SoundHandler Sound { get; }
 
     void ApplicationQuit();
 

@@ -4,8 +4,9 @@ namespace Varnel.Ostrel;
 public interface ILoadingLayerHandler
 {
     Task RemoveSceneLayer();
+    Task<FadeLayer> AddCurtainAsync();
     bool ExistsCurtain();
-    Box GetLayerCanvasTransform(LayerType layer);
+    Box? GetLayerCanvasTransform(LayerType layer);
     bool AlreadyLoading();
 
     /// <summary>Shows the connecting indicator in its small style until it closes.</summary>

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
-public sealed class UserAccountModel(UserPrefs localData) : IUserId
+public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel
 {
     readonly Property<ulong> mid = new(0);
 
@@ -37,6 +37,8 @@ public sealed class UserAccountModel(UserPrefs localData) : IUserId
         if (Mid != 0) localData.SetUlong(LocalSaveKey.Mid, Mid);
         Store(LocalSaveKey.MyCode, Mycode);
         Store(LocalSaveKey.EncMyCode, EncMycode);
+        UserEventTracker.SetUserID(Mid, Mycode);
+        VeskService.setUserId(Mid.ToString());
     }
 
     public void UpdateAccessToken(string token, long expireAt)
@@ -71,6 +73,8 @@ public sealed class UserAccountModel(UserPrefs localData) : IUserId
     {
         (Uid, mid.Value, Mycode, EncMycode) = ("", 0, "", "");
         AccessToken = RefreshToken = new("", 0);
+        ResetLevel();
+        friendTagNames.Clear();
     }
 
     void Store(LocalSaveKey key, string value)

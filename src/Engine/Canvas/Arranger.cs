@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>Places the running children of its box.</summary>
 public abstract class Arranger : Component, IContent
 {
+    readonly List<Box> arranged = [];
     Insets insets;
 
     private protected Arranger() { }
@@ -40,10 +41,10 @@ public abstract class Arranger : Component, IContent
 
     private protected List<Box> Arranged()
     {
-        var boxes = new List<Box>();
+        arranged.Clear();
         foreach (var child in Node.OwnChildren)
-            if (child is Box { Active: true } box && box.Get<Hint>() is not { Ignore: true }) boxes.Add(box);
-        return boxes;
+            if (child is Box { Active: true } box && box.Get<Hint>() is not { Ignore: true }) arranged.Add(box);
+        return arranged;
     }
 
     /// <summary>Puts a child's edge at a distance from the left or the top of the box, whatever its anchors are.</summary>

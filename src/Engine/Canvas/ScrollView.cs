@@ -6,7 +6,7 @@ public class ScrollView : Widget
     const float notch = 90, wheelPast = 40;
     const double wheelHolds = 0.15;
 
-    Vector2 raw, shown, seen, wheelLeft, spring;
+    Vector2 raw, put, way, seen, wheelLeft, spring;
     double lastWheel = double.NegativeInfinity;
     bool held;
 
@@ -27,7 +27,7 @@ public class ScrollView : Widget
     public bool Dragging => held || Time.Now - lastWheel < wheelHolds;
 
     /// <summary>The wheel moves the content, no finger.</summary>
-    internal bool Wheeling => !held && Dragging;
+    public bool Wheeling => !held && Dragging;
 
     /// <summary>Where the view stands over the content, 0 to 1: at the top y is 1, at the left x is 0.</summary>
     public Vector2 Normalized
@@ -56,19 +56,25 @@ public class ScrollView : Widget
     public override void OnDragStart(Touch touch)
     {
         held = true;
-        (raw, Velocity, wheelLeft) = (Content.Shift, default, default);
+        raw = put = Content.Shift;
+        Velocity = way = wheelLeft = default;
     }
 
     public override void OnDrag(Touch touch)
     {
-        raw += Free(touch.Delta);
+        // Whoever has moved the content meanwhile, such as a list whose rows above have grown, isn't undone.
+        var before = Content.Shift;
+        raw += before - put + Free(touch.Delta);
         Content.Shift = raw;
         var back = Excess();
-        if (back == default) return;
-
-        if (!Elastic) raw += back;
-        var view = View.Rect.Size;
-        Content.Shift = raw + (Elastic ? new Vector2(back.X - Give(back.X, view.X), back.Y - Give(back.Y, view.Y)) : default);
+        if (back != default)
+        {
+            if (!Elastic) raw += back;
+            var view = View.Rect.Size;
+            Content.Shift = raw + (Elastic ? new Vector2(back.X - Give(back.X, view.X), back.Y - Give(back.Y, view.Y)) : default);
+        }
+        put = Content.Shift;
+        way += put - before;
     }
 
     public override void OnDragEnd(Touch touch) => held = false;
@@ -93,14 +99,13 @@ public class ScrollView : Widget
 
         if (held)
         {
-            Velocity = Vector2.Lerp(Velocity, (Content.Shift - shown) / seconds, Math.Min(1, seconds * 10));
-            shown = Content.Shift;
+            Velocity = Vector2.Lerp(Velocity, way / seconds, Math.Min(1, seconds * 10));
+            way = default;
             return;
         }
 
         if (wheelLeft != default) TurnWheel(seconds);
         else Glide(seconds);
-        shown = Content.Shift;
     }
 
     protected override void OnLate()

@@ -16,12 +16,23 @@ static class Xml
     }
 
     /// <summary>Puts a template on a canvas of its own.</summary>
-    public static T Show<T>(this Headless phone, string text) where T : Component =>
-        phone.Load<T>(text).Clone(new Box("canvas").Add<Canvas>().Node);
+    public static T Show<T>(this Headless phone, string text) where T : Component
+    {
+        var template = phone.Load<T>(text);
+        var shown = template.Clone(new Box("canvas").Add<Canvas>().Node);
+        shown.Name = template.Name;
+        return shown;
+    }
+
+    public static void Finish(this Headless phone, Task task)
+    {
+        Assert.True(phone.Until(() => task.IsCompleted));
+        task.GetAwaiter().GetResult();
+    }
 
     public static T Result<T>(this Headless phone, Task<T> task)
     {
-        Assert.True(phone.Until(() => task.IsCompleted));
-        return task.GetAwaiter().GetResult();
+        phone.Finish(task);
+        return task.Result;
     }
 }

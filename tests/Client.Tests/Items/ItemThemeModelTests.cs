@@ -5,7 +5,6 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Master;
 using static ItemTable;
 
@@ -32,9 +31,9 @@ public sealed class ItemThemeModelTests : IDisposable
     {
         var master = phone.StartMaster();
         phone.Await(master.LoadAllAsync(true));
-        items = new(phone.Network, master.Item);
-        var wishes = new UserWishlistModel(phone.Network, phone, master.Item);
-        closet = new(new Player(items, wishes), master, new(master.Item, master.ItemObtainRoute, wishes, phone.Prefs));
+        var user = new UserModel(phone.Network, master, () => SceneType.Dressup, phone.Prefs, new());
+        items = user.OwnItemEntity;
+        closet = new(user, master, new(master.Item, master.ItemObtainRoute, user.Wishlist, phone.Prefs));
         foreach (var id in (string[])[Shirt, Bed, Hat])
         {
             items.Upsert(id, 1);
@@ -91,12 +90,5 @@ public sealed class ItemThemeModelTests : IDisposable
         public override ItemSortingParameter ThemeSortingParam { get; set; } = new();
 
         protected override Cell CreateDisplayItem(UserItem item, ClientItemMst master, (bool, bool) enableFrame) => new(item.Id);
-    }
-
-    sealed record Player(IUserItemModel OwnItem, IUserWishlistModel Wishlist) : IUserModel
-    {
-        public void ApplyPurchaseVozi(VoziInfo? voziInfo) => throw new NotSupportedException();
-        public int CalcEquipedCount(ClientItemMst master) => throw new NotSupportedException();
-        public Task<bool> UpdateNotificationSettingAsync() => throw new NotSupportedException();
     }
 }

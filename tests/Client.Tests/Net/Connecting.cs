@@ -22,6 +22,8 @@ sealed class Connecting : ILoadingLayerHandler
 
     public bool ExistsCurtain() => false;
 
+    public Task<FadeLayer> AddCurtainAsync() => throw new NotSupportedException();
+
     public Box GetLayerCanvasTransform(LayerType layer) => throw new NotSupportedException();
 
     public bool AlreadyLoading() => Open > 0;

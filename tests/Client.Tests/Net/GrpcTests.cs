@@ -13,15 +13,10 @@ using Channel = Varnel.Ostrel.Net.Grpc;
 public sealed class GrpcTests : IDisposable
 {
     readonly WebApplication server = StartServer();
-    readonly Headless phone = Headless.Start();
 
     string Address => new Uri(server.Urls.Single()).Authority;
 
-    public void Dispose()
-    {
-        phone.Dispose();
-        server.DisposeAsync().AsTask().Wait();
-    }
+    public void Dispose() => server.DisposeAsync().AsTask().Wait();
 
     [Theory]
     [InlineData(1, StatusCode.DeadlineExceeded, "ok", 2, 1.5)]
@@ -29,6 +24,7 @@ public sealed class GrpcTests : IDisposable
     [InlineData(9, StatusCode.Unauthenticated, "Unauthenticated no", 1, 0)]
     public void Only_calls_without_a_clear_answer_are_repeated(int failures, StatusCode status, string expected, int tries, double seconds)
     {
+        using var phone = Headless.Start();
         var channel = new Channel("127.0.0.1:1", false, () => "");
         int tried = 0;
         string outcome = "";
@@ -58,6 +54,7 @@ public sealed class GrpcTests : IDisposable
     [Fact]
     public void Calls_carry_the_token_of_the_moment_and_an_id_of_their_own()
     {
+        using var phone = Headless.Start();
         var token = "one";
         var channel = new Channel(Address, false, () => token);
         Assert.False(channel.IsReady);
@@ -86,6 +83,7 @@ public sealed class GrpcTests : IDisposable
     [Fact]
     public void Streams_go_both_ways()
     {
+        using var phone = Headless.Start();
         var channel = new Channel(Address, false, () => "");
         List<string> replies = [];
 

@@ -1,9 +1,13 @@
 namespace Client.Tests.Net;
 
 using System.Collections.Concurrent;
+using Corvel;
 using Engine;
+using Google.Protobuf;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server;
 
 /// <summary>A phone that plays on a local server through a real connection.</summary>
@@ -13,17 +17,22 @@ sealed class Online : IDisposable
     readonly UserPrefs prefs;
     LocalServer? server;
 
-    public Online()
+    /// <param name="tables">The server's master tables.</param>
+    public Online(params IMessage[] tables)
     {
         Phone = Headless.Start();
         Clock = new();
         Files.Use(folder);
         Device.Version = "1.0.0";
         prefs = new("password");
-        Account = new(prefs);
         Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
+        Master = new(Network, new(Path.Combine(folder, "lmc"), new System.Security.SecureString().Set("password")), prefs);
+        User = new(Network, Master, () => Scene, prefs, TemporaryData);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
+        Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
+        Directory.CreateDirectory(Path.Combine(folder, "content", "master"));
+        foreach (var table in tables) File.WriteAllBytes(Path.Combine(folder, "content", "master", table.GetType().Name + ".pb"), table.ToByteArray());
         StartServer();
         Choose("first");
         TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
@@ -33,7 +42,10 @@ sealed class Online : IDisposable
     public SharedTime Clock { get; }
     public Cable Cable { get; } = new();
     public Connecting Connecting { get; } = new();
-    public UserAccountModel Account { get; }
+    public MasterHandler Master { get; }
+    public UserModel User { get; }
+    public UserAccountModel Player => User.AccountEntity;
+    public SceneType Scene { get; set; } = SceneType.Pot;
     public TemporaryData TemporaryData { get; } = new();
     public NetworkHandler Network { get; }
     public NetworkSession Session => Network.Session!;
@@ -41,6 +53,9 @@ sealed class Online : IDisposable
 
     public List<ErrorPopupParam> Popups { get; } = [];
     public List<IEnumerable<string>> Headers { get; } = [];
+
+    /// <summary>Hears of each call before its answer leaves the server.</summary>
+    public Action<string> Answering { get; set; } = _ => { };
 
     /// <summary>The server's line for each call.</summary>
     public ConcurrentQueue<string> Log { get; } = [];
@@ -58,9 +73,25 @@ sealed class Online : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { Data = Path.Combine(folder, "server"), Time = Clock, Seed = 1, Strict = true, Log = Log.Enqueue };
+        var options = new ServerOptions
+        {
+            Data = Path.Combine(folder, "server"), Content = Path.Combine(folder, "content"), Time = Clock, Seed = 1, Strict = true,
+            Log = line =>
+            {
+                Log.Enqueue(line);
+                Answering(line);
+            },
+        };
         server = Task.Run(() => LocalServer.StartAsync(options)).Result;
         Cable.Server = server.ApiAddress;
+    }
+
+    /// <summary>Moves the clocks of both.</summary>
+    public void PassTime(TimeSpan span)
+    {
+        Phone.Run(0.5);
+        Clock.Ahead += span;
+        TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
     }
 
     public void StopServer()
@@ -72,7 +103,9 @@ sealed class Online : IDisposable
 
     /// <summary>Begins anew with the same server under a name.</summary>
     public void Choose(string name) =>
-        Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Account, TemporaryData);
+        Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Player, TemporaryData);
+
+    public void WriteMaintenancePage() => File.WriteAllText(Path.Combine(folder, "content", "pages", "maintenance"), "{}");
 
     /// <summary>Signs up and in.</summary>
     public void Join()
@@ -85,9 +118,17 @@ sealed class Online : IDisposable
         Phone.Run(0.5);
     }
 
+    public Task<NetworkTaskResult<LoginIdReply>> AskLoginAsync() => Network.AsyncUnaryCallTask(
+        invoker => new Account.AccountClient(invoker).GetAccountAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+
+    public Task<NetworkTaskResult<ProfileInfo>> AskProfileAsync() => Network.AsyncUnaryCallTask(
+        invoker => new Profile.ProfileClient(invoker).GetMyInfoAsync(new Empty()), false, NetworkErrorNotifyRule.OpenTiming);
+
     public void Await(Task task)
     {
-        Assert.True(Phone.Until(() => task.IsCompleted, 60), "The call never ended");
+        var until = Environment.TickCount64 + 20_000;
+        while (!task.IsCompleted && Environment.TickCount64 < until) Phone.Step();
+        Assert.True(task.IsCompleted, "The call never ended");
         task.GetAwaiter().GetResult();
     }
 

@@ -1,0 +1,13 @@
+namespace Varnel.Ostrel;
+
+/// <summary>A desktop has no advertising id, which counts as a player who allows no tracking.</summary>
+public static class AdsHelper
+{
+    const string none = "00000000-0000-0000-0000-000000000000";
+
+    public static bool AllowTracking => false;
+
+    public static void GetAdsId(Action<string> callback) => callback(none);
+
+    public static bool IsEmpty(string? id) => id is null or "" or none;
+}

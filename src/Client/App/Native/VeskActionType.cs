@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel;
+
+public enum VeskActionType { None, TutorialClear, WateringDaily, DressupDaily, PotLayoutDaily }

@@ -1,0 +1,87 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Loginbonus;
+
+public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs localData) : IUserLoginBonusModel
+{
+    static readonly TimeSpan freshness = TimeSpan.FromHours(1);
+
+    readonly OrderedDictionary<string, LogboInfoV2> loginBonuses = [];
+    readonly HashSet<string> restored = [];
+
+    /// <summary>When the server was last asked in vain, in the device's time zone.</summary>
+    DateTime? lastFetchTime;
+
+    public IReadOnlyDictionary<string, LogboInfoV2> LoginBonuses => loginBonuses;
+
+    IEnumerable<LogboInfoV2> Due => loginBonuses.Values.Where(board => board.CellItemId.Count > 0);
+
+    public void Reset()
+    {
+        loginBonuses.Clear();
+        restored.Clear();
+        lastFetchTime = null;
+    }
+
+    public async Task<bool> FetchAsync()
+    {
+        var now = TimeUtility.CurrentUtc.ToLocalTime();
+        if (lastFetchTime is { } last && now - last <= freshness && now.Date == last.Date) return false;
+        if (Due.Any()) return true;
+
+        var fetched = await FetchAsyncInternal();
+        if (Due.Any()) Save(new() { savedValues = [.. Due.Select(board => new UserLoginBonusParam.UserLoginSaveData { logboId = board.MstLogboId, cellItemId = [.. board.CellItemId] })] });
+        else Restore(dropUnlisted: fetched);
+        if (Due.Any()) return true;
+
+        lastFetchTime = now;
+        return false;
+    }
+
+    public bool IsRestored(string loginBonusId) => restored.Contains(loginBonusId);
+
+    public void ClearRewards(string loginBonusId)
+    {
+        if (!loginBonuses.TryGetValue(loginBonusId, out var board)) return;
+
+        board.CellItemId.Clear();
+        restored.Remove(loginBonusId);
+        var saved = Load();
+        saved.savedValues.RemoveAll(value => value.logboId == loginBonusId);
+        Save(saved);
+    }
+
+    async Task<bool> FetchAsyncInternal()
+    {
+        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new Loginbonus.LoginbonusClient(invoker).LogboInfoV2Async(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return false;
+
+        foreach (var board in reply!.Infos)
+        {
+            if (board.CellItemId.Count > 0 && board.ScheduleType == "B") UserEventTracker.TrackEvent(UserEvent.WelcomeLoginBonus);
+            if (board.CellItemId.Count > 0 && board.ScheduleType == "M") UserEventTracker.TrackEvent(UserEvent.MonthlyLoginBonus);
+            loginBonuses[board.MstLogboId] = board;
+        }
+        return true;
+    }
+
+    /// <summary>The server tells of a reward only once, so a run that ended before its board was shown leaves it to the next.</summary>
+    void Restore(bool dropUnlisted)
+    {
+        var saved = Load();
+        if (dropUnlisted && saved.savedValues.RemoveAll(value => !loginBonuses.ContainsKey(value.logboId)) > 0) Save(saved);
+        foreach (var value in saved.savedValues)
+            if (loginBonuses.TryGetValue(value.logboId, out var board) && restored.Add(value.logboId)) board.CellItemId.Add(value.cellItemId);
+    }
+
+    UserLoginBonusParam Load() => localData.GetValue<UserLoginBonusParam>(LocalSaveKey.LoginBonusSaveData, null) ?? new();
+
+    void Save(UserLoginBonusParam saved)
+    {
+        if (saved.savedValues.Count == 0) localData.DeleteKey(LocalSaveKey.LoginBonusSaveData);
+        else localData.SetValue(LocalSaveKey.LoginBonusSaveData, saved);
+    }
+}

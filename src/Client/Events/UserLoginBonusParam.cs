@@ -1,0 +1,13 @@
+namespace Varnel.Ostrel.Events;
+
+/// <summary>Rewards not yet shown to the player, as stored on this device.</summary>
+public sealed class UserLoginBonusParam
+{
+    public List<UserLoginSaveData> savedValues = [];
+
+    public sealed class UserLoginSaveData
+    {
+        public string logboId = "";
+        public List<string> cellItemId = [];
+    }
+}

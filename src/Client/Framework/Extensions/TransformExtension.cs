@@ -1,0 +1,27 @@
+namespace Varnel.Ostrel;
+
+public static class TransformExtension
+{
+    /// <summary>The first child of exactly this name, which may hold a "/".</summary>
+    public static Node? GetChildByName(this Node node, string name) => node.Children.FirstOrDefault(child => child.Name == name);
+
+    /// <summary>Turns a drawing to its other side, and keeps what lies in front of it in front.</summary>
+    public static void FlipX2D(this Node node, bool flip)
+    {
+        node.Angles = node.Angles with { Y = flip ? 180 : 0 };
+        var depth = Math.Abs(node.Scale.Z);
+        node.Scale = node.Scale with { Z = flip ? -depth : depth };
+    }
+
+    /// <summary>Puts the node and all below it on a layer that cameras can hide.</summary>
+    public static void SetLayerName(this Node node, string layerName)
+    {
+        node.Layer = layerName;
+        foreach (var child in node.Children) child.SetLayerName(layerName);
+    }
+
+    public static void RemoveChildren(this Node node)
+    {
+        foreach (var child in node.Children) child.Destroy();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Corvel.Scene;
+
+public enum AppFocusType { Focus, FocusImmediately, Unfocus }

@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Gacha;
+
+public sealed class UserBreachTicketModel : IUserBreachTicketModel
+{
+    public bool Dirty { get; private set; } = true;
+    public BreachTicketInfo TicketInfo { get; private set; } = new();
+    public string TicketId { get; private set; } = "";
+    public string Scheme { get; private set; } = "";
+    public long ShopEndTime { get; private set; }
+
+    public int TicketCount => TicketInfo.Quantity.CurrentValue;
+    public bool CanBuyTicket => ShopEndTime > 0 && TimeUtility.GetCurrentUnixTimestampMillis() < ShopEndTime;
+    public bool HasTicket => TicketCount > 0;
+
+    public ReadOnlyReactiveProperty<int> GetCountProperty() => TicketInfo.Quantity;
+
+    public void SetDirty() => Dirty = true;
+
+    public void Reset() => (TicketInfo, Dirty) = (new(), true);
+
+    public void Update(Proto.Gacha.BreachTicketInfo? info)
+    {
+        if (info == null) return;
+
+        (TicketId, Scheme, ShopEndTime) = (info.BreachTicketItemId, info.ShopSchemeParam, info.ShopEndTime);
+        foreach (var stack in info.BreachTicketInfoList) TicketInfo.Update(stack.Ticket.Quantity, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
+        Dirty = false;
+    }
+}

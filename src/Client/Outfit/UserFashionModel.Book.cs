@@ -1,0 +1,88 @@
+namespace Varnel.Ostrel.Outfit;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+
+partial class UserFashionModel
+{
+    readonly Property<int> saveCountProperty = new(0);
+
+    public IReadOnlyList<CoordinateInfo> CoordSaveList { get; private set; } = [];
+    public IReadOnlyList<CoordinationGroupInfo> CoordGroupList { get; private set; } = [];
+    public int CoordSaveLimit { get; private set; }
+    public ReadOnlyReactiveProperty<int> CoordSaveCount => saveCountProperty;
+
+    public async Task LoadCoordListAsync(bool isReload)
+    {
+        var (reply, error) = await CallAsync(book => isReload ? book.RefreshCoordinationListAsync(new Empty()) : book.GetCoordinationListAsync(new Empty()));
+        if (error != null) return;
+
+        TakeList(reply!);
+        CoordGroupList = reply!.GroupList;
+    }
+
+    public Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully)
+    {
+        var request = new SaveCoordinationParam { Coordinate = coordinate, CoordThumbUrl = saveUrl, IsFully = fully };
+        return ChangeAsync(book => book.SaveCoordinationAsync(request));
+    }
+
+    public Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully)
+    {
+        var request = new SaveCoordinationListParam
+        {
+            CoordinationList =
+            {
+                coordinates.Select(saved => new SaveCoordinationParam { Coordinate = saved.Coordinate, CoordThumbUrl = saved.ThumbnailUrl, IsFully = fully }),
+            },
+        };
+        return ChangeAsync(book => book.SaveCoordinationListAsync(request));
+    }
+
+    public async Task<bool> DeleteCoordinateAsync(string coordId)
+    {
+        var (reply, error) = await CallAsync(book => book.DeleteCoordinationAsync(new CoordinateInfoRequest { CoordId = coordId }));
+        if (error != null) return false;
+
+        TakeList(reply!);
+        return true;
+    }
+
+    public async Task<bool> SaveCoordinateGroupAsync(int index, IReadOnlyList<string> coordIds)
+    {
+        if (CoordGroupList.FirstOrDefault(group => group.Index == index) is not { } held) return false;
+
+        var request = new CoordinationGroupInfo { Index = index, Name = held.Name, CoordIdList = { coordIds } };
+        return await ChangeAsync(book => book.SaveCoordinationGroupAsync(request)) != null;
+    }
+
+    public async Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName)
+    {
+        var request = new CoordinationGroupInfo { Index = index, Name = groupName };
+        return await ChangeAsync(book => book.SaveCoordinationGroupNameAsync(request)) != null;
+    }
+
+    void ResetBook()
+    {
+        (CoordSaveList, CoordGroupList, CoordSaveLimit) = ([], [], 0);
+        saveCountProperty.Value = 0;
+    }
+
+    void TakeList(CoordinateListReply reply)
+    {
+        CoordSaveLimit = reply.MaxCoordSlotCount;
+        CoordSaveList = reply.CoordInfos;
+        saveCountProperty.Value = reply.CoordInfos.Count;
+    }
+
+    /// <summary>Makes a change and then loads the book anew.</summary>
+    async Task<TRes?> ChangeAsync<TRes>(Func<Coordination.CoordinationClient, AsyncUnaryCall<TRes>> change) where TRes : class
+    {
+        var (reply, error) = await CallAsync(change);
+        if (error == null) await LoadCoordListAsync(true);
+        return reply;
+    }
+
+    Task<NetworkTaskResult<TRes>> CallAsync<TRes>(Func<Coordination.CoordinationClient, AsyncUnaryCall<TRes>> call) where TRes : class =>
+        network.AsyncUnaryCallTask(invoker => call(new(invoker)), true, NetworkErrorNotifyRule.OpenTiming);
+}

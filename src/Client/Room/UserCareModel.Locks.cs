@@ -1,0 +1,62 @@
+namespace Varnel.Ostrel.Room;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.EquipLockSetting;
+
+partial class UserCareModel
+{
+    readonly Dictionary<AllLockType, bool> careEquipLockItemTypes = new()
+    {
+        [AllLockType.AccessoryMain] = false,
+        [AllLockType.AccessoryHair] = false,
+        [AllLockType.AccessorySkin] = false,
+    };
+
+    public IReadOnlyDictionary<AllLockType, bool> CareEquipLockItemTypes => careEquipLockItemTypes;
+    public IReadOnlyList<IReadOnlyList<string>> CareEquipLockItems { get; private set; } = [[], []];
+
+    public async Task LoadEquipLockSettingAsync()
+    {
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new EquipLockSetting.EquipLockSettingClient(invoker).GetEquipLockOnItemInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return;
+
+        CareEquipLockItems = [reply!.Pelorin1ItemIdList, reply.Pelorin2ItemIdList];
+        foreach (var (name, locked) in reply.ItemTypeLockAllMap)
+            if (WireNames.TryParse<AllLockType>(name, out var type)) SetLock(type, locked);
+    }
+
+    public async Task UpdateEquipLockSettingAsync(
+        IReadOnlyDictionary<AllLockType, bool> itemTypeSettings, IReadOnlyList<IReadOnlyDictionary<string, bool>> itemIdSettings)
+    {
+        // The server keeps what isn't mentioned.
+        var request = new EquipLockStatusUpdateRequest
+        {
+            ItemTypeLockAllMap = { itemTypeSettings.ToDictionary(setting => setting.Key.WireName(), setting => setting.Value) },
+            Pelorin1ItemIdLockMap = { ChangesOf(0) },
+            Pelorin2ItemIdLockMap = { ChangesOf(1) },
+        };
+        var (_, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new EquipLockSetting.EquipLockSettingClient(invoker).UpdateEquipLockStatusAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return;
+
+        CareEquipLockItems = [LockedOf(0), LockedOf(1)];
+        foreach (var (type, locked) in itemTypeSettings) SetLock(type, locked);
+
+        Dictionary<string, bool> ChangesOf(int avatar) =>
+            itemIdSettings[avatar].Where(item => item.Value || CareEquipLockItems[avatar].Contains(item.Key)).ToDictionary();
+
+        string[] LockedOf(int avatar) => [.. itemIdSettings[avatar].Where(item => item.Value).Select(item => item.Key)];
+    }
+
+    void ResetLocks()
+    {
+        CareEquipLockItems = [[], []];
+        foreach (var type in careEquipLockItemTypes.Keys) SetLock(type, false);
+    }
+
+    void SetLock(AllLockType type, bool locked)
+    {
+        if (careEquipLockItemTypes.ContainsKey(type)) careEquipLockItemTypes[type] = locked;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Varnel.Ostrel.Room;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+
+public sealed partial class UserCareModel(
+    INetworkHandler networkHandler, UserPrefs userPrefs, IUserAccountModel accountModel, Func<string, int, UserItemData> upsertItem,
+    SettingMasterRepository masterSetting) : IUserCareModel
+{
+    readonly Property<CareType> statusProperty = new(CareType.CareNone);
+    readonly Signal<DateTime> reserveCareSubject = new();
+    readonly Signal<(LevelInfo Level, AddExpInfo Exp, int Energy)> updateLevelSubject = new();
+    readonly SerialDisposable timer = new();
+
+    CareUpdateStatus updateStatus = CareUpdateStatus.None;
+    IReadOnlyList<CareType> oldList = [];
+
+    public CareType CurrentStatus => updateStatus.NextTime <= TimeUtility.CurrentUtc ? updateStatus.GetNextType() : CareType.CareNone;
+    public CareType LastDisplayCareType { get; set; } = CareType.CareNone;
+    public bool IsEnabledRecoveryEnergy { get; set; }
+
+    public int LastToiletIndex
+    {
+        get => userPrefs.GetInt(LocalSaveKey.LastToiletIndex);
+        private set => userPrefs.SetInt(LocalSaveKey.LastToiletIndex, value);
+    }
+
+    public Observable<CareType> UpdateObservable => statusProperty;
+
+    /// <summary>After each care the next due time, in the device's time zone.</summary>
+    public Observable<DateTime> ReserveCareObservable => reserveCareSubject;
+
+    public Observable<(LevelInfo Level, AddExpInfo Exp, int Energy)> UpdateLevelObservable => updateLevelSubject;
+
+    public void Reset()
+    {
+        timer.Disposable = null;
+        (updateStatus, oldList, LastDisplayCareType) = (CareUpdateStatus.None, [], CareType.CareNone);
+        statusProperty.Value = CareType.CareNone;
+        ResetLocks();
+    }
+
+    public async Task LoadAsync()
+    {
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new Care.CareClient(invoker).InfoV2Async(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error == null) UpdateStatus(new(reply!));
+    }
+
+    public void UpdateStatus(CareUpdateStatus status)
+    {
+        updateStatus = status;
+        RefreshStatus();
+    }
+
+    public void RefreshStatus()
+    {
+        statusProperty.Value = CurrentStatus;
+        var wait = updateStatus.NextTime - TimeUtility.CurrentUtc;
+        timer.Disposable = wait <= TimeSpan.Zero
+            ? null
+            : Observable.Timer(wait + TimeSpan.FromSeconds(1)).Subscribe(_ => statusProperty.Value = CurrentStatus);
+    }
+
+    public async Task<UserActionReward?> CareAsync(string itemId)
+    {
+        if (CurrentStatus == CareType.CareSleep) LastToiletIndex = (LastToiletIndex + 1) % Q7Define.MAX_AVORINNUM;
+
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new Care.CareClient(invoker).TakeV2Async(new ItemId { Id = itemId }), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return null;
+
+        oldList = updateStatus.Types;
+        UpdateStatus(new(reply!, updateStatus.CoolingTime));
+        userPrefs.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, true);
+        var growth = reply!.GrowthInfo;
+        updateLevelSubject.Raise((growth.ChangedLevelInfo.CurrentInfo, growth.ExpInfo, growth.ChangedEnergyInfo.Energy));
+        reserveCareSubject.Raise(updateStatus.NextTime.ToLocalTime());
+
+        foreach (var hidden in reply.HiddenRewardList) upsertItem(hidden.ItemId, hidden.Qty);
+        var reward = new UserActionReward();
+        foreach (var item in reply.VisibleRewardList.Select(visible => upsertItem(visible.ItemId, visible.Qty)))
+            (item.Master?.Category == ItemCategory.EventTicket ? reward.EventTickets : reward.List).Add(item);
+        return reward;
+    }
+
+    public CareStatus GetCurrentStatus() => updateStatus.ToStatus();
+
+    public CareStatus GetOldStatus() => updateStatus.ToStatus(oldList);
+
+    public async Task<bool> TryRecoveryEnergyBySubscription()
+    {
+        if (!accountModel.HasActiveSubscription.CurrentValue) return false;
+
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new Care.CareClient(invoker).SubscriptionRecoveryEnergyAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return false;
+
+        accountModel.Energy.Value = reply!.ChangedEnergyInfo.Energy;
+        IsEnabledRecoveryEnergy = false;
+        return true;
+    }
+
+    public PelorinOverheadType GetPelorinOverheadType(CareType careType, NoticeType noticeType) => (careType, noticeType) switch
+    {
+        (_, NoticeType.SharingFruitPass) => PelorinOverheadType.SharingFruitPass,
+        (_, NoticeType.SharingFruitTake) => PelorinOverheadType.SharingFruitTake,
+        (CareType.CareToilet, _) => PelorinOverheadType.CareToilet,
+        (CareType.CareBath, _) => PelorinOverheadType.CareBath,
+        (CareType.CareSleep, _) => PelorinOverheadType.CareSleep,
+        (CareType.CareFureai, _) => PelorinOverheadType.CareFureai,
+        _ when IsEnabledRecoveryEnergy && IsTired() && userPrefs.GetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, true) =>
+            PelorinOverheadType.RecoveryEnergy,
+        _ => PelorinOverheadType.None,
+    };
+
+    /// <summary>The energy is not enough to water once.</summary>
+    bool IsTired() => accountModel.Energy.Value < masterSetting.Energy?.ConsumeSetting?.Water;
+}

@@ -1,0 +1,129 @@
+namespace Varnel.Ostrel.Room;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+
+public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
+{
+    readonly Property<int> saveCountProperty = new(0);
+    readonly Signal<CareUpdateStatus> updateCareSubject = new();
+
+    IReadOnlyList<PotEquipItem> layouts = [];
+    IReadOnlyList<PotEquipItem>? debugLayouts;
+    List<PotCoordinateInfo> saveList = [];
+
+    public IReadOnlyList<PotCoordinateInfo> CoordSaveList => saveList;
+    public IReadOnlyList<PotCoordinateGroupInfo> CoordGroupList { get; private set; } = [];
+    public int CoordSaveLimit { get; private set; }
+    public ReadOnlyReactiveProperty<int> CoordSaveCount => saveCountProperty;
+
+    /// <summary>The needs that came with a changed room.</summary>
+    public Observable<CareUpdateStatus> UpdateCareObservable => updateCareSubject;
+
+    public IReadOnlyList<PotEquipItem> GetLayouts() => debugLayouts ?? layouts;
+
+    public IReadOnlyList<PotEquipItem> GetOriginLayouts() => layouts;
+
+    public bool IsEquip(string id) => layouts.Any(item => item.ItemId == id);
+
+    public void Reset()
+    {
+        (layouts, debugLayouts, saveList, CoordGroupList, CoordSaveLimit) = ([], null, [], [], 0);
+        saveCountProperty.Value = 0;
+    }
+
+    public void Update(IEnumerable<PotEquipItem> items, bool debug)
+    {
+        if (debug) debugLayouts = [.. items];
+        else (layouts, debugLayouts) = ([.. items], null);
+    }
+
+    public async Task<bool> UpdateLayoutAsyncForTutorial(PotEquipItemInfo layouts)
+    {
+        var (_, error) = await CallAsync(room => room.SavePotEquipItemV2Async(layouts));
+        if (error == null) Update(layouts.EquipItems, false);
+        return error == null;
+    }
+
+    public Observable<Unit> UpdateLayoutObservable(PotEquipItemInfo layouts, bool debug)
+    {
+        if (debug)
+        {
+            Update(layouts.EquipItems, true);
+            return Observable.Return(Unit.Default);
+        }
+
+        return network.AsyncUnaryCallObservable(
+            invoker => new PotCoordination.PotCoordinationClient(invoker).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
+        {
+            UserEventTracker.TrackEvent(UserEvent.DonePotLayout);
+            Update(layouts.EquipItems, false);
+            VeskService.actionPlayed(VeskActionType.PotLayoutDaily);
+            if (reply.CareInfo is { } care) updateCareSubject.Raise(new(care));
+            return Unit.Default;
+        });
+    }
+
+    public async Task LoadCoordListAsync(bool isReload)
+    {
+        var (reply, error) = await CallAsync(room => isReload ? room.RefreshCoordinationListV2Async(new Empty()) : room.CoordinationListV2Async(new Empty()));
+        if (error != null) return;
+
+        CoordSaveLimit = reply!.MaxCoordSlotCount;
+        saveList = [.. saveList.Concat(reply.CoordInfos).DistinctBy(saved => saved.CoordId)];
+        saveCountProperty.Value = reply.CurrCoordSlotCount;
+        CoordGroupList = reply.GroupList;
+    }
+
+    public async Task<bool> SaveCoordinateAsync(IEnumerable<PotEquipItem> layouts, string saveUrl, Action<GrpcClientException>? onError)
+    {
+        var request = new SavePotCoordinateParam { ThumbUrl = saveUrl, Coordinate = { layouts } };
+        var (reply, error) = await CallAsync(
+            room => room.SaveCoordinationAsync(request), onError == null ? NetworkErrorNotifyRule.OpenTiming : NetworkErrorNotifyRule.Ignore);
+        if (error != null)
+        {
+            onError?.Invoke(error);
+            return false;
+        }
+
+        saveList.Insert(0, reply!);
+        saveCountProperty.Value++;
+        await LoadCoordListAsync(true);
+        return true;
+    }
+
+    public async Task<bool> DeleteCoordinateAsync(string coordId)
+    {
+        var (_, error) = await CallAsync(room => room.DeleteCoordinationAsync(new DeletePotCoordinateParam { CoordId = coordId }));
+        if (error != null) return false;
+
+        if (saveList.RemoveAll(saved => saved.CoordId == coordId) > 0) saveCountProperty.Value--;
+        await LoadCoordListAsync(true);
+        return true;
+    }
+
+    public async Task<bool> SaveCoordinateGroupAsync(int index, IReadOnlyList<string> coordIds)
+    {
+        if (CoordGroupList.FirstOrDefault(group => group.Index == index) is not { } held) return false;
+
+        var request = new PotCoordinateGroupInfo { Index = index, Name = held.Name, CoordIdList = { coordIds } };
+        return await ChangeGroupAsync(room => room.SaveCoordinationGroupAsync(request));
+    }
+
+    public Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName)
+    {
+        var request = new PotCoordinateGroupInfo { Index = index, Name = groupName };
+        return ChangeGroupAsync(room => room.SaveCoordinationGroupNameAsync(request));
+    }
+
+    async Task<bool> ChangeGroupAsync(Func<PotCoordination.PotCoordinationClient, AsyncUnaryCall<Empty>> change)
+    {
+        var (_, error) = await CallAsync(change);
+        if (error == null) await LoadCoordListAsync(true);
+        return error == null;
+    }
+
+    Task<NetworkTaskResult<TRes>> CallAsync<TRes>(
+        Func<PotCoordination.PotCoordinationClient, AsyncUnaryCall<TRes>> call, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming)
+        where TRes : class => network.AsyncUnaryCallTask(invoker => call(new(invoker)), true, notifyRule);
+}

@@ -1,0 +1,140 @@
+namespace Varnel.Ostrel.Settings;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+public sealed class UserNoticeModel : IUserNoticeModel
+{
+    static readonly TimeSpan freshness = TimeSpan.FromMinutes(10);
+    static readonly AttributeCache<NoticeType, string> parseSetting = new();
+
+    readonly INetworkHandler network;
+    readonly IUserContentStatus contentStatus;
+    readonly UserPrefs localData;
+
+    readonly Dictionary<NoticeType, DateTime> noticeList = [];
+    readonly List<NoticeType> tempRemoveTypes = [];
+    readonly Signal<NoticeType> addSubject = new(), removeSubject = new();
+
+    bool isValid, processingLoad, processingRemove;
+    DateTime updatedTime;
+
+    public UserNoticeModel(INetworkHandler network, IUserContentStatus contentStatus, UserPrefs localData)
+    {
+        (this.network, this.contentStatus, this.localData) = (network, contentStatus, localData);
+        TimeUtility.GetMinuteUpdateObservable().Subscribe(UpdateMinute);
+    }
+
+    public Observable<NoticeType> AddSubject => addSubject;
+    public Observable<NoticeType> RemoveSubject => removeSubject;
+
+    public bool Exists(NoticeType key) => noticeList.ContainsKey(key) && IsRelease(key);
+
+    /// <summary>The player is signed in.</summary>
+    public void Initilize() => isValid = true;
+
+    public void Reset()
+    {
+        isValid = processingLoad = processingRemove = false;
+        updatedTime = default;
+        noticeList.Clear();
+        tempRemoveTypes.Clear();
+    }
+
+    public void Add(NoticeType key, DateTime expireTime)
+    {
+        if (key == NoticeType.Unknown) return;
+
+        var isNew = !noticeList.ContainsKey(key);
+        noticeList[key] = expireTime;
+        if (isNew && IsRelease(key)) addSubject.Raise(key);
+    }
+
+    /// <summary>Takes over the server's badges. Those of this device stay.</summary>
+    public void Update(IReadOnlyCollection<NoticeInfo> notice)
+    {
+        foreach (var type in noticeList.Keys.ToList())
+            if (!IsLocal(type) && notice.All(info => info.Key != parseSetting[type])) Remove(type);
+        foreach (var info in notice)
+            if (parseSetting.TryGetKey(info.Key, out var type))
+                Add(type, info.ExpireTime == 0 ? DateTime.MaxValue : TimeUtility.ServerTimeToUtcDateTime(info.ExpireTime));
+        updatedTime = TimeUtility.CurrentUtc;
+    }
+
+    public async Task LoadAsync(bool force)
+    {
+        if (!isValid || processingLoad || !force && TimeUtility.CurrentUtc - updatedTime <= freshness) return;
+
+        processingLoad = true;
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new Notice.NoticeClient(invoker).GetListAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        processingLoad = false;
+        if (error == null) Update(reply!.NoticeList);
+    }
+
+    public async Task RemoveAsync(params NoticeType[] keys)
+    {
+        if (processingRemove)
+        {
+            tempRemoveTypes.AddRange(keys);
+            return;
+        }
+
+        var seen = keys.Where(Exists).ToList();
+        foreach (var type in seen.Where(IsLocal)) Remove(type);
+        var request = new NoticeList { Keys = { seen.Where(type => !IsLocal(type)).Select(type => parseSetting[type]) } };
+        if (request.Keys.Count == 0) return;
+
+        processingRemove = true;
+        var (reply, error) = await SendAsync(request);
+        processingRemove = false;
+        if (error != null) return;
+
+        Update(reply!.NoticeList);
+        if (tempRemoveTypes.Count == 0) return;
+
+        NoticeType[] waiting = [.. tempRemoveTypes];
+        tempRemoveTypes.Clear();
+        RemoveAsync(waiting).Forget();
+    }
+
+    /// <summary>Tells the server of the player's first arrival today.</summary>
+    public async Task TodayInitAsync()
+    {
+        var record = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
+        if (TimeUtility.ServerTimeToUtcDateTime(record.NoticeUpdateTime).ToLocalTime().Date == TimeUtility.CurrentUtc.ToLocalTime().Date) return;
+
+        await network.AsyncUnaryCallTask(
+            invoker => new Notice.NoticeClient(invoker).TodayInitAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+
+        record = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
+        record.NoticeUpdateTime = TimeUtility.GetCurrentUnixTimestampMillis();
+        localData.SetToJson(LocalSaveKey.LatestUpdateTime, record);
+    }
+
+    async Task<NetworkTaskResult<NoticeListV2>> SendAsync(NoticeList request)
+    {
+        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
+        return await network.AsyncUnaryCallTask(invoker => new Notice.NoticeClient(invoker).RemoveAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+    }
+
+    void Remove(NoticeType type)
+    {
+        if (noticeList.Remove(type) && IsRelease(type)) removeSubject.Raise(type);
+    }
+
+    void UpdateMinute(DateTime currentUtc)
+    {
+        foreach (var type in noticeList.Where(notice => notice.Value < currentUtc).Select(notice => notice.Key).ToList()) Remove(type);
+    }
+
+    bool IsRelease(NoticeType type) => type switch
+    {
+        NoticeType.Quest or NoticeType.QuestClear or NoticeType.QuestSpecial or NoticeType.QuestSpecialClear => contentStatus.IsOpenQuest(out _),
+        NoticeType.PeloraNoteSelf or NoticeType.PeloraNoteClip or NoticeType.PeloraNoteFriend => contentStatus.IsOpenNote(out _),
+        NoticeType.MemoriesStories or NoticeType.MemoriesAlbumReaction or NoticeType.MyPelorinPhoto => contentStatus.IsOpenMemories(),
+        _ => true,
+    };
+
+    static bool IsLocal(NoticeType type) => type is NoticeType.FruitCollection or NoticeType.Dressup or NoticeType.PotLayout;
+}

@@ -1,0 +1,80 @@
+namespace Varnel.Ostrel.Settings;
+
+using Varnel.Ostrel.Proto;
+
+public sealed class UserNotificationSettingModel(INetworkHandler networkHandler) : IUserNotificationSettingModel
+{
+    readonly Dictionary<PushType, bool> currentPushTypeSetting = [];
+    readonly Signal<(BlockTimeData, IReadOnlyDictionary<PushType, bool>)> settingUpdatedSubject = new();
+
+    bool loaded, dirty;
+
+    public IReadOnlyDictionary<PushType, bool> PushTypeSetting => currentPushTypeSetting;
+    public BlockTimeData BlockTimeSetting { get; } = new();
+    public IReadOnlyList<PushType> HiddenTypes { get; private set; } = [];
+    public Observable<(BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types)> SettingUpdatedObservable => settingUpdatedSubject;
+
+    public void Reset()
+    {
+        currentPushTypeSetting.Clear();
+        SetBlockTime(0, 0, 0, 0);
+        HiddenTypes = [];
+        loaded = dirty = false;
+    }
+
+    public async Task<PushSettingInfo?> LoadSettingAsync()
+    {
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new PushSetting.PushSettingClient(invoker).GetPushSettingAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return null;
+
+        foreach (var type in Enum.GetValues<PushType>())
+            currentPushTypeSetting[type] = reply!.PushTypeMap.TryGetValue(type.WireName(), out var on) && on;
+        SetBlockTime(reply!.BlockStartAtHr, reply.BlockStartAtMin, reply.BlockEndAtHr, reply.BlockEndAtMin);
+        HiddenTypes = reply.HiddenTypeList;
+        (loaded, dirty) = (true, false);
+        Publish();
+        return reply;
+    }
+
+    /// <summary>False when the changes are still to be saved.</summary>
+    public async Task<bool> UpdateSettingAsync()
+    {
+        if (!dirty) return true;
+        // Else switches never seen would be saved as off.
+        if (!loaded) return false;
+
+        var request = new PushSettingInfo
+        {
+            BlockStartAtHr = BlockTimeSetting.StartAtHr, BlockStartAtMin = BlockTimeSetting.StartAtMin,
+            BlockEndAtHr = BlockTimeSetting.EndAtHr, BlockEndAtMin = BlockTimeSetting.EndAtMin,
+            HiddenTypeList = { HiddenTypes },
+            PushTypeMap = { currentPushTypeSetting.ToDictionary(setting => setting.Key.WireName(), setting => setting.Value) },
+        };
+        var (_, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new PushSetting.PushSettingClient(invoker).UpdatePushSettingAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return false;
+
+        dirty = false;
+        Publish();
+        return true;
+    }
+
+    public void SetSetting(PushType type, bool value)
+    {
+        currentPushTypeSetting[type] = value;
+        dirty = true;
+    }
+
+    public void SetSettingBlockTime(int hr, int min, bool isStartTime)
+    {
+        if (isStartTime) (BlockTimeSetting.StartAtHr, BlockTimeSetting.StartAtMin) = (hr, min);
+        else (BlockTimeSetting.EndAtHr, BlockTimeSetting.EndAtMin) = (hr, min);
+        dirty = true;
+    }
+
+    void SetBlockTime(int startHr, int startMin, int endHr, int endMin) =>
+        (BlockTimeSetting.StartAtHr, BlockTimeSetting.StartAtMin, BlockTimeSetting.EndAtHr, BlockTimeSetting.EndAtMin) = (startHr, startMin, endHr, endMin);
+
+    void Publish() => settingUpdatedSubject.Raise((BlockTimeSetting, PushTypeSetting));
+}

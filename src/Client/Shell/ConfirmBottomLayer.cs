@@ -1,0 +1,22 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Asks for a confirmation from below. Whoever asks closes it.</summary>
+public class ConfirmBottomLayer : AbstractSubLayer
+{
+    [FromTemplate] Node background = null!;
+    [FromTemplate] Q7Button okButton = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
+
+    public void Setup(Action? onOk) => okButton.Clicked.Subscribe(_ => onOk?.Invoke()).AddTo(this);
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansionBottom(background);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,55 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Tells that the game is busy, and keeps fingers off. It stays while anyone refers to it.</summary>
+public sealed class ConnectingLayer : AbstractSubLayer
+{
+    [FromTemplate] Node loading = null!;
+    [FromTemplate] Node miniParent = null!;
+
+    public int Stack { get; private set; }
+    public bool IsClosing { get; private set; }
+
+    protected override Task OnOpen()
+    {
+        Stack = 0;
+        return base.OnOpen();
+    }
+
+    protected override void OnBack(BackReason reason) { }
+
+    protected override Task OnClose(bool force)
+    {
+        IsClosing = true;
+        return base.OnClose(force);
+    }
+
+    /// <summary>Stays above the cover of a scene switch.</summary>
+    protected override void OnChangeSiblingIndex(int index, bool hideText)
+    {
+        base.OnChangeSiblingIndex(index, hideText);
+        if (index != 0) MoveFront();
+    }
+
+    public void Add() => Stack++;
+
+    /// <summary>Makes room for a loading tip.</summary>
+    public void SetMini()
+    {
+        loading.SetParent(miniParent);
+        loading.Position = Vector3.Zero;
+        loading.Scale = Vector3.One;
+    }
+
+    public void Remove() => RemoveAsync().Forget(Gone);
+
+    public void Clear() => Close();
+
+    async Task RemoveAsync()
+    {
+        Stack = Math.Max(0, Stack - 1);
+        if (Stack > 0) return;
+
+        await Wait.Frames(2, Gone);
+        if (Stack < 1) Close();
+    }
+}

@@ -1,0 +1,95 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Covers the screen while the game rebuilds what lies below.</summary>
+public sealed class FadeLayer : AbstractSubLayer
+{
+    const string AlphaParam = "_Alpha", ColorParam = "_Color";
+
+    public static readonly Color DefaultFadeColor = new Rgba(219, 191, 243);
+
+    [FromTemplate] Node tips = null!;
+    [FromTemplate] Label title = null!;
+    [FromTemplate] Image image = null!;
+    [FromTemplate] Label comment = null!;
+    [FromTemplate] LoadingTipsSpriteHolder tipsSpriteHolder = null!;
+
+    /// <summary>What shapes the way in, and the way out.</summary>
+    [FromTemplate] Sprite[] transitionSprites = [];
+
+    Image panel = null!;
+    Material? mat;
+    Color color;
+    Tween? tweener;
+
+    protected override Task OnOpen()
+    {
+        tips.Active = false;
+        panel = Node.Get<Image>()!;
+        mat = panel.Material!.Copy();
+        panel.Color = Color.None;
+        SafeAreaExpansion(Node);
+        return base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        tweener?.Kill(complete: true);
+        mat = null;
+        return base.OnClose(force);
+    }
+
+    protected override void OnBack(BackReason reason) { }
+
+    public Task FadeIn(double time) => FadeIn(DefaultFadeColor, FadeType.None, time);
+    public Task FadeIn(Color color, double time) => FadeIn(color, FadeType.None, time);
+    public Task FadeIn(FadeType type, double time) => FadeIn(DefaultFadeColor, type, time);
+    public Task FadeIn(Color color, FadeType type, double time) => Fade(time, 0, 1, type, color);
+
+    /// <summary>The tip shows once all is covered.</summary>
+    public async Task FadeInWithTips(TipsMasterItem? tip, Color color, FadeType type, double time)
+    {
+        await FadeIn(color, type, time);
+        if (tip == null || mat == null) return;
+
+        title.Text = tip.Title;
+        image.Sprite = tipsSpriteHolder.Get(tip.Id);
+        comment.Text = tip.Comment;
+        tips.Active = true;
+    }
+
+    public Task FadeOut(double time) => FadeOut(DefaultFadeColor, FadeType.None, time);
+    public Task FadeOut(Color color, double time) => FadeOut(color, FadeType.None, time);
+    public Task FadeOut(FadeType type, double time) => FadeOut(DefaultFadeColor, type, time);
+
+    /// <summary>Ends when the cover has gone.</summary>
+    public async Task FadeOut(Color color, FadeType type, double time)
+    {
+        tips.Active = false;
+        await Fade(time, 1, 0, type, color);
+        await CloseWait();
+    }
+
+    /// <summary>A fade that still runs jumps to its end first.</summary>
+    async Task Fade(double time, float from, float to, FadeType type, Color color)
+    {
+        panel.Sprite = transitionSprites.ElementAtOrDefault((int)type - 1);
+        if (mat == null) return;
+
+        tweener?.Kill(complete: true);
+        this.color = color;
+        mat.Set(ColorParam, color);
+        panel.Material = panel.Sprite == null ? null : mat;
+        SetValue(from);
+        var mine = tweener = Tween.Value(this, from, to, time, SetValue);
+        await mine;
+    }
+
+    /// <summary>How much is covered, from 0 to 1. The shader needs a pattern, without one the whole plane fades.</summary>
+    public void SetValue(float coverage)
+    {
+        mat?.Set(AlphaParam, coverage);
+        panel.Color = panel.Sprite == null ? color.Fade(color.A * coverage) : Color.White;
+    }
+}

@@ -1,0 +1,150 @@
+namespace Varnel.Ostrel;
+
+using Corvel.Layer;
+using Corvel.UI;
+
+/// <summary>The game's stack of screens.</summary>
+public sealed class LayerHandler : ILoadingLayerHandler
+{
+    const int CacheLimit = 10;
+
+    /// <summary>How far screens at the edges are carried out of view.</summary>
+    const float SlideDistance = 1000;
+
+    readonly LayerHandler<LayerType, SubLayerType> handler;
+    readonly SubLayerSourceRepository repository = new();
+    ConnectingLayer? connectingLayer;
+    bool isMiniLoading;
+
+    public LayerHandler(Param param)
+    {
+        handler = new(param.DefaultResolution);
+        foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer != LayerType.Scene && (param.Debug || layer != LayerType.Debug)))
+            handler.AddLayer(layer, layer.ToOrder(), param.Parent, param.SafeAreaLayers.Contains(layer));
+
+        repository.AddRepository(param.FixedSubLayers, param.FixedSubLayers.Length);
+        repository.AddRepository(EnumExtension.ToEnumerable<SubLayerType>(type => !param.FixedSubLayers.Contains(type)), CacheLimit);
+        handler.InitializeNativeText(param.Parent, param.InlineIconSettings);
+        if (param.Debug) repository.AddDebugRepository();
+    }
+
+    public Vector2 CanvasSize => handler.DefaultResolution;
+    public SafeAreaSize SafeAreaSize => handler.SafeAreaSize;
+
+    /// <summary>Opens a screen, or brings the open one to the front.</summary>
+    public Task<T> AddLayerAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(layer, subLayer, overlap: false);
+
+    /// <summary>Opens another one, whatever is open.</summary>
+    public Task<T> AddLayerOverlappingAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(layer, subLayer, overlap: true);
+
+    public Task<T> AddSceneLayerAsync<T>(SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(LayerType.Scene, subLayer, overlap: false);
+
+    public T? GetFirst<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => handler.GetFirst<T>(layer, subLayer);
+
+    public Task<PopupLayer> AddPopupLayer(LayerType layer = LayerType.System) => AddLayerOverlappingAsync<PopupLayer>(layer, SubLayerType.Popup);
+
+    public Task<ImagePopupLayer> AddImagePopupLayer(LayerType layer = LayerType.System) => AddLayerOverlappingAsync<ImagePopupLayer>(layer, SubLayerType.ImagePopup);
+
+    public bool ExistsCurtain() => Exists(LayerType.Curtain, SubLayerType.Blackout);
+
+    public Task<FadeLayer> AddCurtainAsync() => AddLayerAsync<FadeLayer>(LayerType.Curtain, SubLayerType.Blackout);
+
+    public Task RemoveLayerAsync(LayerType layer, params SubLayerType[] keys) => RemoveLayerAsync(false, layer, keys);
+
+    public Task RemoveLayerAsync(bool force, LayerType layer, params SubLayerType[] keys) => handler.Remove(force, layer, keys);
+
+    public void ForceRemoveLayer(LayerType layer, params SubLayerType[] keys) => RemoveLayerAsync(true, layer, keys).Forget();
+
+    public Task ClearLayerAsync(params LayerType[] layers) => Task.WhenAll(layers.Select(layer => handler.RemoveAll(layer, force: true)));
+
+    public void ClearLayer(LayerType layer) => ClearLayerAsync(layer).Forget();
+
+    public bool Exists(LayerType layer, SubLayerType subLayer) => handler.Exists(layer, subLayer);
+    public bool IsTopLayer(LayerType layer, SubLayerType subLayer) => handler.IsTop(layer, subLayer);
+    public bool HasAnySublayer(LayerType layer) => handler.HasAnySublayer(layer);
+    public Box? GetLayerCanvasTransform(LayerType layer) => handler.GetLayerCanvasTransform(layer);
+
+    /// <summary>True when a screen has taken the back key, or nobody may have it.</summary>
+    public bool OnBack() => handler.OnBack();
+
+    public void SetIgnoreBack(bool ignore) => handler.IgnoreBackKey = ignore;
+
+    public void ClearNativeText() => handler.ClearNativeText();
+
+    /// <summary>Shows or hides the features' screens, but for some.</summary>
+    public void SetActiveLayer(bool active, params SubLayerType[] ignoreKeys)
+    {
+        foreach (var layer in (ReadOnlySpan<LayerType>)[LayerType.Back, LayerType.Middle, LayerType.Front]) handler.SetActiveLayer(active, layer, ignoreKeys);
+    }
+
+    public Task RemoveSceneLayer() => handler.RemoveLayer(LayerType.Scene);
+
+    public async Task OpenLoadingAsync()
+    {
+        if (connectingLayer.Live() is not { IsClosing: false } open)
+            connectingLayer = open = await AddLayerAsync<ConnectingLayer>(LayerType.Curtain, SubLayerType.Connecting);
+        if (isMiniLoading) open.SetMini();
+        open.Add();
+    }
+
+    public void CloseLoading()
+    {
+        connectingLayer.Live()?.Remove();
+        isMiniLoading = false;
+    }
+
+    public void ClearLoading()
+    {
+        connectingLayer.Live()?.Clear();
+        isMiniLoading = false;
+    }
+
+    public bool AlreadyLoading() => connectingLayer.Live() is { Stack: > 0 };
+
+    public void SetMini()
+    {
+        isMiniLoading = true;
+        connectingLayer.Live()?.SetMini();
+    }
+
+    /// <summary>Carries what stands at the upper and lower edges out of view.</summary>
+    public void ScaleOutLayer(double delay, double duration, Ease ease, params LayerType[] layers) => Slide(0, SlideDistance, delay, duration, ease, layers);
+
+    /// <summary>Brings it back.</summary>
+    public void ScaleInLayer(double delay, double duration, Ease ease, params LayerType[] layers)
+    {
+        foreach (var layer in layers) Stretch(layer, SlideDistance);
+        Slide(SlideDistance, 0, delay, duration, ease, layers);
+    }
+
+    async Task<T> AddLayerAsync<T>(LayerType layer, SubLayerType subLayer, bool overlap) where T : AbstractSubLayer
+    {
+        var template = overlap || !Exists(layer, subLayer) ? await repository.GetAsync<T>(subLayer) : null;
+        return handler.Add(layer, subLayer, template, overlap);
+    }
+
+    void Slide(float from, float to, double delay, double duration, Ease ease, LayerType[] layers)
+    {
+        foreach (var layer in layers) Tween.Value(this, from, to, duration, by => Stretch(layer, by)).Ease(ease).Delay(delay);
+    }
+
+    void Stretch(LayerType layer, float by)
+    {
+        if (GetLayerCanvasTransform(layer) is { } root) (root.OffsetMin, root.OffsetMax) = (root.OffsetMin with { Y = -by }, root.OffsetMax with { Y = by });
+    }
+
+    public sealed class Param
+    {
+        public required Node Parent { get; init; }
+        public required Vector2 DefaultResolution { get; init; }
+
+        /// <summary>Layers that keep clear of notches and rounded corners.</summary>
+        public LayerType[] SafeAreaLayers { get; init; } = [];
+
+        /// <summary>Screens whose templates are kept once loaded.</summary>
+        public SubLayerType[] FixedSubLayers { get; init; } = [];
+
+        public NativeTextInlineIconSettings? InlineIconSettings { get; init; }
+        public bool Debug { get; init; }
+    }
+}

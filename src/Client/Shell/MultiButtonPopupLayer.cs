@@ -1,0 +1,48 @@
+namespace Varnel.Ostrel;
+
+/// <summary>A popup with any buttons. It reports the name of the one pressed.</summary>
+public sealed class MultiButtonPopupLayer : AbstractSubLayer
+{
+    const string CloseKey = "close";
+
+    [FromTemplate] Q7Button? closeButton = null;
+    [FromTemplate] Q7Button[] buttons = [];
+
+    bool ignoreBack, ignoreCurtainBack, selectToClose;
+    Action<string>? action;
+    Action? backAction;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
+
+    public void Setup(bool ignoreBack, bool ignoreCurtainBack, bool selectToClose, Action<string> action, Action? backAction = null) =>
+        (this.ignoreBack, this.ignoreCurtainBack, this.selectToClose, this.action, this.backAction) = (ignoreBack, ignoreCurtainBack, selectToClose, action, backAction);
+
+    protected override Task OnOpen()
+    {
+        closeButton?.Clicked.Subscribe(_ => SelectAction(CloseKey, closes: true)).AddTo(this);
+        foreach (var button in buttons) button.Clicked.Subscribe(_ => SelectAction(button.Name, selectToClose)).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if ((reason == BackReason.BackKey ? ignoreBack : ignoreCurtainBack) || !IsStill) return;
+
+        backAction?.Invoke();
+        base.OnBack(reason);
+    }
+
+    void SelectAction(string key, bool closes)
+    {
+        try
+        {
+            action?.Invoke(key);
+        }
+        finally
+        {
+            if (closes) Close();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Shows a picture from the net, with a button for what it tells of. Its opener closes it.</summary>
+public sealed class RawImagePopup : AbstractSubLayer
+{
+    [FromTemplate] Q7RawImage rawImage = null!;
+    [FromTemplate] Q7Button mainButton = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Label label = null!;
+    [FromTemplate] SeType seType;
+
+    Action? closeAction;
+    bool ignoreBack;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
+
+    public void Setup(string url, string mainLabel, Action? mainAction, Action? closeAction, bool ignoreBack)
+    {
+        (this.closeAction, this.ignoreBack) = (closeAction, ignoreBack);
+        if (seType != SeType.None) PlaySe(seType.ToName());
+        rawImage.SetTextureAsync(url, setNativeSize: true);
+        mainButton.Node.Active = mainAction != null;
+        mainButton.Clicked.Subscribe(_ => mainAction?.Invoke()).AddTo(this);
+        label.Text = mainLabel;
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => closeAction?.Invoke()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (ignoreBack || !IsStill) return;
+
+        closeAction?.Invoke();
+        base.OnBack(reason);
+    }
+}

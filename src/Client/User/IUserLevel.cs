@@ -1,0 +1,6 @@
+namespace Varnel.Ostrel;
+
+public interface IUserLevel
+{
+    int Level { get; }
+}

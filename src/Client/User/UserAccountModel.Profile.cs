@@ -1,0 +1,124 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.Friend;
+
+partial class UserAccountModel
+{
+    readonly Property<UserNameInfo> nameInfo = new(new("", "", "", "", "", ""));
+    readonly Dictionary<FriendTagID, Property<string>> friendTagNames = [];
+    readonly Property<bool> hasActiveSubscription = new(false);
+
+    IReadOnlyList<TagInfo> friendTagInfos = [];
+    string defaultPelorinIntroMsg = "";
+
+    public ReadOnlyReactiveProperty<UserNameInfo> NameInfo => nameInfo;
+    public string Nickname => nameInfo.Value.Nickname;
+    public string BadgeId => nameInfo.Value.BadgeId;
+    public IReadOnlyList<string> PelorinNames => nameInfo.Value.PelorinName;
+    public IReadOnlyList<string> PelorinThumb => nameInfo.Value.PelorinThumbUrl;
+
+    public IReadOnlyList<string> ActiveSubscriptionProductIds { get; private set; } = [];
+    public ReadOnlyReactiveProperty<bool> HasActiveSubscription => hasActiveSubscription;
+
+    public async Task LoadProfileAsync()
+    {
+        var (profile, profileError) = await network.AsyncUnaryCallTask(
+            invoker => new Profile.ProfileClient(invoker).GetMyInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (profileError != null) throw profileError;
+
+        defaultPelorinIntroMsg = profile!.AvorinIntroduction1;
+        var (user, avatars) = (profile.UserInfo, profile.UserInfo.AvorinInfos);
+        UpdateName(user.Nickname, user.FruitBadgeId, avatars[0].Name, avatars[0].ThumbUrl, avatars[1].Name, avatars[1].ThumbUrl);
+
+        var (info, infoError) = await network.AsyncUnaryCallTask(
+            invoker => new User.UserClient(invoker).GetUserInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (infoError != null) throw infoError;
+
+        UpdateLevel(info!.LevelInfo, null, info.Energy);
+        UpdateFriendTagInfos(info.FriendTagInfoList);
+        UpdateSubscriptionStatus(info.SubscriptionInfo);
+        maxCount.UpdateCount(info.UserMaxCount);
+    }
+
+    public void UpdateName(string userName, string badgeId, string pelorin1, string pelorin2) =>
+        UpdateName(userName, badgeId, pelorin1, PelorinThumb[0], pelorin2, PelorinThumb[1]);
+
+    public void UpdateName(string userName, string badgeId, string pelorin1, string pelorin1Url, string pelorin2, string pelorin2Url) =>
+        nameInfo.Value = new(userName, badgeId, pelorin1, pelorin1Url, pelorin2, pelorin2Url);
+
+    public async Task<bool> UpdateProfileAsync(string userName, string pelorin1, string pelorin2)
+    {
+        if (userName != "" && pelorin1 != "" && pelorin2 != "" && (userName, pelorin1, pelorin2) == (Nickname, PelorinNames[0], PelorinNames[1])) return true;
+
+        await LoadProfileAsync();
+        return await UpdateProfileAsync(new ProfileEditRequestV3
+        {
+            UserName = userName, AvorinName1 = pelorin1, AvorinName2 = pelorin2,
+            AvorinIntroduction1 = defaultPelorinIntroMsg, AvorinIntroduction2 = defaultPelorinIntroMsg,
+        }) != null;
+    }
+
+    public async Task<ProfileInfo?> UpdateProfileAsync(ProfileEditRequestV3 request)
+    {
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new Profile.ProfileClient(invoker).EditV3Async(request), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error == null) UpdateName(request.UserName, request.FruitBadgeId, request.AvorinName1, request.AvorinName2);
+        return reply;
+    }
+
+    public async Task<bool> UpdateProfileBadgeAsync(string changeBadgeId)
+    {
+        var request = new UpdateEquipBadgeRequest { FruitBadgeId = changeBadgeId };
+        var (_, error) = await network.AsyncUnaryCallTask(
+            invoker => new Profile.ProfileClient(invoker).UpdateEquipBadgeAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return false;
+
+        UpdateName(Nickname, changeBadgeId, PelorinNames[0], PelorinNames[1]);
+        return true;
+    }
+
+    public void UpdatePelorinThumbUrl(string url1, string url2) =>
+        UpdateName(Nickname, BadgeId, PelorinNames[0], Replace(PelorinThumb[0], url1), PelorinNames[1], Replace(PelorinThumb[1], url2));
+
+    public ReadOnlyReactiveProperty<string> GetFriendTagNameProperty(FriendTagID friendTag)
+    {
+        if (!friendTagNames.TryGetValue(friendTag, out var name)) friendTagNames.Add(friendTag, name = new(""));
+        return name;
+    }
+
+    public void UpdateFriendTagName(FriendTagID friendTag, string name)
+    {
+        if (friendTagNames.TryGetValue(friendTag, out var property)) property.Value = name;
+    }
+
+    public void UpdateFriendTagInfos(IReadOnlyList<TagInfo> infos)
+    {
+        friendTagInfos = infos;
+        foreach (var info in infos)
+        {
+            GetFriendTagNameProperty(info.Id);
+            UpdateFriendTagName(info.Id, info.Name);
+        }
+    }
+
+    public IReadOnlyList<TagInfo> GetEnabledFriendTagInfos() => friendTagInfos;
+
+    public void UpdateSubscriptionStatus(SubscriptionInfo? info)
+    {
+        ActiveSubscriptionProductIds = info == null ? [] : [.. info.ActiveInfoList.Select(active => active.ProductId)];
+        hasActiveSubscription.Value = ActiveSubscriptionProductIds.Count > 0;
+    }
+
+    public bool IsSubscribedSubscription(string productId) => ActiveSubscriptionProductIds.Contains(productId);
+
+    /// <summary>Puts an upload path in place of the part of the address that begins with the same folder.</summary>
+    static string Replace(string address, string path)
+    {
+        var folder = path.Split('/', StringSplitOptions.RemoveEmptyEntries).FirstOrDefault();
+        var pieces = address.Split('/');
+        var at = Array.IndexOf(pieces, folder);
+        return folder == null || at < 0 ? address : string.Join('/', pieces[..at]) + path;
+    }
+}

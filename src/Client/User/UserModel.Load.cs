@@ -1,0 +1,61 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Proto;
+
+partial class UserModel
+{
+    /// <summary>Loads all that a new login needs. Fails with the first failure of what nothing works without.</summary>
+    public async Task InitializeLoadAsync()
+    {
+        await AccountEntity.LoadProfileAsync();
+        await LoadCoordAsync();
+        await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
+        await WalletEntity.LoadAsync();
+        await CareEntity.LoadAsync();
+        await CareEntity.LoadEquipLockSettingAsync();
+        await NotificationSettingEntity.LoadSettingAsync();
+        await PhotoSettingEntity.LoadSettingAsync();
+        NoticeEntity.Initilize();
+    }
+
+    /// <summary>Loads again what has changed.</summary>
+    public async Task ReloadAsync()
+    {
+        if (OwnItemEntity.Dirty) await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
+        if (WalletEntity.CurrencyDirty) await OrFail(WalletEntity.LoadBalanceAsync);
+        if (WalletEntity.TicketDirty && currentScene() == SceneType.Shop) await OrFail(WalletEntity.LoadTicketAsync);
+        await AccountEntity.LoadMaxCountAsync();
+        await WishlistEntity.LoadAsync();
+
+        static async Task OrFail(Func<Action<GrpcClientException>, Task> load)
+        {
+            GrpcClientException? failure = null;
+            await load(error => failure = error);
+            if (failure != null) throw failure;
+        }
+    }
+
+    public async Task<PotUpdateData?> LoadPotUpdateAsync()
+    {
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new Proto.Home.HomeClient(invoker).GetMyHomeInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) return null;
+
+        NoticeEntity.Update(reply!.Notice?.NoticeList ?? []);
+        await NoticeEntity.TodayInitAsync();
+        if (reply.VoziBonus != null) masterHandler.UpdateVoziBonusItem(reply.VoziBonus);
+        AccountEntity.UpdateFriendTagInfos(reply.TagList);
+        CareEntity.IsEnabledRecoveryEnergy = reply.CanSubscriptionRecoveryEnergy;
+        return new(reply.QuestProgress, reply.Trial7Gacha, reply.FleaMarketStatus, reply.ShopInfoList);
+    }
+
+    async Task LoadCoordAsync()
+    {
+        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
+            invoker => new PotCoordination.PotCoordinationClient(invoker).GetPotEquipItemAndFashionCoordinateAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null) throw error;
+
+        FashionEntity.Update(reply!.Fashion.Coordinate1, reply.Fashion.Coordinate2);
+        PotEntity.Update(reply.Pot.EquipItems, false);
+    }
+}

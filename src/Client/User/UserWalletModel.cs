@@ -1,0 +1,113 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
+
+public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel
+{
+    readonly UserLootTicketModel lootTicket = new();
+    readonly UserEventTicketModel eventTicket = new();
+    readonly UserExclusiveTicketModel exclusiveTicket = new();
+    readonly UserBreachTicketModel breachTicket = new();
+
+    readonly Property<ChangedVoziInfo> vozi = new(new(0, 0, 0, 0));
+    readonly Property<long> paidZorido = new(0), freeZorido = new(0), totalZorido = new(0);
+
+    public bool CurrencyDirty { get; private set; } = true;
+    public bool TicketDirty => lootTicket.Dirty || eventTicket.Dirty || exclusiveTicket.Dirty || breachTicket.Dirty;
+
+    public ReadOnlyReactiveProperty<ChangedVoziInfo> ChangedVoziInfo => vozi;
+    public ReadOnlyReactiveProperty<long> PaidZorido => paidZorido;
+    public ReadOnlyReactiveProperty<long> FreeZorido => freeZorido;
+    public ReadOnlyReactiveProperty<long> TotalZorido => totalZorido;
+
+    public IUserLootTicketModel LootTicket => lootTicket;
+    public IUserEventTicketModel EventTicket => eventTicket;
+    public IUserExclusiveTicketModel ExclusiveTicket => exclusiveTicket;
+    public IUserBreachTicketModel BreachTicket => breachTicket;
+
+    /// <summary>What the header shows stays until the next load.</summary>
+    public void Reset()
+    {
+        CurrencyDirty = true;
+        lootTicket.Reset();
+        eventTicket.Reset();
+        exclusiveTicket.Reset();
+        breachTicket.Reset();
+    }
+
+    public async Task LoadAsync()
+    {
+        await LoadBalanceAsync();
+        await LoadTicketAsync();
+    }
+
+    public async Task LoadBalanceAsync(Action<GrpcClientException>? onError = null)
+    {
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new Proto.Billing.Billing.BillingClient(invoker).GetUserBillingAmountAsync(new CoinSelectRequest { SelectType = CoinSelectType.SelectAllCoin }),
+            true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null)
+        {
+            onError?.Invoke(error);
+            return;
+        }
+
+        var (newVozi, newZorido) = (reply!.VoziAmount, reply.ZoridoAmount);
+        UpdateCurrency(newVozi.PaidAmount, newVozi.FreeAmount, newZorido.PaidAmount, newZorido.FreeAmount);
+    }
+
+    public async Task LoadTicketAsync(Action<GrpcClientException>? onError = null)
+    {
+        var (reply, error) = await network.AsyncUnaryCallTask(
+            invoker => new Proto.Gacha.Gacha.GachaClient(invoker).GetUserGachaTicketInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        if (error != null)
+        {
+            onError?.Invoke(error);
+            return;
+        }
+
+        lootTicket.Update([.. reply!.ExpireInfo.SelectMany(run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), run.TicketCount))]);
+        eventTicket.Update(reply.EventLotteryTicketInfo);
+        exclusiveTicket.Update(reply.ExclusiveTicketInfo);
+        breachTicket.Update(reply.BreachTicketInfo);
+    }
+
+    public void UpdateCurrency(long newVozi, long freeVozi, long zorido, long newFreeZorido)
+    {
+        CurrencyDirty = false;
+        vozi.Value = new(newVozi, freeVozi, newVozi + freeVozi, 0);
+        (paidZorido.Value, freeZorido.Value, totalZorido.Value) = (zorido, newFreeZorido, zorido + newFreeZorido);
+    }
+
+    public void AddCurrency(long vozi, long zorido)
+    {
+        AddCurrency(ItemType.CurrencyVozi, vozi, 0);
+        AddCurrency(ItemType.CurrencyZorido, zorido, 0);
+    }
+
+    public void AddCurrency(ItemType type, long amount, int bonus)
+    {
+        if (amount == 0) return;
+
+        if (type == ItemType.CurrencyZorido) totalZorido.Value += amount;
+        else if (type == ItemType.CurrencyVozi) vozi.Value = vozi.Value with { TotalVozi = vozi.Value.TotalVozi + amount + bonus, BonusAddedVozi = bonus };
+        CurrencyDirty = true;
+    }
+
+    public void ApplyPurchase(VoziInfo voziInfo)
+    {
+        vozi.Value = vozi.Value with { TotalVozi = voziInfo.CurrentAmount, BonusAddedVozi = 0 };
+        CurrencyDirty = true;
+    }
+
+    public void AddGachaTicket(int amount) => lootTicket.Add(amount);
+
+    public void AddEventTicket(string ticketId, int amount) => eventTicket.Add(ticketId, amount);
+
+    public void AddItemCount(string itemId, int amount) => exclusiveTicket.Add(itemId, amount);
+
+    public void AddBreachCount() => breachTicket.SetDirty();
+}

@@ -1,0 +1,169 @@
+namespace Client.Tests.Framework;
+
+using System.Numerics;
+using Engine;
+using R3;
+using Varnel.Ostrel;
+
+public class ListTests
+{
+    static NumberList Show(Headless phone, string layout = "<LayoutGroupList name='content' at='top-fill' spacing='10'/>") => phone.Show<NumberList>($"""
+        <NumberList name='list' at='fill 0 134 0 200'>
+          <Q7ScrollRect content='content'/> <Mask/> <Image/>
+          {layout}
+          <NumberRow name='row' at='top-left 0 0 700 90'><Image/><Label name='label' at='fill'/></NumberRow>
+        </NumberList>
+        """);
+
+    [Fact]
+    public void Ten_thousand_rows_need_no_more_than_those_seen_and_scroll_without_garbage()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone);
+        list.Fill(10_000);
+        phone.Step();
+        // 1000 points show ten rows of 100, and one comes early.
+        Assert.Equal(Enumerable.Range(0, 11), list.Rows.Select(row => row.Index));
+
+        for (var i = 0; i < 3; i++) phone.Flick(new(375, 300), new(375, 1000));
+        phone.Run(0.5);
+        var items = list.View.Content.Children.Count;
+        var (most, first) = (0L, list.Rows.First().Index);
+        for (var i = 0; i < 30; i++)
+        {
+            phone.Step();
+            most = Math.Max(most, phone.Allocated);
+        }
+        Assert.Equal(0, most);
+        Assert.Equal(items, list.View.Content.Children.Count);
+        Assert.True(list.Rows.First().Index > first + 5);
+
+        list.View.Normalized = new(0, 0);
+        phone.Step();
+        Assert.Equal(9999, list.Rows.Last().Index);
+        Assert.Equal(items, list.View.Content.Children.Count);
+        Assert.Equal(-9999 * 100, list.Rows.Last().Box.Shift.Y);
+    }
+
+    [Fact]
+    public void Rows_of_their_own_heights_follow_one_another_and_never_jump_under_the_finger()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone, "<LayoutGroupList name='content' at='top-fill' spacing='10' autoResize='true'/>");
+        list.Heights = static index => 60 + index * 37 % 150;
+        list.Fill(10_000);
+        phone.Run(0.1);
+        phone.Flick(new(375, 300), new(375, 1000));
+        phone.Run(1);
+        CheckPlaces();
+
+        // Nobody knows yet how high the rows before the last ones are.
+        list.View.Normalized = new(0, 0);
+        phone.Run(0.1);
+        phone.Send(WindowEventKind.Press, new(375, 1100));
+        phone.Step();
+        for (var y = 1100; y >= 300; y -= 30)
+        {
+            var held = list.Rows.First(row => row.Box.Corner(0).Y <= y);
+            var before = held.Box.Corner(0).Y;
+            phone.Send(WindowEventKind.Move, new(375, y - 30));
+            phone.Step();
+            Assert.Equal(before - 30, held.Box.Corner(0).Y, 0.2f);
+            CheckPlaces();
+        }
+        phone.Send(WindowEventKind.Release, new(375, 270));
+        phone.Run(0.5);
+        CheckPlaces();
+
+        void CheckPlaces()
+        {
+            var rows = list.Rows.ToArray();
+            Assert.True(rows[0].Box.Corner(1).Y >= 1190 && rows[^1].Box.Corner(0).Y <= 210);
+            foreach (var (row, next) in rows.Zip(rows.Skip(1)))
+            {
+                Assert.Equal(row.Index + 1, next.Index);
+                Assert.Equal(row.Box.Shift.Y - list.Heights!(row.Index) - 10, next.Box.Shift.Y, 0.2f);
+            }
+        }
+    }
+
+    [Fact]
+    public void Pulls_ask_for_more_or_for_all_anew_once_each_and_the_wheel_only_for_more()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone);
+        list.Fill(50);
+        phone.Step();
+        var scroll = list.Node.Get<Q7ScrollRect>()!;
+        var heard = new List<string>();
+        scroll.MoreLoad.Subscribe(_ =>
+        {
+            heard.Add("more");
+            list.Layout.ForceUpdate(100);
+        });
+        scroll.Reload.Subscribe(_ => heard.Add("reload"));
+
+        phone.Drag(new(375, 900), new(375, 700));
+        phone.Wheel(5);
+        phone.Run(1);
+        Assert.Empty(heard);
+        phone.Drag(new(375, 1100), new(375, 210));
+        Assert.Equal(["reload"], heard);
+
+        phone.Run(1);
+        list.View.Normalized = new(0, 0);
+        phone.Wheel(-1);
+        phone.Run(1);
+        Assert.Equal(["reload", "more"], heard);
+        Assert.Equal(100 * 100 - 10, list.View.Content.Rect.Height);
+        list.View.Normalized = new(0, 0);
+        phone.Drag(new(375, 300), new(375, 900));
+        Assert.Equal(["reload", "more", "more"], heard);
+    }
+
+    [Fact]
+    public void Other_data_show_at_once_in_the_same_items()
+    {
+        using var phone = Headless.Start();
+        var faults = new List<string>();
+        Log.Written += faults.Add;
+        var list = Show(phone);
+        list.Shows = static index => index switch { 1 => false, 2 => throw new InvalidOperationException("row 2"), _ => true };
+        list.Fill(1000);
+        phone.Step();
+        Assert.Equal([0, 3, 4], list.Rows.Take(3).Select(row => row.Index));
+        Assert.Contains("row 2", Assert.Single(faults));
+        Log.Written -= faults.Add;
+
+        list.Shows = static _ => true;
+        list.View.Normalized = new(0, 0.5f);
+        phone.Step();
+        list.Layout.ForceUpdate(5);
+        phone.Step();
+        Assert.Equal([0, 1, 2, 3, 4], list.Rows.Select(row => row.Index));
+        Assert.False(list.View.Enabled);
+
+        list.Fill(1000);
+        list.View.Normalized = new(0, 0.5f);
+        phone.Step();
+        list.Fill(800);
+        phone.Step();
+        Assert.InRange(list.Rows.Count(), 10, 12);
+        list.Layout.ForceUpdate(0);
+        phone.Step();
+        Assert.Empty(list.Rows);
+    }
+
+    [Fact]
+    public void A_grid_stands_in_the_middle_with_as_many_columns_as_fit()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone, "<LayoutGroupGrid name='content' at='top-fill' spacing='20' spacing2='30'/>");
+        list.Node.Find("row")!.Get<NumberRow>()!.Box.Grow = new(160, 100);
+        list.Fill(10);
+        phone.Step();
+        // Four of 160 with three gaps leave 50 beside them.
+        Assert.Equal([new(24, 0), new(204, 0), new(384, 0), new(564, 0), new(24, -130)], list.Rows.Take(5).Select(row => row.Box.Shift));
+        Assert.Equal(2 * 130 + 100, list.View.Content.Rect.Height);
+    }
+}

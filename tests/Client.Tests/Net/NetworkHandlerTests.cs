@@ -1,0 +1,270 @@
+namespace Client.Tests.Net;
+
+using Engine;
+using R3;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Proto;
+
+public sealed class NetworkHandlerTests
+{
+    [Fact]
+    public void Calls_run_one_after_another_and_each_gets_its_own_answer()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Cable.Hold();
+        var login = online.AskLoginAsync();
+        var profile = online.AskProfileAsync();
+        online.StepUnanswered(5);
+        WaitFor(() => !online.Log.IsEmpty);
+        Thread.Sleep(50);
+        Assert.Equal("GetAccount", online.Calls);
+
+        online.Cable.Release();
+
+        Assert.Equal("", online.Await(login).Result?.LoginId);
+        Assert.Equal(online.Player.Mycode, online.Await(profile).Result?.UserInfo.Mycode);
+        Assert.Equal("GetMyInfo", online.Calls);
+        Assert.All(online.Headers, keys => Assert.Contains("q7-master-checksum", keys));
+    }
+
+    [Fact]
+    public void A_second_tap_is_refused_but_not_a_later_one()
+    {
+        using var online = new Online();
+        online.Join();
+        Task<NetworkTaskResult<LoginIdReply>> first = online.AskLoginAsync(), second = online.AskLoginAsync();
+        Assert.Equal("canceld", online.Await(second).Error?.StatusMessage);
+        Assert.NotNull(online.Await(first).Result);
+
+        online.Phone.Run(0.1);
+        Assert.Equal(-1, online.Await(online.AskLoginAsync()).Error?.StatusCode);
+        online.Phone.Run(0.2);
+        Assert.NotNull(online.Await(online.AskLoginAsync()).Result);
+        Assert.Equal("GetAccount GetAccount", online.Calls);
+    }
+
+    [Fact]
+    public void Without_the_guard_calls_of_one_site_follow_each_other()
+    {
+        using var online = new Online();
+        online.Join();
+        var first = online.Player.Uid;
+        online.Join();
+        var second = online.Player.Uid;
+
+        Task<SignInReply?>[] calls;
+        using (NetworkHandler.NotCheckDuplicateTemporarily())
+        {
+            using (NetworkHandler.NotCheckDuplicateTemporarily()) { }
+            calls = [SignInAsync(online, first), SignInAsync(online, second), SignInAsync(online, first)];
+        }
+        var refused = online.Await(SignInAsync(online, second));
+
+        Assert.Equal([first, second, first], calls.Select(call => online.Await(call)?.Uid));
+        Assert.Null(refused);
+        Assert.Equal("NoAuthSignIn NoAuthSignIn NoAuthSignIn", online.Calls);
+    }
+
+    [Fact]
+    public void A_server_that_is_gone_ends_the_call_and_those_behind_it_and_is_found_again()
+    {
+        using var online = new Online();
+        online.Join();
+        online.StopServer();
+
+        Task<NetworkTaskResult<LoginIdReply>> login = online.AskLoginAsync();
+        var profile = online.AskProfileAsync();
+
+        Assert.Equal("client_parse_err", online.Await(login).Error?.StatusMessage);
+        Assert.Equal("canceld", online.Await(profile).Error?.StatusMessage);
+        var popup = Assert.Single(online.Popups);
+        Assert.Equal(("通信エラー", "通信エラーが発生しました\nタイトルに戻ります\n[14]", true), (popup.Title, popup.Message, popup.ReturnTitle));
+        Assert.False(online.Connecting.AlreadyLoading());
+
+        online.StartServer();
+        online.Phone.Run(0.3);
+        Assert.NotNull(online.Await(online.AskLoginAsync()).Result);
+    }
+
+    [Fact]
+    public void An_answer_that_is_lost_on_its_way_ends_the_call_which_is_not_made_twice()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Cable.Hold();
+        var login = online.AskLoginAsync();
+        online.StepUnanswered(2);
+        WaitFor(() => !online.Log.IsEmpty);
+
+        online.Cable.Cut();
+
+        Assert.Equal("client_parse_err", online.Await(login).Error?.StatusMessage);
+        online.Phone.Until(() => online.Log.Count == 2);
+        online.Phone.Run(5);
+        Assert.Equal("GetAccount ClientErrorReport", online.Calls);
+        Assert.Single(online.Popups);
+    }
+
+    [Fact]
+    public void What_fails_without_a_network_is_reported_with_the_next_failure()
+    {
+        using var online = new Online();
+        online.Join();
+
+        FailOnTheWay(() => online.Network.IsReachable = () => false);
+        online.Phone.Run(1);
+        Assert.Equal("GetAccount", online.Calls);
+
+        online.Network.IsReachable = () => true;
+        FailOnTheWay(() => { });
+        online.Phone.Until(() => online.Log.Count == 2);
+        online.Phone.Run(1);
+        Assert.Equal("GetAccount ClientErrorReport", online.Calls);
+
+        void FailOnTheWay(Action meanwhile)
+        {
+            online.Cable.Hold();
+            var login = online.AskLoginAsync();
+            online.StepUnanswered(2);
+            WaitFor(() => !online.Log.IsEmpty);
+            meanwhile();
+            online.Cable.Cut();
+            online.Await(login);
+        }
+    }
+
+    [Fact]
+    public void A_connection_that_falls_silent_ends_the_call()
+    {
+        using var online = new Online();
+        var patience = Varnel.Ostrel.Net.Grpc.Patience;
+        Varnel.Ostrel.Net.Grpc.Patience = TimeSpan.FromSeconds(1);
+        online.Join();
+        Varnel.Ostrel.Net.Grpc.Patience = patience;
+
+        online.Cable.Hold();
+        var result = online.Await(online.AskLoginAsync());
+
+        Assert.Equal("client_parse_err", result.Error?.StatusMessage);
+        Assert.Equal("GetAccount", online.Calls);
+    }
+
+    [Fact]
+    public void An_answer_that_comes_after_the_server_was_changed_is_nobodys()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Cable.Hold();
+        var late = online.AskLoginAsync();
+        var waiting = online.AskProfileAsync();
+        online.StepUnanswered(2);
+        WaitFor(() => !online.Log.IsEmpty);
+
+        online.Choose("second");
+        online.StepUnanswered(2);
+        Assert.Equal(("canceld", "canceld"), (online.Await(late).Error?.StatusMessage, online.Await(waiting).Error?.StatusMessage));
+        var profile = online.AskProfileAsync();
+        online.StepUnanswered(2);
+        online.Cable.Release();
+
+        Assert.Equal(online.Player.Mycode, online.Await(profile).Result?.UserInfo.Mycode);
+        Assert.Empty(online.Popups);
+    }
+
+    [Theory]
+    [InlineData(NetworkErrorNotifyRule.OpenTiming, 1, true)]
+    [InlineData(NetworkErrorNotifyRule.CloseTiming, 1, false)]
+    [InlineData(NetworkErrorNotifyRule.Ignore, 0, true)]
+    public void A_refusal_is_told_as_the_caller_wants(NetworkErrorNotifyRule rule, int popups, bool atOnce)
+    {
+        using var online = new Online();
+        online.Join();
+        GrpcClientException? refusal = null;
+        online.Network.AsyncUnaryCall(
+            invoker => new Account.AccountClient(invoker).LinkAccountAsync(new LinkRequest { LoginId = "short" }), null, error => refusal = error, true, rule);
+
+        online.Phone.Until(() => refusal != null, 1);
+        Assert.Equal((popups, atOnce), (online.Popups.Count, refusal != null));
+        if (!atOnce) online.Popups[0].OnClose!();
+
+        Assert.Equal("refused", refusal?.StatusMessage);
+        Assert.All(online.Popups, popup => Assert.Equal((refusal!.Message, false), (popup.Message, popup.ReturnTitle)));
+        online.Phone.Run(1);
+        Assert.Equal("LinkAccount", online.Calls);
+    }
+
+    [Fact]
+    public void Without_a_network_the_player_decides()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Network.IsReachable = () => false;
+        var login = online.AskLoginAsync();
+        var given = online.AskProfileAsync();
+        online.Phone.Run(1);
+        Assert.Equal([true, true], online.Popups.Select(popup => popup.Select));
+
+        online.Popups[1].OnLeave!();
+        Assert.Equal("canceld", online.Await(given).Error?.StatusMessage);
+        online.Network.IsReachable = () => true;
+        online.Popups[0].OnClose!();
+        Assert.NotNull(online.Await(login).Result);
+        Assert.Equal("GetAccount", online.Calls);
+    }
+
+    [Fact]
+    public void A_callback_that_fails_leads_to_the_title_and_lets_other_calls_go_on()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Network.AsyncUnaryCall<LoginIdReply>(
+            invoker => new Account.AccountClient(invoker).GetAccountAsync(new Empty()), _ => throw new FormatException("odd"), _ => Assert.Fail("It was answered"),
+            true, NetworkErrorNotifyRule.OpenTiming);
+        var profile = online.AskProfileAsync();
+
+        Assert.NotNull(online.Await(profile).Result);
+        Assert.True(Assert.Single(online.Popups).ReturnTitle);
+    }
+
+    [Fact]
+    public void A_stream_makes_one_call_for_each_who_listens()
+    {
+        using var online = new Online();
+        online.Join();
+        var stream = online.Network.AsyncUnaryCallObservable(
+            invoker => new Account.AccountClient(invoker).GetAccountAsync(new Empty()), false, NetworkErrorNotifyRule.OpenTiming);
+        Assert.Equal("", online.Calls);
+
+        List<string> heard = [];
+        for (var i = 0; i < 2; i++)
+            stream.Subscribe(reply => heard.Add($"reply '{reply.LoginId}'"), end => heard.Add(end.IsSuccess ? "end" : end.Exception.Message));
+        online.Phone.Until(() => heard.Count == 3);
+
+        Assert.Equal(["canceld", "reply ''", "end"], heard);
+    }
+
+    [Fact]
+    public void The_maintenance_page_says_whether_the_server_is_down()
+    {
+        using var online = new Online();
+        Assert.Equal(MaintenanceStatus.None, online.Await(online.Network.CheckMaintenanceAsync()));
+
+        online.WriteMaintenancePage();
+        Assert.Equal(MaintenanceStatus.Valid, online.Await(online.Network.CheckMaintenanceAsync()));
+
+        online.StopServer();
+        Assert.Equal(MaintenanceStatus.Error, online.Await(online.Network.CheckMaintenanceAsync()));
+    }
+
+    static async Task<SignInReply?> SignInAsync(Online online, string uid)
+    {
+        SignInReply? answer = null;
+        await online.Network.AsyncNoAuthUnaryCall(
+            invoker => new Account.AccountClient(invoker).NoAuthSignInAsync(new SignInRequest { Uid = uid }), reply => answer = reply, null,
+            true, NetworkErrorNotifyRule.Ignore);
+        return answer;
+    }
+
+    static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 10_000));
+}
