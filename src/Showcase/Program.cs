@@ -13,24 +13,13 @@ if (args is ["--drive", var script, ..])
     var driver = new Driver(phone, Console.Out);
     driver["scroll"] = to => Scroll(to.Split(','));
     Scenes.LoadAsync("Showcase").Forget();
-    FurnishAsync().Forget();
+    Opening.FurnishAsync().Forget();
     return driver.Run(File.ReadLines(script)) ? 0 : 1;
 }
 
-Loop.Post(() => FurnishAsync().Forget());
+Loop.Post(() => Opening.FurnishAsync().Forget());
 Device.Run("Showcase", "Showcase");
 return 0;
-
-static async Task FurnishAsync()
-{
-    await Wait.Until(() => Scenes.Roots.Count > 0);
-    var scene = Scenes.Roots[0];
-    new Node("room", scene).Add<Room>();
-    new Node("sounds", scene).Add<Sounds>();
-    var canvas = new Box("interface", scene);
-    canvas.Add<Canvas>();
-    (await Bundle.Builtin.LoadAsync<Node>("showcase/Home"))!.Clone(canvas).Add<Home>();
-}
 
 // Puts a point of the last list's content at the top left.
 static void Scroll(string[] to) =>

@@ -10,12 +10,12 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
     const int MaxRetryCount = 3;
     const int RetryIntervalMilli = 1500;
 
-    /// <summary>How long a silent connection counts as alive, and how long it may take to prove that.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
-
     readonly CancellationTokenSource closed = new();
     GrpcChannel? channel;
     CallInvoker? interceptedChannel;
+
+    /// <summary>How long a silent connection counts as alive, and how long it may take to prove that.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(15);
 
     public string ApiAddress => apiAddress;
     public bool IsSecure => isSecure;

@@ -33,6 +33,7 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
     public void CreateSession(ExternalServerDefine.Server server, UserAccountModel account, TemporaryData temporaryData)
     {
         Dispose();
+        Device.Server = $"http://{server.ApiServer}";
         (CurrentServerName, maintenanceUrl) = (server.Name, server.MaintenanceUrl);
         var grpc = new Net.Grpc(server.ApiServer, server.UseSecure, () => account.AccessToken.Token);
         Session = new NetworkSession(this, grpc, recvHeader, account, temporaryData, updateServerTime);
@@ -134,7 +135,7 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
     /// <summary>Sends the call, again with a new token if the server refuses the one it got.</summary>
     async Task<TRes> SendAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, bool useToken)
     {
-        var session = Session!;
+        var session = Session ?? throw new InvalidOperationException("No server was chosen");
         var connecting = false;
         try
         {

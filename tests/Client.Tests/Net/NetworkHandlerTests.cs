@@ -80,6 +80,7 @@ public sealed class NetworkHandlerTests
         Assert.Equal("canceld", online.Await(profile).Error?.StatusMessage);
         var popup = Assert.Single(online.Popups);
         Assert.Equal(("通信エラー", "通信エラーが発生しました\nタイトルに戻ります\n[14]", true), (popup.Title, popup.Message, popup.ReturnTitle));
+        Assert.False(online.Connecting.AlreadyLoading());
 
         online.StartServer();
         online.Phone.Run(0.3);
@@ -103,6 +104,50 @@ public sealed class NetworkHandlerTests
         online.Phone.Run(5);
         Assert.Equal("GetAccount ClientErrorReport", online.Calls);
         Assert.Single(online.Popups);
+    }
+
+    [Fact]
+    public void What_fails_without_a_network_is_reported_with_the_next_failure()
+    {
+        using var online = new Online();
+        online.Join();
+
+        FailOnTheWay(() => online.Network.IsReachable = () => false);
+        online.Phone.Run(1);
+        Assert.Equal("GetAccount", online.Calls);
+
+        online.Network.IsReachable = () => true;
+        FailOnTheWay(() => { });
+        online.Phone.Until(() => online.Log.Count == 2);
+        online.Phone.Run(1);
+        Assert.Equal("GetAccount ClientErrorReport", online.Calls);
+
+        void FailOnTheWay(Action meanwhile)
+        {
+            online.Cable.Hold();
+            var login = online.AskLoginAsync();
+            online.StepUnanswered(2);
+            WaitFor(() => !online.Log.IsEmpty);
+            meanwhile();
+            online.Cable.Cut();
+            online.Await(login);
+        }
+    }
+
+    [Fact]
+    public void A_connection_that_falls_silent_ends_the_call()
+    {
+        using var online = new Online();
+        var patience = Varnel.Ostrel.Net.Grpc.Patience;
+        Varnel.Ostrel.Net.Grpc.Patience = TimeSpan.FromSeconds(1);
+        online.Join();
+        Varnel.Ostrel.Net.Grpc.Patience = patience;
+
+        online.Cable.Hold();
+        var result = online.Await(online.AskLoginAsync());
+
+        Assert.Equal("client_parse_err", result.Error?.StatusMessage);
+        Assert.Equal("GetAccount", online.Calls);
     }
 
     [Fact]
@@ -150,7 +195,7 @@ public sealed class NetworkHandlerTests
     }
 
     [Fact]
-    public void Without_a_network_the_player_decides_and_what_failed_is_reported_later()
+    public void Without_a_network_the_player_decides()
     {
         using var online = new Online();
         online.Join();

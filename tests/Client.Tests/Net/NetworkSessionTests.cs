@@ -50,6 +50,7 @@ public sealed class NetworkSessionTests
         Assert.NotNull(result.Result);
         Assert.Equal("GetAccount NoAuthRefreshAccessToken GetAccount", online.Calls);
         Assert.Equal(2, Time.Real - began, 0.2);
+        Assert.False(online.Connecting.AlreadyLoading());
     }
 
     [Fact]

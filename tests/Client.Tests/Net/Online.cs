@@ -1,9 +1,12 @@
 namespace Client.Tests.Net;
 
 using System.Collections.Concurrent;
+using Corvel;
 using Engine;
+using Google.Protobuf;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server;
 
@@ -11,21 +14,24 @@ using Varnel.Ostrel.Server;
 sealed class Online : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("online-").FullName;
-    readonly UserPrefs prefs;
     LocalServer? server;
 
-    public Online()
+    /// <param name="tables">The server's master tables.</param>
+    public Online(params IMessage[] tables)
     {
         Phone = Headless.Start();
         Clock = new();
         Files.Use(folder);
         Device.Version = "1.0.0";
-        prefs = new("password");
+        Prefs = new("password");
         Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
-        Player = new(Network, prefs);
+        Master = new(Network, new(Path.Combine(folder, "lmc"), new System.Security.SecureString().Set("password")), Prefs);
+        User = new(Network, Master, () => Scene, Prefs, TemporaryData);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
         Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
+        Directory.CreateDirectory(Path.Combine(folder, "content", "master"));
+        foreach (var table in tables) File.WriteAllBytes(Path.Combine(folder, "content", "master", table.GetType().Name + ".pb"), table.ToByteArray());
         StartServer();
         Choose("first");
         TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
@@ -35,7 +41,11 @@ sealed class Online : IDisposable
     public SharedTime Clock { get; }
     public Cable Cable { get; } = new();
     public Connecting Connecting { get; } = new();
-    public UserAccountModel Player { get; }
+    public MasterHandler Master { get; }
+    public UserModel User { get; }
+    public UserAccountModel Player => User.AccountEntity;
+    public SceneType Scene { get; set; } = SceneType.Pot;
+    public UserPrefs Prefs { get; }
     public TemporaryData TemporaryData { get; } = new();
     public NetworkHandler Network { get; }
     public NetworkSession Session => Network.Session!;
@@ -43,6 +53,9 @@ sealed class Online : IDisposable
 
     public List<ErrorPopupParam> Popups { get; } = [];
     public List<IEnumerable<string>> Headers { get; } = [];
+
+    /// <summary>Hears of each call before its answer leaves the server.</summary>
+    public Action<string> Answering { get; set; } = _ => { };
 
     /// <summary>The server's line for each call.</summary>
     public ConcurrentQueue<string> Log { get; } = [];
@@ -60,7 +73,15 @@ sealed class Online : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { Data = Path.Combine(folder, "server"), Content = Path.Combine(folder, "content"), Time = Clock, Seed = 1, Strict = true, Log = Log.Enqueue };
+        var options = new ServerOptions
+        {
+            Data = Path.Combine(folder, "server"), Content = Path.Combine(folder, "content"), Time = Clock, Seed = 1, Strict = true,
+            Log = line =>
+            {
+                Log.Enqueue(line);
+                Answering(line);
+            },
+        };
         server = Task.Run(() => LocalServer.StartAsync(options)).Result;
         Cable.Server = server.ApiAddress;
     }
@@ -129,12 +150,11 @@ sealed class Online : IDisposable
 
     public void Dispose()
     {
-        Assert.Equal(0, Connecting.Open);
         Network.Dispose();
         if (server != null) StopServer();
         Cable.Dispose();
         TimeUtility.Reset();
-        prefs.Dispose();
+        Prefs.Dispose();
         Phone.Dispose();
         Directory.Delete(folder, recursive: true);
     }

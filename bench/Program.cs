@@ -1,0 +1,28 @@
+using System.Reflection;
+using Bench;
+using Engine;
+
+Assembly.Load("Client");
+
+// Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
+using var phone = Headless.Start();
+(string Name, Func<Headless, Result> Run)[] all =
+[
+    ("sprites", Sprites.Run),
+    ("texts", Texts.Run),
+    ("home", HomeFrame.Run),
+    ("list", LongList.Run),
+];
+
+Console.WriteLine($"{"",-34}{"engine",10}{"plain",10}{"ratio",8}{"bytes",8}");
+var wanted = args.TakeWhile(word => word != "--pictures").ToArray();
+var slow = 0;
+foreach (var (name, run) in all)
+{
+    if (wanted.Length > 0 && !wanted.Contains(name)) continue;
+
+    var result = run(phone);
+    Console.WriteLine(FormattableString.Invariant($"{result.What,-34}{result.Engine,7:0.00} ms{result.Plain,7:0.00} ms{result.Ratio,8:0.00}{result.Bytes,8}"));
+    if (result.Ratio > Result.Most) slow++;
+}
+return slow;
