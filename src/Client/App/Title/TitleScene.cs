@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 using System.Globalization;
+using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
 
@@ -14,6 +15,8 @@ public sealed class TitleScene : AbstractScene
     static readonly string[] laterBundles = ["animation/debug", "sound/bgm/event_"];
 
     SettingHandler? settingHandler;
+    IncludeSoundAssets? included;
+    TitleLayer? title;
 
     bool HasAccount => UserModel.Account.Uid != "";
 
@@ -25,24 +28,32 @@ public sealed class TitleScene : AbstractScene
         AssetLoader.RawImage.ClearCache(false);
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle, LayerType.Front);
 
+        var including = Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
+
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
 
-        var title = await LayerHandler.AddLayerAsync<TitleLayer>(LayerType.Back, SubLayerType.Title);
-        title.Setup(Device.Version, HasAccount);
+        title = await LayerHandler.AddLayerAsync<TitleLayer>(LayerType.Back, SubLayerType.Title);
+        var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
+        // An account that the server refuses must not keep its player out: like a new player, this one can sign up or log in.
+        title.Setup(Device.Version, HasAccount && login != true);
+        if (login is { } active) title.SetActiveLoginButton(active);
         title.StartObservable.SubscribeAwait(_ => ActAsync(SignIn), AwaitOperation.Drop).AddTo(title);
         title.SignupObservable.SubscribeAwait(_ => ActAsync(OpenAgreePopup), AwaitOperation.Drop).AddTo(title);
         title.LoginObservable.SubscribeAwait(_ => OpenLoginPopup(false, "", ""), AwaitOperation.Drop).AddTo(title);
         title.OpenSettingObservable.Subscribe(_ => settingHandler.Open()).AddTo(title);
         title.OpenInfoObservable.Subscribe(_ => settingHandler.OpenNotice()).AddTo(title);
-        if (args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin") is { Value: bool active }) title.SetActiveLoginButton(active);
+
+        // They come with the program, since nothing else may have been downloaded yet. The first tap already plays one.
+        included = await including;
+        if (included != null) AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included.SeAssets);
     }
 
     protected override void Open()
     {
         BackKeyIgnore = false;
         AssetLoader.Clear(true);
-        PlayMusicAsync().Forget(Gone);
+        SoundHandler.PlayBgm(included?.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
         SchemeAction(SchemeParameter);
     }
 
@@ -53,6 +64,7 @@ public sealed class TitleScene : AbstractScene
         LayerHandler.ForceRemoveLayer(LayerType.Back, SubLayerType.Title);
         LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.AssetDownload, SubLayerType.CacheClear);
         LayerHandler.ForceRemoveLayer(LayerType.Curtain, SubLayerType.Progress);
+        AssetLoader.Clear(false);
         await base.Unload();
     }
 
@@ -64,15 +76,6 @@ public sealed class TitleScene : AbstractScene
     protected override void SchemeAction(string scheme)
     {
         if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) AppHandlers.Service.LocalAsset.CacheClear();
-    }
-
-    /// <summary>These sounds come with the program, since nothing else may have been downloaded yet.</summary>
-    async Task PlayMusicAsync()
-    {
-        if (await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets") is not { } included) return;
-
-        AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included.SeAssets);
-        SoundHandler.PlayBgm(included.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
     }
 
     async Task ActAsync(Func<Task> act)
@@ -94,7 +97,7 @@ public sealed class TitleScene : AbstractScene
                 });
                 return true;
             case MaintenanceStatus.Error:
-                await TellAsync("通信エラー", "通信エラーが発生しました");
+                Provider.AddErrorPopup(new() { Title = "通信エラー", Message = "通信エラーが発生しました" });
                 return true;
             default:
                 return false;
@@ -142,7 +145,10 @@ public sealed class TitleScene : AbstractScene
     {
         if (error is not VersionException { Status: VersionStatus.LowerLimit })
         {
-            await TellAsync("エラー", error is GrpcClientException { Message: not "" } told ? told.Message : body);
+            Provider.AddErrorPopup(new()
+            {
+                Title = "エラー", Message = error is GrpcClientException { StatusCode: not GrpcClientException.Dropped, Message: not "" } told ? told.Message : body,
+            });
             return;
         }
 
@@ -173,7 +179,8 @@ public sealed class TitleScene : AbstractScene
     {
         var owned = UserModel.OwnItem.AllItems
             .Where(item => Master.Item.GetCategory(item.Id) is ItemCategory.Fashion or ItemCategory.Pot)
-            .Select(item => item.Id);
+            .Select(item => item.Id)
+            .Concat(UserFashionModel.DefaultFashionItem.Values);
         return [.. AssetLoader.GetNotCachedAssetBundles(neededBundles, laterBundles).Concat(AssetLoader.GetNotCachedItemAssetBundles(owned)).Distinct()];
     }
 
@@ -197,8 +204,10 @@ public sealed class TitleScene : AbstractScene
 
         async Task DownloadAsync(bool displaySize)
         {
+            var from = title;
             await AppHandlers.Service.LocalAsset.DownloadLoginAssetAsync(missing, displaySize);
-            await TransitionNext();
+            // A failure may have led back to the title meanwhile.
+            if (from.Live() != null) await TransitionNext();
         }
     }
 
@@ -210,18 +219,12 @@ public sealed class TitleScene : AbstractScene
         }
         catch (Exception)
         {
-            await TellAsync("エラー", "データの取得に失敗しました", () => SceneHandler.LoadScene(SceneType.Title));
+            Provider.AddErrorPopup(new() { Title = "エラー", Message = "データの取得に失敗しました", ReturnTitle = true });
             return;
         }
 
         TemporaryData.Add(TemporaryKey.FromTitleToPot, true);
         SceneHandler.LoadScene(SceneType.Pot);
-    }
-
-    async Task TellAsync(string title, string body, Action? then = null)
-    {
-        var popup = await LayerHandler.AddPopupLayer();
-        popup.SetupNotifyOnly(title, body, then ?? (static () => { }));
     }
 
     async Task AskAsync(string title, string body, Action<bool> answer)
