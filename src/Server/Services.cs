@@ -21,6 +21,8 @@ static class Services
         ["billing.Billing"] = Map<BillingService>,
         ["care.Care"] = Map<CareService>,
         ["equiplocksetting.EquipLockSetting"] = Map<EquipLockSettingService>,
+        ["fashion.Coordination"] = Map<CoordinationService>,
+        ["fashion.Fashion"] = Map<FashionService>,
         ["gacha.Gacha"] = Map<GachaService>,
         ["imageupload.ImageUpload"] = Map<ImageUploadService>,
         ["loginbonus.Loginbonus"] = Map<LoginbonusService>,

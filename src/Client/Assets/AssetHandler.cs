@@ -23,6 +23,7 @@ public sealed class AssetHandler : IDisposable
     ];
 
     readonly AssetBundleHandler handler;
+    readonly Signal<Unit> cleared = new();
 
     public AssetHandler(string baseUrl, string[] nginxDomains, SecureString pass, string cachePath)
     {
@@ -107,11 +108,11 @@ public sealed class AssetHandler : IDisposable
     /// <summary>Megabytes with one decimal, never less than it is.</summary>
     public double CalcDownloadSize(IEnumerable<string> requests) => Math.Ceiling(requests.Distinct().Sum(GetAssetBundleSize) * 10 / (1024.0 * 1024)) / 10;
 
-    /// <summary>Ends when every bundle has come or was given up; <see cref="ErrorObservable"/> tells which.</summary>
+    /// <summary>Ends when every bundle has come or was given up, of which <see cref="ErrorObservable"/> tells, or when everything is cleared.</summary>
     public async Task LoadAssetBundlesAsync(IEnumerable<string> requests)
     {
         SetRemoteParameter();
-        await Task.WhenAll([.. requests.Select(name => AssetBundleLoader.LoadAsync(name, "", "").LastOrDefaultAsync())]);
+        await Task.WhenAll([.. requests.Select(name => AssetBundleLoader.LoadAsync(name, "", "").TakeUntil(cleared).LastOrDefaultAsync())]);
         SetLocalParameter();
     }
 
@@ -185,6 +186,7 @@ public sealed class AssetHandler : IDisposable
         }
         RawImage.Clear();
         handler.Clear(force);
+        cleared.Raise(default);
     }
 
     public void UnloadBgmAssetBundle(string bgmName)

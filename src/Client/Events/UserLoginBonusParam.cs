@@ -1,10 +1,12 @@
 namespace Varnel.Ostrel.Events;
 
 /// <summary>Rewards not yet shown to the player, as stored on this device.</summary>
+[Serializable]
 public sealed class UserLoginBonusParam
 {
     public List<UserLoginSaveData> savedValues = [];
 
+    [Serializable]
     public sealed class UserLoginSaveData
     {
         public string logboId = "";

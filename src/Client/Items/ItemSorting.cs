@@ -76,18 +76,28 @@ public sealed class ItemSorting
 
     public static long GetSpecialOrder(ItemType type) => specialTypeOrder.GetValueOrDefault(type, long.MaxValue);
 
-    /// <summary>Sorts upwards by a chain of keys. A descending list is the whole result turned round, so some keys run against the direction.</summary>
+    /// <summary>A descending list is the ascending one turned round, but its newest items and smallest orders come first all the same.</summary>
     public static IEnumerable<T> Execute<T>(IEnumerable<T> items, ItemSortingParameter param) where T : ISortingItem
     {
-        var (type, ascending) = (param.SortType, param.Ascending);
-        var sorted = items.OrderBy(item => PrimaryKey(type, item));
-        if (type == ItemSortType.Favorite) sorted = sorted.ThenBy(item => item.Item?.UpdateTime ?? 0);
-        if (type is not (ItemSortType.ItemType or ItemSortType.Recommend)) sorted = sorted.ThenByDescending(item => GetDefaultOrder(item.Master!.Type));
-        if (type is ItemSortType.Rarity or ItemSortType.Stock or ItemSortType.ItemType) sorted = Then(item => item.Master!.StartAt, !ascending);
-        sorted = Then(item => item.Master!.Order, ascending).ThenBy(item => item.Master!.Id, StringComparer.Ordinal);
-        return ascending ? sorted : sorted.Reverse();
+        var (type, direction) = (param.SortType, param.Ascending ? 1 : -1);
+        var isGrouped = type is not (ItemSortType.ItemType or ItemSortType.Recommend);
+        var rows = items.Select((item, place) => (Key: PrimaryKey(type, item), Rank: isGrouped ? GetDefaultOrder(item.Master!.Type) : 0, Place: place, Item: item)).ToArray();
+        Array.Sort(rows, (one, other) =>
+        {
+            var order = one.Key.CompareTo(other.Key);
+            if (order == 0 && type == ItemSortType.Favorite) order = (one.Item.Item?.UpdateTime ?? 0).CompareTo(other.Item.Item?.UpdateTime ?? 0);
+            if (order == 0) order = other.Rank.CompareTo(one.Rank);
+            if (order == 0) order = CompareMasters(type, direction, one.Item.Master!, other.Item.Master!);
+            return direction * (order != 0 ? order : one.Place.CompareTo(other.Place));
+        });
+        return rows.Select(row => row.Item);
+    }
 
-        IOrderedEnumerable<T> Then(Func<T, long> key, bool upwards) => upwards ? sorted.ThenBy(key) : sorted.ThenByDescending(key);
+    static int CompareMasters(ItemSortType type, int direction, ClientItemMst one, ClientItemMst other)
+    {
+        var order = type is ItemSortType.Rarity or ItemSortType.Stock or ItemSortType.ItemType ? direction * other.StartAt.CompareTo(one.StartAt) : 0;
+        if (order == 0) order = direction * one.Order.CompareTo(other.Order);
+        return order != 0 ? order : string.CompareOrdinal(one.Id, other.Id);
     }
 
     static long PrimaryKey(ItemSortType type, ISortingItem item) => type switch

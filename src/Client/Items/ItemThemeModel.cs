@@ -110,20 +110,24 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
         var records = IsTryOn()
             ? sortingService.ExecuteForTryOn(userItems, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds, itemParam)
             : sortingService.Execute(userItems, itemParam);
-        var items = new Dictionary<string, T>(records.Count);
-        foreach (var record in records) items[record.Id] = Display(record);
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         var groups = new OrderedDictionary<string, (ItemTheme Theme, List<T> Items)>();
-        foreach (var (id, themes) in await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(records.Select(record => record.Id)))
-            foreach (var theme in themes ?? [])
+        var pairs = await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(records.Select(record => record.Id));
+        foreach (var (record, (_, themes)) in records.Zip(pairs))
+        {
+            if (themes == null) continue;
+
+            var item = Display(record);
+            foreach (var theme in themes)
             {
                 if (theme.StoreList.Count == 0) continue;
 
                 var key = theme.StoreList[0].Id;
                 if (!groups.TryGetValue(key, out var group)) groups.Add(key, group = (theme, []));
-                group.Items.Add(items[id]);
+                group.Items.Add(item);
             }
+        }
         return
         [
             .. groups.Values.Where(group => group.Theme.StartAt <= now && ItemFilter.CheckRelease(param, group.Theme.StartAt))
@@ -137,7 +141,16 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
     static ThemeGroup<T> SortByPlace(ThemeGroup<T> group)
     {
         var (items, presents) = (group.Theme.ItemIdList, group.Theme.PresentIdList);
-        return group with { Items = [.. group.Items.OrderBy(item => presents.IndexOf(item.Id) is >= 0 and var place ? items.Count + place : items.IndexOf(item.Id))] };
+        // What has the same place keeps its order.
+        var places = new long[group.Items.Length];
+        for (var at = 0; at < places.Length; at++)
+        {
+            var id = group.Items[at].Id;
+            long place = presents.IndexOf(id) is >= 0 and var present ? items.Count + present : items.IndexOf(id);
+            places[at] = (place << 32) + at;
+        }
+        Array.Sort(places, group.Items);
+        return group;
     }
 
     /// <summary>Themes that are tried on count as new.</summary>

@@ -6,7 +6,8 @@ using Varnel.Ostrel.Proto.Master;
 
 public sealed class ItemMasterRepository : IMasterRepository<ClientItemMstReply>, IItemMasterHolder
 {
-    readonly OrderedDictionary<string, ClientItemMst> itemMaster = [];
+    /// <summary>In the table's order, which a dictionary keeps while nothing is removed.</summary>
+    readonly Dictionary<string, ClientItemMst> itemMaster = [];
     readonly Dictionary<string, string> setItemIdCache = [];
     readonly Dictionary<string, string> reusableItemIdCache = [];
 
@@ -23,6 +24,8 @@ public sealed class ItemMasterRepository : IMasterRepository<ClientItemMstReply>
         {
             itemMaster[item.Id] = item;
             if (item.AssetItemId != "") reusableItemIdCache[item.Id] = item.AssetItemId;
+            if (item.SetItemIds.Count == 0) continue;
+
             foreach (var part in item.SetItemIds) setItemIdCache[part] = item.Id;
         }
     }

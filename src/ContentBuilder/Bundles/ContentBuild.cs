@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using ContentBuilder.Manifests;
+using ContentBuilder.Master;
 using Engine;
 
 namespace ContentBuilder.Bundles;
@@ -57,6 +58,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         {
             faults.Add(e.Message);
         }
+        foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);
         if (fonts is not null) CopyFonts(fonts);
 
         foreach (var fault in faults.Order(StringComparer.Ordinal)) errors.WriteLine(fault);

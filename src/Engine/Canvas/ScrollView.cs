@@ -8,7 +8,7 @@ public class ScrollView : Widget
 
     Vector2 raw, put, way, seen, wheelLeft, spring;
     double lastWheel = double.NegativeInfinity;
-    bool held;
+    bool held, past;
 
     /// <summary>Raised whenever the content has moved, with <see cref="Normalized"/>.</summary>
     public Signal<Vector2> Moved { get; } = new();
@@ -56,6 +56,7 @@ public class ScrollView : Widget
     public override void OnDragStart(Touch touch)
     {
         held = true;
+        past = false;
         raw = put = Content.Shift;
         Velocity = way = wheelLeft = default;
     }
@@ -64,10 +65,18 @@ public class ScrollView : Widget
     {
         // Whoever has moved the content meanwhile, such as a list whose rows above have grown, isn't undone.
         var before = Content.Shift;
-        raw += before - put + Free(touch.Delta);
+        raw += before - put;
+        if (past)
+        {
+            // Rows that came at the end while it was pulled begin where it stands.
+            Content.Shift = raw;
+            if (Excess() == default) raw = before;
+        }
+        raw += Free(touch.Delta);
         Content.Shift = raw;
         var back = Excess();
-        if (back != default)
+        past = back != default;
+        if (past)
         {
             if (!Elastic) raw += back;
             var view = View.Rect.Size;

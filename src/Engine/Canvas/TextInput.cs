@@ -74,34 +74,12 @@ public class TextInput : Widget
         if (keyboard is not { } typed) return;
 
         if (typed.Status != KeyboardStatus.Canceled && typed.Text != text) Text = typed.Text;
-        if (typed.Active)
-        {
-            ShowCaret();
-            return;
-        }
+        ShowPlaceholder();
+        if (typed.Active) return;
 
         keyboard = null;
         if (typed.Status == KeyboardStatus.Canceled) Text = before;
-        Label.Box.Shift = Label.Box.Shift with { X = home ?? Label.Box.Shift.X };
-        home = null;
         Ended.Raise(text);
-    }
-
-    float? home;
-
-    /// <summary>A single line longer than its field follows the caret.</summary>
-    void ShowCaret()
-    {
-        if (Lines) return;
-
-        home ??= Label.Box.Shift.X;
-        var box = Box.Rect;
-        var edge = 16f;
-        var caret = Box.ToLocal(Label.Box.ToWorld(new(Label.Caret(keyboard!.Caret + keyboard.Composing.Length).X, 0, 0))).X;
-        var shift = Label.Box.Shift;
-        if (caret > box.Right - edge) shift.X -= caret - (box.Right - edge);
-        else if (caret < box.Left + edge) shift.X = Math.Min(home.Value, shift.X + (box.Left + edge - caret));
-        Label.Box.Shift = shift;
     }
 
     string Accepted(string? wanted)
@@ -128,6 +106,11 @@ public class TextInput : Widget
         if (Label is null) return;
 
         Label.Text = Kind == InputKind.Secret ? new string('●', text.Length) : text;
-        if (Placeholder != null) Placeholder.Active = text.Length == 0;
+        ShowPlaceholder();
+    }
+
+    void ShowPlaceholder()
+    {
+        if (Placeholder != null) Placeholder.Active = text.Length == 0 && keyboard is not { Composes: true };
     }
 }

@@ -31,6 +31,9 @@ public static partial class Device
         }
     }
 
+    /// <summary>What everything is painted through.</summary>
+    public const string Graphics = "OpenGL";
+
     public static string Os => RuntimeInformation.OSDescription;
     public static string Model => "Desktop";
     public static string Processor => RuntimeInformation.OSArchitecture.ToString();

@@ -15,6 +15,9 @@ sealed unsafe class Window : IWindow
         [SDL_Keycode.SDLK_RETURN] = "Enter", [SDL_Keycode.SDLK_KP_ENTER] = "Enter", [SDL_Keycode.SDLK_ESCAPE] = "Escape", [SDL_Keycode.SDLK_AC_BACK] = "Escape",
     }.ToFrozenDictionary();
 
+    /// <summary>Milliseconds in which an input method answers for a key. One that is cut off meanwhile misses the next key.</summary>
+    const ulong keyTakes = 50;
+
     static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
 
     readonly SDL_Window* window;
@@ -25,6 +28,8 @@ sealed unsafe class Window : IWindow
     bool keptIsOld = true;
     Letterbox box;
     bool stale = true, hidden;
+    ulong keyAt;
+    ulong? stopAt;
 
     public Window(string title)
     {
@@ -57,6 +62,7 @@ sealed unsafe class Window : IWindow
                 next = known;
                 return true;
             }
+        if (SDL3.SDL_GetTicks() >= stopAt) StopNow();
         next = default;
         return false;
     }
@@ -100,10 +106,21 @@ sealed unsafe class Window : IWindow
         Vector2 from = ToUnits(new(line.Left, line.Top)), to = ToUnits(new(line.Right, line.Bottom));
         var area = new SDL_Rect { x = (int)from.X, y = (int)from.Y, w = (int)(to.X - from.X), h = (int)(to.Y - from.Y) };
         SDL3.SDL_SetTextInputArea(window, &area, (int)(ToUnits(new(caret, 0)).X - from.X));
+        stopAt = null;
         if (!SDL3.SDL_TextInputActive(window)) SDL3.SDL_StartTextInput(window);
     }
 
-    public void StopTyping() => SDL3.SDL_StopTextInput(window);
+    public void StopTyping()
+    {
+        if (SDL3.SDL_GetTicks() - keyAt < keyTakes) stopAt = keyAt + keyTakes;
+        else StopNow();
+    }
+
+    void StopNow()
+    {
+        stopAt = null;
+        SDL3.SDL_StopTextInput(window);
+    }
 
     public void Dispose()
     {
@@ -149,6 +166,7 @@ sealed unsafe class Window : IWindow
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 return new(WindowEventKind.Wheel, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                keyAt = SDL3.SDL_GetTicks();
                 return KeyName(e.key) is { } key ? new(WindowEventKind.Key, Text: key) : null;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new(WindowEventKind.Text, Text: e.text.GetText() ?? "");

@@ -13,7 +13,7 @@ public sealed class Keyboard
     readonly InputKind kind;
     readonly bool lines;
     readonly Box display;
-    readonly KeyboardView view;
+    KeyboardView view;
     string text;
     int caret, anchor;
 
@@ -21,8 +21,14 @@ public sealed class Keyboard
     {
         (this.text, this.kind, this.lines, this.display) = (text, kind, lines, display);
         caret = anchor = text.Length;
-        view = display.Add<KeyboardView>();
+        view = Show();
+    }
+
+    KeyboardView Show()
+    {
+        var view = display.Add<KeyboardView>();
         view.Keyboard = this;
+        return view;
     }
 
     public static Keyboard Open(string text, InputKind kind, bool lines, bool secret, Box display)
@@ -67,14 +73,18 @@ public sealed class Keyboard
                 current?.End(KeyboardStatus.LostFocus);
                 current = this;
                 Status = KeyboardStatus.Visible;
-                view.Enabled = true;
+                view = Show();
             }
         }
     }
 
+    /// <summary>An input method has begun a word that isn't in <see cref="Text"/> yet.</summary>
+    public bool Composes => Composing.Length > 0;
+
     internal int Caret => caret;
     internal string Composing { get; private set; } = "";
     internal (int Start, int Length) Marked { get; private set; }
+    internal bool Lines => lines;
     internal bool IsSecret => kind == InputKind.Secret;
 
     internal static Keyboard? Current => current is { display.Destroyed: true } ? current = null : current;
@@ -111,7 +121,7 @@ public sealed class Keyboard
     {
         if (Current is not { } keyboard) return;
 
-        Node field = keyboard.display.Above<Widget>()?.Node ?? keyboard.display;
+        var field = keyboard.Field;
         for (var node = hit?.Node; node != null; node = node.Parent)
             if (node == field)
             {
@@ -124,6 +134,17 @@ public sealed class Keyboard
 
     internal static void Clear() => current = null;
 
+    /// <summary>What the text belongs to. It may lie in a view that scrolls within its field.</summary>
+    internal Node Field
+    {
+        get
+        {
+            for (Node? node = display; node != null; node = node.Parent)
+                if (node.Get<Widget>() is not (null or ScrollView)) return node;
+            return display;
+        }
+    }
+
     void End(KeyboardStatus status)
     {
         if (current != this) return;
@@ -132,7 +153,7 @@ public sealed class Keyboard
         Compose("", 0, 0);
         Status = status;
         current = null;
-        view.Enabled = false;
+        view.Destroy();
         Device.Window?.StopTyping();
     }
 

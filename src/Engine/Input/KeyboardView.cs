@@ -6,6 +6,7 @@ sealed class KeyboardView : Drawable
     static readonly Color caretColor = new Rgba(0x5C, 0xBF, 0x92), selectionColor = new Rgba(0x5C, 0xBF, 0x92, 0x50), markColor = new Rgba(0x5A, 0x46, 0x36);
 
     double touched;
+    float? home;
 
     public Keyboard Keyboard { get; set; } = null!;
 
@@ -24,7 +25,8 @@ sealed class KeyboardView : Drawable
         return label.IndexAt(to) is var found && label.Caret(found).Center.Y is var y && Math.Abs(y - from.Center.Y) < from.Height / 2 ? null : found;
     }
 
-    Label? Label => Node.Get<Label>();
+    /// <summary>What the field shows its text with; that may be a view of its own beside the field's label.</summary>
+    Label? Label => Node.Get<TextView>() ?? Node.Get<Label>();
 
     protected override void OnLate()
     {
@@ -32,6 +34,7 @@ sealed class KeyboardView : Drawable
 
         // What the label shows belongs to the field; only a composition in its midst is added here.
         label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
+        if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label, field);
         var line = label.Caret(CaretShown);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
         var box = Box.Rect.Transform(Node.World.Flat);
@@ -41,6 +44,23 @@ sealed class KeyboardView : Drawable
     protected override void OnDisable()
     {
         if (Label is { } label) label.Composing = null;
+        Box.Shift = Box.Shift with { X = home ?? Box.Shift.X };
+    }
+
+    /// <summary>Moves a single line that is longer than its field along with the caret.</summary>
+    void Follow(Label label, Box field)
+    {
+        const float edge = 16;
+        home ??= Box.Shift.X;
+        float left = field.Rect.Left + edge, right = field.Rect.Right - edge;
+        float end = InField(Keyboard.Text.Length + Keyboard.Composing.Length), caret = InField(CaretShown);
+
+        var back = Math.Clamp(right - end, 0, home.Value - Box.Shift.X);
+        caret += back;
+        var move = back + (caret > right ? right - caret : caret < left ? left - caret : 0);
+        Box.Shift = Box.Shift with { X = Math.Min(home.Value, Box.Shift.X + move) };
+
+        float InField(int index) => field.ToLocal(Node.ToWorld(new(label.Caret(index).X, 0, 0))).X;
     }
 
     public override int LateOrder => 30;

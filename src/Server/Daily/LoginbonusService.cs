@@ -1,12 +1,50 @@
 namespace Varnel.Ostrel.Server.Daily;
 
+using System.Globalization;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Loginbonus;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>The boards that are stamped each day; there are none yet.</summary>
+/// <summary>The boards that are stamped each day. The day's first call is the stamp.</summary>
 public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
 {
-    public override Task<LogboInfoV2Reply> LogboInfoV2(Empty request, ServerCallContext context) => world.Run(context, _ => new LogboInfoV2Reply());
+    public override Task<LogboInfoV2Reply> LogboInfoV2(Empty request, ServerCallContext context) => world.Run(context, call => new LogboInfoV2Reply
+    {
+        Infos =
+        {
+            from board in call.Content.Boards
+            where board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
+            let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
+            let state = call.Get<BoardState>(call.Me, run)
+            where state.Cell < board.CellCount || state.StampedOn == call.Today
+            select state.StampedOn == call.Today ? Describe(board, run, state.Cell) : Stamp(call, board, run),
+        },
+    });
+
+    static LogboInfoV2 Stamp(Call call, MasterLogboInfo board, string run)
+    {
+        var state = call.Edit<BoardState>(call.Me, run);
+        (state.Cell, state.StampedOn) = (state.Cell + 1, call.Today);
+        var goods = board.CellInfos.Single(cell => cell.CellNo == state.Cell).CelItems.Select(item => new Reward { ItemId = item.CellItemId, Qty = item.CellItemCount });
+
+        var info = Describe(board, run, state.Cell);
+        info.CellItemId.Add(call.Give(call.Me, goods, Source.LoginBonus).Select(given => given.ItemId));
+        return info;
+    }
+
+    static LogboInfoV2 Describe(MasterLogboInfo board, string run, int cell) => new()
+    {
+        MstLogboId = board.MstLogboId, ScheduleType = board.ScheduleType, StartDate = board.StartDate, EndDate = board.EndDate,
+        CellCount = board.CellCount, CellInfos = { board.CellInfos }, CompleteCellCount = board.CompleteCellCount,
+        LogboUi = board.LogboUi, LogboConfig = board.LogboConfig, UserLogboId = run, CurrentCellNo = cell,
+    };
+
+    /// <summary>Monthly and weekly boards begin again.</summary>
+    static string RunOf(MasterLogboInfo board, DateOnly today) => board.ScheduleType switch
+    {
+        "M" => today.ToString("yyyy-MM", CultureInfo.InvariantCulture),
+        "W" => today.AddDays(-((int)today.DayOfWeek + 6) % 7).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+        _ => "",
+    };
 }

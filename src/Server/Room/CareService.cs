@@ -2,11 +2,38 @@ namespace Varnel.Ostrel.Server.Room;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The avatars' needs.</summary>
 public sealed class CareService(World world) : Care.CareBase
 {
-    public override Task<InfoReplyV2> InfoV2(Empty request, ServerCallContext context) =>
-        world.Run(context, call => new InfoReplyV2 { CareList = { call.Rules.Care.FirstNeeds }, NextCareTime = call.Now });
+    public override Task<InfoReplyV2> InfoV2(Empty request, ServerCallContext context) => world.Run(context, Cares.Describe);
+
+    public override Task<TakeReplyV2> TakeV2(ItemId request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var wanted = Cares.IsWanted(call, request.Id);
+        if (!IsTutorial(call, request.Id) && !wanted) throw new Refusal("今は気分じゃないみたい");
+
+        if (wanted) Cares.Advance(call);
+        call.Count(QuestTask.Care);
+        var growth = call.Grow(call.Rules.Care.Exp, refill: true);
+        var care = Cares.Describe(call);
+        return new TakeReplyV2
+        {
+            CareList = { care.CareList },
+            NextCareStep = care.NextCareStep,
+            NextCareTime = care.NextCareTime,
+            GrowthInfo = growth,
+            VisibleRewardList = { growth.ChangedLevelInfo.Rewards, call.Give(call.Me, call.Rules.Care.Rewards, Source.Care) },
+        };
+    });
+
+    /// <summary>The first guidance ends with the bed, whatever the avatars want.</summary>
+    static bool IsTutorial(Call call, string itemId)
+    {
+        var done = call.Get<TutorialState>(call.Me).Done;
+        return done.Contains(TutorialFlag.FirstTutorialWater2) && !done.Contains(TutorialFlag.FirstTutorialCare)
+            && Cares.IsIn(call, ItemType.Bed, itemId) && call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialCare);
+    }
 }

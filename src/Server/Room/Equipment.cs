@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What players wear and have placed.</summary>
@@ -13,6 +14,33 @@ public static class Equipment
         return Worn(outfits.First, itemId) + Worn(outfits.Second, itemId) + call.Get<RoomLayout>(player).Items.Count(item => item.ItemId == itemId);
 
         static int Worn(Coordinate coordinate, string itemId) => coordinate.PerfumeId == itemId || coordinate.WornIds().Contains(itemId) ? 1 : 0;
+    }
+
+    /// <summary>Dresses both avatars in what the player has or they wear already. An empty picture keeps the one before.</summary>
+    public static void Dress(Call call, CoordinateParameter request)
+    {
+        var outfits = call.Edit<Outfits>(call.Me);
+        var worn = Ids(outfits.First).Concat(Ids(outfits.Second)).ToHashSet();
+        if (request.Coordinate1 is not { } first || request.Coordinate2 is not { } second) throw new Refusal("コーデを選んでください。");
+        if (Ids(first).Concat(Ids(second)).Any(id => !worn.Contains(id) && !Has(call, id))) throw new Refusal("持っていないアイテムがあります。");
+
+        (outfits.First, outfits.Second) = (first.Complete(), second.Complete());
+        var portraits = call.Edit<ProfileState>(call.Me).Portraits;
+        foreach (var (index, address) in new[] { request.PelorinThumbUrl1, request.PelorinThumbUrl2 }.Index())
+        {
+            if (address != "") portraits[index] = call.OwnPicture(address);
+        }
+        call.Count(QuestTask.Dressup);
+
+        static IEnumerable<string> Ids(Coordinate coordinate) =>
+            coordinate.PerfumeId == "" ? coordinate.WornIds() : coordinate.WornIds().Append(coordinate.PerfumeId);
+    }
+
+    /// <summary>Whether a player has the item, or the set that it is a part of.</summary>
+    public static bool Has(Call call, string itemId)
+    {
+        var item = call.Item(itemId);
+        return call.Get<OwnedItem>(call.Me, itemId).Stock > 0 || call.Get<OwnedItem>(call.Me, call.Content.SetOf(item).Id).Stock > 0;
     }
 
     /// <summary>The ids of all worn items, in the order of the slots.</summary>

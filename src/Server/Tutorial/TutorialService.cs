@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tutorial;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Leads new players.</summary>
@@ -15,6 +16,12 @@ public sealed class TutorialService(World world) : Tutorial.TutorialBase
         foreach (var flag in state.Done) reply.FlagMap[flag.WireName()] = true;
         foreach (var flag in state.MayStart) reply.StartFlagMap[flag.WireName()] = true;
         return reply;
+    });
+
+    public override Task<Empty> SelectedTutorialFashionPreset(CoordinateParameter request, ServerCallContext context) => world.Run(context, call =>
+    {
+        Equipment.Dress(call, request);
+        return new Empty();
     });
 
     public override Task<Empty> UpdateTutorialFlagV2(TutorialFlagRequest request, ServerCallContext context) => world.Run(context, call =>

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.World;
 using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf;
+using Varnel.Ostrel.Proto.Loginbonus;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>The built content as far as the server needs to know it. What isn't there is empty.</summary>
@@ -15,6 +16,7 @@ public sealed class Content
     ];
 
     readonly Lazy<Dictionary<string, ClientItemMst>> items, sets;
+    readonly Lazy<IReadOnlyList<MasterLogboInfo>> boards;
 
     /// <param name="folder">The built content.</param>
     /// <param name="rules">The file of the rules, whose settings are a table too.</param>
@@ -23,11 +25,12 @@ public sealed class Content
     {
         Tables =
         [
-            .. TableNames.Select(name => Read(name, Path.Combine(folder, "master", name + ".pb"))),
+            .. TableNames.Select(name => Read(name, PathOf(folder, name))),
             new MasterTable(nameof(ClientSettingMstReplyV2), File.ReadAllBytes(rules), () => settings().ToByteString()),
         ];
         Checksum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(Tables.Select(table => table.Checksum))))[..16]);
         items = new(() => Table(ClientItemMstReply.Parser).ItemList.ToDictionary(item => item.Id));
+        boards = new(() => MasterLogboInfoReply.Parser.ParseFrom(Read(nameof(MasterLogboInfoReply), PathOf(folder, nameof(MasterLogboInfoReply))).Data).MstLogbo);
         sets = new(() => Items.Values.SelectMany(set => set.SetItemIds, (set, part) => (set, part)).ToDictionary(pair => pair.part, pair => pair.set));
     }
 
@@ -39,11 +42,16 @@ public sealed class Content
 
     public IReadOnlyDictionary<string, ClientItemMst> Items => items.Value;
 
+    /// <summary>The boards that are stamped each day. Clients get them with their stamps.</summary>
+    public IReadOnlyList<MasterLogboInfo> Boards => boards.Value;
+
     /// <summary>The set that a hair part belongs to; any other item itself.</summary>
     public ClientItemMst SetOf(ClientItemMst item) => sets.Value.GetValueOrDefault(item.Id, item);
 
     public T Table<T>(MessageParser<T> parser) where T : IMessage<T>, new() =>
         parser.ParseFrom(Tables.Single(table => table.Name == typeof(T).Name).Data);
+
+    static string PathOf(string folder, string table) => Path.Combine(folder, "master", table + ".pb");
 
     static MasterTable Read(string name, string path)
     {

@@ -14,6 +14,7 @@ public sealed record Rules(
     LevelRules Levels,
     TreeRules Tree,
     CareRules Care,
+    BookRules Books,
     UserMaxCountInfo Limits,
     IReadOnlyList<ActiveMenuList> Banners,
     ClientSettingMstReplyV2 Settings)

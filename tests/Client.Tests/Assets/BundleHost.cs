@@ -30,18 +30,19 @@ sealed class BundleHost : IDisposable
 
     public Dictionary<string, Hash128> Bundles { get; } = [];
 
-    /// <summary>Offers a version of the content: a bundle for each name, with one template in it.</summary>
+    /// <summary>Offers a version of the content: a bundle for each name, with one template in it. "a>b" uses the template of b.</summary>
     public void Offer(string version, params IEnumerable<string> names)
     {
         StringBuilder manifest = new("<BundleManifest>"), sizes = new(), crcs = new();
-        foreach (var name in names)
+        foreach (var (name, need) in names.Select(name => name.Split('>') is [var user, var used] ? (user, used) : (name, "")))
         {
+            var use = need == "" ? "" : $"<Use template='{need}:thing'/>";
             var bundle = new BundleWriter(name);
-            bundle.Add("thing.xml", Encoding.UTF8.GetBytes($"<Node name='{name} {version}'/>"));
+            bundle.Add("thing.xml", Encoding.UTF8.GetBytes($"<Node name='{name} {version}'>{use}</Node>"));
             bundle.Add("noise.bin", Enumerable.Range(0, 30_000).Select(i => (byte)(i * name.Length)).ToArray());
             var bytes = bundle.ToArray();
             var hash = Bundles[name] = new(BitConverter.ToUInt128(System.Security.Cryptography.MD5.HashData(bytes)));
-            manifest.Append($"<bundle name='{name}' hash='{hash}'/>");
+            manifest.Append($"<bundle name='{name}' hash='{hash}' needs='{need}'/>");
             sizes.Append($"{name} {bytes.Length}\n");
             crcs.Append($"{name} {Crc.Of(bytes)}\n");
             files[$"{version}/Android/{name}"] = bytes;

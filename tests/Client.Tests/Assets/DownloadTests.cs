@@ -150,4 +150,34 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal((ErrorType.NotFoundAsset, "nothing"), phone.Errors.Select(error => (error.Error, error.Asset)).Single());
         Assert.Empty(Bundle.Loaded);
     }
+
+    [Theory]
+    [InlineData(Fault.None, "b v1", null)]
+    [InlineData(Fault.Refused, null, ErrorType.ClientError)]
+    [InlineData(Fault.Damaged, null, ErrorType.DownloadError)]
+    public void A_template_comes_with_what_it_uses_or_not_at_all(Fault fault, string? inner, ErrorType? error)
+    {
+        host.Offer("v1", "a>b", "b");
+        host.Faults["b"] = fault;
+        phone.Await(phone.Assets.LoadManifestAsync());
+
+        var thing = phone.Await(phone.Assets.Template.LoadAsync("a", "thing", "")).Single();
+
+        Assert.Equal(inner, thing?.Children.Single().Name);
+        Assert.Equal(error, phone.Errors.SingleOrDefault()?.Error);
+    }
+
+    [Fact]
+    public void Clearing_ends_a_bulk_download()
+    {
+        host.Offer("v1", "a", "b");
+        phone.Await(phone.Assets.LoadManifestAsync());
+        var load = phone.Assets.LoadAssetBundlesAsync(["a", "b"]);
+        phone.Run(0.05);
+        phone.Assets.Clear(force: true);
+
+        Assert.True(load.IsCompletedSuccessfully);
+        phone.Run(1);
+        Assert.Empty(Bundle.Loaded);
+    }
 }

@@ -1,3 +1,3 @@
 namespace Client.Tests.Assets;
 
-enum Fault { None, Refused, Busy, Cut, CutUnnoticed, Damaged, HangUp }
+public enum Fault { None, Refused, Busy, Cut, CutUnnoticed, Damaged, HangUp }

@@ -87,7 +87,7 @@ public class ButtonTests
     }
 
     [Fact]
-    public void A_toggle_reports_and_sounds_only_for_states_not_reported_yet()
+    public void A_toggle_reports_and_sounds_when_its_state_changes_and_rests_after_a_tap()
     {
         using var phone = Headless.Start();
         Q7Toggle.SetPlaySeMethod(heard.Add);
@@ -116,7 +116,7 @@ public class ButtonTests
         toggle.Set(false, quiet: true);  // as a group does
         phone.Run(0.3);
         phone.Tap("toggle");
-        Assert.Empty(heard);
+        Assert.Equal(["True", "se_tap"], heard);
     }
 
     [Fact]

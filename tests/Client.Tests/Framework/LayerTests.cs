@@ -138,6 +138,22 @@ public class LayerTests
     }
 
     [Fact]
+    public void Texts_hide_below_the_next_screen_and_below_the_lowest_of_a_higher_layer()
+    {
+        using var phone = Start();
+        var clear = phone.Load<LoggedPage>("<LoggedPage name='clear' at='fill' notHideNativeText='true'/>");
+        var pages = ((LoggedPage[])[plain, plain, clear]).Select(page => layers.Add(LayerType.Back, DayOfWeek.Monday, page, overlap: true)).ToArray();
+        Assert.Equal([(2, true), (1, false), (0, false)], pages.Select(page => page.Place));
+        layers.Add(LayerType.Front, DayOfWeek.Friday, clear, overlap: true);
+        Assert.False(pages[2].Place.HideText);
+        layers.Add(LayerType.Front, DayOfWeek.Friday, plain, overlap: true);
+        Assert.False(pages[2].Place.HideText);
+        layers.Remove(true, LayerType.Front, DayOfWeek.Friday).Forget();
+        layers.Add(LayerType.Front, DayOfWeek.Friday, plain, overlap: true);
+        Assert.All(pages, page => Assert.True(page.Place.HideText));
+    }
+
+    [Fact]
     public void The_safe_area_keeps_screens_in_and_lets_backgrounds_out()
     {
         using var phone = Start();

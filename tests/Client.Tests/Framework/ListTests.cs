@@ -122,6 +122,25 @@ public class ListTests
     }
 
     [Fact]
+    public void Rows_that_come_while_the_end_is_pulled_move_nothing()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone);
+        list.Fill(50);
+        phone.Step();
+        list.View.Normalized = new(0, 0);
+        phone.Send(WindowEventKind.Press, new(375, 300));
+        phone.Step();
+        phone.Send(WindowEventKind.Move, new(375, 600));
+        phone.Step();
+        var pulled = list.View.Content.Shift.Y;
+        list.Layout.ForceUpdate(100);
+        phone.Send(WindowEventKind.Move, new(375, 610));
+        phone.Step();
+        Assert.Equal(pulled + 10, list.View.Content.Shift.Y, 1);
+    }
+
+    [Fact]
     public void Other_data_show_at_once_in_the_same_items()
     {
         using var phone = Headless.Start();
@@ -165,5 +184,31 @@ public class ListTests
         // Four of 160 with three gaps leave 50 beside them.
         Assert.Equal([new(24, 0), new(204, 0), new(384, 0), new(564, 0), new(24, -130)], list.Rows.Take(5).Select(row => row.Box.Shift));
         Assert.Equal(2 * 130 + 100, list.View.Content.Rect.Height);
+    }
+
+    [Fact]
+    public void A_long_list_of_options_opens_at_the_chosen_one()
+    {
+        using var phone = Headless.Start();
+        var dropdown = phone.Show<Dropdown>("""
+            <Dropdown name='year' at='center 0 0 300 80' list='list' item='Item'>
+              <Image/>
+              <ScrollView name='list' at='bottom-fill 0 400' pivot='0.5 1' active='false' content='content'>
+                <DropdownScrollTemplate/> <Mask/>
+                <Column name='content' at='top-fill 0 0'> <Fit high='true'/>
+                  <Button name='Item' at='top-fill 0 80' active='false'><Image/><Label name='label' at='fill'/></Button>
+                </Column>
+              </ScrollView>
+            </Dropdown>
+            """);
+        dropdown.Options = [.. Enumerable.Range(1990, 30).Select(year => $"{year}年")];
+        dropdown.Index = 12;
+        phone.Tap("year");
+        var list = dropdown.List!.Get<ScrollView>()!;
+        Assert.Equal(12 * 80, list.Content.Shift.Y, 1);
+
+        phone.Tap("2003年");
+        phone.Tap("year");
+        Assert.Equal((13, 13 * 80), (dropdown.Index, (int)MathF.Round(list.Content.Shift.Y)));
     }
 }

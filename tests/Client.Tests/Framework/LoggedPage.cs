@@ -18,6 +18,11 @@ public sealed class LoggedPage : AbstractSubLayer<LayerType, DayOfWeek>
     public override bool UseCurtain => curtain;
     public override bool IgnoreBack => ignoreBack;
 
+    /// <summary>Where the stack says it stands, and whether its texts are hidden.</summary>
+    public (int Index, bool HideText) Place { get; private set; }
+
+    protected override void OnChangeSiblingIndex(int index, bool hideText) => Place = (index, hideText);
+
     protected override Task OnOpen() => Hear("open");
     protected override Task Refresh() => Hear("refresh");
     protected override Task OnClose(bool force) => Hear(force ? "force" : "close");

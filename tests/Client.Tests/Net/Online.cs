@@ -14,7 +14,6 @@ using Varnel.Ostrel.Server;
 sealed class Online : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("online-").FullName;
-    readonly UserPrefs prefs;
     LocalServer? server;
 
     /// <param name="tables">The server's master tables.</param>
@@ -24,10 +23,10 @@ sealed class Online : IDisposable
         Clock = new();
         Files.Use(folder);
         Device.Version = "1.0.0";
-        prefs = new("password");
+        Prefs = new("password");
         Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
-        Master = new(Network, new(Path.Combine(folder, "lmc"), new System.Security.SecureString().Set("password")), prefs);
-        User = new(Network, Master, () => Scene, prefs, TemporaryData);
+        Master = new(Network, new(Path.Combine(folder, "lmc"), new System.Security.SecureString().Set("password")), Prefs);
+        User = new(Network, Master, () => Scene, Prefs, TemporaryData);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
         Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
@@ -46,6 +45,7 @@ sealed class Online : IDisposable
     public UserModel User { get; }
     public UserAccountModel Player => User.AccountEntity;
     public SceneType Scene { get; set; } = SceneType.Pot;
+    public UserPrefs Prefs { get; }
     public TemporaryData TemporaryData { get; } = new();
     public NetworkHandler Network { get; }
     public NetworkSession Session => Network.Session!;
@@ -154,7 +154,7 @@ sealed class Online : IDisposable
         if (server != null) StopServer();
         Cable.Dispose();
         TimeUtility.Reset();
-        prefs.Dispose();
+        Prefs.Dispose();
         Phone.Dispose();
         Directory.Delete(folder, recursive: true);
     }

@@ -1,62 +1,37 @@
 namespace Client.Tests.User;
 
 using Client.Tests.Items;
-using Client.Tests.Net;
-using Engine;
 using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-public sealed class UserModelTests : IDisposable
+public sealed class UserModelTests : PlayerTests
 {
-    const string Bed = "1043-1-007-P", Perfume = "1033-1-009-CP";
-
     const string FirstLoad = "GetMyInfo GetUserInfo GetPotEquipItemAndFashionCoordinate UserItemList GetUserBillingAmount GetUserGachaTicketInfo"
         + " InfoV2 GetEquipLockOnItemInfo GetPushSetting GetMemoriesPhotoSetting";
-
-    readonly Online online = new(Items());
-
-    public UserModelTests()
-    {
-        online.Join();
-        online.Await(online.Master.LoadAllAsync(true));
-        online.Log.Clear();
-    }
-
-    UserModel User => online.User;
-
-    public void Dispose() => online.Dispose();
-
-    static ClientItemMstReply Items()
-    {
-        var items = ItemTable.All;
-        items.ItemList.Add(new ClientItemMst { Id = Bed, Category = ItemCategory.Pot, Type = ItemType.Bed });
-        items.ItemList.Add(new ClientItemMst { Id = Perfume, Category = ItemCategory.PelorinPerfume, Type = ItemType.Perfume });
-        return items;
-    }
 
     [Fact]
     public void A_new_player_has_everything_after_the_first_load_and_then_only_what_changed_is_asked()
     {
-        online.Await(User.InitializeLoadAsync());
+        Online.Await(User.InitializeLoadAsync());
 
-        Assert.Equal(FirstLoad, online.Calls);
+        Assert.Equal(FirstLoad, Online.Calls);
         Assert.Equal((1, 100, 200), (User.Account.Level, User.Account.Energy.Value, User.Account.MaxCount.Friend.CurrentValue));
         Assert.All(User.Account.PelorinThumb, address => Assert.StartsWith("http://", address));
         Assert.Equal([1, 1, 2, 0], ((string[])[Perfume, Bed, "0-0-02-F", ItemTable.Vozi]).Select(id => User.CalcEquipedCount(Master(id))));
         Assert.Equal(1, User.OwnItem.HavingCount(Bed));
         Assert.Equal(new(0, 300, 300, 0), User.Wallet.ChangedVoziInfo.CurrentValue);
-        Assert.NotEqual(CareType.CareNone, User.Care.CurrentStatus);
+        Assert.Equal(CareType.CareToilet, User.Care.CurrentStatus);
         Assert.Equal(21, User.NotificationSetting.PushTypeSetting.Count);
 
-        online.Await(User.ReloadAsync());
-        Assert.Equal("AllList", online.Calls);
-        online.Await(User.ReloadAsync());
-        Assert.Equal("", online.Calls);
-        online.Scene = SceneType.Shop;
-        online.Await(User.ReloadAsync());
-        Assert.Equal("GetUserGachaTicketInfo", online.Calls);
+        Online.Await(User.ReloadAsync());
+        Assert.Equal("AllList", Online.Calls);
+        Online.Await(User.ReloadAsync());
+        Assert.Equal("", Online.Calls);
+        Online.Scene = SceneType.Shop;
+        Online.Await(User.ReloadAsync());
+        Assert.Equal("GetUserGachaTicketInfo", Online.Calls);
 
         static ClientItemMst Master(string id) => Items().ItemList.FirstOrDefault(item => item.Id == id)
             ?? new ClientItemMst { Id = id, Category = ItemCategory.Fashion, Type = ItemType.FrontHair };
@@ -65,19 +40,71 @@ public sealed class UserModelTests : IDisposable
     [Fact]
     public void A_lost_connection_ends_the_first_load_and_the_next_one_succeeds()
     {
-        online.Answering = line =>
+        Online.Answering = line =>
         {
-            if (line.Contains("UserItemList")) online.Cable.Cut();
+            if (line.Contains("UserItemList")) Online.Cable.Cut();
         };
         var load = User.InitializeLoadAsync();
 
-        Assert.Throws<GrpcClientException>(() => online.Await(load));
-        online.Phone.Run(1);
-        Assert.Equal("GetMyInfo GetUserInfo GetPotEquipItemAndFashionCoordinate UserItemList ClientErrorReport", online.Calls);
-        Assert.True(Assert.Single(online.Popups).ReturnTitle);
+        Assert.Throws<GrpcClientException>(() => Online.Await(load));
+        Online.Phone.Run(1);
+        Assert.Equal("GetMyInfo GetUserInfo GetPotEquipItemAndFashionCoordinate UserItemList ClientErrorReport", Online.Calls);
+        Assert.True(Assert.Single(Online.Popups).ReturnTitle);
 
-        online.Answering = _ => { };
-        online.Await(User.InitializeLoadAsync());
+        Online.Answering = _ => { };
+        Online.Await(User.InitializeLoadAsync());
         Assert.Equal(1, User.OwnItem.HavingCount(Bed));
+    }
+
+    [Fact]
+    public void Care_brings_levels_and_money_as_the_server_counts_them()
+    {
+        Online.Await(User.InitializeLoadAsync());
+        List<(int, int)> levels = [];
+        List<long> zorido = [];
+        List<CareType> needs = [];
+        User.Account.LevelInfo.Subscribe(info => levels.Add((info.LevelInfo.Level, info.ExpInfo.TotalExp)));
+        User.Wallet.TotalZorido.Subscribe(zorido.Add);
+        User.Care.UpdateObservable.Subscribe(needs.Add);
+
+        Assert.Null(Online.Await(User.Care.CareAsync(Bed)));
+        Online.Phone.Run(0.3);
+        Assert.Equal(2, Online.Await(User.Care.CareAsync(Toilet))!.List.Count);
+        Assert.Equal(0, User.Care.GetCurrentStatus().Progress, 0.01);
+        Online.PassTime(TimeSpan.FromMinutes(31));
+        User.Care.RefreshStatus();
+        Assert.Equal(3, Online.Await(User.Care.CareAsync(Bath))!.List.Count);
+
+        Assert.Equal([(1, 0), (1, 10), (2, 10)], levels);
+        Assert.Equal([CareType.CareToilet, CareType.CareNone, CareType.CareBath, CareType.CareNone], needs);
+        var (vozi, total) = (User.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi, User.Wallet.TotalZorido.CurrentValue);
+        Assert.Equal((302, zorido[0] + 90), (vozi, total));
+
+        Online.Await(User.ReloadAsync());
+        Assert.Equal((vozi, total), (User.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi, User.Wallet.TotalZorido.CurrentValue));
+        Assert.False(User.Wallet.CurrencyDirty);
+    }
+
+    [Fact]
+    public void What_is_counted_elsewhere_goes_there_once_even_after_a_reset()
+    {
+        var uid = User.Account.Uid;
+        User.Reset();
+        User.AccountEntity.UpdateUserId(uid, 0, "", "");
+        Online.Await(User.InitializeLoadAsync());
+        var tickets = User.Wallet.EventTicket.GetCountProperty(ItemTable.EventTicket);
+
+        User.OwnItem.UpsertVozi(ItemTable.Vozi, 100, 20);
+        User.ApplyPurchaseReward([new(ItemTable.EventTicket, 3), new(ItemTable.Exclusive, 2), new(ItemTable.GachaTicket, 1), new(ItemTable.CloakSpace, 5)]);
+
+        Assert.Equal(new(0, 300, 420, 20), User.Wallet.ChangedVoziInfo.CurrentValue);
+        Assert.Equal((3, 2, 1), (tickets.CurrentValue, User.Wallet.ExclusiveTicket.GetCountProperty(ItemTable.Exclusive).CurrentValue, User.Wallet.LootTicket.Total.CurrentValue));
+        Assert.Equal(105, User.Account.MaxCount.CloakItem.CurrentValue);
+
+        Online.Phone.Run(0.3);
+        Online.Log.Clear();
+        Online.Await(User.ReloadAsync());
+        Assert.Equal("GetUserBillingAmount GetUserMaxCountInfo AllList", Online.Calls);
+        Assert.Equal((100, 300), (User.Account.MaxCount.CloakItem.CurrentValue, User.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi));
     }
 }

@@ -154,8 +154,7 @@ public sealed class AssetBundleHandler : IDisposable
             Serve(request);
             return;
         }
-        foreach (var name in request.AssetBundleNames.Reverse())
-            if (!assetLoadHandler.ContainsKey(name)) Download(name);
+        foreach (var name in request.AssetBundleNames.Reverse()) Download(name);
     }
 
     internal void CleanRequest(string assetBundleName) => assetLoadHandler.Unload(assetBundleName, false);
@@ -166,6 +165,8 @@ public sealed class AssetBundleHandler : IDisposable
 
     void Download(string name)
     {
+        if (assetLoadHandler.ContainsKey(name)) return;
+
         var (hash, crc) = IsPrioritized(name) && manifestHandler.CachePrioritize is { } kept
             ? (kept.Manifest!.Hash(name), kept.CrcManifest.GetCrc(name))
             : (manifestHandler.GetAssetBundleHash(name), manifestHandler.GetAssetBundleCrc(name));

@@ -34,7 +34,6 @@ public sealed class AssetBundleCacheDownloader(string requestPath, string filePa
         {
             if (hash == default) Fail(404, "doesn't exist in the AssetBundleManifest");
             else if (cache.GetCachePath(filePath, hash) is not { } place) Fail(404, "the name leads out of the cache");
-            else if (Bundle.Loaded.FirstOrDefault(loaded => loaded.Name == filePath) is { } loaded) bundle = loaded;
             else if (File.Exists(place)) await LoadAsync(place, 0);
             else await DownloadAsync(AssetPath.Join(baseUrl, requestPath, filePath), place, timeout);
         }

@@ -173,11 +173,18 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     async Task RunNativeTextAsync(Node parent, NativeTextInlineIconSettings? settings)
     {
         await Wait.Frames(3, parent.Gone);
-        NativeTextService.Init(layers.Values.First().GetCanvasSize(), settings);
-        while (true)
+        try
         {
-            await Wait.Frames(2, parent.Gone);
-            NativeTextService.Update();
+            NativeTextService.Init(layers.Values.First().GetCanvasSize(), settings);
+            while (true)
+            {
+                await Wait.Frames(2, parent.Gone);
+                NativeTextService.Update();
+            }
+        }
+        finally
+        {
+            NativeTextService.Dispose();
         }
     }
 }

@@ -32,11 +32,11 @@ partial class NativeInputField
         if (!isFocused) return;
 
         isFocused = false;
+        if (m_Keyboard != null) m_Keyboard.Active = false;
+        m_Keyboard = null;
         if (wasCanceled) SetText(m_OriginalText, true);
         UpdateLabel();
         onEndEdit.Raise(m_Text);
-        if (m_Keyboard != null) m_Keyboard.Active = false;
-        m_Keyboard = null;
     }
 
     public override void OnClick(Touch touch) => ActivateInputField();
@@ -82,6 +82,7 @@ partial class NativeInputField
         else if (readOnly) keyboard.Text = m_Text;
         else if (!Follow(keyboard)) return;
 
+        ShowPlaceholder();
         UpdateScrollPosition(keyboard.Selection);
     }
 

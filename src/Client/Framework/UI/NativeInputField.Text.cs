@@ -133,7 +133,12 @@ partial class NativeInputField
         if (Node is not { Running: true }) return;
 
         textComponent.Text = m_InputType == InputType.Password ? new(asteriskChar, m_Text.Length) : m_Text;
-        if (placeholder != null) placeholder.Enabled = m_Text == "";
+        ShowPlaceholder();
+    }
+
+    void ShowPlaceholder()
+    {
+        if (placeholder != null) placeholder.Enabled = m_Text == "" && m_Keyboard is not { Composes: true };
     }
 
     void SendOnValueChanged()

@@ -42,10 +42,9 @@ public sealed partial class NativeText : Label
         set
         {
             value ??= "";
-            isTextDirty |= defaultText != value;
-            defaultText = value;
-            if (!isTextDirty) return;
+            if (defaultText == value) return;
 
+            (defaultText, isTextDirty) = (value, true);
             DropImage();
             Measure();
         }

@@ -45,7 +45,7 @@ public class Q7Button : Button
     protected override void OnCreate()
     {
         created = true;
-        if (!disableTransitionOverride) Colors = Colors with { Greyed = DisableColor };
+        if (!disableTransitionOverride) Colors = Colors with { Greyed = DisableColor * Colors.Normal };
         ShowState();
     }
 

@@ -8,8 +8,8 @@ public class Q7Toggle : Toggle
     static Action<string>? playSe;
     static double lockedUntil;
 
-    /// <summary>Tabs need it: one that its group switched off quietly would else not report the tap that brings it back.</summary>
-    [FromTemplate] bool ignoreLastState;
+    /// <summary>Without it, a tab that its group switched off quietly doesn't report the tap that brings it back.</summary>
+    [FromTemplate] bool ignoreLastState = true;
     [FromTemplate] UISeType onSe;
     [FromTemplate] UISeType offSe;
     [FromTemplate] Drawable? stateTarget;
@@ -18,7 +18,6 @@ public class Q7Toggle : Toggle
 
     bool lastState;
 
-    /// <summary>Hears only of states other than the one last reported.</summary>
     public new Signal<bool> Changed { get; } = new();
 
     public new bool On

@@ -1,0 +1,81 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Downloads that the player watches, and the clearing of the cache.</summary>
+public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Action<string> deeplinkAction)
+{
+    const double FadeTime = 0.25;
+
+    /// <param name="displaySize">Shows megabytes instead of a percentage.</param>
+    /// <param name="displayMessage">Shows the warning at length.</param>
+    public readonly record struct DownloadDisplayParam(bool displaySize, bool displayMessage, bool fadeIn, bool fadeOut);
+
+    /// <summary>Gives whether something couldn't be loaded; the application has told the player by then.</summary>
+    public async Task<bool> DownloadAssetAsync(IReadOnlyCollection<string> requestList, DownloadDisplayParam param)
+    {
+        var fade = param.fadeIn ? await layer.AddCurtainAsync() : null;
+        if (fade is not null) await fade.FadeIn(FadeTime);
+
+        var connecting = layer.AlreadyLoading();
+        if (connecting) layer.CloseLoading();
+        var progress = await layer.AddLayerAsync<ProgressLayer>(LayerType.Curtain, SubLayerType.Progress);
+        Device.KeepAwake = true;
+        try
+        {
+            var failed = false;
+            using var errors = asset.ErrorObservable.Subscribe(_ => failed = true);
+            var load = asset.LoadAssetBundlesAsync(requestList);
+            progress.Setup(asset.GetProgress(), param.displaySize, asset.CalcDownloadSize(requestList), param.displayMessage);
+            await load;
+            return failed;
+        }
+        finally
+        {
+            Device.KeepAwake = false;
+            progress.Close();
+            if (connecting) await layer.OpenLoadingAsync();
+            if (fade is not null && param.fadeOut) await fade.FadeOut(FadeTime);
+        }
+    }
+
+    /// <summary>The screen stays covered, since the next scene follows.</summary>
+    public Task<bool> DownloadLoginAssetAsync(IReadOnlyCollection<string> requests, bool displaySize) =>
+        DownloadAssetAsync(requests, new(displaySize, displayMessage: true, fadeIn: true, fadeOut: false));
+
+    /// <summary>What is still missing to show these items. Without any no screen opens.</summary>
+    public async Task<bool> DownloadItemAssetAsync(IEnumerable<string> requestIds)
+    {
+        var missing = asset.GetNotCachedItemAssetBundles(requestIds).ToList();
+        return missing.Count > 0 && await DownloadAssetAsync(missing, default);
+    }
+
+    /// <summary>Asks first. The title then clears the cache, since nothing there needs it.</summary>
+    public void CacheClearConfirm()
+    {
+        OpenAsync().Forget();
+
+        async Task OpenAsync()
+        {
+            var confirm = await layer.AddLayerAsync<ConfirmBottomLayer>(LayerType.Front, SubLayerType.CacheClear);
+            confirm.Setup(() => deeplinkAction("jump/Title/cache_clear"));
+        }
+    }
+
+    public void CacheClear()
+    {
+        ClearAsync().Forget();
+
+        async Task ClearAsync()
+        {
+            await layer.OpenLoadingAsync();
+            var cleared = await asset.CacheClear();
+            layer.CloseLoading();
+            await TellAsync(cleared ? "キャッシュを削除しました" : "キャッシュの削除に失敗しました");
+        }
+    }
+
+    async Task TellAsync(string text)
+    {
+        var popup = await layer.AddPopupLayer(LayerType.Front);
+        popup.SetupNotifyOnly(text, static () => { });
+    }
+}

@@ -1,0 +1,6 @@
+namespace Corvel.Develop;
+
+public sealed class DebugIntegerKeypad : DebugKeypad<long>
+{
+    protected override bool HasPoint => false;
+}

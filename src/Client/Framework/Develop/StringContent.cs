@@ -1,0 +1,6 @@
+namespace Corvel.Develop;
+
+public sealed class StringContent(string text) : IContent<string>
+{
+    public string GetValue() => text;
+}

@@ -1,0 +1,32 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Keeps emoji out of a field and counts its characters beside it. The field takes two more than allowed, so that the count can turn red.</summary>
+public sealed class InputDataSet
+{
+    const int Surplus = 2;
+
+    readonly TextInput input;
+    readonly TranslateRichText countText;
+    readonly int limit;
+    string validText = "";
+
+    public InputDataSet(TextInput input, TranslateRichText countText, int maxNameLength)
+    {
+        (this.input, this.countText, limit) = (input, countText, maxNameLength);
+        input.Limit = maxNameLength + Surplus;
+        input.Changed.Subscribe(OnValueChanged).AddTo(input);
+    }
+
+    public void OnValueChanged(string text)
+    {
+        if (TextValidator.ContainsEmoji(text))
+        {
+            input.Text = validText;
+            return;
+        }
+
+        validText = text;
+        var count = $"{text.Length.ToString().PadLeft(limit.ToString().Length)} / {limit}";
+        countText.Text = text == "" ? "" : text.Length > limit ? $"<color=red>{count}</color>" : count;
+    }
+}

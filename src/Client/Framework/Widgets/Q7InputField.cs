@@ -1,0 +1,19 @@
+namespace Varnel.Ostrel;
+
+/// <summary>An input field that tells when it is tapped and when it is left.</summary>
+public sealed class Q7InputField : TextInput
+{
+    public Signal<bool> onSelected { get; } = new();
+
+    public override void OnClick(Touch touch)
+    {
+        base.OnClick(touch);
+        onSelected.Raise(true);
+    }
+
+    public override void OnDeselect()
+    {
+        base.OnDeselect();
+        onSelected.Raise(false);
+    }
+}

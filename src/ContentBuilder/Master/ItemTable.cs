@@ -1,0 +1,75 @@
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+namespace ContentBuilder.Master;
+
+/// <summary>The records of all items, from the "item.json" of their folders.</summary>
+sealed class ItemTable
+{
+    /// <summary>What a master record may name as its colours.</summary>
+    static readonly string[] colors =
+    [
+        "RED", "ORANGE", "YELLOW", "GREEN", "BLUE", "PURPLE", "PINK", "BROWN", "BEIGE", "GRAY", "WHITE", "BLACK", "GOLD", "SILVER", "COLORFUL", "CLEAR",
+    ];
+
+    readonly Dictionary<string, MessageFile<ClientItemMst>> items = [];
+
+    public ItemTable(string folder, Action<Exception> fault)
+    {
+        foreach (var file in MasterTables.Files(folder, "item.json"))
+            MasterTables.Try(fault, () =>
+            {
+                // How an item is drawn is told in the same file.
+                var item = new MessageFile<ClientItemMst>(file, "like", "recolor");
+                var master = item.Message;
+                master.Id = item.Owner;
+                master.Category = CategoryOf(master.Type);
+                var isGood = master.Category is ItemCategory.Fashion or ItemCategory.Pot && master.Type is not (ItemType.FrontHair or ItemType.BackHair);
+                if (!item.Tells("is_present")) master.IsPresent = isGood;
+                if (!item.Tells("is_recycle")) master.IsRecycle = isGood;
+                items.Add(master.Id, item);
+            });
+    }
+
+    public ClientItemMstReply Table => new() { ItemList = { items.Values.Select(item => item.Message) } };
+
+    public IEnumerable<MessageFile<ClientItemMst>> All => items.Values;
+
+    public ItemType TypeOf(string id) => items.TryGetValue(id, out var item) ? item.Message.Type : ItemType.None;
+
+    public IEnumerable<Exception> Faults() => items.Values.SelectMany(Faults);
+
+    IEnumerable<Exception> Faults(MessageFile<ClientItemMst> file)
+    {
+        var item = file.Message;
+        if (item.Type == ItemType.None) yield return file.Fault("type", $"{item.Id} has no type");
+        if (item.Name == "") yield return file.Fault("name", $"{item.Id} has no name");
+
+        // Currencies and the like are never listed.
+        if (!item.Id.StartsWith("0000", StringComparison.Ordinal))
+        {
+            if (item.Rarity == ItemRarity.None) yield return file.Fault("rarity", $"{item.Id} has no rarity");
+            if (item.StartAt < 1 || item.StartAt > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()) yield return file.Fault("start_at", $"{item.Id} has no start in the past");
+        }
+        foreach (var color in item.Colors.Except(colors)) yield return file.Fault(color, $"there is no colour '{color}'");
+        foreach (var part in item.SetItemIds.Where(part => !items.ContainsKey(part))) yield return file.Fault(part, $"there is no item {part}");
+        if (item.Type == ItemType.Hair && !item.SetItemIds.Select(TypeOf).Order().SequenceEqual([ItemType.FrontHair, ItemType.BackHair]))
+            yield return file.Fault("set_item_ids", $"{item.Id} needs one front and one back hair");
+        if (item.AssetItemId != "" && items.GetValueOrDefault(item.AssetItemId)?.Message.Category != item.Category)
+            yield return file.Fault("asset_item_id", $"there is no item {item.AssetItemId} of the same category");
+    }
+
+    static ItemCategory CategoryOf(ItemType type) => (int)type switch
+    {
+        0 => ItemCategory.None,
+        < 400 => ItemCategory.Fashion,
+        < 500 => ItemCategory.Pot,
+        < 600 => ItemCategory.PelorinPerfume,
+        < 700 => ItemCategory.PelorinFruit,
+        < 1000 => ItemCategory.Badge,
+        < 1100 => ItemCategory.CurrencyVozi,
+        >= 1200 and < 1300 => ItemCategory.GachaTicket,
+        >= 1300 and < 1400 or >= 1600 and < 1700 => ItemCategory.EventTicket,
+        _ => ItemCategory.Function,
+    };
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Google.Protobuf;
+
+namespace ContentBuilder.Master;
+
+/// <summary>A protocol message written down as JSON. Its times may be written like "2026-04-01 12:00", in Japanese time.</summary>
+sealed partial class MessageFile<T> where T : IMessage<T>, new()
+{
+    static readonly JsonDocumentOptions options = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonParser parser = new(JsonParser.Settings.Default);
+
+    readonly string path;
+    readonly string text;
+
+    /// <param name="others">What else the file holds.</param>
+    public MessageFile(string path, params ReadOnlySpan<string> others)
+    {
+        this.path = path;
+        text = Times().Replace(File.ReadAllText(path), Milliseconds);
+        using var json = Parse();
+        foreach (var field in json.RootElement.EnumerateObject())
+        {
+            if (others.Contains(field.Name)) continue;
+
+            try
+            {
+                Message.MergeFrom(parser.Parse<T>($"{{{JsonSerializer.Serialize(field.Name)}:{field.Value.GetRawText()}}}"));
+            }
+            catch (InvalidProtocolBufferException e)
+            {
+                throw Fault(field.Name, e.Message);
+            }
+        }
+    }
+
+    public T Message { get; } = new();
+
+    /// <summary>The folder that the file describes.</summary>
+    public string Owner => Path.GetFileName(Path.GetDirectoryName(path))!;
+
+    public bool Tells(string field) => Place(field) >= 0;
+
+    /// <summary>A fault at the first line that names the word, else at the first of all.</summary>
+    public ContentException Fault(string word, string fault)
+    {
+        var place = Place(word);
+        return new(path, place < 0 ? 1 : text.AsSpan(0, place).Count('\n') + 1, fault);
+    }
+
+    int Place(string word) => text.IndexOf($"\"{word}\"", StringComparison.Ordinal);
+
+    JsonDocument Parse()
+    {
+        try
+        {
+            var json = JsonDocument.Parse(text, options);
+            return json.RootElement.ValueKind == JsonValueKind.Object ? json : throw new ContentException(path, 1, "this is no object");
+        }
+        catch (JsonException e)
+        {
+            throw new ContentException(path, (int)(e.LineNumber ?? 0) + 1, e.Message);
+        }
+    }
+
+    /// <summary>What only looks like a time stays, and is refused where a number belongs.</summary>
+    static string Milliseconds(Match time) =>
+        DateTime.TryParseExact(time.Groups[1].Value, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var japanese)
+            ? new DateTimeOffset(japanese, TimeSpan.FromHours(9)).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)
+            : time.Value;
+
+    [GeneratedRegex("\"([0-9]{4}-[0-9]{2}-[0-9]{2} [0-9]{2}:[0-9]{2})\"")]
+    private static partial Regex Times();
+}

@@ -1,0 +1,60 @@
+namespace Varnel.Ostrel.Server.Room;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The needs of the acting player's avatars, and what meets them.</summary>
+public static class Cares
+{
+    static readonly Dictionary<CareType, ItemType> Slots = new()
+    {
+        [CareType.CareToilet] = ItemType.Toilet,
+        [CareType.CareBath] = ItemType.Bath,
+        [CareType.CareSleep] = ItemType.Bed,
+    };
+
+    public static InfoReplyV2 Describe(Call call)
+    {
+        var care = call.Get<CareState>(call.Me);
+        return new InfoReplyV2 { CareList = { NeedsOf(call, care) }, NextCareStep = care.Step, NextCareTime = care.DueAt, CoolingTime = call.Rules.Care.Cooling };
+    }
+
+    /// <summary>Whether the item of the room is what the avatars want now.</summary>
+    public static bool IsWanted(Call call, string itemId)
+    {
+        var care = call.Get<CareState>(call.Me);
+        if (call.Now < care.DueAt) return false;
+
+        var need = NeedsOf(call, care)[care.Step];
+        return Slots.TryGetValue(need, out var slot) ? IsIn(call, slot, itemId) : ContactItems(call).Contains(itemId);
+    }
+
+    public static bool IsIn(Call call, ItemType slot, string itemId) => itemId != "" && call.Get<RoomLayout>(call.Me).ItemIn(slot) == itemId;
+
+    /// <summary>Goes on to the next need, after the last one with new ones.</summary>
+    public static void Advance(Call call)
+    {
+        var care = call.Edit<CareState>(call.Me);
+        care.Needs = [.. NeedsOf(call, care)];
+        care.DueAt = call.Now + call.Rules.Care.Cooling;
+        if (++care.Step < care.Needs.Count) return;
+
+        CareType[] kinds = [.. Slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
+        call.Random.Shuffle(kinds);
+        (care.Needs, care.Step) = ([.. kinds.Take(Slots.Count)], 0);
+    }
+
+    /// <summary>Without an item for contact the avatars want something else.</summary>
+    public static void FitRoom(Call call)
+    {
+        if (!call.Get<CareState>(call.Me).Needs.Contains(CareType.CareFureai) || ContactItems(call).Any()) return;
+
+        var needs = call.Edit<CareState>(call.Me).Needs;
+        needs[needs.IndexOf(CareType.CareFureai)] = Slots.Keys.Except(needs).First();
+    }
+
+    static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) => care.Needs.Count > 0 ? care.Needs : call.Rules.Care.FirstNeeds;
+
+    static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
+        .Where(id => call.Content.Items.GetValueOrDefault(id)?.Attributes.Contains(ItemAttribute.Fureai) == true);
+}

@@ -1,0 +1,15 @@
+namespace Varnel.Ostrel.Server.Room;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>What the avatars wear.</summary>
+public sealed class FashionService(World world) : Fashion.FashionBase
+{
+    public override Task<Empty> UpdateCoordinateV2(CoordinateParameter request, ServerCallContext context) => world.Run(context, call =>
+    {
+        Equipment.Dress(call, request);
+        return new Empty();
+    });
+}

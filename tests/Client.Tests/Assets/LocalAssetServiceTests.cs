@@ -1,0 +1,69 @@
+namespace Client.Tests.Assets;
+
+using Engine;
+using Varnel.Ostrel;
+
+public sealed class LocalAssetServiceTests : IDisposable
+{
+    readonly BundleHost host = new();
+    readonly AssetPhone phone;
+    readonly LayerHandler layers;
+    readonly LocalAssetService service;
+    readonly List<string> jumps = [];
+
+    public LocalAssetServiceTests()
+    {
+        host.Offer("v1", "pot/items/1-2", "pot/thumbs_s/1-2", "pot/thumbs_l/1-2", "sound/se/tap");
+        phone = new(host.Address);
+        phone.Await(phone.Assets.LoadManifestAsync());
+        layers = new(new() { Parent = new Node("screens"), DefaultResolution = new(Screen.Width, Screen.Height) });
+        service = new(layers, phone.Assets, jumps.Add);
+    }
+
+    public void Dispose()
+    {
+        phone.Dispose();
+        host.Dispose();
+    }
+
+    bool IsOpen(SubLayerType screen) => layers.Exists(LayerType.Curtain, screen);
+
+    [Fact]
+    public void Items_are_downloaded_behind_a_progress_screen_which_gives_way_to_what_was_there()
+    {
+        phone.Await(layers.OpenLoadingAsync());
+        var load = service.DownloadItemAssetAsync(["1-2-3-P", "1-2-4-P"]);
+        phone.Until(() => IsOpen(SubLayerType.Progress));
+        Assert.False(layers.AlreadyLoading());
+        Assert.True(Device.KeepAwake);
+
+        Assert.False(phone.Await(load));
+        phone.Run(1);
+        Assert.Equal((true, false, false, 3), (layers.AlreadyLoading(), IsOpen(SubLayerType.Progress), Device.KeepAwake, phone.Cached.Length));
+
+        Assert.True(service.DownloadItemAssetAsync(["1-2-3-P"]).IsCompleted);
+    }
+
+    [Fact]
+    public void After_the_login_download_the_screen_stays_covered_and_a_failure_is_told()
+    {
+        host.Faults["sound/se/tap"] = Fault.Refused;
+
+        Assert.True(phone.Await(service.DownloadLoginAssetAsync([.. phone.Assets.GetNotCachedAllAssetBundles()], displaySize: true)));
+
+        phone.Run(1);
+        Assert.Equal((true, false, 3), (IsOpen(SubLayerType.Blackout), IsOpen(SubLayerType.Progress), phone.Cached.Length));
+    }
+
+    [Fact]
+    public void The_cleared_cache_is_empty()
+    {
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["sound/se/tap"]));
+
+        service.CacheClear();
+        phone.Until(() => layers.Exists(LayerType.Front, SubLayerType.Popup));
+
+        Assert.Empty(phone.Cached);
+        Assert.Equal(4, phone.Assets.GetNotCachedAllAssetBundles().Count());
+    }
+}

@@ -1,0 +1,58 @@
+namespace Client.Tests.User;
+
+using Client.Tests.Items;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Proto.Loginbonus;
+
+public sealed class LoginBonusTests() : PlayerTests(new MasterLogboInfoReply { MstLogbo = { Board("welcome", "B", 2), Board("month", "M", 28) } })
+{
+    static MasterLogboInfo Board(string id, string type, int cells) => new()
+    {
+        MstLogboId = id, ScheduleType = type, CellCount = cells,
+        CellInfos =
+        {
+            Enumerable.Range(1, cells).Select(cell => new CellInfo { CellNo = cell, CelItems = { new CellItem { CellItemId = ItemTable.Hat, CellItemCount = cell } } }),
+        },
+    };
+
+    string Due(IUserLoginBonusModel bonus) => $"{Online.Await(bonus.FetchAsync())}: "
+        + string.Join(' ', bonus.LoginBonuses.Values.Where(board => board.CellItemId.Count > 0).Select(board => $"{board.MstLogboId} {board.CurrentCellNo}"));
+
+    [Fact]
+    public void Each_days_stamps_are_shown_once()
+    {
+        var bonus = User.LoginBonus;
+        Assert.Equal("True: welcome 1 month 1", Due(bonus));
+        bonus.ClearRewards("welcome");
+        Assert.Equal("True: month 1", Due(bonus));
+        bonus.ClearRewards("month");
+        Online.Phone.Run(0.3);
+        Assert.Equal("False: ", Due(bonus));
+        Online.PassTime(TimeSpan.FromMinutes(59));
+        Assert.Equal("False: ", Due(bonus));
+        Assert.Equal("LogboInfoV2 LogboInfoV2", Online.Calls);
+
+        Online.PassTime(TimeSpan.FromDays(1));
+        Assert.Equal("True: welcome 2 month 2", Due(bonus));
+        bonus.ClearRewards("welcome");
+        bonus.ClearRewards("month");
+        Online.PassTime(TimeSpan.FromDays(1));
+        Assert.Equal("True: month 3", Due(bonus));
+    }
+
+    [Fact]
+    public void A_board_that_wasnt_shown_comes_after_a_restart_but_not_its_rewards_again()
+    {
+        Assert.Equal("True: welcome 1 month 1", Due(User.LoginBonus));
+        Assert.False(User.LoginBonus.IsRestored("month"));
+        User.LoginBonus.ClearRewards("welcome");
+
+        var restarted = new UserLoginBonusModel(Online.Network, Online.Prefs);
+        Online.Phone.Run(0.3);
+        Assert.Equal("True: month 1", Due(restarted));
+        Assert.True(restarted.IsRestored("month"));
+        restarted.ClearRewards("month");
+        Assert.False(Online.Prefs.HasKey(LocalSaveKey.LoginBonusSaveData));
+    }
+}

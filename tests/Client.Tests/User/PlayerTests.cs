@@ -1,0 +1,47 @@
+namespace Client.Tests.User;
+
+using Client.Tests.Items;
+using Client.Tests.Net;
+using Google.Protobuf;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>A new player who has just signed in.</summary>
+public abstract class PlayerTests : IDisposable
+{
+    protected const string Bed = "1043-1-007-P", Bath = "1043-1-005-P", Toilet = "1043-1-006-P", Tree = "1043-1-008-P", Perfume = "1033-1-009-CP";
+
+    protected PlayerTests(params IMessage[] tables)
+    {
+        Online = new([Items(), .. tables]);
+        Online.Join();
+        Online.Await(Online.Master.LoadAllAsync(true));
+        Online.Log.Clear();
+    }
+
+    private protected Online Online { get; }
+    private protected UserModel User => Online.User;
+
+    public void Dispose() => Online.Dispose();
+
+    /// <summary>Something that happens to the player on the server.</summary>
+    private protected void Happen(Action<Call> what) => Online.Server.World.Act((long)User.Account.Mid, call =>
+    {
+        what(call);
+        return true;
+    });
+
+    private protected static ClientItemMstReply Items()
+    {
+        var items = ItemTable.All;
+        items.ItemList.Add(
+        [
+            new ClientItemMst { Id = Bed, Category = ItemCategory.Pot, Type = ItemType.Bed },
+            new ClientItemMst { Id = Tree, Category = ItemCategory.Pot, Type = ItemType.Tree },
+            new ClientItemMst { Id = Perfume, Category = ItemCategory.PelorinPerfume, Type = ItemType.Perfume },
+        ]);
+        return items;
+    }
+}
