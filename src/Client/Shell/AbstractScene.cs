@@ -15,6 +15,7 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     protected string SchemeParameter { get; private set; } = "";
 
     protected IAppHandlers AppHandlers => provider;
+    protected IApplicationProvider Provider => provider;
     protected bool BackKeyIgnore { get => provider.BackKeyIgnore; set => provider.BackKeyIgnore = value; }
     protected ISceneHandler SceneHandler => provider.SceneHandler;
     protected LayerHandler LayerHandler => provider.LayerHandler;
