@@ -2,12 +2,18 @@ using System.Reflection;
 using Bench;
 using Engine;
 
+if (args is ["serve", var folder])
+{
+    await ServerCalls.ServeAsync(folder);
+    return 0;
+}
 Assembly.Load("Client");
 
 // Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
 using var phone = Headless.Start();
 (string Name, Func<Headless, Result> Run)[] all =
 [
+    ("calls", ServerCalls.Run),
     ("sprites", Sprites.Run),
     ("texts", Texts.Run),
     ("home", HomeFrame.Run),

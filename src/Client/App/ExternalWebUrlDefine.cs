@@ -5,6 +5,13 @@ public sealed class ExternalWebUrlDefine : Thing
 {
     [FromTemplate] List<Item> items = [];
 
+    /// <summary>Takes the server's own pages for all that have no other address.</summary>
+    public void SetBase(string address)
+    {
+        foreach (var page in EnumExtension.ToEnumerable<ExternalUrlPage>(page => page != ExternalUrlPage.Unknown))
+            if (!items.Exists(item => item.PageType == page)) items.Add(new() { PageType = page, Url = $"{address}/{page.ToString().ToLowerInvariant()}.txt" });
+    }
+
     /// <summary>Of two items for one page the later holds.</summary>
     public Dictionary<ExternalUrlPage, string> GetSettings()
     {

@@ -15,4 +15,5 @@ public interface IAppHandlers
     UserPrefs LocalData { get; }
     TemporaryData TemporaryData { get; }
     MasterHandler Master { get; }
+    ApplicationService Service { get; }
 }

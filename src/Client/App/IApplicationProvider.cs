@@ -7,6 +7,9 @@ public interface IApplicationProvider : IAppHandlers
     AssetHandler Asset { get; }
     SoundHandler Sound { get; }
 
+    /// <summary>The login's session; null until a server is chosen.</summary>
+    NetworkSession? Session { get; }
+
     void ApplicationQuit();
 
     /// <summary>Switches to a server; null keeps the present one, or takes the first at the start.</summary>

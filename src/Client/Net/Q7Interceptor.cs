@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Net;
 
+using global::Google.Protobuf;
 using global::Grpc.Core;
 using global::Grpc.Core.Interceptors;
 
@@ -10,17 +11,20 @@ sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
     const string HeaderBearer = "Bearer ";
     const string RequestIdHeaderKey = "RequestId";
 
+    /// <summary>Bytes from which on a request gets smaller by compression.</summary>
+    const int WorthCompressing = 512;
+
     public override TResponse BlockingUnaryCall<TRequest, TResponse>(
         TRequest request, ClientInterceptorContext<TRequest, TResponse> context, BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
-        continuation(request, ServerGrpcCall(context));
+        continuation(request, ServerGrpcCall(context, request));
 
     public override AsyncUnaryCall<TResponse> AsyncUnaryCall<TRequest, TResponse>(
         TRequest request, ClientInterceptorContext<TRequest, TResponse> context, AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
-        continuation(request, ServerGrpcCall(context));
+        continuation(request, ServerGrpcCall(context, request));
 
     public override AsyncServerStreamingCall<TResponse> AsyncServerStreamingCall<TRequest, TResponse>(
         TRequest request, ClientInterceptorContext<TRequest, TResponse> context, AsyncServerStreamingCallContinuation<TRequest, TResponse> continuation) =>
-        continuation(request, ServerGrpcCall(context));
+        continuation(request, ServerGrpcCall(context, request));
 
     public override AsyncClientStreamingCall<TRequest, TResponse> AsyncClientStreamingCall<TRequest, TResponse>(
         ClientInterceptorContext<TRequest, TResponse> context, AsyncClientStreamingCallContinuation<TRequest, TResponse> continuation) =>
@@ -30,16 +34,17 @@ sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
         ClientInterceptorContext<TRequest, TResponse> context, AsyncDuplexStreamingCallContinuation<TRequest, TResponse> continuation) =>
         continuation(ServerGrpcCall(context));
 
-    ClientInterceptorContext<TRequest, TResponse> ServerGrpcCall<TRequest, TResponse>(ClientInterceptorContext<TRequest, TResponse> context)
+    ClientInterceptorContext<TRequest, TResponse> ServerGrpcCall<TRequest, TResponse>(
+        ClientInterceptorContext<TRequest, TResponse> context, TRequest? request = null)
         where TRequest : class where TResponse : class
     {
         var headers = new Metadata
         {
             { HeaderAuthorization, HeaderBearer + accessToken() },
             { RequestIdHeaderKey, Guid.NewGuid().ToString() },
-            // Tells the library to compress; it doesn't send this one.
-            { "grpc-internal-encoding-request", "gzip" },
         };
+        // Tells the library to compress; it doesn't send this one.
+        if (request is IMessage message && message.CalculateSize() >= WorthCompressing) headers.Add("grpc-internal-encoding-request", "gzip");
         return new(context.Method, context.Host, context.Options.WithHeaders(headers));
     }
 }

@@ -7,6 +7,8 @@ public class ConfirmBottomLayer : AbstractSubLayer
     [FromTemplate] Q7Button okButton = null!;
     [FromTemplate] Q7Button closeButton = null!;
 
+    protected Q7Button OkButton => okButton;
+
     public override bool UseCurtain => true;
     protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
     protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;

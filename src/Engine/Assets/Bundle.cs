@@ -118,8 +118,8 @@ public sealed class Bundle : Thing
     internal Thing? Get(Type type, string name, List<Task> waits)
     {
         if (Destroyed) return null;
-        if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(Texture)) && (GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits)) is { } texture) return texture;
+        if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
         if (file[name + ".xml"] is not { } text) return null;
 

@@ -10,6 +10,7 @@ public sealed class Driver
     readonly TextWriter output;
     readonly Dictionary<string, Action<string>> words = [];
     readonly double started = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+    Node? alone;
     bool quit;
 
     public Driver(Headless phone, TextWriter output)
@@ -100,9 +101,12 @@ public sealed class Driver
         phone.Until(() => loading.IsCompleted);
         var template = loading.Result ?? throw new InvalidOperationException($"There is no template '{name}'");
 
-        Node parent = new Box("show");
-        parent.Add<Canvas>();
-        var shown = template.Clone(parent);
+        alone?.Destroy();
+        alone = new Box("show");
+        alone.Add<Canvas>().Order = short.MaxValue;
+        var ground = new Box("ground", alone) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.Add<Image>();
+        ground.Color = new Rgba(0xF6, 0xE9, 0xD8);
+        var shown = template.Clone(alone);
         foreach (var field in fields)
         {
             var at = field.IndexOf('=');

@@ -5,9 +5,10 @@ public partial class Node
     /// <summary>
     /// Copies the tree with the present values of its template fields and wakes it at once. References to inside point into the copy, others stay.
     /// </summary>
-    public Node Clone(Node? parent = null)
+    public Node Clone(Node? parent = null) => Place(CloneOutside(), parent);
+
+    internal Node Place(Node copy, Node? parent)
     {
-        var copy = CloneOutside();
         copy.Name = Name + "(Clone)";
 
         if (Destroyed || parent is { Destroyed: true })

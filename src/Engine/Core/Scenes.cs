@@ -14,6 +14,8 @@ public static class Scenes
 
     internal static IReadOnlyList<Node> All => roots;
 
+    public static bool Exists(string name) => Bundle.Builtin.Names.Contains($"scenes/{name}".ToLowerInvariant());
+
     public static async Task<Node> LoadAsync(string name, bool add = false)
     {
         var template = await Bundle.Builtin.LoadAsync<Node>("scenes/" + name) ?? throw new ArgumentException($"No scene is named '{name}'");

@@ -5,13 +5,16 @@ namespace Engine;
 
 public static partial class Device
 {
-    static bool quitting;
+    static bool quitting, failed;
 
     /// <summary>The window, or what stands for it in tests; null if nobody looks.</summary>
     internal static IWindow? Window { get; set; }
 
     /// <summary>Opens the window with a first scene and returns when the program ends.</summary>
-    public static void Run(string scene, string title = "")
+    public static int Run(string scene, string title = "") => Run(() => Scenes.LoadAsync(scene), title);
+
+    /// <summary>Opens the window, begins what the program does, and returns its exit code when it ends.</summary>
+    public static int Run(Func<Task> begin, string title = "")
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -19,7 +22,7 @@ public static partial class Device
         using var sound = SoundDevice.Open();
         Window = window;
         Loop.Start();
-        Scenes.LoadAsync(scene).Forget();
+        begin().Forget();
 
         var last = Stopwatch.GetTimestamp();
         var due = last;
@@ -38,6 +41,7 @@ public static partial class Device
         }
         Loop.Stop();
         Window = null;
+        return failed ? 1 : 0;
 
         static void End(PosixSignalContext context)
         {
@@ -48,4 +52,7 @@ public static partial class Device
 
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => quitting = true;
+
+    /// <summary>Ends it with an error, for a reason that has been logged.</summary>
+    public static void Fail() => quitting = failed = true;
 }

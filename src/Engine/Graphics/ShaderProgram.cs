@@ -71,17 +71,17 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
             """, ("_Alpha", Color.None), ("_Color", Color.Black)),
         ["Hsv"] = new(PaintKind.Program, """
             uniform float _Hue;
-            uniform float _Saturation;
-            uniform float _Value;
+            uniform float _Sat;
+            uniform float _Val;
             half4 main(float2 p) {
                 half4 c = picture.eval(p);
-                float turn = _Hue * 6.2831853;
+                float turn = radians(_Hue);
                 float3 axis = float3(0.57735);
                 float3 turned = c.rgb * cos(turn) + cross(axis, float3(c.rgb)) * sin(turn) + axis * dot(axis, float3(c.rgb)) * (1 - cos(turn));
                 float light = dot(turned, float3(0.299, 0.587, 0.114));
-                return half4(half3(clamp(mix(float3(light), turned, _Saturation) * _Value, float3(0), float3(c.a))), c.a);
+                return half4(half3(clamp(mix(float3(light), turned, _Sat) * _Val, float3(0), float3(c.a))), c.a);
             }
-            """, ("_Hue", Color.None), ("_Saturation", Color.White), ("_Value", Color.White)),
+            """, ("_Hue", Color.None), ("_Sat", Color.White), ("_Val", Color.White)),
         ["Soften"] = new(PaintKind.Program, """
             uniform float _Blur;
             uniform float _Grey;

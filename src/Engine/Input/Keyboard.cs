@@ -217,8 +217,9 @@ public sealed class Keyboard
         view.Touched();
     }
 
-    // Letters of several code units are one step.
-    int After(int index) => index >= text.Length ? text.Length : index + StringInfo.GetNextTextElementLength(text, index);
+    // Letters of several code units are one step, and so are icons.
+    int After(int index) => index >= text.Length ? text.Length
+        : index + (view.IconAt(index) is > 0 and var icon ? icon : StringInfo.GetNextTextElementLength(text, index));
 
     int Before(int index)
     {

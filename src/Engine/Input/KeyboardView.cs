@@ -15,6 +15,9 @@ sealed class KeyboardView : Drawable
     /// <summary>The character at a point of the screen.</summary>
     public int? IndexAt(Vector2 point) => Label is { } label ? Math.Min(label.IndexAt(Node.ToLocal(new(point, 0)).Flat()), Keyboard.Text.Length) : null;
 
+    /// <summary>The length of the tag that shows as an icon there, or 0.</summary>
+    public int IconAt(int index) => Label is { Icons: true } && TextIcons.Find(Keyboard.Text.AsSpan(index), out var length) >= 0 ? length : 0;
+
     /// <summary>The character above or below another one; null past the first or last line.</summary>
     public int? Line(int index, int way)
     {
@@ -52,7 +55,7 @@ sealed class KeyboardView : Drawable
     {
         const float edge = 16;
         home ??= Box.Shift.X;
-        float left = field.Rect.Left + edge, right = field.Rect.Right - edge;
+        float left = Math.Max(field.Rect.Left + edge, InField(0) + home.Value - Box.Shift.X), right = field.Rect.Right - edge;
         float end = InField(Keyboard.Text.Length + Keyboard.Composing.Length), caret = InField(CaretShown);
 
         var back = Math.Clamp(right - end, 0, home.Value - Box.Shift.X);

@@ -49,6 +49,36 @@ public class NativeInputFieldTests
         Assert.Equal("いねぬと[x]", field.text);
     }
 
+    [Theory]
+    [InlineData(NativeInputField.ContentType.Standard, "12345", "ab", "1234ab")]
+    [InlineData(NativeInputField.ContentType.IntegerNumber, "12", "x3y4", "1342")]
+    public void What_is_typed_in_the_midst_keeps_its_order(NativeInputField.ContentType type, string text, string typed, string accepted)
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => (field.contentType, field.characterLimit) = (type, 6));
+        field.text = text;
+        phone.Tap("field");
+        phone.Press("Left");
+        foreach (var letter in typed) phone.Type($"{letter}");
+
+        Assert.Equal(accepted, field.text);
+    }
+
+    [Fact]
+    public void An_icon_is_deleted_as_one_letter()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.enableInlineIcon = true);
+        phone.Tap("field");
+        field.InsertText("いぬ[x]", 0);
+        phone.Step();
+        phone.Type("ね");
+        phone.Press("Left");
+        phone.Press("Backspace");
+
+        Assert.Equal("いぬね", field.text);
+    }
+
     [Fact]
     public void Escape_brings_back_the_old_text_and_still_ends_the_edit()
     {

@@ -59,20 +59,20 @@ public sealed class GrpcTests : IDisposable
         var channel = new Channel(Address, false, () => token);
         Assert.False(channel.IsReady);
 
-        string[] first = Call(), second = Call();
+        string[] first = Call(), second = Call(new string('a', 2000));
         token = "";
         var third = Call();
 
-        Assert.Equal(["Bearer one", "gzip", ""], [first[0], first[2], first[3]]);
-        Assert.Equal(["Bearer one", "Bearer"], [second[0], third[0].TrimEnd()]);
+        Assert.Equal(["Bearer one", "", ""], [first[0], first[2], first[3]]);
+        Assert.Equal(["Bearer one", "gzip", "Bearer"], [second[0], second[2], third[0].TrimEnd()]);
         Assert.Equal(3, new[] { first[1], second[1], third[1] }.Select(Guid.Parse).Distinct().Count());
         channel.Shutdown();
 
-        string[] Call()
+        string[] Call(string name = "")
         {
             string? notice = null;
             var call = channel.AsyncUnaryCall(
-                invoker => new Greeter.GreeterClient(invoker).SayHelloAsync(new HelloRequest(), new Metadata { { "own", "1" } }),
+                invoker => new Greeter.GreeterClient(invoker).SayHelloAsync(new HelloRequest { Name = name }, new Metadata { { "own", "1" } }),
                 headers => notice = headers.GetValue("q7-notice"));
             Assert.True(phone.Until(() => call.IsCompleted));
             Assert.Equal("true", notice);

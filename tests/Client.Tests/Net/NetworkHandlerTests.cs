@@ -172,6 +172,41 @@ public sealed class NetworkHandlerTests
         Assert.Empty(online.Popups);
     }
 
+    [Fact]
+    public void On_a_bad_line_every_call_ends_once_with_its_own_answer_or_none()
+    {
+        using var online = new Online();
+        string[] players = [.. Enumerable.Range(0, 4).Select(_ =>
+        {
+            online.Join();
+            return online.Player.Uid;
+        })];
+        var dice = new Random(7);
+        int answered = 0, failed = 0;
+        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
+
+        for (var round = 0; round < 60; round++)
+        {
+            var calls = players.Select(uid => SignInAsync(online, uid)).ToArray();
+            if (dice.Next(3) == 0)
+            {
+                online.StepUnanswered(dice.Next(4));
+                if (dice.Next(2) == 0) Thread.Sleep(1);
+                online.Cable.Cut();
+            }
+            for (var i = 0; i < players.Length; i++)
+            {
+                var reply = online.Await(calls[i]);
+                if (reply == null) failed++;
+                else answered++;
+                Assert.Equal(reply?.Uid ?? players[i], players[i]);
+            }
+        }
+
+        Assert.InRange(failed, 1, answered);
+        Assert.InRange(online.Log.Count(line => line.Contains("NoAuthSignIn")), answered, 60 * players.Length);
+    }
+
     [Theory]
     [InlineData(NetworkErrorNotifyRule.OpenTiming, 1, true)]
     [InlineData(NetworkErrorNotifyRule.CloseTiming, 1, false)]

@@ -145,6 +145,7 @@ public class LifeTests
         speaker.Node.Active = false;
         speaker.Enabled = false;
         Assert.Null(Say("late", speaker.Node).Live());
+        Assert.Null(Say("copied").Clone(speaker.Node).Live());
 
         static async Task WaitForever(CancellationToken gone) => await Wait.Until(() => false, gone);
     }

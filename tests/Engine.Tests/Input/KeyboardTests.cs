@@ -93,4 +93,22 @@ public class KeyboardTests
         phone.Step();
         Assert.Equal(expected, field.Text);
     }
+
+    [Fact]
+    public void A_long_line_follows_its_caret_and_comes_back()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.Label.Wrap = false);
+        phone.Tap("field");
+        phone.Type(new('あ', 40));
+        Assert.Equal(field.Box.Rect.Right - 16, Caret(40), 1f);
+
+        phone.Press("Home");
+        Assert.Equal(0, field.Label.Box.Shift.X);
+        phone.Press("End");
+        phone.Press("Enter");
+        Assert.Equal(0, field.Label.Box.Shift.X);
+
+        float Caret(int index) => field.Box.ToLocal(field.Label.Box.ToWorld(new(field.Label.Caret(index).X, 0, 0))).X;
+    }
 }

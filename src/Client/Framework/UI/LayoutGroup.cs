@@ -110,7 +110,7 @@ public abstract class LayoutGroup : Component
         var length = Axis == 0 ? last.X + last.Width + Padding.Right : -last.Y + last.Height + Padding.Bottom;
         if (Axis == 0) Box.LeftStretch(length);
         else Box.TopStretch(new(0, 1), length);
-        EffectiveScroll = parentRect!.Rect.Size[Axis] < length;
+        EffectiveScroll = parentRect?.Rect.Size[Axis] < length;
         ChangeEffectiveScroll.Raise(EffectiveScroll);
     }
 

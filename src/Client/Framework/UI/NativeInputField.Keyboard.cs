@@ -1,7 +1,5 @@
 namespace Corvel.UI;
 
-using System.Globalization;
-
 partial class NativeInputField
 {
     Keyboard? m_Keyboard;
@@ -102,36 +100,26 @@ partial class NativeInputField
     /// <summary>Takes over what was typed and gives back what had to be changed. False if a new line has ended the edit.</summary>
     bool Follow(Keyboard keyboard)
     {
-        var typed = keyboard.Text.Replace('\r', '\n');
-        var end = m_LineType == LineType.MultiLineSubmit ? typed.IndexOf('\n') : -1;
-        if (end >= 0) typed = typed[..end];
-        if (onValidateInput != null || m_CharacterValidation != CharacterValidation.None) typed = Validated(typed);
-        if (end >= 0)
+        var typed = keyboard.Text;
+        if (m_LineType == LineType.MultiLineSubmit && typed.IndexOf('\n') is >= 0 and var end)
         {
-            keyboard.Text = m_Text = typed;
+            keyboard.Text = m_Text = Validated(typed[..end]);
             OnDeselect();
             return false;
         }
 
-        var selection = keyboard.Selection;
-        m_Text = TrimText(typed);
-        Select(selection.Start, selection.Start + selection.Length);
-        if (m_Text != keyboard.Text)
+        m_Text = TrimText(Validated(typed));
+        if (m_Text != typed)
         {
+            // Behind what was accepted of the text before it.
+            var caret = TrimText(Validated(typed[..keyboard.Selection.Start])).Length;
             keyboard.Text = m_Text;
-            keyboard.Selection = (CaretAfterCut(selection.Start), 0);
+            keyboard.Selection = (caret, 0);
         }
+        UpdateCaretFromMobileKeyboard(keyboard);
         UpdateLabel();
         SendOnValueChanged();
         return true;
-    }
-
-    /// <summary>One letter before the first that begins at or behind the caret.</summary>
-    int CaretAfterCut(int caret)
-    {
-        var starts = StringInfo.ParseCombiningCharacters(m_Text);
-        var next = Array.FindIndex(starts, start => start >= caret);
-        return next < 0 ? Math.Min(caret, m_Text.Length) : starts[Math.Max(0, next - 1)];
     }
 
     void UpdateCaretFromMobileKeyboard(Keyboard keyboard) => Select(keyboard.Selection.Start, keyboard.Selection.Start + keyboard.Selection.Length);

@@ -26,7 +26,7 @@ partial class NativeInputField
         if (!multiLine) value = value.Replace("\n", "").Replace("\t", "");
 
         var accepted = TrimText(value);
-        m_Text = onValidateInput == null && m_CharacterValidation == CharacterValidation.None ? accepted : Validated(value.AsSpan(0, accepted.Length));
+        m_Text = Validates ? Validated(value[..accepted.Length]) : accepted;
         if (m_Keyboard != null) m_Keyboard.Text = m_Text;
         Select(caret.Value, caretSelect.Value);
         UpdateLabel();
@@ -39,6 +39,7 @@ partial class NativeInputField
         pos = Math.Clamp(pos, 0, m_Text.Length);
         SetText(m_Text.Insert(pos, insertText), true);
         Select(pos + insertText.Length, pos + insertText.Length);
+        if (m_Keyboard != null) m_Keyboard.Selection = (caret.Value, 0);
     }
 
     void Select(int from, int to) => (caret.Value, caretSelect.Value) = (Math.Clamp(from, 0, m_Text.Length), Math.Clamp(to, 0, m_Text.Length));
@@ -76,8 +77,12 @@ partial class NativeInputField
 
     int LengthOnDisplay(string value) => enableInlineIcon ? NativeTextInlineIconCalculator.GetLengthOnDisplay(value) : value.Length;
 
-    string Validated(ReadOnlySpan<char> value)
+    bool Validates => onValidateInput != null || m_CharacterValidation != CharacterValidation.None;
+
+    string Validated(string value)
     {
+        if (!Validates) return value;
+
         var accepted = new StringBuilder(value.Length);
         foreach (var character in value)
             if (Accept(accepted.ToString(), character) is not '\0' and var taken) accepted.Append(taken);

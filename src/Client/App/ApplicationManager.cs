@@ -1,0 +1,96 @@
+namespace Varnel.Ostrel;
+
+using Corvel.Scene;
+using Corvel.UI;
+
+/// <summary>The first scene's one object. It prepares the program, makes everything else and hands on what the engine reports, to the end of the run.</summary>
+public sealed class ApplicationManager : Component
+{
+    const double BackKeyInterval = 0.5;
+
+    [FromTemplate] Configuration configuration = null!;
+    [FromTemplate] Node canvasRoot = null!;
+    [FromTemplate] Vector2 referenceResolution = new(Screen.Width, Screen.Height);
+    [FromTemplate] LayerType[] safeAreaLayers = [];
+    [FromTemplate] SubLayerType[] FixedSubLayers = [SubLayerType.Blackout, SubLayerType.Connecting, SubLayerType.Popup, SubLayerType.Toast, SubLayerType.Progress];
+    [FromTemplate] NativeTextInlineIconSettings? nativeTextInlineIconSettings;
+
+    ApplicationOperator? appOperator;
+
+    public static string BuildVersion { get; private set; } = "";
+    public static string BuildKey { get; private set; } = "";
+    public static string BuildBranch { get; private set; } = "";
+
+    /// <summary>The game's services once they exist.</summary>
+    public static IApplicationProvider? Provider { get; private set; }
+
+    protected override void OnCreate() => Node.KeepAcrossScenes();
+
+    protected override void OnStart() => StartAsync().Forget(Gone);
+
+    protected override void OnUpdate()
+    {
+        if (appOperator == null) return;
+
+        TimeUtility.Update();
+        appOperator.UpdateProcess();
+    }
+
+    protected override void OnDestroy()
+    {
+        appOperator?.Dispose();
+        appOperator = null;
+        Provider = null;
+    }
+
+    async Task StartAsync()
+    {
+        Q7Debug.Initialize(false);
+        Node.Get<VeskService>()?.Initialize(Q7Debug.Logger);
+        Loop.Fps = configuration.Fps;
+        (BuildVersion, BuildKey, BuildBranch) = (configuration.BuildNo, configuration.BuildKey, configuration.BuildBranch);
+
+        if (await Bundle.Builtin.LoadAsync<SecureParameter>("Config/SecureParameter") is not { } secure)
+        {
+            // Without its password no store can be opened, and an empty window would tell nobody why.
+            Log.Error("Config/SecureParameter is missing: the game's stores have no password");
+            Device.Fail();
+            return;
+        }
+
+        appOperator = new(Node, Device.Quit, configuration, secure.Password, new SceneHandler<IApplicationProvider>(Q7Debug.Logger), new()
+        {
+            Parent = canvasRoot,
+            DefaultResolution = referenceResolution,
+            SafeAreaLayers = safeAreaLayers,
+            FixedSubLayers = FixedSubLayers,
+            InlineIconSettings = nativeTextInlineIconSettings,
+        });
+        Provider = appOperator;
+        Listen();
+
+        var first = configuration.DefaultSceneType == SceneType.Unknown ? SceneType.Start : configuration.DefaultSceneType;
+        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, 0.2f, Color.White, false));
+    }
+
+    void Listen()
+    {
+        var lastBack = double.NegativeInfinity;
+        Device.BackPressed.Subscribe(_ =>
+        {
+            if (Time.Real - lastBack < BackKeyInterval) return;
+
+            lastBack = Time.Real;
+            appOperator?.OnBack();
+        }).AddTo(this);
+        Device.Focused.Subscribe(_ => appOperator?.ApplicationFocus(true)).AddTo(this);
+        Device.Paused.Subscribe(_ => appOperator?.ApplicationFocus(false)).AddTo(this);
+        Device.LowMemory.Subscribe(_ => FreeAsync().Forget()).AddTo(this);
+    }
+
+    static async Task FreeAsync()
+    {
+        await Bundle.FreeUnusedAsync();
+        GC.Collect();
+    }
+}

@@ -1,0 +1,105 @@
+namespace Varnel.Ostrel;
+
+using Corvel.Scene;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.NoAuth.StartUp;
+
+partial class ApplicationOperator
+{
+    /// <summary>A shorter absence only refreshes the clock.</summary>
+    static readonly TimeSpan shortAbsence = TimeSpan.FromSeconds(15);
+
+    bool runningRegularUpdate;
+    DateTime unfocusTime = DateTime.MinValue;
+
+    public async Task<Exception?> ReloadAsync(bool reloadAsset)
+    {
+        if (reloadAsset || !Asset.IsValid)
+        {
+            await Asset.LoadManifestAsync();
+            if (!Asset.IsValid) return new InvalidDataException("missing manifest");
+        }
+
+        try
+        {
+            if (!applicationReady) await InitializeApplicationAsync();
+            await Master.LoadAllAsync(false);
+            await userModel.ReloadAsync();
+            applicationReady = true;
+            return null;
+        }
+        catch (Exception failure)
+        {
+            return failure;
+        }
+    }
+
+    async Task InitializeApplicationAsync()
+    {
+        UpdateOpenedTimes();
+        await Master.LoadAllAsync(true);
+        await userModel.InitializeLoadAsync();
+    }
+
+    /// <summary>What came before the player's first day here is no news.</summary>
+    void UpdateOpenedTimes()
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var times = LocalData.HasKey(LocalSaveKey.LatestUpdateTime)
+            ? LocalData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime)
+            : new() { OpenVisitTime = now, OpenWishListTime = now, OpenPeloraNoteFiendTime = now, OpenMyPelorinPhotoTime = now };
+        if (times.OpenDressup == 0) times.OpenDressup = now;
+        if (times.OpenPotLayout == 0) times.OpenPotLayout = now;
+        LocalData.SetToJson(LocalSaveKey.LatestUpdateTime, times);
+    }
+
+    public void RegularUpdate(bool force, Action callback, Action<Exception>? errorCallback)
+    {
+        if (runningRegularUpdate || !force && !TimeUtility.Dirty)
+        {
+            callback();
+            return;
+        }
+
+        runningRegularUpdate = true;
+        networkHandler.AsyncNoAuthUnaryCall(
+            invoker => new AppStartUp.AppStartUpClient(invoker).GetAppStartUpInfoAsync(new Empty()),
+            reply =>
+            {
+                runningRegularUpdate = false;
+                if (reply != null) TimeUtility.UpdateServerTime(reply.CurrentTime);
+                callback();
+            },
+            failure =>
+            {
+                runningRegularUpdate = false;
+                errorCallback?.Invoke(failure);
+            },
+            true, NetworkErrorNotifyRule.Ignore).Forget();
+    }
+
+    public void ApplicationFocus(bool focus)
+    {
+        if (!applicationReady) return;
+
+        if (focus) ReturnAsync().Forget();
+        else
+        {
+            unfocusTime = TimeUtility.CurrentUtc;
+            sceneHandler.ApplicationFocus(AppFocusType.Unfocus);
+        }
+    }
+
+    async Task ReturnAsync()
+    {
+        var type = TimeUtility.CurrentUtc - unfocusTime <= shortAbsence ? AppFocusType.FocusImmediately : AppFocusType.Focus;
+        if (type == AppFocusType.Focus && await networkHandler.CheckMaintenanceAsync() == MaintenanceStatus.Valid)
+        {
+            var popup = await LayerHandler.AddPopupLayer();
+            popup.SetupNotifyOnly("メンテナンス中", "現在メンテナンス中です。\nタイトル画面へ戻ります。", () => sceneHandler.ForceLoadScene(SceneType.Title));
+            return;
+        }
+
+        RegularUpdate(false, () => sceneHandler.ApplicationFocus(type), null);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Varnel.Ostrel;
+
+using Corvel.Asset;
+using Grpc.Core;
+
+partial class ApplicationOperator
+{
+    const string HeaderNoticeKey = "q7-notice", HeaderTutorialKey = "q7-tutorial", HeaderMasterChecksum = "q7-master-checksum";
+
+    /// <summary>One failure popup is open. Of others that come meanwhile only the wish to return to the title is kept.</summary>
+    bool errorPopup, titleWanted;
+
+    /// <summary>Replies tell in their headers what else has changed.</summary>
+    void RecvGrpcHeader(Metadata meta)
+    {
+        foreach (var entry in meta)
+        {
+            if (entry.IsBinary) continue;
+
+            if (!bool.TryParse(entry.Value, out var changed) || !changed)
+            {
+                if (entry.Key == HeaderMasterChecksum && entry.Value != "") Master.UpdateMasterChecksum(entry.Value);
+            }
+            else if (entry.Key == HeaderNoticeKey && sceneHandler.CurrentScene == SceneType.Pot) userModel.NoticeEntity.LoadAsync(true).Forget();
+            else if (entry.Key == HeaderTutorialKey) userModel.TutorialEntity.SetDirty();
+        }
+    }
+
+    void AddErrorPopup(ErrorPopupParam param) => AddErrorPopupAsync(param).Forget();
+
+    async Task AddErrorPopupAsync(ErrorPopupParam param)
+    {
+        LayerHandler.ClearLoading();
+        if (errorPopup)
+        {
+            titleWanted |= param.ReturnTitle;
+            param.OnLeave?.Invoke();
+            return;
+        }
+
+        (errorPopup, titleWanted) = (true, param.ReturnTitle);
+        var popup = await LayerHandler.AddPopupLayer();
+        if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
+        else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
+
+        void Close(bool goesOn)
+        {
+            errorPopup = false;
+            (goesOn ? param.OnClose : param.OnLeave)?.Invoke();
+            if (!goesOn || titleWanted) ForceLoadTitleScene(param.ShouldActiveLogin);
+        }
+    }
+
+    void ForceLoadTitleScene(bool shouldActiveLogin)
+    {
+        if (shouldActiveLogin) sceneHandler.ForceLoadScene(SceneType.Title, ("shouldActiveLogin", true));
+        else sceneHandler.ForceLoadScene(SceneType.Title);
+    }
+
+    /// <summary>A missing thumbnail is no reason to leave the game.</summary>
+    void OnAssetLoadError(LoadException error)
+    {
+        if (error.AssetBundle.Split('/') is [_, var kind, ..] && kind.StartsWith("thumbs", StringComparison.Ordinal)) return;
+
+        AddErrorPopup(new() { Title = "アセットエラー", Message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}", ReturnTitle = true });
+        networkHandler.SendErrorLog(
+            $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");
+    }
+
+    /// <summary>Whatever nobody else has caught leads back to the title, or the player would be left before a closed cover.</summary>
+    void OnUnobservedTaskException(Exception failure)
+    {
+        Log.Error(failure.ToString());
+        AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
+    }
+
+    async Task ForceUpdatePopup()
+    {
+        LayerHandler.ClearLoading();
+        var confirm = await LayerHandler.AddLayerAsync<UpdateConfirmLayer>(LayerType.System, SubLayerType.UpdateConfirm);
+        confirm.Setup(update =>
+        {
+            if (!update) sceneHandler.ForceLoadScene(SceneType.Title);
+            else if (ExternalUrl.GetStoreURL() is not "" and var store) Device.OpenUrl(store);
+        });
+    }
+}

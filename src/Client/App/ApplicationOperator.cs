@@ -1,0 +1,175 @@
+namespace Varnel.Ostrel;
+
+using System.Security;
+using Corvel.Scene;
+using Varnel.Ostrel.Master;
+
+/// <summary>Makes every service of the application, owns them and wires them to each other.</summary>
+public sealed partial class ApplicationOperator : IApplicationProvider, IDisposable
+{
+    readonly Node managerObject;
+    readonly Action onApplicationQuit;
+    readonly UserModel userModel;
+    readonly SceneHandler sceneHandler;
+    readonly NetworkHandler networkHandler;
+    readonly List<IDisposable> disposables = [];
+    bool applicationReady;
+
+    public ApplicationOperator(
+        Node managerObject, Action onApplicationQuit, Configuration config, string password, SceneHandler<IApplicationProvider> scene, LayerHandler.Param layerParam)
+    {
+        (this.managerObject, this.onApplicationQuit) = (managerObject, onApplicationQuit);
+        ServerDefine = config.ServerDefine;
+        LocalData = new(password);
+        LayerHandler = new(layerParam);
+        sceneHandler = new(scene, LayerHandler, () => this, () => Master!.Tips);
+
+        var server = ServerDefine.Default;
+        networkHandler = Owned(new NetworkHandler(LayerHandler, RecvGrpcHeader));
+        Asset = Owned(new AssetHandler(server.AssetServer, server.NginxDomains, new SecureString().Set(password), Path.Combine(Files.Cache, "ab")));
+        Master = new(networkHandler, Asset.LocalMaster, LocalData);
+        userModel = new(networkHandler, Master, () => sceneHandler.CurrentScene, LocalData, TemporaryData);
+        ResetUserData();
+
+        var se = LocalData.GetFloat(LocalSaveKey.VolumeSe, 1);
+        Sound = Owned(new SoundHandler(
+            managerObject, Asset.Sound, Asset.PotItem, LocalData.GetFloat(LocalSaveKey.VolumeBgm, 1), LocalData.GetFloat(LocalSaveKey.VolumeVoice, se), se, se));
+        Service = Owned(new ApplicationService(this, Asset));
+        Subscribe();
+        SetStaticMethod(config);
+        Loop.Failed += OnUnobservedTaskException;
+    }
+
+    public bool BackKeyIgnore
+    {
+        get;
+        set
+        {
+            field = value;
+            LayerHandler.SetIgnoreBack(value);
+        }
+    }
+
+    public ExternalServerDefine ServerDefine { get; }
+    public UserPrefs LocalData { get; }
+    public TemporaryData TemporaryData { get; } = new();
+    public LayerHandler LayerHandler { get; }
+    public AssetHandler Asset { get; }
+    public MasterHandler Master { get; }
+    public SoundHandler Sound { get; }
+    public ApplicationService Service { get; }
+    public ISceneHandler SceneHandler => sceneHandler;
+    public INetworkHandler Network => networkHandler;
+    public IUserModel UserModel => userModel;
+    public NetworkSession? Session => networkHandler.Session;
+
+    public void UpdateProcess() => sceneHandler.CheckSceneTransition();
+
+    /// <summary>Screens have the back key first, then the scene.</summary>
+    public void OnBack()
+    {
+        if (!BackKeyIgnore && !LayerHandler.OnBack()) sceneHandler.OnBack();
+    }
+
+    public void ApplicationQuit() => onApplicationQuit();
+
+    public void UpdateNetwork(ExternalServerDefine.Server? server)
+    {
+        if (server == null && Session != null) return;
+
+        server ??= ServerDefine.Default;
+        if (Session != null && networkHandler.CurrentServerName == server.Name) return;
+
+        networkHandler.CreateSession(server, userModel.AccountEntity, TemporaryData);
+        Asset.ChangeBaseUrl(server.AssetServer);
+        Asset.ChangeNginxDomains(server.NginxDomains);
+    }
+
+    /// <summary>Forgets the player's data and reads back who is signed in here.</summary>
+    public void ResetUserData()
+    {
+        applicationReady = runningRegularUpdate = false;
+        Master.Clear();
+        userModel.Reset();
+        var account = userModel.AccountEntity;
+        account.UpdateUserId(
+            LocalData.GetString(LocalSaveKey.Uid), LocalData.GetUlong(LocalSaveKey.Mid), LocalData.GetString(LocalSaveKey.MyCode), LocalData.GetString(LocalSaveKey.EncMyCode));
+        account.UpdateAccessToken(LocalData.GetString(LocalSaveKey.AccessToken), LocalData.GetLong(LocalSaveKey.AccessTokenExpireAt));
+        account.UpdateRefreshToken(LocalData.GetString(LocalSaveKey.RefreshToken), LocalData.GetLong(LocalSaveKey.RefreshTokenExpireAt));
+    }
+
+    public void DeleteUser()
+    {
+        LocalData.DeleteUser(LocalData.UserKey);
+        userModel.Reset();
+    }
+
+    public void Dispose()
+    {
+        Loop.Failed -= OnUnobservedTaskException;
+        LocalData.Dispose();
+        TemporaryData.Dispose();
+        foreach (var one in disposables.AsEnumerable().Reverse()) one.Dispose();
+        disposables.Clear();
+    }
+
+    T Owned<T>(T service) where T : IDisposable
+    {
+        disposables.Add(service);
+        return service;
+    }
+
+    void Subscribe()
+    {
+        Owned(Asset.ErrorObservable.Subscribe(OnAssetLoadError));
+        Owned(Sound.StopBgmObservable.Subscribe(Asset.UnloadBgmAssetBundle));
+        Owned(sceneHandler.ChangedObservable.Subscribe(ChangedScene));
+        Owned(sceneHandler.LoadingObservable.Subscribe(LoadingScene));
+        Owned(networkHandler.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime));
+        Owned(networkHandler.ErrorPopupObservable.Subscribe(AddErrorPopup));
+        Owned(networkHandler.ForceUpdatePopupObservable.Subscribe(_ => ForceUpdatePopup().Forget()));
+        Owned(Service.SchemeObservable.Subscribe(SchemeAction));
+    }
+
+    void ChangedScene(SceneType scene)
+    {
+        LayerHandler.ClearNativeText();
+        Asset.Compress();
+        Asset.Clear(false);
+    }
+
+    void LoadingScene(bool loading)
+    {
+        if (loading) Sound.StopAll();
+        else Sound.Restart();
+        Service.LoadingScene(loading);
+    }
+
+    /// <summary>A link to another scene waits there for it.</summary>
+    void SchemeAction(SchemeParameter param)
+    {
+        if (param.TargetScene == SceneType.Unknown || param.TargetScene == sceneHandler.CurrentScene)
+        {
+            sceneHandler.SchemeAction(param.Scheme);
+            return;
+        }
+
+        TemporaryData.Add(TemporaryKey.SchemeParameter, param.Scheme);
+        sceneHandler.LoadScene(param.TargetScene);
+    }
+
+    /// <summary>Widgets know the services only by what is set here.</summary>
+    void SetStaticMethod(Configuration config)
+    {
+        ExternalUrl.Set(config.ExternalUrl.GetSettings());
+        var included = config.IncludeAssets;
+        Q7Image.SetLoadIcon(included.LoadIcon);
+        Q7Image.SetLoadIconMethod(
+            (type, size, id, variant) => Asset.Sprite.LoadIconAsync(type, size, Master.Item.GetAlternativeId(id), variant), id => Master.Item.GetCategory(id));
+        Q7RawImage.SetLoadTextureMethod(Asset.RawImage.LoadAsync);
+        Q7Button.SetPlaySeMethod(Sound.PlaySystemSe);
+        Q7Toggle.SetPlaySeMethod(Sound.PlaySystemSe);
+        Q7Button.SetDisableMaterial(included.UiDisableMainMaterial, included.UiDisableChildMaterial);
+        AbstractSubLayer.SetSoundAction(Sound.PlaySystemSe, Sound.PlayJingle, (mute, types) => Sound.Volume.SetMute(mute, types));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Items;
+
+/// <summary>Services that many features share, and the links that lead to them.</summary>
+public sealed class ApplicationService : IDisposable
+{
+    readonly IAppHandlers handlers;
+    readonly Signal<SchemeParameter> schemeSubject = new();
+
+    public ApplicationService(IAppHandlers handlers, AssetHandler asset)
+    {
+        this.handlers = handlers;
+        Sorting = new(handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
+        SaveToLocal = new(handlers.LayerHandler);
+    }
+
+    public ItemSortingService Sorting { get; }
+    public LocalAssetService LocalAsset { get; }
+    public SaveToLocalService SaveToLocal { get; }
+    public Observable<SchemeParameter> SchemeObservable => schemeSubject;
+
+    public void LoadingScene(bool loading) { }
+
+    public void DeepLinkAction(string url)
+    {
+        if (DeepLinkResolver(url) is var (scene, scheme) && scheme != null) schemeSubject.Raise(new(scene, scheme));
+    }
+
+    /// <summary>"jump/SCENE/what" leads to a scene, "invoke/what" acts where the player is. Null for what is no such link.</summary>
+    public (SceneType Scene, string? Scheme) DeepLinkResolver(string url) => url.Split('/') switch
+    {
+        ["jump", var name, .. var rest] when TryParseSceneType(name, out var scene) && IsOpen(scene) => (scene, string.Join('/', rest)),
+        ["invoke", not "native_setting" and var what, ..] => (SceneType.Unknown, what),
+        _ => (SceneType.Unknown, null),
+    };
+
+    public static bool TryParseSceneType(string value, out SceneType type)
+    {
+        type = value is "Lootbox" or "LuckyBag" ? SceneType.Shop : SceneType.Unknown;
+        return value is "Current" or "Lootbox" or "LuckyBag" || Enum.TryParse(value, out type) && Enum.IsDefined(type);
+    }
+
+    public void Dispose() => schemeSubject.Clear();
+
+    /// <summary>Links come from outside: they reach scenes that exist, none for developers, and until the player is in only the title.</summary>
+    bool IsOpen(SceneType scene)
+    {
+        if (scene is SceneType.Unknown or SceneType.Title) return true;
+        if (scene is SceneType.Start or SceneType.Empty or SceneType.TestLogin or >= SceneType.DebugTop) return false;
+
+        return handlers.SceneHandler.CurrentScene is not (SceneType.Unknown or SceneType.Start or SceneType.Title) && Scenes.Exists(scene.ToJpnName());
+    }
+}

@@ -1,0 +1,17 @@
+namespace Varnel.Ostrel;
+
+using System.Globalization;
+
+/// <summary>Tells how much there is to download.</summary>
+public sealed class AssetDownloadConfirmLayer : ConfirmBottomLayer
+{
+    [FromTemplate] Label sizeText = null!;
+
+    /// <param name="size">In megabytes.</param>
+    public void Setup(double size, bool enable, Action ok)
+    {
+        sizeText.Text = enable ? $"ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB" : "ダウンロード済みです";
+        OkButton.Interactable = enable;
+        Setup(ok);
+    }
+}

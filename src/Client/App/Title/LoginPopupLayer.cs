@@ -1,0 +1,59 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Login id and password of an account that comes from another device.</summary>
+public sealed class LoginPopupLayer : AbstractSubLayer
+{
+    const string NormalMessage = "アカウント登録したID・パスワードで\nログインしてください。";
+    const string ErrorMessage = "ID、もしくはパスワードが正しくありません。\n再度入力してください。";
+
+    static readonly Color SelectColor = new Rgba(187, 144, 241), UnselectColor = new Rgba(204, 204, 204);
+
+    [FromTemplate] int lowerLimit = 6;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button decisionButton = null!;
+    [FromTemplate] Label message = null!;
+    [FromTemplate] Q7InputField idInput = null!;
+    [FromTemplate] Q7InputField passwordInput = null!;
+    [FromTemplate] Image idUnderLine = null!;
+    [FromTemplate] Image passwordUnderLine = null!;
+    [FromTemplate] Color NormalColor = new Rgba(153, 153, 153);
+    [FromTemplate] Color ErrorColor = new Rgba(246, 27, 43);
+
+    Action<string, string>? onDecision;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
+
+    public void Setup(bool error, string id, string pass, Action<string, string> onDecision)
+    {
+        this.onDecision = onDecision;
+        (message.Text, message.Color) = error ? (ErrorMessage, ErrorColor) : (NormalMessage, NormalColor);
+        (idInput.Text, passwordInput.Text) = (id, pass);
+        EndEdit();
+    }
+
+    public void EndEdit() => decisionButton.Interactable = idInput.Text.Length >= lowerLimit && passwordInput.Text.Length >= lowerLimit;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        decisionButton.Clicked.SubscribeAwait(DecideAsync, AwaitOperation.Drop).AddTo(this);
+        Bind(idInput, idUnderLine);
+        Bind(passwordInput, passwordUnderLine);
+    }
+
+    void Bind(Q7InputField input, Image line)
+    {
+        input.Filter = static character => character is >= '!' and <= '~' ? character : '\0';
+        input.Ended.Subscribe(_ => EndEdit()).AddTo(this);
+        input.onSelected.Subscribe(selected => line.Color = selected ? SelectColor : UnselectColor).AddTo(this);
+    }
+
+    async Task DecideAsync()
+    {
+        await CloseWait();
+        onDecision?.Invoke(idInput.Text, passwordInput.Text);
+    }
+}

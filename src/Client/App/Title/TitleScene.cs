@@ -1,0 +1,232 @@
+namespace Varnel.Ostrel;
+
+using System.Globalization;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Settings;
+
+/// <summary>Where play starts: signs the player in, loads what belongs to the player and leads into the room. Failures of the running game lead back here.</summary>
+public sealed class TitleScene : AbstractScene
+{
+    /// <summary>Megabytes from which the player is asked first.</summary>
+    const double AskSize = 3;
+
+    static readonly string[] neededBundles = ["system/", "common", "objects/", "animation/", "sound/bgm/", "sound/se/", "sound/jingle/", "sound/voice/"];
+    static readonly string[] laterBundles = ["animation/debug", "sound/bgm/event_"];
+
+    SettingHandler? settingHandler;
+
+    bool HasAccount => UserModel.Account.Uid != "";
+
+    protected override async Task Load((string Key, object Value)[] args)
+    {
+        TemporaryData.Dispose();
+        Provider.UpdateNetwork(null);
+        Provider.ResetUserData();
+        AssetLoader.RawImage.ClearCache(false);
+        await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle, LayerType.Front);
+
+        settingHandler = new SettingHandler(AppHandlers);
+        settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
+
+        var title = await LayerHandler.AddLayerAsync<TitleLayer>(LayerType.Back, SubLayerType.Title);
+        title.Setup(Device.Version, HasAccount);
+        title.StartObservable.SubscribeAwait(_ => ActAsync(SignIn), AwaitOperation.Drop).AddTo(title);
+        title.SignupObservable.SubscribeAwait(_ => ActAsync(OpenAgreePopup), AwaitOperation.Drop).AddTo(title);
+        title.LoginObservable.SubscribeAwait(_ => OpenLoginPopup(false, "", ""), AwaitOperation.Drop).AddTo(title);
+        title.OpenSettingObservable.Subscribe(_ => settingHandler.Open()).AddTo(title);
+        title.OpenInfoObservable.Subscribe(_ => settingHandler.OpenNotice()).AddTo(title);
+        if (args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin") is { Value: bool active }) title.SetActiveLoginButton(active);
+    }
+
+    protected override void Open()
+    {
+        BackKeyIgnore = false;
+        AssetLoader.Clear(true);
+        PlayMusicAsync().Forget(Gone);
+        SchemeAction(SchemeParameter);
+    }
+
+    protected override async Task Unload()
+    {
+        settingHandler?.Dispose();
+        settingHandler = null;
+        LayerHandler.ForceRemoveLayer(LayerType.Back, SubLayerType.Title);
+        LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.AssetDownload, SubLayerType.CacheClear);
+        LayerHandler.ForceRemoveLayer(LayerType.Curtain, SubLayerType.Progress);
+        await base.Unload();
+    }
+
+    protected override void OnBack() => AskAsync("", "アプリを終了しますか？", quit =>
+    {
+        if (quit) ApplicationQuit();
+    }).Forget(Gone);
+
+    protected override void SchemeAction(string scheme)
+    {
+        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) AppHandlers.Service.LocalAsset.CacheClear();
+    }
+
+    /// <summary>These sounds come with the program, since nothing else may have been downloaded yet.</summary>
+    async Task PlayMusicAsync()
+    {
+        if (await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets") is not { } included) return;
+
+        AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included.SeAssets);
+        SoundHandler.PlayBgm(included.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
+    }
+
+    async Task ActAsync(Func<Task> act)
+    {
+        SoundHandler.PlaySystemSe(SeType.Start.ToName());
+        if (!await CheckMaintenanceAsync()) await act();
+    }
+
+    /// <summary>True when nothing more can be done now; the player has been told.</summary>
+    async Task<bool> CheckMaintenanceAsync()
+    {
+        switch (await Network.CheckMaintenanceAsync())
+        {
+            case MaintenanceStatus.Valid:
+                var popup = await LayerHandler.AddPopupLayer();
+                popup.SetupNotify("", "現在メンテナンス中です。\nサービス再開まで\nしばらくお待ちください。\n詳しくはお知らせをご確認ください。", "お知らせへ", read =>
+                {
+                    if (read) Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.Maintenance));
+                });
+                return true;
+            case MaintenanceStatus.Error:
+                await TellAsync("通信エラー", "通信エラーが発生しました");
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    async Task OpenAgreePopup()
+    {
+        var popup = await LayerHandler.AddLayerAsync<AgreePopup>(LayerType.Middle, SubLayerType.AgreePopup);
+        popup.Setup(() => SignUp().Forget(Gone), page => settingHandler?.OpenWebViewPopup(page));
+    }
+
+    async Task OpenLoginPopup(bool error, string id, string pass)
+    {
+        if (await CheckMaintenanceAsync()) return;
+
+        var popup = await LayerHandler.AddLayerAsync<LoginPopupLayer>(LayerType.Front, SubLayerType.LoginPopup);
+        popup.Setup(error, id, pass, (loginId, password) => SignIn(loginId, password).Forget(Gone));
+    }
+
+    Task SignUp() => EnterAsync((done, failed) => Session.SignUpAsync(done, failed), error => LoginFailed(error, "アカウントの作成に失敗しました"));
+
+    Task SignIn() => EnterAsync((done, failed) => Session.SignInAsync(done, failed), error => LoginFailed(error, "ログインに失敗しました"));
+
+    Task SignIn(string loginId, string password) => EnterAsync((done, failed) => Session.SignInAsync(loginId, password, done, failed),
+        error => error is GrpcClientException { StatusMessage: "AccountInvalidLoginIDorPassword" } ? OpenLoginPopup(true, loginId, password) : LoginFailed(error, "ログインに失敗しました"));
+
+    NetworkSession Session => Provider.Session!;
+
+    /// <summary>Sets the clock, signs in and goes on. Until the next screen the player sees that something is going on.</summary>
+    async Task EnterAsync(Func<Action, Action<Exception>, Task> enter, Func<Exception, Task> fail)
+    {
+        Provider.ResetUserData();
+        await OpenConnectingLayer();
+        Provider.RegularUpdate(true, () => enter(() => OnLogin().Forget(Gone), Failed).Forget(Gone), Failed);
+
+        void Failed(Exception error)
+        {
+            CloseConnectingLayer();
+            fail(error).Forget(Gone);
+        }
+    }
+
+    async Task LoginFailed(Exception error, string body)
+    {
+        if (error is not VersionException { Status: VersionStatus.LowerLimit })
+        {
+            await TellAsync("エラー", error is GrpcClientException { Message: not "" } told ? told.Message : body);
+            return;
+        }
+
+        var confirm = await LayerHandler.AddLayerAsync<UpdateConfirmLayer>(LayerType.System, SubLayerType.UpdateConfirm);
+        confirm.Setup(update =>
+        {
+            if (update && ExternalUrl.GetStoreURL() is not "" and var store) Device.OpenUrl(store);
+        });
+    }
+
+    async Task OnLogin()
+    {
+        if (await ReloadAsync(true) is { } failure)
+        {
+            CloseConnectingLayer();
+            await LoginFailed(failure, "データの取得に失敗しました");
+            return;
+        }
+
+        var missing = GetNonCacheAssetBundles();
+        CloseConnectingLayer();
+        if (missing.Count == 0) await TransitionNext();
+        else await DownloadAssetConfirm(missing);
+    }
+
+    /// <summary>What play needs at once, and what the player owns.</summary>
+    List<string> GetNonCacheAssetBundles()
+    {
+        var owned = UserModel.OwnItem.AllItems
+            .Where(item => Master.Item.GetCategory(item.Id) is ItemCategory.Fashion or ItemCategory.Pot)
+            .Select(item => item.Id);
+        return [.. AssetLoader.GetNotCachedAssetBundles(neededBundles, laterBundles).Concat(AssetLoader.GetNotCachedItemAssetBundles(owned)).Distinct()];
+    }
+
+    async Task DownloadAssetConfirm(List<string> missing)
+    {
+        var size = AssetLoader.CalcDownloadSize(missing);
+        if (size < AskSize)
+        {
+            await DownloadAsync(false);
+            return;
+        }
+
+        await AskAsync("データダウンロード",
+            "<size=32>アプリをプレイするために\n必要なデータをダウンロードします。</size>\n"
+            + "<size=24><color=#999999>Wi-Fi環境でのダウンロードを強くおすすめします。</color></size>\n<size=8>\n</size>"
+            + $"<size=32><b>ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB</b></size>",
+            yes =>
+            {
+                if (yes) DownloadAsync(true).Forget(Gone);
+            });
+
+        async Task DownloadAsync(bool displaySize)
+        {
+            await AppHandlers.Service.LocalAsset.DownloadLoginAssetAsync(missing, displaySize);
+            await TransitionNext();
+        }
+    }
+
+    async Task TransitionNext()
+    {
+        try
+        {
+            await UserModel.Tutorial.LoadFlagForInitAsync();
+        }
+        catch (Exception)
+        {
+            await TellAsync("エラー", "データの取得に失敗しました", () => SceneHandler.LoadScene(SceneType.Title));
+            return;
+        }
+
+        TemporaryData.Add(TemporaryKey.FromTitleToPot, true);
+        SceneHandler.LoadScene(SceneType.Pot);
+    }
+
+    async Task TellAsync(string title, string body, Action? then = null)
+    {
+        var popup = await LayerHandler.AddPopupLayer();
+        popup.SetupNotifyOnly(title, body, then ?? (static () => { }));
+    }
+
+    async Task AskAsync(string title, string body, Action<bool> answer)
+    {
+        var popup = await LayerHandler.AddPopupLayer();
+        popup.SetupSelect(title, body, answer);
+    }
+}

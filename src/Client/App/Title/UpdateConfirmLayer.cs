@@ -1,0 +1,31 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The program is too old for the server: to the store, or back.</summary>
+public sealed class UpdateConfirmLayer : AbstractSubLayer
+{
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button confirmButton = null!;
+
+    public Action<bool> onSelect { get; set; } = static _ => { };
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
+
+    public void Setup(Action<bool> onSelect) => this.onSelect = onSelect;
+
+    public void Select(bool flag)
+    {
+        onSelect(flag);
+        Close();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        closeButton.Clicked.Subscribe(_ => Select(false)).AddTo(this);
+        confirmButton.Clicked.Subscribe(_ => Select(true)).AddTo(this);
+    }
+
+    protected override void OnBack(BackReason reason) { }
+}

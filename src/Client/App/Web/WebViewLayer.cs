@@ -1,0 +1,92 @@
+namespace Varnel.Ostrel;
+
+using System.Net;
+
+/// <summary>Shows one of our pages. Its links to elsewhere open in the player's browser.</summary>
+public abstract class WebViewLayer : AbstractSubLayer
+{
+    [FromTemplate] PageView webView = null!;
+    [FromTemplate] Node loadingImage = null!;
+    [FromTemplate] Label headerLabel = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button? backButton;
+    [FromTemplate] Q7Button? forwardButton;
+    [FromTemplate] Q7Button? reloadButton;
+
+    bool loadFinish;
+    Action? onClose;
+    string mycode = "", encMycode = "";
+
+    protected PageView WebView => webView;
+    protected Q7Button? BackButton => backButton;
+    protected Q7Button? ForwardButton => forwardButton;
+
+    public void Setup(string mycode, string encMycode, ExternalUrlPage page, bool cleanCache, Action? onClose = null)
+    {
+        if (page == ExternalUrlPage.Unknown) Close();
+        else Setup(mycode, encMycode, ExternalUrl.GetURL(page), ExternalUrl.GetTitle(page), cleanCache, onClose);
+    }
+
+    public void Setup(string mycode, string encMycode, string url, string title, bool cleanCache, Action? onClose = null) =>
+        SetupAsync(mycode, encMycode, url, title, cleanCache, onClose).Forget(Gone);
+
+    async Task SetupAsync(string mycode, string encMycode, string url, string title, bool cleanCache, Action? onClose)
+    {
+        (this.mycode, this.encMycode, this.onClose) = (mycode, encMycode, onClose);
+        if (cleanCache) webView.ClearCache();
+        webView.Load(url);
+        headerLabel.Text = title;
+        await WaitTransition();
+        if (this.Live() != null) loadingImage.Active = !loadFinish;
+    }
+
+    protected override Task OnOpen()
+    {
+        loadingImage.Active = false;
+        webView.Started.Subscribe(_ => OnPageStarted()).AddTo(this);
+        webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
+        webView.Message.Subscribe(OnMessage).AddTo(this);
+        webView.CloseAsked.Subscribe(_ => Close()).AddTo(this);
+        backButton?.Clicked.Subscribe(_ => webView.Back()).AddTo(this);
+        forwardButton?.Clicked.Subscribe(_ => webView.Forward()).AddTo(this);
+        reloadButton?.Clicked.Subscribe(_ => webView.Reload()).AddTo(this);
+        closeButton.Clicked.Subscribe(_ => OnCloseButton()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override async Task OnClose(bool force)
+    {
+        loadingImage.Active = false;
+        webView.Stop();
+        var closed = onClose;
+        onClose = null;
+        closed?.Invoke();
+        await base.OnClose(force);
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (reason == BackReason.Curtain || !IsStill) return;
+
+        if (webView.CanBack) webView.Back();
+        else Close();
+    }
+
+    protected virtual void OnCloseButton() => Close();
+
+    protected virtual void OnPageStarted() { }
+
+    protected virtual void OnPageFinished()
+    {
+        loadFinish = true;
+        loadingImage.Active = false;
+    }
+
+    /// <summary>The browser takes web addresses only, whatever a page asks for.</summary>
+    void OnMessage(PageMessage message)
+    {
+        if (message.Path != "open" || !message.Args.TryGetValue("url", out var url)) return;
+
+        Device.OpenUrl(WebUtility.HtmlDecode(url).Replace("[mycode_value]", mycode).Replace("[enc_mycode]", encMycode));
+    }
+}

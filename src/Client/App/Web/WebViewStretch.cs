@@ -1,0 +1,37 @@
+namespace Varnel.Ostrel;
+
+/// <summary>A page over the whole screen, during which the avatars keep silent.</summary>
+public sealed class WebViewStretch : WebViewLayer
+{
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
+
+    protected override Task OnOpen()
+    {
+        SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
+        SafeAreaExpansionTop(Node.Find("header")!);
+        SafeAreaExpansionBottom(Node.Find("footer")!);
+        ShowHistory();
+        return base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        SetMute(false, Volume.Type.CharacterSe, Volume.Type.Voice);
+        return base.OnClose(force);
+    }
+
+    protected override void OnPageStarted() => ShowHistory();
+
+    protected override void OnPageFinished()
+    {
+        base.OnPageFinished();
+        ShowHistory();
+    }
+
+    void ShowHistory()
+    {
+        BackButton?.Interactable = WebView.CanBack;
+        ForwardButton?.Interactable = WebView.CanForward;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Varnel.Ostrel;
+
+using System.Diagnostics;
+using Corvel.Scene;
+using Varnel.Ostrel.Master;
+
+/// <summary>Stands on the root of each of the game's scenes.</summary>
+public abstract class AbstractScene : AbstractScene<IApplicationProvider>
+{
+    IApplicationProvider provider = null!;
+
+    protected TimeLogger Logger { get; private set; } = null!;
+
+    /// <summary>What the previous scene, or a link, wants to see done here.</summary>
+    protected string SchemeParameter { get; private set; } = "";
+
+    protected IAppHandlers AppHandlers => provider;
+    protected IApplicationProvider Provider => provider;
+    protected bool BackKeyIgnore { get => provider.BackKeyIgnore; set => provider.BackKeyIgnore = value; }
+    protected ISceneHandler SceneHandler => provider.SceneHandler;
+    protected LayerHandler LayerHandler => provider.LayerHandler;
+    protected INetworkHandler Network => provider.Network;
+    protected IUserModel UserModel => provider.UserModel;
+    protected UserPrefs LocalData => provider.LocalData;
+    protected TemporaryData TemporaryData => provider.TemporaryData;
+    protected MasterHandler Master => provider.Master;
+    protected AssetHandler AssetLoader => provider.Asset;
+    protected SoundHandler SoundHandler => provider.Sound;
+
+    protected override void SetParameter(Stopwatch sw, IApplicationProvider param)
+    {
+        provider = param;
+        Logger = new(sw);
+        SchemeParameter = TemporaryData.Pop(TemporaryKey.SchemeParameter, "");
+    }
+
+    /// <summary>Tells the next scene what to do.</summary>
+    protected void SetSchemeParameter(string param) => TemporaryData.Add(TemporaryKey.SchemeParameter, param);
+
+    protected void ApplicationQuit() => provider.ApplicationQuit();
+
+    protected Task<Exception?> ReloadAsync(bool reloadAsset) => provider.ReloadAsync(reloadAsset);
+
+    protected Task OpenConnectingLayer() => LayerHandler.OpenLoadingAsync();
+
+    protected void CloseConnectingLayer() => LayerHandler.CloseLoading();
+}
