@@ -11,7 +11,7 @@ namespace ContentBuilder.Manifests;
 /// </summary>
 public static class PublishedPictures
 {
-    static readonly string[] Folders = ["announcements", "bags", "banners", "boards", "booths", "gachas", "skins", "stores", "stories"];
+    static readonly string[] Folders = ["announcements", "bags", "banners", "boards", "booths", "gachas", "looks", "skins", "stores", "stories"];
 
     public static void Write(string content, string build)
     {
