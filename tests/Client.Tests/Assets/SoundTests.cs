@@ -55,6 +55,7 @@ public sealed class SoundTests : IDisposable
         sounds.UnpauseBgmLoop();
         phone.Run(1.8);
         Assert.Equal(6.5f, Place, 0.1f);
+        Assert.Empty(stopped);
         Assert.InRange(Ear.Loudness(0.5), 0.005, 1);
     }
 
