@@ -12,16 +12,18 @@ public sealed class ApplicationService : IDisposable
     {
         this.handlers = handlers;
         Sorting = new(handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
     }
 
     public ItemSortingService Sorting { get; }
+    public HeaderLayerService Header { get; }
     public LocalAssetService LocalAsset { get; }
     public SaveToLocalService SaveToLocal { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
 
-    public void LoadingScene(bool loading) { }
+    public void LoadingScene(bool loading) => Header.LoadingScene(loading);
 
     public void DeepLinkAction(string url)
     {
