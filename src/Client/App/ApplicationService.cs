@@ -11,7 +11,7 @@ public sealed class ApplicationService : IDisposable
     public ApplicationService(IAppHandlers handlers, AssetHandler asset)
     {
         this.handlers = handlers;
-        Sorting = new(handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
     }
@@ -21,7 +21,10 @@ public sealed class ApplicationService : IDisposable
     public SaveToLocalService SaveToLocal { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
 
-    public void LoadingScene(bool loading) { }
+    public void LoadingScene(bool loading)
+    {
+        if (loading) Sorting.Unload();
+    }
 
     public void DeepLinkAction(string url)
     {
