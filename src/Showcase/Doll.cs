@@ -33,6 +33,9 @@ sealed class Doll : Component
             bone.Position = bone.Position with { Z = depth + worn * itemStep };
         }
 
+        if (item.Get<FashionFlag>()?.flagList.Contains(FashionFlag.FlagType.k_SK) == true)
+            Node.Search("b_LL")!.Position += new Vector3(0, 0, 0.15f);  // skirts hang before both legs
+
         foreach (var mesh in item.Below<BoneSprite>(sleeping: true))
         {
             mesh.Node.Active = Stands(mesh.Name);

@@ -20,7 +20,7 @@ sealed class Room : Component
     static readonly string[][] looks =
     [
         ["1001-1-001-F", "1001-1-011-F", "1001-1-021-F", "1001-1-031-F", "1001-1-041-F", "1001-1-051-F",
-            "1002-1-012-F", "1002-1-011-F", "0-0-06-F", "1003-1-031-F", "1003-1-021-F"],
+            "1002-1-012-F", "1002-1-011-F", "1003-1-031-F", "1003-1-021-F"],
         ["1001-1-001-F", "1001-1-013-F", "1001-1-023-F", "1001-1-032-F", "1001-1-042-F", "1001-1-051-F",
             "1002-1-022-F", "1002-1-021-F", "1003-1-002-F", "1003-1-032-F", "1003-1-013-F"],
     ];
@@ -45,9 +45,9 @@ sealed class Room : Component
                 if (drawable.Order == 0) drawable.Order = order;
         }
 
-        Recolor fair = new(Hex("#FFEBDD"), Hex("#F5CDBB"), Hex("#E0A894")), dark = new(Hex("#B97C50"), Hex("#9C6340"), Hex("#7C4A2E"));
-        await AddDollAsync(looks[0], new(-1.23f, 0.42f), fair, new(Hex("#D79A5B"), Hex("#B5743F")), new(Hex("#2F6E55"), Hex("#6FC49B")), new(Hex("#8A5A34")));
-        await AddDollAsync(looks[1], new(1.17f, 0.42f), dark, new(Hex("#6B4A3A"), Hex("#4D3228")), new(Hex("#7A4A1E"), Hex("#E3A548")), new(Hex("#3F2C24")));
+        Recolor fair = new(Hex("#FFEBDD"), Hex("#F5CDBB"), Hex("#E0A894")), dark = new(Hex("#C98F62"), Hex("#AB7245"), Hex("#8A5634"));
+        await AddDollAsync(looks[0], new(-1.26f, 0.48f), fair, new(Hex("#C98E5C"), Hex("#AD733F")), new(Hex("#4F9E7D"), Hex("#3A2A24")), new(Hex("#8A5A34")));
+        await AddDollAsync(looks[1], new(1.17f, 0.48f), dark, new(Hex("#6B4A3A"), Hex("#4D3228")), new(Hex("#D69A35"), Hex("#3A2A24")), new(Hex("#3F2C24")));
     }
 
     async Task AddDollAsync(string[] look, Vector2 at, Recolor skin, Recolor hair, Recolor eye, Recolor brow)

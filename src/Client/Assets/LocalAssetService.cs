@@ -48,6 +48,23 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
         return missing.Count > 0 && await DownloadAssetAsync(missing, default);
     }
 
+    /// <summary>Offers to download all that isn't on the device yet.</summary>
+    public void DownloadNonCacheAssetRequest()
+    {
+        OpenAsync().Forget();
+
+        async Task OpenAsync()
+        {
+            await layer.OpenLoadingAsync();
+            await asset.LoadManifestAsync();
+            layer.CloseLoading();
+
+            var missing = asset.GetNotCachedAllAssetBundles().ToList();
+            var confirm = await layer.AddLayerAsync<AssetDownloadConfirmLayer>(LayerType.Front, SubLayerType.AssetDownload);
+            confirm.Setup(asset.CalcDownloadSize(missing), missing.Count > 0, () => DownloadAllAsync(missing, confirm).Forget());
+        }
+    }
+
     /// <summary>Asks first. The title then clears the cache, since nothing there needs it.</summary>
     public void CacheClearConfirm()
     {
@@ -71,6 +88,14 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
             layer.CloseLoading();
             await TellAsync(cleared ? "キャッシュを削除しました" : "キャッシュの削除に失敗しました");
         }
+    }
+
+    async Task DownloadAllAsync(IReadOnlyCollection<string> missing, AssetDownloadConfirmLayer confirm)
+    {
+        if (await DownloadAssetAsync(missing, new(displaySize: true, displayMessage: true, fadeIn: true, fadeOut: true))) return;
+
+        confirm.Setup(0, false, static () => { });
+        await TellAsync("ダウンロードが完了しました");
     }
 
     async Task TellAsync(string text)

@@ -146,6 +146,7 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
             var client = new WishList.WishListClient(invoker);
             return type == WishType.Wish ? client.RegistAsync(request) : client.UnregistAsync(request);
         });
+        if (success && type == WishType.Wish) UserEventTracker.TrackEvent(UserEvent.RegisterWishList);
         if (success) SetWish(itemId, type == WishType.Wish);
         return success;
     }

@@ -14,7 +14,9 @@ partial class UserFashionModel
 
     public async Task LoadCoordListAsync(bool isReload)
     {
-        var (reply, error) = await CallAsync(book => isReload ? book.RefreshCoordinationListAsync(new Empty()) : book.GetCoordinationListAsync(new Empty()));
+        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
+        var (reply, error) = await CallAsync(
+            invoker => isReload ? Book(invoker).RefreshCoordinationListAsync(new Empty()) : Book(invoker).GetCoordinationListAsync(new Empty()));
         if (error != null) return;
 
         TakeList(reply!);
@@ -24,7 +26,7 @@ partial class UserFashionModel
     public Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully)
     {
         var request = new SaveCoordinationParam { Coordinate = coordinate, CoordThumbUrl = saveUrl, IsFully = fully };
-        return ChangeAsync(book => book.SaveCoordinationAsync(request));
+        return ChangeAsync(invoker => Book(invoker).SaveCoordinationAsync(request));
     }
 
     public Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully)
@@ -36,12 +38,12 @@ partial class UserFashionModel
                 coordinates.Select(saved => new SaveCoordinationParam { Coordinate = saved.Coordinate, CoordThumbUrl = saved.ThumbnailUrl, IsFully = fully }),
             },
         };
-        return ChangeAsync(book => book.SaveCoordinationListAsync(request));
+        return ChangeAsync(invoker => Book(invoker).SaveCoordinationListAsync(request));
     }
 
     public async Task<bool> DeleteCoordinateAsync(string coordId)
     {
-        var (reply, error) = await CallAsync(book => book.DeleteCoordinationAsync(new CoordinateInfoRequest { CoordId = coordId }));
+        var (reply, error) = await CallAsync(invoker => Book(invoker).DeleteCoordinationAsync(new CoordinateInfoRequest { CoordId = coordId }));
         if (error != null) return false;
 
         TakeList(reply!);
@@ -53,13 +55,13 @@ partial class UserFashionModel
         if (CoordGroupList.FirstOrDefault(group => group.Index == index) is not { } held) return false;
 
         var request = new CoordinationGroupInfo { Index = index, Name = held.Name, CoordIdList = { coordIds } };
-        return await ChangeAsync(book => book.SaveCoordinationGroupAsync(request)) != null;
+        return await ChangeAsync(invoker => Book(invoker).SaveCoordinationGroupAsync(request)) != null;
     }
 
     public async Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName)
     {
         var request = new CoordinationGroupInfo { Index = index, Name = groupName };
-        return await ChangeAsync(book => book.SaveCoordinationGroupNameAsync(request)) != null;
+        return await ChangeAsync(invoker => Book(invoker).SaveCoordinationGroupNameAsync(request)) != null;
     }
 
     void ResetBook()
@@ -76,13 +78,15 @@ partial class UserFashionModel
     }
 
     /// <summary>Makes a change and then loads the book anew.</summary>
-    async Task<TRes?> ChangeAsync<TRes>(Func<Coordination.CoordinationClient, AsyncUnaryCall<TRes>> change) where TRes : class
+    async Task<TRes?> ChangeAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> change) where TRes : class
     {
         var (reply, error) = await CallAsync(change);
         if (error == null) await LoadCoordListAsync(true);
         return reply;
     }
 
-    Task<NetworkTaskResult<TRes>> CallAsync<TRes>(Func<Coordination.CoordinationClient, AsyncUnaryCall<TRes>> call) where TRes : class =>
-        network.AsyncUnaryCallTask(invoker => call(new(invoker)), true, NetworkErrorNotifyRule.OpenTiming);
+    Task<NetworkTaskResult<TRes>> CallAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> call) where TRes : class =>
+        network.AsyncUnaryCallTask(call, true, NetworkErrorNotifyRule.OpenTiming);
+
+    static Coordination.CoordinationClient Book(CallInvoker invoker) => new(invoker);
 }

@@ -40,7 +40,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
 
     public async Task<bool> UpdateLayoutAsyncForTutorial(PotEquipItemInfo layouts)
     {
-        var (_, error) = await CallAsync(room => room.SavePotEquipItemV2Async(layouts));
+        var (_, error) = await CallAsync(invoker => Room(invoker).SavePotEquipItemV2Async(layouts));
         if (error == null) Update(layouts.EquipItems, false);
         return error == null;
     }
@@ -54,7 +54,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
         }
 
         return network.AsyncUnaryCallObservable(
-            invoker => new PotCoordination.PotCoordinationClient(invoker).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
+            invoker => Room(invoker).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
         {
             UserEventTracker.TrackEvent(UserEvent.DonePotLayout);
             Update(layouts.EquipItems, false);
@@ -66,7 +66,9 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
 
     public async Task LoadCoordListAsync(bool isReload)
     {
-        var (reply, error) = await CallAsync(room => isReload ? room.RefreshCoordinationListV2Async(new Empty()) : room.CoordinationListV2Async(new Empty()));
+        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
+        var (reply, error) = await CallAsync(
+            invoker => isReload ? Room(invoker).RefreshCoordinationListV2Async(new Empty()) : Room(invoker).CoordinationListV2Async(new Empty()));
         if (error != null) return;
 
         CoordSaveLimit = reply!.MaxCoordSlotCount;
@@ -79,7 +81,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
     {
         var request = new SavePotCoordinateParam { ThumbUrl = saveUrl, Coordinate = { layouts } };
         var (reply, error) = await CallAsync(
-            room => room.SaveCoordinationAsync(request), onError == null ? NetworkErrorNotifyRule.OpenTiming : NetworkErrorNotifyRule.Ignore);
+            invoker => Room(invoker).SaveCoordinationAsync(request), onError == null ? NetworkErrorNotifyRule.OpenTiming : NetworkErrorNotifyRule.Ignore);
         if (error != null)
         {
             onError?.Invoke(error);
@@ -94,7 +96,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
 
     public async Task<bool> DeleteCoordinateAsync(string coordId)
     {
-        var (_, error) = await CallAsync(room => room.DeleteCoordinationAsync(new DeletePotCoordinateParam { CoordId = coordId }));
+        var (_, error) = await CallAsync(invoker => Room(invoker).DeleteCoordinationAsync(new DeletePotCoordinateParam { CoordId = coordId }));
         if (error != null) return false;
 
         if (saveList.RemoveAll(saved => saved.CoordId == coordId) > 0) saveCountProperty.Value--;
@@ -107,16 +109,16 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
         if (CoordGroupList.FirstOrDefault(group => group.Index == index) is not { } held) return false;
 
         var request = new PotCoordinateGroupInfo { Index = index, Name = held.Name, CoordIdList = { coordIds } };
-        return await ChangeGroupAsync(room => room.SaveCoordinationGroupAsync(request));
+        return await ChangeGroupAsync(invoker => Room(invoker).SaveCoordinationGroupAsync(request));
     }
 
     public Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName)
     {
         var request = new PotCoordinateGroupInfo { Index = index, Name = groupName };
-        return ChangeGroupAsync(room => room.SaveCoordinationGroupNameAsync(request));
+        return ChangeGroupAsync(invoker => Room(invoker).SaveCoordinationGroupNameAsync(request));
     }
 
-    async Task<bool> ChangeGroupAsync(Func<PotCoordination.PotCoordinationClient, AsyncUnaryCall<Empty>> change)
+    async Task<bool> ChangeGroupAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> change)
     {
         var (_, error) = await CallAsync(change);
         if (error == null) await LoadCoordListAsync(true);
@@ -124,6 +126,8 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
     }
 
     Task<NetworkTaskResult<TRes>> CallAsync<TRes>(
-        Func<PotCoordination.PotCoordinationClient, AsyncUnaryCall<TRes>> call, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming)
-        where TRes : class => network.AsyncUnaryCallTask(invoker => call(new(invoker)), true, notifyRule);
+        Func<CallInvoker, AsyncUnaryCall<TRes>> call, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming) where TRes : class =>
+        network.AsyncUnaryCallTask(call, true, notifyRule);
+
+    static PotCoordination.PotCoordinationClient Room(CallInvoker invoker) => new(invoker);
 }

@@ -22,6 +22,8 @@ public sealed class LayerHandler : ILoadingLayerHandler
         foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer != LayerType.Scene && (param.Debug || layer != LayerType.Debug)))
             handler.AddLayer(layer, layer.ToOrder(), param.Parent, param.SafeAreaLayers.Contains(layer));
 
+        if (param.TapEffect != null) GetLayerCanvasTransform(param.TapEffectLayer)?.Add<TapEffectEmitter>().SetTemplate(param.TapEffect);
+
         repository.AddRepository(param.FixedSubLayers, param.FixedSubLayers.Length);
         repository.AddRepository(EnumExtension.ToEnumerable<SubLayerType>(type => !param.FixedSubLayers.Contains(type)), CacheLimit);
         handler.InitializeNativeText(param.Parent, param.InlineIconSettings);
@@ -143,6 +145,10 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
         /// <summary>Screens whose templates are kept once loaded.</summary>
         public SubLayerType[] FixedSubLayers { get; init; } = [];
+
+        /// <summary>Shown on its layer wherever a finger lifts.</summary>
+        public Node? TapEffect { get; init; }
+        public LayerType TapEffectLayer { get; init; } = LayerType.System;
 
         public NativeTextInlineIconSettings? InlineIconSettings { get; init; }
         public bool Debug { get; init; }

@@ -29,35 +29,24 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             var target = Path.Combine(build, plan.Name);
             if (stamps.Knows(plan.Name, hash) && File.Exists(target)) return;
 
-            try
+            Try(faults, () =>
             {
                 var bundle = new BundleWriter(plan.Name == Builtin ? "builtin" : plan.Name["bundles/".Length..]);
                 plan.Fill(bundle);
                 Write(target, bundle.ToArray());
                 stamps.Set(plan.Name, hash);
                 Interlocked.Increment(ref built);
-            }
-            catch (AggregateException e) when (e.Flatten().InnerExceptions.All(IsFault))
-            {
-                foreach (var fault in e.Flatten().InnerExceptions) faults.Add(fault.Message);
-            }
-            catch (Exception e) when (IsFault(e))
-            {
-                faults.Add(e.Message);
-            }
+            });
         });
         var gone = stamps.Forget(plans.Select(plan => plan.Name).ToHashSet()).ToList();
         foreach (var name in gone) File.Delete(Path.Combine(build, name));
         stamps.Save();
-        try
+        Try(faults, () =>
         {
             if (built + gone.Count > 0 || !BundleLists.Exist(build)) BundleLists.Write(content, build, plans);
-            PublishedPictures.Write(content, build);
-        }
-        catch (Exception e) when (IsFault(e))
-        {
-            faults.Add(e.Message);
-        }
+        });
+        Try(faults, () => PublishedPictures.Write(content, build));
+        Try(faults, () => Pages.Write(content, build));
         foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);
         if (fonts is not null) CopyFonts(fonts);
 
@@ -66,7 +55,21 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         return faults.IsEmpty;
     }
 
-    static bool IsFault(Exception e) => e is ContentException;
+    static void Try(ConcurrentBag<string> faults, Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (AggregateException e) when (e.Flatten().InnerExceptions.All(one => one is ContentException))
+        {
+            foreach (var fault in e.Flatten().InnerExceptions) faults.Add(fault.Message);
+        }
+        catch (ContentException e)
+        {
+            faults.Add(e.Message);
+        }
+    }
 
     List<BundlePlan> Plan(ConcurrentBag<string> faults)
     {
@@ -79,14 +82,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             () => SoundBundles.Plan(Path.Combine(content, "sounds")),
         })
         {
-            try
-            {
-                plans.AddRange(source());
-            }
-            catch (Exception e) when (IsFault(e))
-            {
-                faults.Add(e.Message);
-            }
+            Try(faults, () => plans.AddRange(source()));
         }
         return plans;
     }

@@ -28,6 +28,8 @@ public sealed partial class Headless : IDisposable
 
     public void Step()
     {
+        // A test framework gives each test a context of its own, in which no timer would begin.
+        Loop.Start();
         Loop.AwaitOutside();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         var begun = Stopwatch.GetTimestamp();

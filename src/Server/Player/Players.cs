@@ -34,11 +34,11 @@ public static class Players
         call.Edit<ProfileState>(player).Portraits = [.. start.Portraits];
 
         var outfits = call.Edit<Outfits>(player);
-        (outfits.First, outfits.Second) = (start.Looks[0].Clone().Complete(), start.Looks[1].Clone().Complete());
+        (outfits.First, outfits.Second) = (call.Look(start.Looks[0]), call.Look(start.Looks[1]));
         var room = call.Edit<RoomLayout>(player);
         room.Items = [.. start.Room.Clone().EquipItems];
 
-        var worn = start.Looks.SelectMany(look => look.WornIds().Append(look.PerfumeId));
+        var worn = new[] { outfits.First, outfits.Second }.SelectMany(look => look.WornIds().Append(look.PerfumeId));
         var owned = worn.Concat(room.Items.Select(item => item.ItemId)).Distinct().Where(call.Content.Items.ContainsKey);
         call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);
         call.Give(player, start.Goods, Source.Start);

@@ -7,8 +7,8 @@ using Varnel.Ostrel.Server.Player;
 /// <summary>What replies are made of.</summary>
 public sealed partial class Call
 {
-    /// <summary>The address of a picture that documents know by folder and name.</summary>
-    public string Address(string picture) => picture == "" ? "" : $"{world.WebAddress}/{picture}";
+    /// <summary>The address of a picture that documents know by folder and name, be it a player's or one of the content's sources.</summary>
+    public string Address(string picture) => picture == "" ? "" : $"{world.WebAddress}/{Content.PictureOf(picture)}";
 
     /// <summary>The folder and name of a picture that comes back in a request; it must be one that this player uploaded.</summary>
     public string OwnPicture(string address)

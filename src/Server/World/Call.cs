@@ -1,5 +1,8 @@
 namespace Varnel.Ostrel.Server.World;
 
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
+
 /// <summary>All that one call, or one entry of the agenda, may see and do. Its changes are kept when it ends well, else none are.</summary>
 public sealed partial class Call
 {
@@ -24,6 +27,9 @@ public sealed partial class Call
     public Random Random => world.Random;
     public Rules Rules => world.Rules;
     public Content Content => world.Content;
+
+    /// <summary>A whole outfit of the content.</summary>
+    public Coordinate Look(string name) => world.Look(name).Complete();
 
     internal NewPlayer NewPlayersStart => world.NewPlayersStart;
 

@@ -17,6 +17,7 @@ public sealed class Content
 
     readonly Lazy<Dictionary<string, ClientItemMst>> items, sets;
     readonly Lazy<IReadOnlyList<MasterLogboInfo>> boards;
+    readonly Lazy<Dictionary<string, string>> pictures;
 
     /// <param name="folder">The built content.</param>
     /// <param name="rules">The file of the rules, whose settings are a table too.</param>
@@ -31,6 +32,9 @@ public sealed class Content
         Checksum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(Tables.Select(table => table.Checksum))))[..16]);
         items = new(() => Table(ClientItemMstReply.Parser).ItemList.ToDictionary(item => item.Id));
         boards = new(() => MasterLogboInfoReply.Parser.ParseFrom(Read(nameof(MasterLogboInfoReply), PathOf(folder, nameof(MasterLogboInfoReply))).Data).MstLogbo);
+        pictures = new(() => File.Exists(Path.Combine(folder, "art", "names"))
+            ? File.ReadLines(Path.Combine(folder, "art", "names")).Select(line => line.Split('\t')).ToDictionary(pair => pair[0], pair => "art/" + pair[1])
+            : []);
         sets = new(() => Items.Values.SelectMany(set => set.SetItemIds, (set, part) => (set, part)).ToDictionary(pair => pair.part, pair => pair.set));
     }
 
@@ -44,6 +48,9 @@ public sealed class Content
 
     /// <summary>The boards that are stamped each day. Clients get them with their stamps.</summary>
     public IReadOnlyList<MasterLogboInfo> Boards => boards.Value;
+
+    /// <summary>Where a picture of the content is served; any other stays as it is.</summary>
+    public string PictureOf(string source) => pictures.Value.GetValueOrDefault(source, source);
 
     /// <summary>The set that a hair part belongs to; any other item itself.</summary>
     public ClientItemMst SetOf(ClientItemMst item) => sets.Value.GetValueOrDefault(item.Id, item);

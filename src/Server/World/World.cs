@@ -5,6 +5,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
+using Varnel.Ostrel.Proto;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -16,6 +17,7 @@ public sealed class World : IDisposable
     readonly Documents documents;
     readonly Task<Rules> rules;
     readonly HashSet<(long Player, string Signal)> signals = [];
+    readonly Dictionary<string, Coordinate> looks = [];
     long ahead;
 
     public World(ServerOptions options)
@@ -49,6 +51,13 @@ public sealed class World : IDisposable
 
     /// <summary>The web address of this run.</summary>
     public string WebAddress { get; internal set; } = "";
+
+    /// <summary>The outfit of that name, one for each who asks.</summary>
+    internal Coordinate Look(string name)
+    {
+        if (!looks.TryGetValue(name, out var look)) looks[name] = look = DocumentJson.ReadFile<Coordinate>(Path.Combine(options.World, "looks", name + ".json"));
+        return look.Clone();
+    }
 
     long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;
 

@@ -162,6 +162,8 @@ public sealed class DownloadTests : IDisposable
         phone.Await(phone.Assets.LoadManifestAsync());
 
         var thing = phone.Await(phone.Assets.Template.LoadAsync("a", "thing", "")).Single();
+        // The other bundle may still be on its way.
+        phone.Run(0.2);
 
         Assert.Equal(inner, thing?.Children.Single().Name);
         Assert.Equal(error, phone.Errors.SingleOrDefault()?.Error);

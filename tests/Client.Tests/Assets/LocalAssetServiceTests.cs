@@ -56,6 +56,24 @@ public sealed class LocalAssetServiceTests : IDisposable
     }
 
     [Fact]
+    public void Everything_missing_is_offered_once()
+    {
+        service.DownloadNonCacheAssetRequest();
+        phone.Until(() => layers.Exists(LayerType.Front, SubLayerType.AssetDownload));
+        phone.Run(1);
+        var screen = layers.GetFirst<AssetDownloadConfirmLayer>(LayerType.Front, SubLayerType.AssetDownload)!;
+        var ok = screen.Node.Search("okButton")!.Get<Q7Button>()!;
+        var text = screen.Node.Search("sizeText")!.Get<Label>()!;
+        Assert.Equal("ダウンロードサイズ　約0.2MB", text.Text);
+
+        ok.Click();
+        phone.Until(() => layers.Exists(LayerType.Front, SubLayerType.Popup));
+
+        Assert.Equal(("ダウンロード済みです", false, 4), (text.Text, ok.Interactable, phone.Cached.Length));
+        Assert.False(IsOpen(SubLayerType.Blackout));
+    }
+
+    [Fact]
     public void The_cleared_cache_is_empty()
     {
         phone.Await(phone.Assets.LoadAssetBundlesAsync(["sound/se/tap"]));

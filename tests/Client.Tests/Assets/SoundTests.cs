@@ -1,5 +1,6 @@
 namespace Client.Tests.Assets;
 
+using Corvel.Asset;
 using Engine;
 using R3;
 using Varnel.Ostrel;
@@ -54,7 +55,36 @@ public sealed class SoundTests : IDisposable
         sounds.UnpauseBgmLoop();
         phone.Run(1.8);
         Assert.Equal(6.5f, Place, 0.1f);
+        Assert.Empty(stopped);
         Assert.InRange(Ear.Loudness(0.5), 0.005, 1);
+    }
+
+    [Fact]
+    public void A_room_item_gives_its_music_and_playing_on_costs_nothing()
+    {
+        var box = new Node("music box");
+        box.Add<MusicBox>().SoundAsset = music;
+        using var player = new SoundHandler(new Node("sounds"), clips, new Shelf(box), 1, 1, 1, 1);
+
+        player.PlayBgm("1-2-9-P");
+        Assert.Equal("", player.CurrentBgmClipName);
+        player.PlayBgm("1-2-3-P");
+        phone.Run(2);
+
+        Assert.Equal(Title, player.CurrentBgmClipName);
+        phone.TakeStats();
+        phone.Run(1);
+        Assert.Equal(0, phone.TakeStats().MedianBytes);
+    }
+
+    sealed class MusicBox : Component, ISoundItem
+    {
+        public AudioClip? SoundAsset { get; set; }
+    }
+
+    sealed class Shelf(Node item) : AssetWaiter<Node>("")
+    {
+        public override Observable<Node?> LoadAsync(string id, string variant) => Observable.Return(id == "1-2-3-P" ? item : null);
     }
 
     [Fact]

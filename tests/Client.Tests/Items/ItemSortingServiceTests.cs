@@ -16,7 +16,7 @@ public sealed class ItemSortingServiceTests : IDisposable
     {
         var master = phone.StartMaster();
         phone.Await(master.LoadAllAsync(true));
-        var wishes = new UserWishlistModel(phone.Network, phone, master.Item);
+        var wishes = new UserWishlistModel(phone.Network, phone.Player, master.Item);
         wishes.ToggleFavorite(Shirt);
         wishes.ToggleItemLock(Hat);
         sorting = new(null!, master.Item, master.ItemObtainRoute, wishes, phone.Prefs);

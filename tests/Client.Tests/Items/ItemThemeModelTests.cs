@@ -19,7 +19,7 @@ public sealed class ItemThemeModelTests : IDisposable
             Theme("Blue", now - 3, "blue", [Dress, Shirt], [Hat]),
             Theme("Home", now - 2, "home", [Hat, Bed, HairSet]),
             Theme("Blue again", now - 1, "blue", [Shirt, Fruit]),
-            Theme("Later", now + 1000, "later", [Shirt]),
+            Theme("Later", now + 1_000_000, "later", [Shirt]),
             new ItemTheme { Name = "No store", StartAt = 1, ItemIdList = { Shirt } },
         },
     });

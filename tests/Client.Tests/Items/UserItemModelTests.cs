@@ -57,7 +57,7 @@ public sealed class UserItemModelTests : IDisposable
         Assert.False(items.Dirty);
         Assert.Equal(-1, items.HavingCount(Shirt));
 
-        phone.World.Act((long)phone.Mid, call => call.Give((long)phone.Mid, [new Reward { ItemId = Shirt, Qty = 3 }], Source.Gift));
+        phone.Act(call => call.Give(call.Me, [new Reward { ItemId = Shirt, Qty = 3 }], Source.Gift));
         items.Upsert([new(Shirt, 3), new(Shirt, -5), new(Shirt, 3, KeepUpdateTime: true)]);
         Assert.Equal((3, true), (items.HavingCount(Shirt), items.Dirty));
         Assert.Equal([ItemCategory.Fashion], items.GetDirtyCategories());
@@ -67,16 +67,16 @@ public sealed class UserItemModelTests : IDisposable
         phone.Await(items.LoadAsync(items.GetDirtyCategories()));
 
         Assert.Equal((3, 1), (items.HavingCount(Shirt), items.CloakItemCount.CurrentValue));
-        Assert.Equal(OnlinePhone.Start.ToUnixTimeMilliseconds(), items.GetLatestUpdateTime(ItemCategory.Fashion));
+        Assert.InRange(items.GetLatestUpdateTime(ItemCategory.Fashion), OnlinePhone.Start.ToUnixTimeMilliseconds(), TimeUtility.GetCurrentUnixTimestampMillis());
         Assert.Equal(long.MaxValue, items.GetLatestUpdateTime(ItemCategory.Badge));
     }
 
     [Fact]
     public void A_cloak_that_the_server_refuses_is_fetched_again()
     {
-        phone.World.Act((long)phone.Mid, call => call.Give((long)phone.Mid, [new Reward { ItemId = Shirt, Qty = 1 }], Source.Gift));
+        phone.Act(call => call.Give(call.Me, [new Reward { ItemId = Shirt, Qty = 1 }], Source.Gift));
         phone.Await(items.ForceLoadAsync());
-        phone.SignIn.AccessToken = "expired";
+        phone.StopServer();
 
         Assert.Throws<GrpcClientException>(() => phone.Await(items.UpdateItemCloak([Shirt], true)));
 

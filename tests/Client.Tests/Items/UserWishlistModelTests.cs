@@ -16,7 +16,7 @@ public sealed class UserWishlistModelTests : IDisposable
     {
         var master = phone.StartMaster();
         phone.Await(master.LoadAllAsync(true));
-        wishes = new(phone.Network, phone, master.Item);
+        wishes = new(phone.Network, phone.Player, master.Item);
         wishes.UpdateWishObservable.Subscribe(wish => heard.Add(wish.ToString()));
         wishes.UpdateFavoriteObservable.Subscribe(favorite => heard.Add(favorite.ToString()));
         wishes.OpenChangeWishObservable.Subscribe(heard.Add);
@@ -50,9 +50,9 @@ public sealed class UserWishlistModelTests : IDisposable
     [Fact]
     public void What_the_server_refuses_is_taken_back()
     {
-        phone.World.Act((long)phone.Mid, call =>
+        phone.Act(call =>
         {
-            for (var i = 0; i < call.Rules.Limits.WishListMax; i++) call.Edit<ItemMarks>((long)phone.Mid).Wishes.Add(new() { ItemId = $"old-{i}" });
+            for (var i = 0; i < call.Rules.Limits.WishListMax; i++) call.Edit<ItemMarks>(call.Me).Wishes.Add(new() { ItemId = $"old-{i}" });
             return true;
         });
         phone.Await(wishes.LoadAsync());
@@ -61,7 +61,7 @@ public sealed class UserWishlistModelTests : IDisposable
         wishes.ToggleWish(Hat);
         Assert.Equal(WishType.Wish, wish.CurrentValue);
         phone.Until(() => heard.Count == 1);
-        phone.SignIn.AccessToken = "expired";
+        phone.StopServer();
         wishes.ToggleFavorite(BackHair);
         phone.Until(() => heard.Count == 2);
 

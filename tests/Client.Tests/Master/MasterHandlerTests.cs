@@ -20,13 +20,14 @@ public sealed class MasterHandlerTests : IDisposable
         phone.Await(master.LoadAllAsync(true));
         Assert.Equal(("帽子", 100), (master.Item.GetOrDefault("1-1-1-F")?.Name, master.Setting.Energy?.Max));
 
-        phone.Network.Calls = 0;
+        Assert.Equal("GetMyInfo GetMaster", phone.Calls);
         master = phone.StartMaster();
         phone.Await(master.LoadAllAsync(true));
         phone.Await(master.LoadAllAsync(false));
-        Assert.Equal(("帽子", 3, 0), (master.Item.GetOrDefault("1-1-1-F")?.Name, master.Tree.GetOrDefault("tree")?.NeedFruit, phone.Network.Calls));
+        Assert.Equal(("帽子", 3, ""), (master.Item.GetOrDefault("1-1-1-F")?.Name, master.Tree.GetOrDefault("tree")?.NeedFruit, phone.Calls));
 
-        phone.Publish(Items("かさ"));
+        phone.StopServer();
+        phone.RestartServer(Items("かさ"));
         master = phone.StartMaster();
         phone.Greet();
         phone.Await(master.LoadAllAsync(false));
@@ -35,7 +36,7 @@ public sealed class MasterHandlerTests : IDisposable
 
         foreach (var each in (MasterHandler[])[master, second])
             Assert.Equal(("かさ", 3), (each.Item.GetOrDefault("1-1-1-F")?.Name, each.Tree.GetOrDefault("tree")?.NeedFruit));
-        Assert.Equal(2, phone.Network.Calls);
+        Assert.Equal(1, phone.Calls.Split(' ').Count(call => call == "GetMaster"));
     }
 
     [Theory]
@@ -58,11 +59,11 @@ public sealed class MasterHandlerTests : IDisposable
         File.WriteAllBytes(phone.CacheFile, damage switch { "cut" => bytes[..^40], "empty" => [], _ => bytes });
 
         master = phone.StartMaster(damage == "other password" ? "other" : "password");
-        phone.Network.Calls = 0;
+        _ = phone.Calls;
         phone.Await(master.LoadAllAsync(true));
         phone.Await(master.LoadAllAsync(true));
 
-        Assert.Equal(("帽子", 1), (master.Item.GetOrDefault("1-1-1-F")?.Name, phone.Network.Calls));
+        Assert.Equal(("帽子", "GetMaster"), (master.Item.GetOrDefault("1-1-1-F")?.Name, phone.Calls));
         Assert.Equal(damage != "other password", File.ReadAllBytes(phone.CacheFile).SequenceEqual(whole));
 
         // The cipher keeps places, so the name lies where it does in the plain file.
@@ -83,12 +84,13 @@ public sealed class MasterHandlerTests : IDisposable
         phone.Await(master.LoadAllAsync(true));
         master = phone.StartMaster();
         master.UpdateMasterChecksum("newer");
-        phone.SignIn.AccessToken = "expired";
+        phone.StopServer();
         phone.Await(master.LoadAllAsync(false));
-        phone.Await(master.LoadAllAsync(false));
-
         Assert.Equal("帽子", master.Item.GetOrDefault("1-1-1-F")?.Name);
         Assert.NotEqual("newer", phone.Prefs.GetString(LocalSaveKey.MasterChecksumV2));
-        Assert.Equal(4, phone.Network.Calls);
+
+        phone.RestartServer(Items("かさ"));
+        phone.Await(master.LoadAllAsync(false));
+        Assert.Equal("かさ", master.Item.GetOrDefault("1-1-1-F")?.Name);
     }
 }

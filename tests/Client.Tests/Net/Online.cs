@@ -24,14 +24,17 @@ sealed class Online : IDisposable
         Files.Use(folder);
         Device.Version = "1.0.0";
         Prefs = new("password");
-        Network = new(Connecting, headers => Headers.Add(headers.Select(header => header.Key)));
+        Network = new(Connecting, headers =>
+        {
+            Headers.Add(headers.Select(header => header.Key));
+            ChecksumHeard(headers.GetValue("q7-master-checksum")!);
+        });
         Master = new(Network, new(Path.Combine(folder, "lmc"), new System.Security.SecureString().Set("password")), Prefs);
         User = new(Network, Master, () => Scene, Prefs, TemporaryData);
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
         Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
-        Directory.CreateDirectory(Path.Combine(folder, "content", "master"));
-        foreach (var table in tables) File.WriteAllBytes(Path.Combine(folder, "content", "master", table.GetType().Name + ".pb"), table.ToByteArray());
+        WriteTables(tables);
         StartServer();
         Choose("first");
         TimeUtility.UpdateServerTime(Clock.GetUtcNow().ToUnixTimeMilliseconds());
@@ -50,6 +53,9 @@ sealed class Online : IDisposable
     public NetworkHandler Network { get; }
     public NetworkSession Session => Network.Session!;
     public LocalServer Server => server!;
+
+    /// <summary>Hears what the server says of its master tables with each reply.</summary>
+    public Action<string> ChecksumHeard { get; set; } = _ => { };
 
     public List<ErrorPopupParam> Popups { get; } = [];
     public List<IEnumerable<string>> Headers { get; } = [];
@@ -104,6 +110,13 @@ sealed class Online : IDisposable
     /// <summary>Begins anew with the same server under a name.</summary>
     public void Choose(string name) =>
         Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Player, TemporaryData);
+
+    /// <summary>Takes effect when the server starts.</summary>
+    public void WriteTables(params IMessage[] tables)
+    {
+        var master = Directory.CreateDirectory(Path.Combine(folder, "content", "master")).FullName;
+        foreach (var table in tables) File.WriteAllBytes(Path.Combine(master, table.GetType().Name + ".pb"), table.ToByteArray());
+    }
 
     public void WriteMaintenancePage() => File.WriteAllText(Path.Combine(folder, "content", "pages", "maintenance"), "{}");
 

@@ -8,11 +8,11 @@ using Varnel.Ostrel;
 
 public sealed class ScreenTests : IDisposable
 {
-    readonly Screens screens = new();
-    Headless Phone => screens.Phone;
-    LayerHandler Layers => screens.Layers;
+    Screens Screens => field ??= new();
+    Headless Phone => Screens.Phone;
+    LayerHandler Layers => Screens.Layers;
 
-    public void Dispose() => screens.Dispose();
+    public void Dispose() => Screens.Dispose();
 
     [Fact]
     public void The_connecting_indicator_keeps_fingers_off_as_long_as_anyone_refers_to_it()
@@ -126,7 +126,7 @@ public sealed class ScreenTests : IDisposable
         Assert.True(closed.IsCompletedSuccessfully);
         Assert.Null(sheet.Live());
         Assert.Null(Phone.Find("curtain"));
-        Assert.Empty(screens.Failures);
+        Assert.Empty(Screens.Failures);
     }
 
     [Fact]

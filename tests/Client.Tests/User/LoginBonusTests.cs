@@ -27,7 +27,6 @@ public sealed class LoginBonusTests() : PlayerTests(new MasterLogboInfoReply { M
         bonus.ClearRewards("welcome");
         Assert.Equal("True: month 1", Due(bonus));
         bonus.ClearRewards("month");
-        Online.Phone.Run(0.3);
         Assert.Equal("False: ", Due(bonus));
         Online.PassTime(TimeSpan.FromMinutes(59));
         Assert.Equal("False: ", Due(bonus));
@@ -49,7 +48,6 @@ public sealed class LoginBonusTests() : PlayerTests(new MasterLogboInfoReply { M
         User.LoginBonus.ClearRewards("welcome");
 
         var restarted = new UserLoginBonusModel(Online.Network, Online.Prefs);
-        Online.Phone.Run(0.3);
         Assert.Equal("True: month 1", Due(restarted));
         Assert.True(restarted.IsRestored("month"));
         restarted.ClearRewards("month");

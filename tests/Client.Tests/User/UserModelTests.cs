@@ -71,8 +71,9 @@ public sealed class UserModelTests : PlayerTests
         Online.Phone.Run(0.3);
         Assert.Equal(2, Online.Await(User.Care.CareAsync(Toilet))!.List.Count);
         Assert.Equal(0, User.Care.GetCurrentStatus().Progress, 0.01);
-        Online.PassTime(TimeSpan.FromMinutes(31));
+        Online.PassTime(TimeSpan.FromMinutes(29));
         User.Care.RefreshStatus();
+        Online.Phone.Run(61);
         Assert.Equal(3, Online.Await(User.Care.CareAsync(Bath))!.List.Count);
 
         Assert.Equal([(1, 0), (1, 10), (2, 10)], levels);

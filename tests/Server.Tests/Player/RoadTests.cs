@@ -50,6 +50,26 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public async Task New_avatars_are_dressed_and_have_their_pictures()
+    {
+        await using var world = await TestWorld.StartAsync(options => options with { Content = new ServerOptions { Data = "" }.Content });
+        var player = await world.JoinAsync();
+        var profile = await new Profile.ProfileClient(player.Connection).GetMyInfoAsync(new Empty());
+        var room = await new PotCoordination.PotCoordinationClient(player.Connection).GetPotEquipItemAndFashionCoordinateAsync(new Empty());
+        var banners = await new ActiveMenu.ActiveMenuClient(player.Connection).ListAsync(new ClientVersionRequest());
+        using var http = new HttpClient();
+
+        Assert.All([room.Fashion.Coordinate1, room.Fashion.Coordinate2], outfit =>
+        {
+            var worn = outfit.Wearing;
+            Assert.DoesNotContain("", new[] { worn.Shape.Id, worn.Eye.Id, worn.Eyebrow.Id, worn.Nose.Id, worn.Mouth.Id, worn.FrontHair.Id, worn.BackHair.Id, worn.Shoes.Id, outfit.PerfumeId });
+            Assert.NotEqual("", worn.Onepiece.Id + worn.Tops.Id);
+        });
+        foreach (var address in profile.UserInfo.AvorinInfos.Select(avatar => avatar.ThumbUrl).Concat(banners.ActiveMenuList.Select(banner => banner.ThumbUrl)))
+            Assert.Equal("image/png", (await http.GetAsync(address)).Content.Headers.ContentType?.MediaType);
+    }
+
+    [Fact]
     public async Task Only_master_tables_that_the_client_lacks_are_sent()
     {
         await using var world = await TestWorld.StartAsync();

@@ -25,7 +25,7 @@ public sealed class AssetBundleHandler : IDisposable
     {
         this.param = param;
         manifestHandler = new(param, Device.Version);
-        cachedManifestHandler = new(cacheParam);
+        cachedManifestHandler = new(cacheParam, param.cachePath);
         cache = new(param.cachePath);
         downloadHandler = new(param.baseUrl, param.parallelCount, param.timeout);
         assetLoadHandler = new(param.commonAssetBundles);
@@ -215,16 +215,17 @@ public sealed class AssetBundleHandler : IDisposable
         Download(name);
     }
 
+    /// <summary>The error comes first: who waits for the last answer of a run must have heard of it.</summary>
     void GiveUp(string name, LoadException failure)
     {
-        waiterBridge.OnError(name);
         errorSubject.Raise(failure);
+        waiterBridge.OnError(name);
     }
 
     void OnAssetLoadError((IAssetRequest Request, string Message) failure)
     {
         var (bundle, asset) = (failure.Request.AssetBundleNames[0], failure.Request.AssetName);
-        waiterBridge.OnLoaded(bundle, asset, null);
         errorSubject.Raise(new(ErrorType.NotFoundAsset, bundle, asset, new IOException(failure.Message)));
+        waiterBridge.OnLoaded(bundle, asset, null);
     }
 }

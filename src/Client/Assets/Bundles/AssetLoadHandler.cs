@@ -1,6 +1,9 @@
 namespace Corvel.Asset;
 
-/// <summary>Holds the loaded bundles and loads assets out of them, a few at a time: whoever gets an asset builds objects from it at once.</summary>
+/// <summary>
+/// Holds the loaded bundles and loads assets out of them. Templates come a few at a time, since whoever gets one builds objects from it at once;
+/// pictures, sounds and the like just arrive.
+/// </summary>
 public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 {
     const int OneFrameLimitCount = 2;
@@ -35,7 +38,8 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
     /// <summary>All bundles of the request must be loaded.</summary>
     public void AddRequest(IAssetRequest request)
     {
-        waitingQueue.Enqueue(request);
+        if (IsTemplate(request)) waitingQueue.Enqueue(request);
+        else Begin(request);
         waitFrame = 0;
         update ??= Observable.EveryUpdate().Subscribe(_ => Update());
     }
@@ -81,23 +85,20 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 
     void Update()
     {
-        if (waitFrame-- > 0) return;
-
         if (waitingQueue.Count + loadRequests.Count == 0)
         {
             StopUpdate();
             return;
         }
 
-        var finished = loadRequests.Where(load => load.Load.IsCompleted).Take(OneFrameLimitCount).ToArray();
-        foreach (var load in finished)
-        {
-            // A listener may have cleared everything.
-            if (loadRequests.Remove(load)) Finish(load.Request, load.Load);
-        }
+        Finish(loadRequests.FindAll(load => load.Load.IsCompleted && !IsTemplate(load.Request)));
+        if (waitFrame-- > 0) return;
 
-        waitFrame = finished.Length == OneFrameLimitCount ? LoadedWaitFrame : UpdateWaitFrame;
-        while (finished.Length < OneFrameLimitCount && loadRequests.Count < ParallelLimit && waitingQueue.TryDequeue(out var request)) Begin(request);
+        var templates = loadRequests.Where(load => load.Load.IsCompleted && IsTemplate(load.Request)).Take(OneFrameLimitCount).ToList();
+        Finish(templates);
+        waitFrame = templates.Count == OneFrameLimitCount ? LoadedWaitFrame : UpdateWaitFrame;
+        if (templates.Count < OneFrameLimitCount)
+            while (loadRequests.Count(load => IsTemplate(load.Request)) < ParallelLimit && waitingQueue.TryDequeue(out var request)) Begin(request);
     }
 
     /// <summary>Two waiters may ask for the same asset; one load answers both.</summary>
@@ -110,6 +111,15 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
         loadRequests.Add((request, path is null ? Task.FromResult<Thing?>(null) : bundle!.LoadAsync(request.AssetType, path)));
     }
 
+    void Finish(List<(IAssetRequest Request, Task<Thing?> Load)> loads)
+    {
+        foreach (var load in loads)
+        {
+            // A listener may have cleared everything.
+            if (loadRequests.Remove(load)) Finish(load.Request, load.Load);
+        }
+    }
+
     void Finish(IAssetRequest request, Task<Thing?> load)
     {
         if (load.IsFaulted) erroredSubject.OnNext((request, load.Exception.InnerException!.Message));
@@ -120,6 +130,8 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
             loadedSubject.OnNext((request, asset));
         }
     }
+
+    static bool IsTemplate(IAssetRequest request) => request.AssetType == typeof(Node);
 
     static bool IsSame(IAssetRequest one, IAssetRequest other) =>
         one.AssetName == other.AssetName && one.AssetType == other.AssetType && one.AssetBundleNames[0] == other.AssetBundleNames[0];

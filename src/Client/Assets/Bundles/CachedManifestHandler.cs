@@ -1,7 +1,7 @@
 namespace Corvel.Asset;
 
 /// <summary>Keeps the checksums on the device, so that bundles there can be checked before any server is asked.</summary>
-public sealed class CachedManifestHandler(CachedManifestHandlerParam param)
+public sealed class CachedManifestHandler(CachedManifestHandlerParam param, string cachePath)
 {
     string baseUrl = param.baseUrl;
     AssetBundleCrcManifest? cachedCrcManifest;
@@ -11,14 +11,14 @@ public sealed class CachedManifestHandler(CachedManifestHandlerParam param)
     {
         if (hash == "" || Time.Real - lastUpdateTime < AssetBundleManifestHandler.ReloadSeconds) return;
 
-        await ManifestHelper.DownloadCacheSecureCrc(AssetPath.Join(baseUrl, hash, param.platformFolder), param.crcSecureFileName);
+        await ManifestHelper.DownloadCacheSecureCrc(AssetPath.Join(baseUrl, hash, param.platformFolder), param.crcSecureFileName, cachePath);
         lastUpdateTime = Time.Real;
         cachedCrcManifest = null;
     }
 
     public uint GetCachedCRC(string assetBundleName)
     {
-        cachedCrcManifest ??= ManifestHelper.CreateCrcManifestFromCache(param.crcSecureFileName, param.password);
+        cachedCrcManifest ??= ManifestHelper.CreateCrcManifestFromCache(cachePath, param.crcSecureFileName, param.password);
         return cachedCrcManifest?.GetCrc(assetBundleName) ?? 0;
     }
 

@@ -36,16 +36,16 @@ public static class ManifestHelper
         CreateCrcManifest(await LoadListAsync(baseUrl, fileName, password, "AssetBundle crc Manifest"));
 
     /// <summary>Keeps the ciphered checksums on the device. The old copy stays until the new one is whole.</summary>
-    public static async Task DownloadCacheSecureCrc(string baseUrl, string fileName)
+    public static async Task DownloadCacheSecureCrc(string baseUrl, string fileName, string cachePath)
     {
-        using var request = new WebRequest(AssetPath.Join(baseUrl, fileName)) { SaveTo = LocalCopy(fileName) };
+        using var request = new WebRequest(AssetPath.Join(baseUrl, fileName)) { SaveTo = AssetPath.Join(cachePath, fileName) };
         await SendAsync(request, "AssetBundle crc Manifest");
     }
 
     /// <summary>The checksums kept on the device, or null without them.</summary>
-    public static AssetBundleCrcManifest? CreateCrcManifestFromCache(string cachedFileName, SecureString password)
+    public static AssetBundleCrcManifest? CreateCrcManifestFromCache(string cachePath, string cachedFileName, SecureString password)
     {
-        var path = LocalCopy(cachedFileName);
+        var path = AssetPath.Join(cachePath, cachedFileName);
         if (File.Exists(path)) return CreateCrcManifest(Decrypt(File.ReadAllBytes(path), password, cachedFileName));
 
         Log.Error($"File does not exist {path}");
@@ -94,6 +94,4 @@ public static class ManifestHelper
         await Wait.Until(() => request.Done);
         if (request.Failure != Failure.None) throw new HttpRequestException($"download {what} in Error. => {request.Error}");
     }
-
-    static string LocalCopy(string fileName) => AssetPath.Join(Files.Data, "ab", fileName);
 }

@@ -147,7 +147,8 @@ public sealed class BgmSource : IDisposable
         if (source.Clip is not { } clip) return;
 
         source.Clip = null;
-        onStop(clip.Name);
+        // The same piece may have begun anew meanwhile, and whoever hears of its end unloads it.
+        if (Array.TrueForAll(audioSources, other => other.Clip != clip)) onStop(clip.Name);
     }
 
     void Report(AudioSource source, AudioClip clip, float start, float end) => progress.Value = source.Playing
