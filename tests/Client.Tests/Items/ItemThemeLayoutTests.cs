@@ -33,7 +33,7 @@ public sealed class ItemThemeLayoutTests
         Check(0);
         Assert.Equal([false, true, false], list.Shown.Take(3).Select(bundle => bundle.Node.Find("complete")!.Active));
         var cells = list.Shown.First().Node.Below<ThemeCell>();
-        Assert.Equal([49, 159, 269, 379, 489, 599, 49], cells.Select(cell => cell.Box.Corner(0).X));
+        Assert.Equal([24, 134, 244, 354, 464, 574, 24], cells.Select(cell => cell.Box.Corner(0).X));
         list.UpdateSelect();
         Assert.Equal(1, cells[0].Updates);
 
