@@ -38,13 +38,9 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
                 Interlocked.Increment(ref built);
             });
         });
-        var gone = stamps.Forget(plans.Select(plan => plan.Name).ToHashSet()).ToList();
-        foreach (var name in gone) File.Delete(Path.Combine(build, name));
+        foreach (var gone in stamps.Forget(plans.Select(plan => plan.Name).ToHashSet())) File.Delete(Path.Combine(build, gone));
         stamps.Save();
-        Try(faults, () =>
-        {
-            if (built + gone.Count > 0 || !BundleLists.Exist(build)) BundleLists.Write(content, build, plans);
-        });
+        Try(faults, () => BundleLists.Write(content, build, plans));
         Try(faults, () => PublishedPictures.Write(content, build));
         Try(faults, () => Pages.Write(content, build));
         foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);

@@ -16,11 +16,12 @@ static class BundleLists
 
     static readonly string[] Lists = [Platform, "AssetSize", "AssetCrc", "AssetCrcEnc"];
 
-    public static bool Exist(string build) => File.Exists(Routes(build)) && Lists.All(list => File.Exists(Path.Combine(build, Bundles, list)));
-
+    /// <summary>Only if a bundle has come, gone or changed since the last time.</summary>
     public static void Write(string content, string build, IEnumerable<BundlePlan> plans)
     {
         var files = plans.Where(plan => plan.Name.StartsWith(Bundles + "/", StringComparison.Ordinal) && File.Exists(Path.Combine(build, plan.Name))).ToList();
+        if (AreCurrent(build, files)) return;
+
         RefuseNested(files);
 
         var names = files.Select(plan => plan.Name[(Bundles.Length + 1)..]).ToHashSet();
@@ -41,6 +42,14 @@ static class BundleLists
         ContentBuild.Write(Routes(build), Encoding.UTF8.GetBytes($$"""{"items":[{"type":0,"hash":"{{version}}","version":"","targets":[]}]}"""));
 
         void Save(string list, byte[] bytes) => ContentBuild.Write(Path.Combine(build, Bundles, list), bytes);
+    }
+
+    static bool AreCurrent(string build, List<BundlePlan> files)
+    {
+        if (!File.Exists(Routes(build)) || !Lists.All(list => File.Exists(Path.Combine(build, Bundles, list)))) return false;
+
+        var written = File.GetLastWriteTimeUtc(Routes(build));
+        return File.ReadLines(Path.Combine(build, Bundles, Lists[1])).Count() == files.Count && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
     }
 
     static string Routes(string build) => Path.Combine(build, "manifest", "manifest_routes");
