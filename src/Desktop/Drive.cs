@@ -41,8 +41,8 @@ public static class Drive
         driver["wait"] = rest =>
         {
             var parts = rest.Split(' ');
-            var seconds = parts.Length > 1 && double.TryParse(parts[^1], CultureInfo.InvariantCulture, out var given) ? given : 20;
-            var what = seconds == 20 ? rest : string.Join(' ', parts[..^1]);
+            var (what, seconds) = parts.Length > 1 && double.TryParse(parts[^1], CultureInfo.InvariantCulture, out var given)
+                ? (string.Join(' ', parts[..^1]), given) : (rest, 20);
             if (!phone.Until(() => IsScene(what) || phone.Find(what) != null, seconds)) throw new InvalidOperationException($"'{what}' didn't come within {seconds} s");
         };
         driver["offline"] = _ => Wait(game.StopServerAsync);

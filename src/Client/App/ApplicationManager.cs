@@ -14,6 +14,8 @@ public sealed class ApplicationManager : Component
     [FromTemplate] LayerType[] safeAreaLayers = [];
     [FromTemplate] SubLayerType[] FixedSubLayers = [SubLayerType.Blackout, SubLayerType.Connecting, SubLayerType.Popup, SubLayerType.Toast, SubLayerType.Progress];
     [FromTemplate] NativeTextInlineIconSettings? nativeTextInlineIconSettings;
+    [FromTemplate] LayerType tapEffectLayer = LayerType.System;
+    [FromTemplate] Node? tapEffectPrefab = null;
 
     ApplicationOperator? appOperator;
 
@@ -65,6 +67,8 @@ public sealed class ApplicationManager : Component
             SafeAreaLayers = safeAreaLayers,
             FixedSubLayers = FixedSubLayers,
             InlineIconSettings = nativeTextInlineIconSettings,
+            TapEffectLayer = tapEffectLayer,
+            TapEffect = tapEffectPrefab,
         });
         Provider = appOperator;
         Listen();

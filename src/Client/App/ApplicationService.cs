@@ -12,11 +12,13 @@ public sealed class ApplicationService : IDisposable
     {
         this.handlers = handlers;
         Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
     }
 
     public ItemSortingService Sorting { get; }
+    public HeaderLayerService Header { get; }
     public LocalAssetService LocalAsset { get; }
     public SaveToLocalService SaveToLocal { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
@@ -24,6 +26,7 @@ public sealed class ApplicationService : IDisposable
     public void LoadingScene(bool loading)
     {
         if (loading) Sorting.Unload();
+        Header.LoadingScene(loading);
     }
 
     public void DeepLinkAction(string url)

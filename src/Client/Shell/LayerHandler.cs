@@ -79,6 +79,9 @@ public sealed class LayerHandler : ILoadingLayerHandler
         foreach (var layer in (ReadOnlySpan<LayerType>)[LayerType.Back, LayerType.Middle, LayerType.Front]) handler.SetActiveLayer(active, layer, ignoreKeys);
     }
 
+    /// <summary>A layer of the scene's own, below all others. It goes with the scene.</summary>
+    public void AddSceneLayer(Node sceneObj) => handler.AddLayer(LayerType.Scene, LayerType.Scene.ToOrder(), sceneObj, CanvasKind.Camera);
+
     public Task RemoveSceneLayer() => handler.RemoveLayer(LayerType.Scene);
 
     public async Task OpenLoadingAsync()

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using ContentBuilder.Checks;
 using ContentBuilder.Manifests;
 using ContentBuilder.Master;
 using Engine;
@@ -43,6 +44,11 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         Try(faults, () => BundleLists.Write(content, build, plans));
         Try(faults, () => PublishedPictures.Write(content, build));
         Try(faults, () => Pages.Write(content, build));
+        Try(faults, () =>
+        {
+            var bundles = plans.Where(plan => plan.Name != Builtin).Select(plan => plan.Name["bundles/".Length..]).ToHashSet();
+            foreach (var fault in NameCheck.Faults(content).Concat(ClipCheck.Faults(content, bundles))) faults.Add(fault.Message);
+        });
         foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);
         if (fonts is not null) CopyFonts(fonts);
 

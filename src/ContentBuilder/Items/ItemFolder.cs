@@ -77,7 +77,11 @@ sealed class ItemFolder(string folder)
     {
         var icon = Path.Combine(folder, "icon.svg");
         var drawings = File.Exists(icon) ? [Drawing.Load(icon)] : Art() is { } art ? [art] : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
-        if (drawings.Length == 0) return;
+        if (drawings.Length == 0)
+        {
+            if (record.Value is not null) throw new ContentException(RecordFile, 1, $"{Id} has no picture");
+            return;
+        }
 
         var rough = Draw(0.5f).Trim();
         var density = Math.Min(4, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));

@@ -4,4 +4,5 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>What a new player begins with, besides all that the first looks and the first room consist of.</summary>
 /// <param name="Looks">Names of whole outfits.</param>
-public sealed record StartRules(IReadOnlyList<string> Looks, PotEquipItemInfo Room, IReadOnlyList<string> Portraits, IReadOnlyList<Reward> Goods);
+/// <param name="Room">Name of a whole layout.</param>
+public sealed record StartRules(IReadOnlyList<string> Looks, string Room, IReadOnlyList<string> Portraits, IReadOnlyList<Reward> Goods);

@@ -5,7 +5,6 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
-using Varnel.Ostrel.Proto;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -17,7 +16,7 @@ public sealed class World : IDisposable
     readonly Documents documents;
     readonly Task<Rules> rules;
     readonly HashSet<(long Player, string Signal)> signals = [];
-    readonly Dictionary<string, Coordinate> looks = [];
+    readonly Dictionary<(string Folder, string Name), IMessage> presets = [];
     long ahead;
 
     public World(ServerOptions options)
@@ -52,11 +51,12 @@ public sealed class World : IDisposable
     /// <summary>The web address of this run.</summary>
     public string WebAddress { get; internal set; } = "";
 
-    /// <summary>The outfit of that name, one for each who asks.</summary>
-    internal Coordinate Look(string name)
+    /// <summary>A whole outfit or layout, one for each who asks.</summary>
+    internal T Preset<T>(string folder, string name) where T : IMessage<T>
     {
-        if (!looks.TryGetValue(name, out var look)) looks[name] = look = DocumentJson.ReadFile<Coordinate>(Path.Combine(options.World, "looks", name + ".json"));
-        return look.Clone();
+        if (!presets.TryGetValue((folder, name), out var preset))
+            presets[(folder, name)] = preset = DocumentJson.ReadFile<T>(Path.Combine(options.World, folder, name + ".json"));
+        return ((T)preset).Clone();
     }
 
     long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;

@@ -114,7 +114,9 @@ public sealed class ContentBuildTests : IDisposable
     {
         Write("rig.json", Rig);
         Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'><rect width='20' height='20' fill='#ff8e7f'/></g>"));
-        Write("items/1-2-1-F/item.json", """{ "like": "1-1-1-F", "recolor": { "#FF8E7F": "#8CCBEA" } }""");
+        Write("items/1-2-1-F/item.json", """
+            { "name": "a", "type": "TOPS", "rarity": "NORMAL", "start_at": 1, "like": "1-1-1-F", "recolor": { "#FF8E7F": "#8CCBEA" } }
+            """);
         Assert.True(Build().Done);
 
         var (items, icons) = (await OpenAsync("bundles/fashion/items/1-2"), await OpenAsync("bundles/fashion/thumbs_s/1-2"));
@@ -197,6 +199,19 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("items/1-2-3-F/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n\n<g id='x_B'/></svg>", "items/1-2-3-F/art.svg:3: 'x_B' begins with no part")]
     [InlineData("items/1-2-3-F/item.json", "{\n\"like\": \"1-2-9-F\" }", "items/1-2-3-F/item.json:2: there is no drawing of 1-2-9-F")]
     [InlineData("items/1-2-3/item.json", "{}", "items/1-2-3:1: an item's id has four parts")]
+    [InlineData("items/1-2-3-F/item.json", "{ \"type\": \"TOPS\" }", "items/1-2-3-F/item.json:1: 1-2-3-F has no picture")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_X.angles.z' keys='0 0'/></Clip>", "clips/0_a.xml:2: the avatars have no 'b_X'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_B.angles.z' keys='0 0, 1'/></Clip>", "clips/0_a.xml:2: '1' is no key")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='PlaySE' text='se_a'/></Clip>", "clips/0_a.xml:2: there is no sound 'se_a'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='AddObject' text='1@b_B@avorin/fan/fan'/></Clip>", "clips/0_a.xml:2: there is no object 'avorin/fan/fan'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='Jump'/></Clip>", "clips/0_a.xml:2: there is no event 'Jump'")]
+    [InlineData("looks/a.json", "{ \"wearing\": {\n \"eye\": { \"id\": \"1-2-9-F\" } } }", "looks/a.json:2: eye: 1-2-9-F is no such item")]
+    [InlineData("looks/a.json", "{}", "looks/a.json:1: the outfit has no frontHair")]
+    [InlineData("looks/a.json", "{ \"color\": {\n \"bodyIndex\": 2 } }", "looks/a.json:2: bodyIndex: there is no colour 2")]
+    [InlineData("rooms/a.json", "{\n \"equipItems\": [] }", "rooms/a.json:2: SKY_DECO_TOP is empty")]
+    [InlineData("world/rules.json", "{\n \"looks\": [\"a\"] }", "world/rules.json:2: looks: there is no 'a'")]
+    [InlineData("required.json", "{ \"assets\": [\n \"config/SecureParameter\",\n \"a/b\"] }", "required.json:3: assets: there is no 'a/b'")]
+    [InlineData("pages/a.txt", "# a\n[b](b.txt)", "pages/a.txt:2: there is no page or picture 'b.txt'")]
     public void A_fault_is_told_with_file_and_line(string file, string text, string fault)
     {
         Write("rig.json", Rig);
@@ -205,6 +220,6 @@ public sealed class ContentBuildTests : IDisposable
         var (done, _, errors) = Build();
 
         Assert.False(done);
-        Assert.StartsWith(fault, errors);
+        Assert.Contains(errors.Split('\n'), line => line.StartsWith(fault, StringComparison.Ordinal));
     }
 }
