@@ -39,7 +39,8 @@ public static class Players
         room.Items = [.. call.Room(start.Room).EquipItems];
 
         var worn = new[] { outfits.First, outfits.Second }.SelectMany(look => look.WornIds().Append(look.PerfumeId));
-        var owned = worn.Concat(room.Items.Select(item => item.ItemId)).Distinct().Where(call.Content.Items.ContainsKey);
+        var known = worn.Concat(room.Items.Select(item => item.ItemId)).Where(call.Content.Items.ContainsKey);
+        var owned = known.Select(id => call.Content.SetOf(call.Content.Items[id]).Id).Distinct();
         call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);
         call.Give(player, start.Goods, Source.Start);
     }
