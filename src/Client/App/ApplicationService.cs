@@ -11,7 +11,7 @@ public sealed class ApplicationService : IDisposable
     public ApplicationService(IAppHandlers handlers, AssetHandler asset)
     {
         this.handlers = handlers;
-        Sorting = new(handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
         Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
@@ -23,7 +23,11 @@ public sealed class ApplicationService : IDisposable
     public SaveToLocalService SaveToLocal { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
 
-    public void LoadingScene(bool loading) => Header.LoadingScene(loading);
+    public void LoadingScene(bool loading)
+    {
+        if (loading) Sorting.Unload();
+        Header.LoadingScene(loading);
+    }
 
     public void DeepLinkAction(string url)
     {
