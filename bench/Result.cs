@@ -15,6 +15,16 @@ readonly record struct Result(string What, double Engine, double Plain, long Byt
     /// <summary>Both sides take turns frame by frame. What counts is the time that a tenth of the frames kept within: the others met more of the machine's other work.</summary>
     public static Result Compare(string what, int frames, Action<int> engine, Action<int> plain)
     {
+        for (var round = 0; round < 4; round++)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                engine(i);
+                plain(i);
+            }
+            Thread.Sleep(200);  // the compiler's second, better pass runs meanwhile
+        }
+
         double[] times = new double[frames * Rounds], plainTimes = new double[frames * Rounds];
         var bytes = new long[frames * Rounds];
         for (var i = 0; i < times.Length; i++)
