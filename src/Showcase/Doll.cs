@@ -51,6 +51,13 @@ sealed class Doll : Component
     /// <summary>Of a face's pictures the first shows, and skirts hang as they do while standing.</summary>
     static bool Stands(string name) => !name.Contains("_sit") && (!patterns.Any(name.Contains) || name.Contains("_01"));
 
+    /// <summary>What hangs over the legs has one picture for standing and one for sitting.</summary>
+    public void Sit(bool on)
+    {
+        foreach (var mesh in Node.Below<BoneSprite>(sleeping: true))
+            if (mesh.Name.Contains("_sit") || mesh.Name.Contains("_stand")) mesh.Node.Active = mesh.Name.Contains("_sit") == on;
+    }
+
     public async Task BlinkAsync()
     {
         while (true)

@@ -26,16 +26,15 @@ sealed class Room : Component
     ];
 
     readonly List<Bundle> bundles = [];
+    Bundle clips = null!;
 
     protected override void OnCreate() => FillAsync().Forget(Gone);
 
     async Task FillAsync()
     {
         foreach (var path in new[] { "pot/items/1043-1", "fashion/items/0-0", "fashion/items/1001-1", "fashion/items/1002-1", "fashion/items/1003-1" })
-        {
-            await using var file = File.OpenRead(Path.Combine(Build(), "bundles", path));
-            bundles.Add(await Bundle.LoadAsync(file) ?? throw new InvalidDataException($"{path} is damaged"));
-        }
+            bundles.Add(await OpenAsync(path));
+        clips = await OpenAsync("animation/0-0-000");
 
         foreach (var (id, x, y, order) in pieces)
         {
@@ -62,6 +61,23 @@ sealed class Room : Component
 
         var animator = node.Add<Animator>();
         animator.Controller = await Bundle.Builtin.LoadAsync<Controller>("showcase/idle");
+    }
+
+    /// <summary>Both avatars do once what a clip shows, such as "walk".</summary>
+    public async Task PlayAsync(string name)
+    {
+        var clip = await clips.LoadAsync<Clip>("0-0-000_" + name) ?? throw new ArgumentException($"There is no clip '{name}'");
+        foreach (var doll in Node.Below<Doll>())
+        {
+            doll.Sit(clip.Events.Any(one => one.Name == "SitDown"));
+            doll.Node.Get<Animator>()!.Drive(new ClipPose(clip));
+        }
+    }
+
+    static async Task<Bundle> OpenAsync(string path)
+    {
+        await using var file = File.OpenRead(Path.Combine(Build(), "bundles", path));
+        return await Bundle.LoadAsync(file) ?? throw new InvalidDataException($"{path} is damaged");
     }
 
     async Task<Node> FindAsync(string id)

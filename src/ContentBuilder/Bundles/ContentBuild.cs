@@ -46,8 +46,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         Try(faults, () => Pages.Write(content, build));
         Try(faults, () =>
         {
-            var bundles = plans.Where(plan => plan.Name != Builtin).Select(plan => plan.Name["bundles/".Length..]).ToHashSet();
-            foreach (var fault in NameCheck.Faults(content).Concat(ClipCheck.Faults(content, bundles))) faults.Add(fault.Message);
+            foreach (var fault in NameCheck.Faults(content).Concat(ClipCheck.Faults(content))) faults.Add(fault.Message);
         });
         foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);
         if (fonts is not null) CopyFonts(fonts);

@@ -16,18 +16,17 @@ static class ClipCheck
         "ForceOrder", "PauseSpring", "ResumeSpring",
     ];
 
-    /// <param name="bundles">The names of all bundles, from which events fetch objects.</param>
-    public static IEnumerable<ContentException> Faults(string content, IReadOnlySet<string> bundles)
+    public static IEnumerable<ContentException> Faults(string content)
     {
         var clips = Path.Combine(content, "clips");
         if (!Directory.Exists(clips)) return [];
 
         var rig = Rig.Load(Path.Combine(content, Rig.File));
         var sounds = SoundFolder.Find(Path.Combine(content, "sounds")).Select(sound => sound.Key).ToHashSet();
-        return Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories).SelectMany(file => Faults(file, rig, sounds, bundles));
+        return Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories).SelectMany(file => Faults(file, rig, sounds, id => Directory.Exists(Path.Combine(content, "items", id))));
     }
 
-    static IEnumerable<ContentException> Faults(string file, Rig rig, HashSet<string> sounds, IReadOnlySet<string> bundles)
+    static IEnumerable<ContentException> Faults(string file, Rig rig, HashSet<string> sounds, Predicate<string> hasItem)
     {
         XElement clip;
         try
@@ -42,7 +41,7 @@ static class ClipCheck
                let fault = part.Name.LocalName switch
                {
                    "curve" => CurveFault(part, rig),
-                   "event" => EventFault(Text(part, "name"), Text(part, "text"), rig, sounds, bundles),
+                   "event" => EventFault(Text(part, "name"), Text(part, "text"), rig, sounds, hasItem),
                    var other => $"a clip has no '{other}'",
                }
                where fault is not null
@@ -58,27 +57,23 @@ static class ClipCheck
             ? $"'{wrong}' is no key" : null;
     }
 
-    static string? EventFault(string name, string text, Rig rig, HashSet<string> sounds, IReadOnlySet<string> bundles) => name switch
+    static string? EventFault(string name, string text, Rig rig, HashSet<string> sounds, Predicate<string> hasItem) => name switch
     {
         "PlaySE" or "PlaySystemSE" or "PlayVoice" when !sounds.Contains(text) => $"there is no sound '{text}'",
         "AddObject" => text.Split('@') switch
         {
             [var index, _, _] when !int.TryParse(index, out var number) || number < 1 => $"'{index}' is no place for an object",
             [_, var bone, _] when !rig.Has(bone) => $"the avatars have no '{bone}'",
-            [_, _, var path] when !bundles.Contains(FolderOf(path)) => $"there is no object '{path}'",
+            [_, _, var path] when !IsItem(path, hasItem) => $"there is no object '{path}'",
             [_, _, _] => null,
             _ => "an object needs its place, a bone and a path, with '@' between them",
         },
         _ => events.Contains(name) ? null : $"there is no event '{name}'",
     };
 
-    /// <summary>The bundle that holds an object.</summary>
-    static string FolderOf(string path)
-    {
-        const string start = "avorin/";
-        var rest = path.StartsWith(start, StringComparison.Ordinal) ? path[start.Length..] : path;
-        return rest[..Math.Max(rest.LastIndexOf('/'), 0)].ToLowerInvariant();
-    }
+    /// <summary>Avatars hold items, named with their bundle: "avorin/fashion/items/1-2/1-2-3-F".</summary>
+    static bool IsItem(string path, Predicate<string> hasItem) =>
+        path.Split('/') is ["avorin", "fashion" or "pot", "items", var group, var id] && id.StartsWith(group + "-", StringComparison.Ordinal) && hasItem(id);
 
     static string Text(XElement part, string attribute) => (string?)part.Attribute(attribute) ?? "";
 }

@@ -15,6 +15,7 @@ static class NameCheck
         ["items"] = id => $"items/{id}",
         ["portraits"] = picture => picture,
         ["thumbUrl"] = picture => picture,
+        ["buttonSchemeParam"] = target => target.StartsWith("pages/", StringComparison.Ordinal) ? target : "",
         ["assets"] = name => $"builtin/{name}.",
         ["pages"] = name => $"pages/{name}.",
         ["sounds"] = key => $"sounds/{key}",

@@ -32,7 +32,7 @@ public partial class Node : Thing
     public Node? Parent { get; private set; }
 
     /// <summary>The children of this moment; loops over them may add and destroy.</summary>
-    public IReadOnlyList<Node> Children => snapshot ??= [.. children];
+    public IReadOnlyList<Node> Children => Snapshot;
 
     [FromTemplate] public string Layer { get; set; } = "";
 
@@ -41,6 +41,9 @@ public partial class Node : Thing
 
     /// <summary>Counts the nodes and components that came to a place, so that whoever misses one knows when to look again.</summary>
     internal static int Arrivals { get; private set; }
+
+    Node[] Snapshot => snapshot ??= [.. children];
+    List<Node> Siblings => Parent?.children ?? Scenes.All;
 
     internal bool Outside { get; set; }
     internal List<Node> OwnChildren => children;
@@ -62,14 +65,14 @@ public partial class Node : Thing
 
     public int Index
     {
-        get => Parent?.children.IndexOf(this) ?? Scenes.IndexOf(this);
+        get => Siblings.IndexOf(this);
         set
         {
-            if (Parent is not { } parent || Destroyed) return;
+            var siblings = Siblings;
+            if (!siblings.Remove(this)) return;
 
-            parent.children.Remove(this);
-            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
-            parent.ChildrenChanged();
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.ChildrenChanged();
         }
     }
 

@@ -51,6 +51,21 @@ public class WidgetTests
     }
 
     [Fact]
+    public void A_slider_tells_once_that_it_was_released()
+    {
+        using var phone = Headless.Start();
+        var slider = Put<Slider>(NewCanvas(), "slider", 100, 100, 200, 40);
+        var released = 0;
+        slider.Released.Subscribe(_ => released++);
+        phone.Tap("slider");
+        Assert.Equal(1, released);
+
+        phone.Drag(new(110, 120), new(250, 120));
+        Assert.Equal(2, released);
+        Assert.Equal(0.75f, slider.Value, 0.001f);
+    }
+
+    [Fact]
     public void Taps_find_the_topmost_and_fall_through_groups_that_take_none()
     {
         using var phone = Headless.Start();
