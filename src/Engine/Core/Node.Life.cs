@@ -28,7 +28,7 @@ public partial class Node
     void Wake()
     {
         Running = true;
-        var own = components.ToArray();
+        var own = Present;
         foreach (var component in own)
             if (Running) component.Create();
         foreach (var component in own)
@@ -40,7 +40,7 @@ public partial class Node
     void Sleep()
     {
         Running = false;
-        foreach (var component in components.ToArray())
+        foreach (var component in Present)
             if (!Running) component.Settle();
         foreach (var child in Snapshot)
             if (!Running && child.Running && child.Parent == this) child.Sleep();
@@ -49,7 +49,7 @@ public partial class Node
     private protected override void Release()
     {
         if (Running) Sleep();
-        foreach (var component in components.ToArray()) component.Destroy();
+        foreach (var component in Present) component.Destroy();
 
         var below = Snapshot;
         children.Clear();

@@ -8,6 +8,7 @@ public partial class Node : Thing
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     Node[]? snapshot;
+    Component[]? present;
     bool active = true;
 
     public Node(string name, Node? parent = null) : this(name, outside: false)
@@ -48,6 +49,9 @@ public partial class Node : Thing
     internal bool Outside { get; set; }
     internal List<Node> OwnChildren => children;
     internal List<Component> Components => components;
+
+    /// <summary>The components of this moment; loops over them may add and destroy.</summary>
+    internal Component[] Present => present ??= [.. components];
 
     [FromTemplate]
     public bool Active
@@ -119,10 +123,15 @@ public partial class Node : Thing
     {
         component.Node = this;
         components.Add(component);
+        present = null;
         Arrivals++;
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        present = null;
+    }
 
     public T? Get<T>() where T : class
     {

@@ -157,6 +157,22 @@ public class WidgetTests
     }
 
     [Fact]
+    public void A_list_stays_under_a_mouse_that_reports_many_steps_a_frame()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        phone.Send(WindowEventKind.Press, new(100, 200));
+        phone.Step();
+        phone.Send(WindowEventKind.Move, new(100, 240));
+        phone.Send(WindowEventKind.Move, new(100, 290));
+        phone.Send(WindowEventKind.Focus, default);
+        phone.Send(WindowEventKind.Move, new(100, 330));
+        phone.Step();
+        Assert.Equal(130, view.Content.Shift.Y, 0.01f);
+        Assert.Equal(130, Touches.Now[0].Delta.Y);
+    }
+
+    [Fact]
     public void A_notch_of_the_wheel_drags_ninety_points_and_at_most_forty_past_the_end()
     {
         using var phone = Headless.Start();
