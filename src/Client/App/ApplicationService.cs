@@ -3,10 +3,11 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Items;
 
 /// <summary>Services that many features share, and the links that lead to them.</summary>
-public sealed class ApplicationService : IDisposable
+public sealed partial class ApplicationService : IDisposable
 {
     readonly IAppHandlers handlers;
     readonly Signal<SchemeParameter> schemeSubject = new();
+    DisposableBag subscriptions;
 
     public ApplicationService(IAppHandlers handlers, AssetHandler asset)
     {
@@ -15,6 +16,7 @@ public sealed class ApplicationService : IDisposable
         Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
+        FollowWishes();
     }
 
     public ItemSortingService Sorting { get; }
@@ -48,7 +50,11 @@ public sealed class ApplicationService : IDisposable
         return value is "Current" or "Lootbox" or "LuckyBag" || Enum.TryParse(value, out type) && Enum.IsDefined(type);
     }
 
-    public void Dispose() => schemeSubject.Clear();
+    public void Dispose()
+    {
+        subscriptions.Dispose();
+        schemeSubject.Clear();
+    }
 
     /// <summary>Links come from outside: they reach scenes that exist, none for developers, and until the player is in only the title.</summary>
     bool IsOpen(SceneType scene)

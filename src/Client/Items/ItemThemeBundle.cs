@@ -19,11 +19,11 @@ public abstract class ItemThemeBundle<T, TCell> : Component, IListItem where T :
     /// <summary>Those of items beyond the present theme are hidden.</summary>
     protected IReadOnlyList<TCell> Cells => cells;
     protected ThemeGroup<T>? CurrentElement { get; private set; }
+    protected int CellsPerRow => Math.Max(1, (int)(Room / Pitch));
 
     /// <summary>For cells, each with its spacing.</summary>
     float Room => Box.Rect.Width - layoutGroup.Insets.Left - layoutGroup.Insets.Right + layoutGroup.Spacing.X;
     float Pitch => layoutGroup.Cell.X + layoutGroup.Spacing.X;
-    int CellsPerRow => Math.Max(1, (int)(Room / Pitch));
 
     public void Initialize(Func<int, ThemeGroup<T>?> getElement, Func<string, bool> getIsComplete) =>
         (this.getElement, this.getIsComplete) = (getElement, getIsComplete);
@@ -43,8 +43,8 @@ public abstract class ItemThemeBundle<T, TCell> : Component, IListItem where T :
         }
         for (var at = 0; at < cells.Count; at++)
         {
-            if (at < items.Length) Show(cells[at], items[at]);
             cells[at].Node.Active = at < items.Length;
+            if (at < items.Length) Show(cells[at], items[at]);
         }
         Box.Grow = Box.Grow with { Y = GetTotalHeight(items.Length) };
         return true;

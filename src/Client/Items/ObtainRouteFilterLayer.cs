@@ -11,6 +11,9 @@ public sealed class ObtainRouteFilterLayer : ItemSheetLayer
     /// <summary>A row, with a label "label".</summary>
     [FromTemplate] Q7Toggle row = null!;
 
+    /// <summary>Shown while there is nothing to choose.</summary>
+    [FromTemplate] Node empty = null!;
+
     readonly List<(ItemObtainKey Route, Q7Toggle Toggle)> rows = [];
     Action<IEnumerable<ItemObtainKey>>? onApply;
 
@@ -28,6 +31,7 @@ public sealed class ObtainRouteFilterLayer : ItemSheetLayer
             toggle.Node.Active = true;
             rows.Add((route, toggle));
         }
+        empty.Active = rows.Count == 0;
         FitHeight();
     }
 

@@ -11,7 +11,7 @@ static class EventCalls
 
     public static void Raise(ClipEvent what, Node on)
     {
-        foreach (var component in on.Components.ToArray())
+        foreach (var component in on.Present)
         {
             if (component.Destroyed || known.GetOrAdd((component.GetType(), what.Name), static key => Find(key.Item1, key.Item2)) is not { } call) continue;
 

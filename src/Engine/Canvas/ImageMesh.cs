@@ -34,7 +34,7 @@ static class ImageMesh
         float shrinkY = Math.Min(1, box.Height / Math.Max(1e-3f, (border.Top + border.Bottom - margin.Top - margin.Bottom) * unit));
         if (!(shrinkX > 0)) shrinkX = 1;
         if (!(shrinkY > 0)) shrinkY = 1;
-        float x = unit * shrinkX, y = unit * shrinkY;
+        float x = unit * Math.Min(shrinkX, shrinkY), y = x;  // round corners stay round
 
         ReadOnlySpan<float> lefts =
         [

@@ -6,7 +6,7 @@ public class ScrollView : Widget
     const float notch = 90, wheelPast = 40;
     const double wheelHolds = 0.15;
 
-    Vector2 raw, put, way, seen, wheelLeft, spring;
+    Vector2 raw, put, way, seen, wheelLeft;
     double lastWheel = double.NegativeInfinity;
     bool held, past;
 
@@ -88,7 +88,7 @@ public class ScrollView : Widget
 
     public override void OnDragEnd(Touch touch) => held = false;
 
-    /// <summary>False when there is nothing to scroll, so that a view around this one can.</summary>
+    /// <summary>False when it scrolls neither way, so that a view around this one can.</summary>
     internal bool Wheel(float notches)
     {
         if (!Vertical && !Horizontal) return false;
@@ -152,7 +152,7 @@ public class ScrollView : Widget
                 var pull = Content.Shift + back;
                 Vector2 away = -back, speed = Velocity;
                 var fade = MathF.Exp(-stiff * seconds);
-                spring = (speed + stiff * away) * seconds;
+                var spring = (speed + stiff * away) * seconds;
                 Velocity = (speed - stiff * spring) * fade;
                 away = (away + spring) * fade;
                 Content.Shift = away.Length() < 0.3f ? pull : pull + away;

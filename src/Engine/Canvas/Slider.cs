@@ -4,6 +4,7 @@ namespace Engine;
 public class Slider : Widget
 {
     float value;
+    bool held;
 
     public Signal<float> Changed { get; } = new();
 
@@ -27,6 +28,8 @@ public class Slider : Widget
 
     public void Set(float wanted, bool quiet)
     {
+        if (Destroyed) return;
+
         wanted = Math.Clamp(Whole ? MathF.Round(wanted) : wanted, Math.Min(Min, Max), Math.Max(Min, Max));
         if (value == wanted) return;
 
@@ -41,23 +44,27 @@ public class Slider : Widget
 
     public override void OnDrag(Touch touch) => Follow(touch);
 
-    public override void OnRelease(Touch touch)
-    {
-        if (Interactable) Released.Raise(Unit.Default);
-    }
+    public override void OnRelease(Touch touch) => LetGo();
 
-    public override void OnDragEnd(Touch touch)
-    {
-        if (Interactable) Released.Raise(Unit.Default);
-    }
+    public override void OnDragEnd(Touch touch) => LetGo();
 
     internal override void BeforeWaking() => Show();
+
+    /// <summary>The end of a drag that began here is a release, too.</summary>
+    void LetGo()
+    {
+        if (!held) return;
+
+        held = false;
+        Released.Raise(Unit.Default);
+    }
 
     void Follow(Touch touch)
     {
         var rect = Box.Rect;
         if (!Interactable || rect.Width <= 0) return;
 
+        held = true;
         var at = Node.ToLocal(new(touch.Point, 0)).X;
         Set(Min + (Max - Min) * Math.Clamp((at - rect.Left) / rect.Width, 0, 1), quiet: false);
     }

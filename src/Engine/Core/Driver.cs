@@ -72,13 +72,14 @@ public sealed class Driver
 
     void Wait(string rest)
     {
-        var (what, seconds) = SplitNumber(rest, 10);
+        var (what, number) = SplitNumber(rest);
+        var seconds = number ?? 10;
         Must(phone.Until(() => phone.Find(what) != null, seconds), $"'{what}' didn't come within {seconds} s");
     }
 
     void Touch(string rest, Action<Vector2, double?> act)
     {
-        var (what, seconds) = SplitNumber(rest, null);
+        var (what, seconds) = SplitNumber(rest);
         if (Point(what) is { } point) act(point, seconds);
         else act((phone.Find(rest) ?? phone.Find(what) ?? throw new InvalidOperationException($"'{what}' isn't shown")).Center, seconds);
     }
@@ -133,14 +134,11 @@ public sealed class Driver
     static Vector2? Point(string text) =>
         text.Split(',') is [var x, var y] && TryNumber(x, out var left) && TryNumber(y, out var top) ? new(left, Screen.Height - top) : null;
 
-    static (string Text, double? Number) SplitNumber(string text, double? otherwise)
+    static (string Text, double? Number) SplitNumber(string text)
     {
         var space = text.LastIndexOf(' ');
-        return space > 0 && TryNumber(text[(space + 1)..], out var number) ? (text[..space], number) : (text, otherwise);
+        return space > 0 && TryNumber(text[(space + 1)..], out var number) ? (text[..space], number) : (text, null);
     }
-
-    static (string Text, double Number) SplitNumber(string text, double otherwise) =>
-        SplitNumber(text, (double?)otherwise) is var (what, number) ? (what, number!.Value) : default;
 
     static bool TryNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 

@@ -30,6 +30,7 @@ sealed unsafe class Window : IWindow
     bool stale = true, hidden;
     ulong keyAt;
     ulong? stopAt;
+    (Rect Line, float Caret, Letterbox Box) typingAt;
 
     public Window(string title)
     {
@@ -103,11 +104,16 @@ sealed unsafe class Window : IWindow
 
     public void StartTyping(Rect line, float caret)
     {
+        stopAt = null;
+        var place = (line, caret, Box);
+        bool typing = SDL3.SDL_TextInputActive(window);
+        if (typing && place == typingAt) return;
+
+        typingAt = place;
         Vector2 from = ToUnits(new(line.Left, line.Top)), to = ToUnits(new(line.Right, line.Bottom));
         var area = new SDL_Rect { x = (int)from.X, y = (int)from.Y, w = (int)(to.X - from.X), h = (int)(to.Y - from.Y) };
         SDL3.SDL_SetTextInputArea(window, &area, (int)(ToUnits(new(caret, 0)).X - from.X));
-        stopAt = null;
-        if (!SDL3.SDL_TextInputActive(window)) SDL3.SDL_StartTextInput(window);
+        if (!typing) SDL3.SDL_StartTextInput(window);
     }
 
     public void StopTyping()

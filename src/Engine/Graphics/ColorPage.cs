@@ -42,7 +42,11 @@ sealed class ColorPage
     public static void Finish()
     {
         foreach (var (copy, work) in pending)
-            copy.Page!.texture.Gpu!.Fill((int)copy.Area.X - Edge, (int)copy.Area.Y - Edge, work.GetAwaiter().GetResult());
+        {
+            var levels = work.GetAwaiter().GetResult();
+            copy.Page!.texture.Gpu!.Fill((int)copy.Area.X - Edge, (int)copy.Area.Y - Edge, levels);
+            levels.Free();
+        }
         pending.Clear();
     }
 

@@ -51,6 +51,21 @@ public class WidgetTests
     }
 
     [Fact]
+    public void A_slider_tells_once_that_it_was_released()
+    {
+        using var phone = Headless.Start();
+        var slider = Put<Slider>(NewCanvas(), "slider", 100, 100, 200, 40);
+        var released = 0;
+        slider.Released.Subscribe(_ => released++);
+        phone.Tap("slider");
+        Assert.Equal(1, released);
+
+        phone.Drag(new(110, 120), new(250, 120));
+        Assert.Equal(2, released);
+        Assert.Equal(0.75f, slider.Value, 0.001f);
+    }
+
+    [Fact]
     public void Taps_find_the_topmost_and_fall_through_groups_that_take_none()
     {
         using var phone = Headless.Start();
@@ -139,6 +154,22 @@ public class WidgetTests
 
         view.Normalized = new(0, 0);
         Assert.Equal(1500, view.Content.Shift.Y, 1);
+    }
+
+    [Fact]
+    public void A_list_stays_under_a_mouse_that_reports_many_steps_a_frame()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        phone.Send(WindowEventKind.Press, new(100, 200));
+        phone.Step();
+        phone.Send(WindowEventKind.Move, new(100, 240));
+        phone.Send(WindowEventKind.Move, new(100, 290));
+        phone.Send(WindowEventKind.Focus, default);
+        phone.Send(WindowEventKind.Move, new(100, 330));
+        phone.Step();
+        Assert.Equal(130, view.Content.Shift.Y, 0.01f);
+        Assert.Equal(130, Touches.Now[0].Delta.Y);
     }
 
     [Fact]

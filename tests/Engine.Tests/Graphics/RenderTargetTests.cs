@@ -38,6 +38,17 @@ public sealed class RenderTargetTests : IDisposable
         Assert.Equal(new Rgba(0, 0, 255), target.Read().Pixels[5050]);
     }
 
+    [Fact]
+    public void A_camera_whose_target_was_returned_paints_nothing()
+    {
+        var target = RenderTarget.Rent(100, 100);
+        stand.Camera.Target = target;
+        Stand.Show(new(0, 0, 1));
+        target.Return();
+
+        Assert.Equal(new Rgba(0, 0, 0), stand.Phone.Window.Look().Pixels[Screen.Height / 2 * Screen.Width + Screen.Width / 2]);
+    }
+
     static bool Near(Rgba a, Rgba b) =>
         Math.Abs(a.R - b.R) < 3 && Math.Abs(a.G - b.G) < 3 && Math.Abs(a.B - b.B) < 3 && Math.Abs(a.A - b.A) < 3;
 }
