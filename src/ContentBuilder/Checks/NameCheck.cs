@@ -18,6 +18,7 @@ static class NameCheck
         ["buttonSchemeParam"] = target => target.StartsWith("pages/", StringComparison.Ordinal) ? target : "",
         ["assets"] = name => $"builtin/{name}.",
         ["pages"] = name => $"pages/{name}.",
+        ["clips"] = name => $"clips/{name}.xml",
         ["sounds"] = key => $"sounds/{key}",
     };
 

@@ -38,7 +38,7 @@ public static class Players
         var room = call.Edit<RoomLayout>(player);
         room.Items = [.. call.Room(start.Room).EquipItems];
 
-        var worn = new[] { outfits.First, outfits.Second }.SelectMany(look => look.WornIds().Append(look.PerfumeId));
+        var worn = start.Looks.Select(call.Look).SelectMany(look => look.WornIds().Append(look.PerfumeId));
         var known = worn.Concat(room.Items.Select(item => item.ItemId)).Where(call.Content.Items.ContainsKey);
         var owned = known.Select(id => call.Content.SetOf(call.Content.Items[id]).Id).Distinct();
         call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);

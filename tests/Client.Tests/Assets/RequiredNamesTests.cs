@@ -13,12 +13,13 @@ public sealed partial class RequiredNamesTests
     static readonly Dictionary<string, string[]> required = JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllBytes(Path.Combine(root, "content", "required.json")))!;
 
     [Fact]
-    public void Items_and_assets_that_the_code_names_are_required()
+    public void Items_assets_and_clips_that_the_code_names_are_required()
     {
         var code = string.Concat(Directory.GetFiles(Path.Combine(root, "src", "Client"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
 
         Assert.Subset(required["items"].ToHashSet(), Named(ItemId()));
         Assert.Subset(required["assets"].ToHashSet(), Named(Asset()));
+        Assert.Subset(required["clips"].ToHashSet(), Named(Clip()));
 
         HashSet<string> Named(Regex kind) => [.. kind.Matches(code).Select(match => match.Groups[1].Value)];
     }
@@ -58,6 +59,9 @@ public sealed partial class RequiredNamesTests
 
     [GeneratedRegex("\"([0-9]+-[0-9]+-[0-9]+-[A-Z]+)\"")]
     private static partial Regex ItemId();
+
+    [GeneratedRegex("\"(COMM[0-9]+_[^\"]+)\"")]
+    private static partial Regex Clip();
 
     [GeneratedRegex("\"((?:Tips|Effect|avorin_body|avorin_torso)/[^\"]+)\"")]
     private static partial Regex Asset();
