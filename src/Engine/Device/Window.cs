@@ -16,7 +16,7 @@ sealed unsafe class Window : IWindow
     }.ToFrozenDictionary();
 
     /// <summary>Milliseconds in which an input method answers for a key. One that is cut off meanwhile misses the next key.</summary>
-    const ulong keyTakes = 50;
+    const ulong KeyTakes = 50;
 
     static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
 
@@ -118,7 +118,7 @@ sealed unsafe class Window : IWindow
 
     public void StopTyping()
     {
-        if (SDL3.SDL_GetTicks() - keyAt < keyTakes) stopAt = keyAt + keyTakes;
+        if (SDL3.SDL_GetTicks() - keyAt < KeyTakes) stopAt = keyAt + KeyTakes;
         else StopNow();
     }
 

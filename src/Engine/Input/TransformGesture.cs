@@ -6,8 +6,8 @@ namespace Engine;
 public sealed class TransformGesture : Gesture
 {
     /// <summary>Smaller steps are dropped by those who move rooms, so they are kept back here.</summary>
-    const float leastStep = 0.021f;
-    const float notchScale = 1.1f, notchDelta = 0.03f;
+    const float LeastStep = 0.021f;
+    const float NotchScale = 1.1f, NotchDelta = 0.03f;
 
     Vector2 kept;
     bool moving;
@@ -35,8 +35,8 @@ public sealed class TransformGesture : Gesture
         var step = kept;
         if (Space != null)
         {
-            if (Math.Abs(step.X) < leastStep) step.X = 0;
-            if (Math.Abs(step.Y) < leastStep) step.Y = 0;
+            if (Math.Abs(step.X) < LeastStep) step.X = 0;
+            if (Math.Abs(step.Y) < LeastStep) step.Y = 0;
         }
         if (step == default) return;
 
@@ -62,7 +62,7 @@ public sealed class TransformGesture : Gesture
         Began.Raise(Unit.Default);
         for (var left = (int)Math.Max(1, Math.Round(Math.Abs(notches))); left > 0; left--)
         {
-            (Scale, Delta) = notches > 0 ? (notchScale, new(0, notchDelta)) : (1 / notchScale, new Vector2(0, -notchDelta));
+            (Scale, Delta) = notches > 0 ? (NotchScale, new(0, NotchDelta)) : (1 / NotchScale, new Vector2(0, -NotchDelta));
             Changed.Raise(Unit.Default);
         }
         (Scale, Delta) = (1, default);
