@@ -14,7 +14,7 @@ public sealed class FailurePopupTests
     {
         using var online = new Online();
         var phone = online.Phone;
-        using var app = Start(phone, online.Server.ApiAddress);
+        using var app = Start(online);
         app.UpdateNetwork(null);
         var network = (NetworkHandler)app.Network;
         network.IsReachable = () => false;
@@ -36,8 +36,9 @@ public sealed class FailurePopupTests
     [InlineData(true)]
     public void A_refused_call_that_nobody_has_caught_ends_play_only_below_a_cover(bool covered)
     {
-        using var phone = Headless.Start();
-        using var app = Start(phone, "localhost:1");
+        using var online = new Online();
+        var phone = online.Phone;
+        using var app = Start(online);
         if (covered) phone.Result(app.LayerHandler.AddLayerAsync<FadeLayer>(LayerType.Front, SubLayerType.Blackout));
         phone.Finish(app.LayerHandler.OpenLoadingAsync());
 
@@ -46,10 +47,10 @@ public sealed class FailurePopupTests
         Assert.Equal((false, covered), (app.LayerHandler.AlreadyLoading(), phone.Find("システムエラー") != null));
     }
 
-    static ApplicationOperator Start(Headless phone, string server)
+    static ApplicationOperator Start(Online online)
     {
-        var configuration = phone.Result(Bundle.Builtin.LoadAsync<Configuration>("config/Configuration"))!;
-        configuration.ServerDefine.List.Insert(0, new(new("test", server, false, "", "", "", "", [])));
+        var configuration = online.Phone.Result(Bundle.Builtin.LoadAsync<Configuration>("config/Configuration"))!;
+        configuration.ServerDefine.List.Insert(0, new(new("test", online.Server.ApiAddress, false, "", "", "", "", [])));
         var layers = new Node("layers");
         return new(layers, () => { }, configuration, "password", new(new EmptyLogger()), new() { Parent = layers, DefaultResolution = new(Screen.Width, Screen.Height) });
     }
