@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Frozen;
 using SDL;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The window on the player's desktop, which shows the phone's picture at its own resolution.</summary>
 sealed unsafe class Window : IWindow
