@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
-
-namespace Engine;
 
 /// <summary>Reads and writes plain records: fields as declared, enumerations as numbers.</summary>
 public static class Json

@@ -1,6 +1,6 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine;
+
+using System.Runtime.CompilerServices;
 
 /// <summary>The triangles of images that don't simply fill their box.</summary>
 static class ImageMesh

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text;
 using System.Text.Json;
-
-namespace Engine;
 
 /// <summary>Plain strings that outlive the program.</summary>
 public static class Prefs

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Frozen;
 using SDL;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The window on the player's desktop, which shows the phone's picture at its own resolution.</summary>
 sealed unsafe class Window : IWindow
@@ -169,7 +169,7 @@ sealed unsafe class Window : IWindow
                 return new(WindowEventKind.Press, ToPoint(e.button.x, e.button.y));
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 return new(WindowEventKind.Release, ToPoint(e.button.x, e.button.y));
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when e.wheel.y != 0:
                 return new(WindowEventKind.Wheel, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 keyAt = SDL3.SDL_GetTicks();

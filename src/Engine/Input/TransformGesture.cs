@@ -11,6 +11,7 @@ public sealed class TransformGesture : Gesture
 
     Vector2 kept;
     bool moving;
+    float turned;
 
     [FromTemplate] public Camera? Space { get; set; }
     public Vector2 Delta { get; private set; }
@@ -57,12 +58,18 @@ public sealed class TransformGesture : Gesture
     /// <summary>The wheel plays two fingers: a notch is one small step.</summary>
     internal override bool Wheel(Vector2 point, float notches)
     {
+        // Touchpads turn by parts of a notch.
+        turned += notches;
+        var whole = (int)turned;
+        turned -= whole;
+        if (whole == 0) return true;
+
         Point = point;
         Touches = 2;
         Began.Raise(Unit.Default);
-        for (var left = (int)Math.Max(1, Math.Round(Math.Abs(notches))); left > 0; left--)
+        for (var left = Math.Abs(whole); left > 0; left--)
         {
-            (Scale, Delta) = notches > 0 ? (NotchScale, new(0, NotchDelta)) : (1 / NotchScale, new Vector2(0, -NotchDelta));
+            (Scale, Delta) = whole > 0 ? (NotchScale, new(0, NotchDelta)) : (1 / NotchScale, new Vector2(0, -NotchDelta));
             Changed.Raise(Unit.Default);
         }
         (Scale, Delta) = (1, default);

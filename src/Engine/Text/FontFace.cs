@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A font with the glyphs of all characters asked for so far, those of other fonts included.</summary>
 sealed class FontFace
