@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Calls the public method that is named like an event. It may take the event, its text, its number, its object or nothing.</summary>
 static class EventCalls

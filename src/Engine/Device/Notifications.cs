@@ -1,6 +1,6 @@
-using System.Text;
-
 namespace Engine;
+
+using System.Text;
 
 /// <summary>Messages that wait for their time. They outlive the program, but nothing shows while it doesn't run.</summary>
 public static class Notifications

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Frozen;
 using SDL;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The window on the player's desktop, which shows the phone's picture at its own resolution.</summary>
 sealed unsafe class Window : IWindow
@@ -16,7 +16,7 @@ sealed unsafe class Window : IWindow
     }.ToFrozenDictionary();
 
     /// <summary>Milliseconds in which an input method answers for a key. One that is cut off meanwhile misses the next key.</summary>
-    const ulong keyTakes = 50;
+    const ulong KeyTakes = 50;
 
     static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
 
@@ -118,7 +118,7 @@ sealed unsafe class Window : IWindow
 
     public void StopTyping()
     {
-        if (SDL3.SDL_GetTicks() - keyAt < keyTakes) stopAt = keyAt + keyTakes;
+        if (SDL3.SDL_GetTicks() - keyAt < KeyTakes) stopAt = keyAt + KeyTakes;
         else StopNow();
     }
 
@@ -169,7 +169,7 @@ sealed unsafe class Window : IWindow
                 return new(WindowEventKind.Press, ToPoint(e.button.x, e.button.y));
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 return new(WindowEventKind.Release, ToPoint(e.button.x, e.button.y));
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when e.wheel.y != 0:
                 return new(WindowEventKind.Wheel, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 keyAt = SDL3.SDL_GetTicks();

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// A picture as a list of batches, recorded in its own points before anything is painted. So an unchanged picture costs only its recording,

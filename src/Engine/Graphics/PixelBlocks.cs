@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
+
+using System.Runtime.InteropServices;
 
 /// <summary>
 /// Which blocks of a picture are empty and which opaque, a bit for each. Large pictures such as a room's fence are mostly clear,

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// A picture with premultiplied alpha and its smaller copies, each half as large as the one before.

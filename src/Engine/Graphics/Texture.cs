@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A picture made of pixels. Its rows run from the top.</summary>
 public sealed partial class Texture : Thing

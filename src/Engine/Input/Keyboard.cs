@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>
 /// Plays a phone's keyboard over the window's typed text. It edits one text, of which fields see what is committed; what an input method is still

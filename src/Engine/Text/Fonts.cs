@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The game's font, and the system's for what it lacks.</summary>
 static class Fonts

@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>Reads the tags of a text, nested as they come.</summary>
 sealed class Markup

@@ -9,7 +9,8 @@ using Varnel.Ostrel.Server;
 public sealed class PictureTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("pictures-").FullName;
-    readonly Headless phone = Headless.Start();
+    // Started by the test itself, whose context it must replace.
+    Headless phone => field ??= Headless.Start();
     LocalServer server;
     RawImageLoader loader;
 

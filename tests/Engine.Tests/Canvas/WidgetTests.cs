@@ -117,6 +117,32 @@ public class WidgetTests
         Assert.Equal(4, heard.Count);
     }
 
+    [Fact]
+    public void A_dropdown_closes_with_a_choice_or_a_press_elsewhere()
+    {
+        using var phone = Headless.Start();
+        var dropdown = Put<Dropdown>(NewCanvas(), "dropdown", 100, 600, 200, 50);
+        dropdown.List = new Box("list", dropdown.Node) { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0, 1), Grow = new(0, 200), Active = false };
+        dropdown.List.Add<Column>();
+        dropdown.Item = Put<Button>(dropdown.List, "item", 0, 0, 200, 50);
+        dropdown.Item.Node.Add<Label>();
+        dropdown.Item.Node.Active = false;
+        dropdown.Options = ["one", "two", "three"];
+        var chosen = new List<int>();
+        dropdown.Changed.Subscribe(chosen.Add);
+
+        phone.Tap("dropdown");
+        phone.Tap("three");
+        Assert.Equal([2], chosen);
+        Assert.Null(phone.Find("one"));
+
+        phone.Tap("dropdown");
+        Assert.NotNull(phone.Find("one"));
+        phone.Tap(new Vector2(600, 100));
+        Assert.Null(phone.Find("one"));
+        Assert.Equal([2], chosen);
+    }
+
     static (ScrollView View, Button Row) NewList(Node canvas, int rows)
     {
         var view = Put<ScrollView>(canvas, "view", 0, 0, 400, 500);
