@@ -5,6 +5,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
+using Microsoft.Data.Sqlite;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -183,6 +184,12 @@ public sealed class World : IDisposable
                     next.Entry.Run(call);
                     return true;
                 });
+            }
+            catch (Exception error) when (error is SqliteException or Refusal { Code: Store.IsFull })
+            {
+                // Nothing is wrong with the entry: it runs once the disk takes it.
+                options.Log($"agenda: {next.Entry.GetType().Name} waits: {error.Message}");
+                return;
             }
             catch (Exception error)
             {

@@ -66,7 +66,9 @@ public sealed class CareTests
         await Assert.ThrowsAsync<RpcException>(async () => await care.TakeV2Async(new ItemId { Id = Bed }));
 
         world.Server.World.Act(player.Id, call => call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialWater2));
-        Assert.NotEmpty((await care.TakeV2Async(new ItemId { Id = Bed })).VisibleRewardList);
+        var taken = care.TakeV2Async(new ItemId { Id = Bed });
+        Assert.NotEmpty((await taken).VisibleRewardList);
+        Assert.Equal("true", (await taken.ResponseHeadersAsync).GetValue("q7-tutorial"));
 
         Assert.True((await new Proto.Tutorial.Tutorial.TutorialClient(player.Connection).GetTutorialFlagAsync(new Empty())).FlagMap["FirstTutorialCare"]);
         await Assert.ThrowsAsync<RpcException>(async () => await care.TakeV2Async(new ItemId { Id = Bed }));
