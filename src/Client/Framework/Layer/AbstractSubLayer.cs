@@ -83,8 +83,17 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     internal async Task OnOpenInternal()
     {
         Interactable = false;
-        await OnOpen();
-        await Refresh();
+        try
+        {
+            await OnOpen();
+            await Refresh();
+        }
+        catch (Exception) when (!closing)
+        {
+            // It takes neither taps nor the back key, so it would lie there for ever.
+            Close(force: true);
+            throw;
+        }
         if (!closing) Interactable = true;
     }
 
