@@ -62,7 +62,11 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
 
     public void TrackHeader(GlobalHeader? header)
     {
-        if (header != null) headerInstanceList.Add(header);
+        if (header == null) return;
+
+        // Headers also go with their layers, unreleased.
+        headerInstanceList.RemoveAll(static known => known.Live() == null);
+        headerInstanceList.Add(header);
     }
 
     public void ReleaseHeader(GlobalHeader? header, bool force)
