@@ -41,7 +41,7 @@ sealed class ItemFolder(string folder)
 
     /// <summary>The folders of this item and of those whose drawings it borrows.</summary>
     public IEnumerable<string> Sources =>
-        [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources)];
+        [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources), .. Fruit() is { } fruit ? [Path.GetDirectoryName(fruit)!] : Array.Empty<string>()];
 
     public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig)
     {
@@ -49,10 +49,11 @@ sealed class ItemFolder(string folder)
         {
             if (IsWorn) AvatarArt.AddSprites(sheet, art, rig, Id);
             else RoomArt.AddSprites(sheet, art, Id);
+            if (Fruit() is { } fruit) AddPart(sheet, Drawing.Load(fruit), "fruit");
         }
         if (!File.Exists(Template) && Art() is { } drawing)
         {
-            var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id);
+            var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id, Fruit() is not null);
             bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
         }
         foreach (var file in Directory.GetFiles(folder))
@@ -95,6 +96,17 @@ sealed class ItemFolder(string folder)
     }
 
     IEnumerable<ItemFolder> Parts() => (record.Value?.SetItemIds ?? []).Select(id => new ItemFolder(Path.Combine(Path.GetDirectoryName(folder)!, id)));
+
+    /// <summary>What a tree bears looks on it as it does in lists.</summary>
+    string? Fruit()
+    {
+        var tree = Path.Combine(folder, "tree.json");
+        if (!File.Exists(tree)) return null;
+
+        using var json = JsonDocument.Parse(File.ReadAllBytes(tree), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+        var picture = json.RootElement.TryGetProperty("fruit_id", out var id) ? Path.Combine(Path.GetDirectoryName(folder)!, id.ToString(), "icon.svg") : "";
+        return File.Exists(picture) ? picture : null;
+    }
 
     void AddPart(SheetBuilder sheet, Drawing part, string name)
     {

@@ -110,6 +110,34 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void A_tree_sways_and_bears_its_fruit()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-2-3-FR/icon.svg", Svg("<circle r='9'/>"));
+        Write("items/1-2-3-P/tree.json", """{ "fruit_id": "1-2-3-FR" }""");
+        Write("items/1-2-3-P/art.svg", Svg("""
+            <g id='tree'><g id='crown'><circle r='9'/></g></g>
+            <g id='marks'><circle id='fruit1' cx='50' cy='-100'/><circle id='icon'/></g>
+            """, "viewBox='0 0 100 100' data-type='404'"));
+        Build();
+
+        var bundle = BundleFile.Read(File.ReadAllBytes(Path.Combine(root, "build/bundles/pot/items/1-2")))!;
+        Assert.Equal("""
+            <Node name="1-2-3-P">
+              <Animator controller="builtin:room/tree" />
+              <WorldSprite name="crown" sprite="1-2-3-P/crown" position="0 0 -1" />
+              <Node name="icon" position="0 0" />
+              <Node name="fruit1" position="0 0 -1.2">
+                <Node name="fruit1" position="0.5 1" active="false">
+                  <Animator controller="builtin:room/fruit" />
+                  <WorldSprite name="fruit" sprite="1-2-3-P/fruit" scale="0.9" />
+                </Node>
+              </Node>
+            </Node>
+            """, System.Text.Encoding.UTF8.GetString(bundle["1-2-3-P.xml"]!.Value.Span));
+    }
+
+    [Fact]
     public async Task An_item_can_be_like_another_in_other_colours()
     {
         Write("rig.json", Rig);

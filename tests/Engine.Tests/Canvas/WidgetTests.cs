@@ -63,6 +63,10 @@ public class WidgetTests
         phone.Drag(new(110, 120), new(250, 120));
         Assert.Equal(2, released);
         Assert.Equal(0.75f, slider.Value, 0.001f);
+
+        slider.Value = 7;
+        slider.Max = 10;
+        Assert.Equal(7, slider.Value);
     }
 
     [Fact]
