@@ -23,6 +23,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         var faults = new ConcurrentBag<string>();
         var stamps = new Stamps(Path.Combine(build, "stamps"));
         var plans = Plan(faults);
+        var isWhole = faults.IsEmpty;
         var built = 0;
         Parallel.ForEach(plans, plan =>
         {
@@ -39,9 +40,13 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
                 Interlocked.Increment(ref built);
             });
         });
-        foreach (var gone in stamps.Forget(plans.Select(plan => plan.Name).ToHashSet())) File.Delete(Path.Combine(build, gone));
+        // One faulty source hides others from the plan; what was built from those stays.
+        if (isWhole)
+        {
+            foreach (var gone in stamps.Forget(plans.Select(plan => plan.Name).ToHashSet())) File.Delete(Path.Combine(build, gone));
+            Try(faults, () => BundleLists.Write(content, build, plans));
+        }
         stamps.Save();
-        Try(faults, () => BundleLists.Write(content, build, plans));
         Try(faults, () => PublishedPictures.Write(content, build));
         Try(faults, () => Pages.Write(content, build));
         Try(faults, () =>

@@ -3,7 +3,9 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using ContentBuilder.Bundles;
 using ContentBuilder.Drawings;
+using ContentBuilder.Master;
 using Engine;
+using Varnel.Ostrel.Proto;
 
 namespace ContentBuilder.Items;
 
@@ -26,7 +28,7 @@ sealed class ItemFolder(string folder)
         "FR" => "fruit",
         "BG" => "badge",
         "CP" => "perfume",
-        "TK" when Type() is not ("GACHA_TICKET_1_DAY" or "GACHA_TICKET_3_DAY" or "GACHA_TICKET_7_DAY") => "event_ticket",
+        "TK" when WireNames.TryParse<ItemType>(record.Value?.Type ?? "", out var type) && ItemTable.CategoryOf(type) == ItemCategory.EventTicket => "event_ticket",
         _ => "system",
     };
 
@@ -133,8 +135,6 @@ sealed class ItemFolder(string folder)
             throw new ContentException(RecordFile, Array.FindIndex(File.ReadAllLines(RecordFile), line => line.Contains("\"like\"")) + 1, $"there is no drawing of {like}");
         return (other, own.Recolor ?? []);
     }
-
-    string? Type() => record.Value?.Type;
 
     string RecordFile => Path.Combine(folder, "item.json");
 

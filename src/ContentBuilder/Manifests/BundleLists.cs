@@ -20,7 +20,7 @@ static class BundleLists
     public static void Write(string content, string build, IEnumerable<BundlePlan> plans)
     {
         var files = plans.Where(plan => plan.Name.StartsWith(Bundles + "/", StringComparison.Ordinal) && File.Exists(Path.Combine(build, plan.Name))).ToList();
-        if (AreCurrent(build, files)) return;
+        if (AreCurrent(content, build, files)) return;
 
         RefuseNested(files);
 
@@ -44,13 +44,16 @@ static class BundleLists
         void Save(string list, byte[] bytes) => ContentBuild.Write(Path.Combine(build, Bundles, list), bytes);
     }
 
-    static bool AreCurrent(string build, List<BundlePlan> files)
+    static bool AreCurrent(string content, string build, List<BundlePlan> files)
     {
         if (!File.Exists(Routes(build)) || !Lists.All(list => File.Exists(Path.Combine(build, Bundles, list)))) return false;
 
         var written = File.GetLastWriteTimeUtc(Routes(build));
+        if (File.GetLastWriteTimeUtc(Secure(content)) >= written) return false;
         return File.ReadLines(Path.Combine(build, Bundles, Lists[1])).Count() == files.Count && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
     }
+
+    static string Secure(string content) => Path.Combine(content, "builtin", "config", "SecureParameter.xml");
 
     static string Routes(string build) => Path.Combine(build, "manifest", "manifest_routes");
 
@@ -73,7 +76,7 @@ static class BundleLists
 
     static string Password(string content)
     {
-        var file = Path.Combine(content, "builtin", "config", "SecureParameter.xml");
+        var file = Secure(content);
         return File.Exists(file) && (string?)XDocument.Load(file).Root!.Attribute("password") is { } password
             ? password
             : throw new ContentException(file, 1, "the password of the ciphered lists is missing");

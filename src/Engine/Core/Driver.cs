@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Globalization;
-
-namespace Engine;
 
 /// <summary>Plays a script on a phone without display: one word and what it needs a line. The first step that fails ends it.</summary>
 public sealed class Driver

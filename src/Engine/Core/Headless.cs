@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Runs the whole engine without display, device or real time. One a process at a time.</summary>
 public sealed partial class Headless : IDisposable

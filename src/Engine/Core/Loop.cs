@@ -1,6 +1,6 @@
-using System.Collections.Concurrent;
-
 namespace Engine;
+
+using System.Collections.Concurrent;
 
 /// <summary>The one thread of the game. A frame runs its steps in a fixed order.</summary>
 public static class Loop

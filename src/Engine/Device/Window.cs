@@ -9,10 +9,21 @@ sealed unsafe class Window : IWindow
 {
     static readonly FrozenDictionary<SDL_Keycode, string> keys = new Dictionary<SDL_Keycode, string>
     {
-        [SDL_Keycode.SDLK_LEFT] = "Left", [SDL_Keycode.SDLK_RIGHT] = "Right", [SDL_Keycode.SDLK_UP] = "Up", [SDL_Keycode.SDLK_DOWN] = "Down",
-        [SDL_Keycode.SDLK_HOME] = "Home", [SDL_Keycode.SDLK_END] = "End", [SDL_Keycode.SDLK_PAGEUP] = "PageUp", [SDL_Keycode.SDLK_PAGEDOWN] = "PageDown",
-        [SDL_Keycode.SDLK_BACKSPACE] = "Backspace", [SDL_Keycode.SDLK_DELETE] = "Delete", [SDL_Keycode.SDLK_TAB] = "Tab",
-        [SDL_Keycode.SDLK_RETURN] = "Enter", [SDL_Keycode.SDLK_KP_ENTER] = "Enter", [SDL_Keycode.SDLK_ESCAPE] = "Escape", [SDL_Keycode.SDLK_AC_BACK] = "Escape",
+        [SDL_Keycode.SDLK_LEFT] = "Left",
+        [SDL_Keycode.SDLK_RIGHT] = "Right",
+        [SDL_Keycode.SDLK_UP] = "Up",
+        [SDL_Keycode.SDLK_DOWN] = "Down",
+        [SDL_Keycode.SDLK_HOME] = "Home",
+        [SDL_Keycode.SDLK_END] = "End",
+        [SDL_Keycode.SDLK_PAGEUP] = "PageUp",
+        [SDL_Keycode.SDLK_PAGEDOWN] = "PageDown",
+        [SDL_Keycode.SDLK_BACKSPACE] = "Backspace",
+        [SDL_Keycode.SDLK_DELETE] = "Delete",
+        [SDL_Keycode.SDLK_TAB] = "Tab",
+        [SDL_Keycode.SDLK_RETURN] = "Enter",
+        [SDL_Keycode.SDLK_KP_ENTER] = "Enter",
+        [SDL_Keycode.SDLK_ESCAPE] = "Escape",
+        [SDL_Keycode.SDLK_AC_BACK] = "Escape",
     }.ToFrozenDictionary();
 
     /// <summary>Milliseconds in which an input method answers for a key. One that is cut off meanwhile misses the next key.</summary>

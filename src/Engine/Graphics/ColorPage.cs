@@ -26,7 +26,12 @@ sealed class ColorPage
         var (page, x, y) = Place(width, height);
         var copy = new Sprite(page.texture, new(x + Edge, y + Edge, sprite.Area.Width, sprite.Area.Height), sprite.Pivot)
         {
-            Name = sprite.Name, Border = sprite.Border, Margin = sprite.Margin, Density = sprite.Density, Clear = Edge, Page = page,
+            Name = sprite.Name,
+            Border = sprite.Border,
+            Margin = sprite.Margin,
+            Density = sprite.Density,
+            Clear = Edge,
+            Page = page,
         };
         page.sprites.Add(copy);
 

@@ -76,6 +76,19 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_cannot_be_kept_is_shown_all_the_same()
+    {
+        List<Exception> failures = [];
+        Loop.Failed += failures.Add;
+        Directory.Delete(Path.Combine(Files.Cache, "raw"), recursive: true);
+
+        Assert.Equal([3], Load(Url("sky.png")));
+
+        Loop.Failed -= failures.Add;
+        Assert.Empty(failures);
+    }
+
+    [Fact]
     public void A_widget_tries_again_and_sleeps_until_it_has_a_picture()
     {
         TimeUtility.UpdateServerTime(0);

@@ -177,6 +177,37 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void A_faulty_item_costs_no_other_that_is_already_built()
+    {
+        Write("rig.json", Rig);
+        foreach (var id in new[] { "1-1-1-F", "1-2-1-F", "1-3-1-F" }) Write($"items/{id}/art.svg", Svg("<g id='m_B'/>"));
+        Assert.True(Build().Done);
+        var route = Read("manifest/manifest_routes");
+
+        Write("items/1-2-1-F/item.json", "{");
+        Assert.False(Build().Done);
+        Assert.Equal(route, Read("manifest/manifest_routes"));
+        File.Delete(Path.Combine(root, "content/items/1-2-1-F/item.json"));
+
+        Assert.Equal("0 of 10 bundles built", Build().Output);
+    }
+
+    [Theory]
+    [InlineData("EVENT_LOTTERY_TICKET", "event_ticket")]
+    [InlineData("EXCLUSIVE_TICKET", "system")]
+    [InlineData("GACHA_TICKET_3_DAY", "system")]
+    public void A_tickets_picture_lies_where_its_category_leads(string type, string folder)
+    {
+        Write("items/1-1-1-TK/item.json", $$"""{ "name": "a", "type": "{{type}}", "rarity": "NORMAL", "start_at": 1 }""");
+        Write("items/1-1-1-TK/icon.svg", Svg("<rect width='9' height='9'/>"));
+        Write("rig.json", Rig);
+
+        Assert.True(Build().Done);
+
+        Assert.True(File.Exists(Path.Combine(root, "build/bundles", folder, "thumbs_s/1-1")));
+    }
+
+    [Fact]
     public async Task The_lists_tell_what_each_bundle_needs_and_the_route_changes_with_the_content()
     {
         Write("rig.json", Rig);
@@ -196,6 +227,20 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Contains($"pot/items/1-1 {new FileInfo(Path.Combine(root, "build/bundles/pot/items/1-1")).Length}", Read("bundles/AssetSize").Split('\n'));
         Assert.NotEqual(route, Read("manifest/manifest_routes"));
         list.Unload(true);
+    }
+
+    [Fact]
+    public void Another_password_ciphers_the_lists_anew()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'/>"));
+        Assert.True(Build().Done);
+        var ciphered = File.ReadAllBytes(Path.Combine(root, "build/bundles/AssetCrcEnc"));
+
+        Write("builtin/config/SecureParameter.xml", "<SecureParameter password='other'/>");
+        Assert.True(Build().Done);
+
+        Assert.NotEqual(ciphered, File.ReadAllBytes(Path.Combine(root, "build/bundles/AssetCrcEnc")));
     }
 
     [Fact]
