@@ -119,7 +119,8 @@ sealed class PlainPicture : IPainter
     {
         if (count == 0) return;
 
-        way.Prepare(brush, texture, large: true);
+        var large = kind == Kind.Quad && Vector2.Distance(places[0], places[1]) >= GpuTexture.LeastLarge * Vector2.Distance(pixels[0], pixels[1]);
+        way.Prepare(brush, texture, large);
         canvas.DrawTriangles(places.AsSpan(0, count), texture == null ? default : pixels.AsSpan(0, count), tints.AsSpan(0, count),
             kind == Kind.Quad ? quads.AsSpan(0, count / 4 * 6) : default, way.Tinting, brush);
         count = 0;

@@ -12,34 +12,36 @@ readonly record struct Result(string What, double Engine, double Plain, long Byt
 
     public double Ratio => Engine / Plain;
 
-    /// <summary>Takes the quietest round of each side; a round's time is its median frame.</summary>
+    /// <summary>Both sides take turns frame by frame. What counts is the time that a tenth of the frames kept within: the others met more of the machine's other work.</summary>
     public static Result Compare(string what, int frames, Action<int> engine, Action<int> plain)
     {
-        double best = double.MaxValue, bestPlain = double.MaxValue;
-        long bytes = 0;
-        for (var round = 0; round < Rounds; round++)
+        for (var round = 0; round < 4; round++)
         {
-            var (time, allocated) = Median(frames, engine);
-            (best, bytes) = (Math.Min(best, time), allocated);
-            bestPlain = Math.Min(bestPlain, Median(frames, plain).Time);
+            for (var i = 0; i < frames; i++)
+            {
+                engine(i);
+                plain(i);
+            }
+            Thread.Sleep(200);  // the compiler's second, better pass runs meanwhile
         }
-        return new(what, best, bestPlain, bytes);
-    }
 
-    static (double Time, long Bytes) Median(int frames, Action<int> frame)
-    {
-        var times = new double[frames];
-        var bytes = new long[frames];
-        for (var i = 0; i < frames; i++)
+        double[] times = new double[frames * Rounds], plainTimes = new double[frames * Rounds];
+        var bytes = new long[frames * Rounds];
+        for (var i = 0; i < times.Length; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            var begun = Stopwatch.GetTimestamp();
-            frame(i);
-            times[i] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+            times[i] = Time(engine, i % frames);
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            plainTimes[i] = Time(plain, i % frames);
         }
-        Array.Sort(times);
-        Array.Sort(bytes);
-        return (times[frames / 2], bytes[frames / 2]);
+        foreach (var side in new Array[] { times, plainTimes, bytes }) Array.Sort(side);
+        return new(what, times[times.Length / 10], plainTimes[times.Length / 10], bytes[bytes.Length / 2]);
+    }
+
+    static double Time(Action<int> frame, int number)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        frame(number);
+        return Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
     }
 }

@@ -17,7 +17,7 @@ static class ServerCalls
     public static Result Run(Headless phone)
     {
         var folder = Directory.CreateTempSubdirectory("calls-").FullName;
-        using var server = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["serve", folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using var server = Process.Start(new ProcessStartInfo("dotnet", [typeof(ServerCalls).Assembly.Location, "serve", folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
         var address = server.StandardOutput.ReadLine()!;
         Files.Use(folder);
         using var prefs = new UserPrefs("password");

@@ -39,7 +39,7 @@ public class ItemListBenchmarks
             items.Upsert(item.Id, 1 + random.Next(3));
             items.GetOrDefault(item.Id)!.UpdateTime = random.Next(100_000);
         }
-        sorting = new(master.Item, master.ItemObtainRoute, user.Wishlist, prefs);
+        sorting = new(null!, master.Item, master.ItemObtainRoute, user.Wishlist, prefs);
         closet = new(user, master, sorting);
     }
 

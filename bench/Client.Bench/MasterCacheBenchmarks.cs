@@ -11,7 +11,7 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>A second start with unchanged tables, each in a fresh process, beside reading the plain file. At most 100 ms.</summary>
+/// <summary>A second start with unchanged tables, each in a fresh process, beside reading the plain file. The aim is 100 ms.</summary>
 [SimpleJob(RunStrategy.ColdStart, launchCount: 8, warmupCount: 0, iterationCount: 1)]
 public class MasterCacheBenchmarks
 {

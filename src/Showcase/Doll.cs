@@ -33,6 +33,9 @@ sealed class Doll : Component
             bone.Position = bone.Position with { Z = depth + worn * itemStep };
         }
 
+        if (item.Get<FashionFlag>()?.flagList.Contains(FashionFlag.FlagType.k_SK) == true)
+            Node.Search("b_LL")!.Position += new Vector3(0, 0, 0.15f);  // skirts hang before both legs
+
         foreach (var mesh in item.Below<BoneSprite>(sleeping: true))
         {
             mesh.Node.Active = Stands(mesh.Name);
@@ -47,6 +50,13 @@ sealed class Doll : Component
 
     /// <summary>Of a face's pictures the first shows, and skirts hang as they do while standing.</summary>
     static bool Stands(string name) => !name.Contains("_sit") && (!patterns.Any(name.Contains) || name.Contains("_01"));
+
+    /// <summary>What hangs over the legs has one picture for standing and one for sitting.</summary>
+    public void Sit(bool on)
+    {
+        foreach (var mesh in Node.Below<BoneSprite>(sleeping: true))
+            if (mesh.Name.Contains("_sit") || mesh.Name.Contains("_stand")) mesh.Node.Active = mesh.Name.Contains("_sit") == on;
+    }
 
     public async Task BlinkAsync()
     {

@@ -13,7 +13,7 @@ sealed class Home : Component
     readonly List<(string Name, Group Highlight, Label Label)> tabs = [];
     Label zu = null!, level = null!;
     Image ring = null!;
-    Slider energy = null!;
+    StaminaGaugeBar energy = null!;
     Node banners = null!;
     Box hide = null!;
     double balance = 12480;
@@ -24,16 +24,17 @@ sealed class Home : Component
     {
         (zu, level) = (Node.Search("zu")!.Search("label")!.Get<Label>()!, Node.Find("header/level/level/text")!.Get<Label>()!);
         ring = Node.Find("header/level/gauge")!.Get<Image>()!;
-        energy = Node.Find("header/energy/gauge")!.Get<Slider>()!;
+        energy = Node.Find("header/energy/gauge")!.Get<StaminaGaugeBar>()!;
+        energy.SetValue(0.72f, isInstant: true, 0);
         banners = Node.Find("banners")!;
         hide = (Box)Node.Find("hide")!;
 
-        On("header/level", () => GrowAsync().Forget(Gone));
+        On("header/level", Grow);
         On("header/zu/buy", () => Count(balance + 1200));
         On("hide", Hide);
         On("menu/gift", () => Toast.Show("プレゼントをうけとりました"));
         On("menu/quest", () => Popup.Open("showcase/Delete"));
-        On("menu/friends", () => Popup.Open("showcase/List", popup => popup.Add<Friends>()));
+        On("menu/friends", () => Popup.Open("showcase/List", popup => popup.Add<Search>()));
         On("footer/mainMenu", () => Popup.Open("showcase/Kit", Popup.Cover));
 
         foreach (var name in new[] { "active", "coordinate", "visit", "peloraNote", "memories" })
@@ -80,21 +81,18 @@ sealed class Home : Component
         balance = to;
         Tween.Kill(zu);
         Tween.Value(zu, (float)from, (float)to, 0.6, value => zu.Text = ((long)value).ToString()).Ease(Ease.OutExpo);
-        Tween.Kill(energy);
-        Tween.Value(energy, energy.Value, energy.Value > 0.5f ? 0.2f : 1, 1.5, value => energy.Set(value, quiet: true)).Ease(Ease.OutQuart).Delay(0.5);
+        energy.SetValue(energy.Value > 0.5f ? 0.2f : 1, isInstant: false, 0);
     }
 
-    async Task GrowAsync()
+    void Grow()
     {
-        Tween.Kill(ring);
-        if (ring.Amount < 0.95f)
+        var gauge = ring.Node.Get<GaugeCircle>()!;
+        if (ring.Amount < 0.95f) gauge.SetValue(ring.Amount + 0.36f, isInstant: false, 0);
+        else
         {
-            await ring.TweenFill(Math.Min(1, ring.Amount + 0.36f), 1).Ease(Ease.Linear);
-            if (ring.Amount < 1) return;
+            gauge.SetValue(0.28f, isInstant: false, 1);
+            level.Text = (++grade).ToString();
         }
-        ring.Amount = 0;
-        level.Text = (++grade).ToString();
-        _ = ring.TweenFill(0.28f, 1).Ease(Ease.Linear);
     }
 
     void Hide()

@@ -20,22 +20,21 @@ sealed class Room : Component
     static readonly string[][] looks =
     [
         ["1001-1-001-F", "1001-1-011-F", "1001-1-021-F", "1001-1-031-F", "1001-1-041-F", "1001-1-051-F",
-            "1002-1-012-F", "1002-1-011-F", "0-0-06-F", "1003-1-031-F", "1003-1-021-F"],
+            "1002-1-012-F", "1002-1-011-F", "1003-1-031-F", "1003-1-021-F"],
         ["1001-1-001-F", "1001-1-013-F", "1001-1-023-F", "1001-1-032-F", "1001-1-042-F", "1001-1-051-F",
             "1002-1-022-F", "1002-1-021-F", "1003-1-002-F", "1003-1-032-F", "1003-1-013-F"],
     ];
 
     readonly List<Bundle> bundles = [];
+    Bundle clips = null!;
 
     protected override void OnCreate() => FillAsync().Forget(Gone);
 
     async Task FillAsync()
     {
         foreach (var path in new[] { "pot/items/1043-1", "fashion/items/0-0", "fashion/items/1001-1", "fashion/items/1002-1", "fashion/items/1003-1" })
-        {
-            await using var file = File.OpenRead(Path.Combine(Build(), "bundles", path));
-            bundles.Add(await Bundle.LoadAsync(file) ?? throw new InvalidDataException($"{path} is damaged"));
-        }
+            bundles.Add(await OpenAsync(path));
+        clips = await OpenAsync("animation/0-0-000");
 
         foreach (var (id, x, y, order) in pieces)
         {
@@ -45,9 +44,9 @@ sealed class Room : Component
                 if (drawable.Order == 0) drawable.Order = order;
         }
 
-        Recolor fair = new(Hex("#FFEBDD"), Hex("#F5CDBB"), Hex("#E0A894")), dark = new(Hex("#B97C50"), Hex("#9C6340"), Hex("#7C4A2E"));
-        await AddDollAsync(looks[0], new(-1.23f, 0.42f), fair, new(Hex("#D79A5B"), Hex("#B5743F")), new(Hex("#2F6E55"), Hex("#6FC49B")), new(Hex("#8A5A34")));
-        await AddDollAsync(looks[1], new(1.17f, 0.42f), dark, new(Hex("#6B4A3A"), Hex("#4D3228")), new(Hex("#7A4A1E"), Hex("#E3A548")), new(Hex("#3F2C24")));
+        Recolor fair = new(Hex("#FFEBDD"), Hex("#F5CDBB"), Hex("#E0A894")), dark = new(Hex("#C98F62"), Hex("#AB7245"), Hex("#8A5634"));
+        await AddDollAsync(looks[0], new(-1.26f, 0.48f), fair, new(Hex("#C98E5C"), Hex("#AD733F")), new(Hex("#4F9E7D"), Hex("#3A2A24")), new(Hex("#8A5A34")));
+        await AddDollAsync(looks[1], new(1.17f, 0.48f), dark, new(Hex("#6B4A3A"), Hex("#4D3228")), new(Hex("#D69A35"), Hex("#3A2A24")), new(Hex("#3F2C24")));
     }
 
     async Task AddDollAsync(string[] look, Vector2 at, Recolor skin, Recolor hair, Recolor eye, Recolor brow)
@@ -62,6 +61,23 @@ sealed class Room : Component
 
         var animator = node.Add<Animator>();
         animator.Controller = await Bundle.Builtin.LoadAsync<Controller>("showcase/idle");
+    }
+
+    /// <summary>Both avatars do once what a clip shows, such as "walk".</summary>
+    public async Task PlayAsync(string name)
+    {
+        var clip = await clips.LoadAsync<Clip>("0-0-000_" + name) ?? throw new ArgumentException($"There is no clip '{name}'");
+        foreach (var doll in Node.Below<Doll>())
+        {
+            doll.Sit(clip.Events.Any(one => one.Name == "SitDown"));
+            doll.Node.Get<Animator>()!.Drive(new ClipPose(clip));
+        }
+    }
+
+    static async Task<Bundle> OpenAsync(string path)
+    {
+        await using var file = File.OpenRead(Path.Combine(Build(), "bundles", path));
+        return await Bundle.LoadAsync(file) ?? throw new InvalidDataException($"{path} is damaged");
     }
 
     async Task<Node> FindAsync(string id)

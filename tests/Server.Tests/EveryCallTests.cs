@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests;
 
 using System.Reflection;
 using System.Text.Json;
+using Google.Protobuf;
 using Grpc.Core;
 
 public sealed class EveryCallTests
@@ -40,7 +41,49 @@ public sealed class EveryCallTests
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public async Task No_request_breaks_the_server_or_what_it_keeps()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var scribble = new Scribble(new Random(7),
+            ["", "x", "TREE", "ACCESSORY_MAIN", new('長', 3000), player.SignIn.Mycode, TestContent.Hat, TestContent.HairSet, TestContent.FrontHair, TestContent.Badge, "1043-1-007-P"]);
+        world.Server.World.Act(player.Id, call => call.Give(call.Me,
+            [.. new[] { TestContent.Hat, TestContent.HairSet, TestContent.Badge }.Select(id => new Proto.Reward { ItemId = id, Qty = 5 })], Server.World.Source.Other));
+        var faults = new HashSet<string>();
+
+        for (var round = 0; round < 40; round++)
+            foreach (var (service, method) in Calls().Where(call => call.Method is not ("Withdraw" or "NoAuthSignUp")))
+            {
+                var request = (IMessage)Activator.CreateInstance(MethodOf(service, method).GetParameters()[0].ParameterType)!;
+                scribble.Fill(request);
+                await SendAsync(service, method, request.ToByteArray());
+            }
+        await world.RestartAsync();
+        player = await world.SignInAsync(player.SignIn.Uid);
+        foreach (var (service, method) in Calls()) await SendAsync(service, method, []);
+
+        Assert.Empty(faults);
+
+        async Task SendAsync(string service, string method, byte[] request)
+        {
+            try
+            {
+                await player.Connection.AsyncUnaryCall(new Method<byte[], byte[]>(MethodType.Unary, service, method, Bytes, Bytes), null, new CallOptions(), request);
+            }
+            catch (RpcException error) when (error.StatusCode is StatusCode.FailedPrecondition or StatusCode.Unauthenticated)
+            {
+            }
+            catch (RpcException error)
+            {
+                faults.Add($"{service}/{method}: {error.Status} {world.Log[^1]}");
+            }
+        }
+    }
+
     static string TextOf(RpcException error) => JsonDocument.Parse(error.Status.Detail).RootElement.GetProperty("message").GetString()!;
+
+    static MethodInfo MethodOf(string service, string method) => Services.All[service].Method.GetGenericArguments().Single().GetMethod(method)!;
 
     /// <summary>The calls that the registered services have methods of their own for.</summary>
     static IEnumerable<(string Service, string Method)> Calls() =>

@@ -20,7 +20,8 @@ public sealed class LocalServerTests
         await using var again = await LocalServer.StartAsync(world.Options with { ApiPort = api, WebPort = web });
         await account.NoAuthSignUpAsync(new SignUpRequest());
 
-        Assert.Equal(StatusCode.Unavailable, away.StatusCode);
+        // A call that meets the connection while it breaks ends as Internal.
+        Assert.Contains(away.StatusCode, new[] { StatusCode.Unavailable, StatusCode.Internal });
     }
 
     [Fact]

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto.Master;
 static class TestContent
 {
     public const string Hat = "9001-1-001-F", Shirt = "9001-1-002-F", HairSet = "9001-1-003-F", FrontHair = "9001-1-004-F", BackHair = "9001-1-005-F",
-        Badge = "9002-1-001-BG", Ticket = "9003-1-001-TK", MoreWishes = "9004-1-001-FN";
+        Badge = "9002-1-001-BG", Ticket = "9003-1-001-TK", MoreWishes = "9004-1-001-FN", Swing = "9005-1-001-P";
 
     public static void Write(string folder)
     {
@@ -23,6 +23,7 @@ static class TestContent
                 Item(BackHair, ItemCategory.Fashion, ItemType.BackHair),
                 Item(Badge, ItemCategory.Badge, ItemType.FruitBadge),
                 Item(Ticket, ItemCategory.GachaTicket, ItemType.GachaTicket3Day),
+                new ClientItemMst { Id = Swing, Category = ItemCategory.Pot, Type = ItemType.DecoLeft, Attributes = { ItemAttribute.Fureai } },
                 Item(MoreWishes, ItemCategory.Function, ItemType.FunctionWishListMaxUp),
             },
         };

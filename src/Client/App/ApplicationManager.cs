@@ -14,6 +14,8 @@ public sealed class ApplicationManager : Component
     [FromTemplate] LayerType[] safeAreaLayers = [];
     [FromTemplate] SubLayerType[] FixedSubLayers = [SubLayerType.Blackout, SubLayerType.Connecting, SubLayerType.Popup, SubLayerType.Toast, SubLayerType.Progress];
     [FromTemplate] NativeTextInlineIconSettings? nativeTextInlineIconSettings;
+    [FromTemplate] LayerType tapEffectLayer = LayerType.System;
+    [FromTemplate] Node? tapEffectPrefab = null;
 
     ApplicationOperator? appOperator;
 
@@ -24,7 +26,7 @@ public sealed class ApplicationManager : Component
     /// <summary>The game's services once they exist.</summary>
     public static IApplicationProvider? Provider { get; private set; }
 
-    protected override void OnCreate() => Node.KeepAcrossScenes();
+    protected override void OnCreate() => DontDestroyObjectList.Add<ApplicationManager>(Node);
 
     protected override void OnStart() => StartAsync().Forget(Gone);
 
@@ -38,7 +40,10 @@ public sealed class ApplicationManager : Component
 
     protected override void OnDestroy()
     {
-        appOperator?.Dispose();
+        // One that the first scene brings along again has none.
+        if (appOperator == null) return;
+
+        appOperator.Dispose();
         appOperator = null;
         Provider = null;
     }
@@ -65,6 +70,8 @@ public sealed class ApplicationManager : Component
             SafeAreaLayers = safeAreaLayers,
             FixedSubLayers = FixedSubLayers,
             InlineIconSettings = nativeTextInlineIconSettings,
+            TapEffectLayer = tapEffectLayer,
+            TapEffect = tapEffectPrefab,
         });
         Provider = appOperator;
         Listen();

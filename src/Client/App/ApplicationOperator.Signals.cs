@@ -41,7 +41,7 @@ partial class ApplicationOperator
             return;
         }
 
-        (errorPopup, titleWanted) = (true, param.ReturnTitle);
+        (errorPopup, titleWanted) = (true, param.ReturnTitle && !param.Select);
         var popup = await LayerHandler.AddPopupLayer();
         if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
         else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
@@ -76,9 +76,18 @@ partial class ApplicationOperator
     void OnUnobservedTaskException(Exception failure)
     {
         Log.Error(failure.ToString());
+        if (failure is GrpcClientException && !IsCovered)
+        {
+            // The server's refusal has been told already, and play can go on.
+            LayerHandler.ClearLoading();
+            return;
+        }
+
         returning = false;
         AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
     }
+
+    bool IsCovered => LayerHandler.ExistsCurtain() || LayerHandler.Exists(LayerType.Front, SubLayerType.Blackout);
 
     async Task ForceUpdatePopup()
     {

@@ -3,25 +3,33 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Items;
 
 /// <summary>Services that many features share, and the links that lead to them.</summary>
-public sealed class ApplicationService : IDisposable
+public sealed partial class ApplicationService : IDisposable
 {
     readonly IAppHandlers handlers;
     readonly Signal<SchemeParameter> schemeSubject = new();
+    DisposableBag subscriptions;
 
     public ApplicationService(IAppHandlers handlers, AssetHandler asset)
     {
         this.handlers = handlers;
-        Sorting = new(handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
+        FollowWishes();
     }
 
     public ItemSortingService Sorting { get; }
+    public HeaderLayerService Header { get; }
     public LocalAssetService LocalAsset { get; }
     public SaveToLocalService SaveToLocal { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
 
-    public void LoadingScene(bool loading) { }
+    public void LoadingScene(bool loading)
+    {
+        if (loading) Sorting.Unload();
+        Header.LoadingScene(loading);
+    }
 
     public void DeepLinkAction(string url)
     {
@@ -42,7 +50,11 @@ public sealed class ApplicationService : IDisposable
         return value is "Current" or "Lootbox" or "LuckyBag" || Enum.TryParse(value, out type) && Enum.IsDefined(type);
     }
 
-    public void Dispose() => schemeSubject.Clear();
+    public void Dispose()
+    {
+        subscriptions.Dispose();
+        schemeSubject.Clear();
+    }
 
     /// <summary>Links come from outside: they reach scenes that exist, none for developers, and until the player is in only the title.</summary>
     bool IsOpen(SceneType scene)

@@ -31,7 +31,7 @@ public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs local
         if (Due.Any()) return true;
 
         var fetched = await FetchAsyncInternal();
-        if (Due.Any()) Save(new() { savedValues = [.. Due.Select(board => new UserLoginBonusParam.UserLoginSaveData { logboId = board.MstLogboId, cellItemId = [.. board.CellItemId] })] });
+        if (Due.Any()) Save(new() { savedValues = [.. Due.Select(board => new UserLoginBonusParam.UserLoginSaveData(board))] });
         else Restore(dropUnlisted: fetched);
         if (Due.Any()) return true;
 

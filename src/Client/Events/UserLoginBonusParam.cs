@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Events;
 
+using Varnel.Ostrel.Proto.Loginbonus;
+
 /// <summary>Rewards not yet shown to the player, as stored on this device.</summary>
 [Serializable]
 public sealed class UserLoginBonusParam
@@ -11,5 +13,9 @@ public sealed class UserLoginBonusParam
     {
         public string logboId = "";
         public List<string> cellItemId = [];
+
+        public UserLoginSaveData() { }
+
+        public UserLoginSaveData(LogboInfoV2 board) => (logboId, cellItemId) = (board.MstLogboId, [.. board.CellItemId]);
     }
 }

@@ -9,6 +9,9 @@ public sealed class PotScene : AbstractScene
 
         await AppHandlers.UserModel.LoadPotUpdateAsync();
         TemporaryData.Remove(TemporaryKey.FromTitleToPot);
+        var header = await AppHandlers.Service.Header.GetHeaderAsync();
+        header.ShowHeader(true, animated: false);
+        header.VoziTab.ShowButton(false);  // there is no shop yet to lead to
     }
 
     protected override void Open() => SoundHandler.PlayBgm(BgmType.MyPot.ToName());

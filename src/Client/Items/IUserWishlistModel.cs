@@ -35,8 +35,8 @@ public interface IUserWishlistModel
     /// <summary>Changes the mark on this device only, until <see cref="UpdateDesireAsync"/> or <see cref="UndoWishPropertyTable"/>.</summary>
     void ToggleDesire(string itemId);
 
-    /// <summary>Makes a desired item a plain wish, or none.</summary>
-    void DeselectDesire(string itemId, bool isToWish);
+    /// <summary>Makes a desired item a plain wish, or none. False if the server refuses.</summary>
+    Task<bool> DeselectDesire(string itemId, bool isToWish);
 
     void UndoWishPropertyTable();
     Task<bool> UpdateDesireAsync(IEnumerable<string>? registItemId, IEnumerable<string>? deselectItemIds);

@@ -4,8 +4,9 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>Filters and sorts every list of items, and keeps each screen's settings.</summary>
-public sealed class ItemSortingService(IItemMasterHolder itemMaster, IItemObtainRouteHolder obtainRouteHolder, IUserWishlistModel wishList, UserPrefs localData)
+/// <summary>Filters and sorts every list of items, lets the player choose how, and keeps each screen's settings.</summary>
+public sealed partial class ItemSortingService(
+    LayerHandler layerHandler, IItemMasterHolder itemMaster, IItemObtainRouteHolder obtainRouteHolder, IUserWishlistModel wishList, UserPrefs localData)
 {
     readonly ItemFilter filter = new(obtainRouteHolder);
 

@@ -79,7 +79,7 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         wish.Value = wish.Value == WishType.Desire ? WishType.Wish : WishType.Desire;
     }
 
-    public void DeselectDesire(string itemId, bool isToWish) => DeselectDesireAsync(GetParentMasterIdOrDefault(itemId), isToWish).Forget();
+    public Task<bool> DeselectDesire(string itemId, bool isToWish) => DeselectDesireAsync(GetParentMasterIdOrDefault(itemId), isToWish);
 
     public void UndoWishPropertyTable()
     {
@@ -151,20 +151,18 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         return success;
     }
 
-    async Task DeselectDesireAsync(string id, bool isToWish)
+    async Task<bool> DeselectDesireAsync(string id, bool isToWish)
     {
         var wish = GetProperty(wishPropertyTable, id);
         var before = wish.Value;
         wish.Value = isToWish ? WishType.Wish : WishType.None;
-        if (isToWish)
-        {
-            await UpdateDesireAsync(null, [id]);
-            return;
-        }
+        if (isToWish) return await UpdateDesireAsync(null, [id]);
 
-        if (!await ToggleWishAsync(id, WishType.None)) wish.Value = before;
+        var success = await ToggleWishAsync(id, WishType.None);
+        if (!success) wish.Value = before;
         updateWishSubject.Raise(wish.Value);
         UpdateDesireList();
+        return success;
     }
 
     async Task SwitchItemLockAsync(string itemId)

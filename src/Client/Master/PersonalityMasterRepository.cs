@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Master;
 
-using System.Reflection;
-using Google.Protobuf.Reflection;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
@@ -13,10 +11,7 @@ public sealed class PersonalityMasterRepository : IMasterRepository<PersonalityM
 {
     public const string DefaultId = "0000-0-000-PP";
 
-    static readonly Dictionary<string, AnimationType> nameToType = typeof(AnimationType).GetFields(BindingFlags.Public | BindingFlags.Static)
-        .ToDictionary(field => field.GetCustomAttribute<OriginalNameAttribute>()!.Name, field => (AnimationType)field.GetValue(null)!);
-
-    static readonly AnimationType[] types = [.. nameToType.Values.Where(type => type != AnimationType.None).Order()];
+    static readonly AnimationType[] types = [.. Enum.GetValues<AnimationType>().Where(type => type != AnimationType.None)];
 
     readonly Dictionary<string, Dictionary<AnimationType, string>> animationSettingCache = [];
     readonly Dictionary<string, PersonalityParameter> paramatersCache = [];
@@ -30,7 +25,7 @@ public sealed class PersonalityMasterRepository : IMasterRepository<PersonalityM
         {
             var animations = animationSettingCache[item.Id] = [];
             foreach (var (name, value) in item.Animations)
-                if (nameToType.TryGetValue(name, out var type)) animations[type] = value;
+                if (WireNames.TryParse<AnimationType>(name, out var type)) animations[type] = value;
 
             if (item.Param != null) paramatersCache[item.Id] = item.Param;
             else paramatersCache.Remove(item.Id);
@@ -79,7 +74,7 @@ public sealed class PersonalityMasterRepository : IMasterRepository<PersonalityM
         {
             var entry = own.GetValueOrDefault(type, "");
             if (entry == "") entry = common?.GetValueOrDefault(type, "") ?? "";
-            if (!nameToType.TryGetValue(entry, out var alias)) return (entry, type);
+            if (!WireNames.TryParse<AnimationType>(entry, out var alias)) return (entry, type);
 
             type = alias;
         }

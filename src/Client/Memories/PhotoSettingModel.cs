@@ -29,7 +29,8 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
     public async Task<MemoriesPhotoSettingInfo?> LoadSettingAsync()
     {
         var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(invoker).GetMemoriesPhotoSettingAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+            invoker => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(invoker).GetMemoriesPhotoSettingAsync(new Empty()),
+            true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null) return null;
 
         currentSetting = reply!;
@@ -54,7 +55,8 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
         var request = currentSetting!.Clone();
         foreach (var (type, isOn) in sent) request.SettingTypeMap[type.WireName()] = isOn;
         var (_, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(invoker).UpdateMemoriesPhotoSettingAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
+            invoker => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(invoker).UpdateMemoriesPhotoSettingAsync(request),
+            true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null) return false;
 
         currentSetting = request;

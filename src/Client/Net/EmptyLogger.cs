@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Keeps release builds silent.</summary>
+/// <summary>Keeps release builds silent, but for failures.</summary>
 public sealed class EmptyLogger : ILogger
 {
     public void Log(string message) { }
@@ -9,5 +9,5 @@ public sealed class EmptyLogger : ILogger
 
     public void LogError(string tag, string message) { }
 
-    public void LogException(Exception error) { }
+    public void LogException(Exception error) => Engine.Log.Error(error.ToString());
 }

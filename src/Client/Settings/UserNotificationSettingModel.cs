@@ -46,8 +46,10 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
 
         var request = new PushSettingInfo
         {
-            BlockStartAtHr = BlockTimeSetting.StartAtHr, BlockStartAtMin = BlockTimeSetting.StartAtMin,
-            BlockEndAtHr = BlockTimeSetting.EndAtHr, BlockEndAtMin = BlockTimeSetting.EndAtMin,
+            BlockStartAtHr = BlockTimeSetting.StartAtHr,
+            BlockStartAtMin = BlockTimeSetting.StartAtMin,
+            BlockEndAtHr = BlockTimeSetting.EndAtHr,
+            BlockEndAtMin = BlockTimeSetting.EndAtMin,
             HiddenTypeList = { HiddenTypes },
             PushTypeMap = { currentPushTypeSetting.ToDictionary(setting => setting.Key.WireName(), setting => setting.Value) },
         };

@@ -14,4 +14,5 @@ public abstract class AbstractHandler(IAppHandlers handlers)
     protected UserPrefs LocalData => handlers.LocalData;
     protected TemporaryData TemporaryData => handlers.TemporaryData;
     protected MasterHandler Master => handlers.Master;
+    protected ApplicationService Service => handlers.Service;
 }

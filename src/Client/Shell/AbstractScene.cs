@@ -24,6 +24,7 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     protected UserPrefs LocalData => provider.LocalData;
     protected TemporaryData TemporaryData => provider.TemporaryData;
     protected MasterHandler Master => provider.Master;
+    protected ApplicationService Service => provider.Service;
     protected AssetHandler AssetLoader => provider.Asset;
     protected SoundHandler SoundHandler => provider.Sound;
 

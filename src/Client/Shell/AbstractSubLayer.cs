@@ -11,19 +11,16 @@ public abstract class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerTyp
     static SetMuteDelegate setMute = static (_, _) => { };
 
     Vector2 defaultLayerPosition;
-    CloseState closeState;
     bool transitionFinish;
     bool leaving;
     Tween? tweener;
 
     public delegate void SetMuteDelegate(bool mute, Volume.Type[] types);
 
-    enum CloseState { None, Normal, Force }
-
     protected Box SelfTransform => (Box)Node;
 
     /// <summary>Neither coming nor going.</summary>
-    protected bool IsStill => transitionFinish && closeState == CloseState.None;
+    protected bool IsStill => transitionFinish && !IsClosing;
 
     object Fader => CanvasGroup ?? (object)this;
 
@@ -44,13 +41,6 @@ public abstract class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerTyp
 
     protected override async Task OnClose(bool force)
     {
-        if (closeState != CloseState.None)
-        {
-            transitionFinish |= force;
-            return;
-        }
-
-        closeState = force ? CloseState.Force : CloseState.Normal;
         if (force)
         {
             StopTransition();

@@ -7,7 +7,6 @@ public sealed class ConnectingLayer : AbstractSubLayer
     [FromTemplate] Node miniParent = null!;
 
     public int Stack { get; private set; }
-    public bool IsClosing { get; private set; }
 
     protected override Task OnOpen()
     {
@@ -16,12 +15,6 @@ public sealed class ConnectingLayer : AbstractSubLayer
     }
 
     protected override void OnBack(BackReason reason) { }
-
-    protected override Task OnClose(bool force)
-    {
-        IsClosing = true;
-        return base.OnClose(force);
-    }
 
     /// <summary>Stays above the cover of a scene switch.</summary>
     protected override void OnChangeSiblingIndex(int index, bool hideText)

@@ -22,6 +22,8 @@ public sealed class LayerHandler : ILoadingLayerHandler
         foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer != LayerType.Scene && (param.Debug || layer != LayerType.Debug)))
             handler.AddLayer(layer, layer.ToOrder(), param.Parent, param.SafeAreaLayers.Contains(layer));
 
+        if (param.TapEffect != null) GetLayerCanvasTransform(param.TapEffectLayer)?.Add<TapEffectEmitter>().SetTemplate(param.TapEffect);
+
         repository.AddRepository(param.FixedSubLayers, param.FixedSubLayers.Length);
         repository.AddRepository(EnumExtension.ToEnumerable<SubLayerType>(type => !param.FixedSubLayers.Contains(type)), CacheLimit);
         handler.InitializeNativeText(param.Parent, param.InlineIconSettings);
@@ -76,6 +78,9 @@ public sealed class LayerHandler : ILoadingLayerHandler
     {
         foreach (var layer in (ReadOnlySpan<LayerType>)[LayerType.Back, LayerType.Middle, LayerType.Front]) handler.SetActiveLayer(active, layer, ignoreKeys);
     }
+
+    /// <summary>A layer of the scene's own, below all others. It goes with the scene.</summary>
+    public void AddSceneLayer(Node sceneObj) => handler.AddLayer(LayerType.Scene, LayerType.Scene.ToOrder(), sceneObj, CanvasKind.Camera);
 
     public Task RemoveSceneLayer() => handler.RemoveLayer(LayerType.Scene);
 
@@ -143,6 +148,10 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
         /// <summary>Screens whose templates are kept once loaded.</summary>
         public SubLayerType[] FixedSubLayers { get; init; } = [];
+
+        /// <summary>Shown on its layer wherever a finger lifts.</summary>
+        public Node? TapEffect { get; init; }
+        public LayerType TapEffectLayer { get; init; } = LayerType.System;
 
         public NativeTextInlineIconSettings? InlineIconSettings { get; init; }
         public bool Debug { get; init; }

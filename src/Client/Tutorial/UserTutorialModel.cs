@@ -137,6 +137,8 @@ public sealed partial class UserTutorialModel(
         if (IsCompleted(flag)) return true;
 
         var request = new TutorialFlagRequest { Flag = flag };
+        // Steps can follow each other faster than the guard allows, and none may be lost.
+        using var unguarded = NetworkHandler.NotCheckDuplicateTemporarily();
         var (_, error) = await network.AsyncUnaryCallTask(
             invoker => new Tutorial.TutorialClient(invoker).UpdateTutorialFlagV2Async(request), true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null) return false;

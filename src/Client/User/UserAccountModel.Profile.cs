@@ -55,8 +55,11 @@ partial class UserAccountModel
         await LoadProfileAsync();
         return await UpdateProfileAsync(new ProfileEditRequestV3
         {
-            UserName = userName, AvorinName1 = pelorin1, AvorinName2 = pelorin2,
-            AvorinIntroduction1 = defaultPelorinIntroMsg, AvorinIntroduction2 = defaultPelorinIntroMsg,
+            UserName = userName,
+            AvorinName1 = pelorin1,
+            AvorinName2 = pelorin2,
+            AvorinIntroduction1 = defaultPelorinIntroMsg,
+            AvorinIntroduction2 = defaultPelorinIntroMsg,
         }) != null;
     }
 

@@ -29,8 +29,6 @@ public sealed class UserMaxCountInfo : IUserMaxCount
     /// <summary>The server's limits may be others than these.</summary>
     public bool Dirty { get; private set; } = true;
 
-    public ReadOnlyReactiveProperty<int>? Get(ItemType itemType) => counts.GetValueOrDefault(itemType);
-
     /// <summary>Raises the limit that items of the type raise, if there is one.</summary>
     public void Add(ItemType type, int amount)
     {

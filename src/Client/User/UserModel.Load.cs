@@ -52,7 +52,8 @@ partial class UserModel
     async Task LoadCoordAsync()
     {
         var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new PotCoordination.PotCoordinationClient(invoker).GetPotEquipItemAndFashionCoordinateAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+            invoker => new PotCoordination.PotCoordinationClient(invoker).GetPotEquipItemAndFashionCoordinateAsync(new Empty()),
+            true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null) throw error;
 
         FashionEntity.Update(reply!.Fashion.Coordinate1, reply.Fashion.Coordinate2);

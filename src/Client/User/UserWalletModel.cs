@@ -47,7 +47,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel
     public async Task LoadBalanceAsync(Action<GrpcClientException>? onError = null)
     {
         var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Proto.Billing.Billing.BillingClient(invoker).GetUserBillingAmountAsync(new CoinSelectRequest { SelectType = CoinSelectType.SelectAllCoin }),
+            invoker => new Proto.Billing.Billing.BillingClient(invoker).GetUserBillingAmountAsync(new CoinSelectRequest()),
             true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null)
         {

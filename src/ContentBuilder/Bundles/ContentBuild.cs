@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using ContentBuilder.Checks;
 using ContentBuilder.Manifests;
 using ContentBuilder.Master;
 using Engine;
@@ -22,6 +23,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         var faults = new ConcurrentBag<string>();
         var stamps = new Stamps(Path.Combine(build, "stamps"));
         var plans = Plan(faults);
+        var isWhole = faults.IsEmpty;
         var built = 0;
         Parallel.ForEach(plans, plan =>
         {
@@ -29,35 +31,28 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             var target = Path.Combine(build, plan.Name);
             if (stamps.Knows(plan.Name, hash) && File.Exists(target)) return;
 
-            try
+            Try(faults, () =>
             {
                 var bundle = new BundleWriter(plan.Name == Builtin ? "builtin" : plan.Name["bundles/".Length..]);
                 plan.Fill(bundle);
                 Write(target, bundle.ToArray());
                 stamps.Set(plan.Name, hash);
                 Interlocked.Increment(ref built);
-            }
-            catch (AggregateException e) when (e.Flatten().InnerExceptions.All(IsFault))
-            {
-                foreach (var fault in e.Flatten().InnerExceptions) faults.Add(fault.Message);
-            }
-            catch (Exception e) when (IsFault(e))
-            {
-                faults.Add(e.Message);
-            }
+            });
         });
-        var gone = stamps.Forget(plans.Select(plan => plan.Name).ToHashSet()).ToList();
-        foreach (var name in gone) File.Delete(Path.Combine(build, name));
+        // One faulty source hides others from the plan; what was built from those stays.
+        if (isWhole)
+        {
+            foreach (var gone in stamps.Forget(plans.Select(plan => plan.Name).ToHashSet())) File.Delete(Path.Combine(build, gone));
+            Try(faults, () => BundleLists.Write(content, build, plans));
+        }
         stamps.Save();
-        try
+        Try(faults, () => PublishedPictures.Write(content, build));
+        Try(faults, () => Pages.Write(content, build));
+        Try(faults, () =>
         {
-            if (built + gone.Count > 0 || !BundleLists.Exist(build)) BundleLists.Write(content, build, plans);
-            PublishedPictures.Write(content, build);
-        }
-        catch (Exception e) when (IsFault(e))
-        {
-            faults.Add(e.Message);
-        }
+            foreach (var fault in NameCheck.Faults(content).Concat(ClipCheck.Faults(content))) faults.Add(fault.Message);
+        });
         foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);
         if (fonts is not null) CopyFonts(fonts);
 
@@ -66,7 +61,21 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         return faults.IsEmpty;
     }
 
-    static bool IsFault(Exception e) => e is ContentException;
+    static void Try(ConcurrentBag<string> faults, Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (AggregateException e) when (e.Flatten().InnerExceptions.All(one => one is ContentException))
+        {
+            foreach (var fault in e.Flatten().InnerExceptions) faults.Add(fault.Message);
+        }
+        catch (ContentException e)
+        {
+            faults.Add(e.Message);
+        }
+    }
 
     List<BundlePlan> Plan(ConcurrentBag<string> faults)
     {
@@ -79,14 +88,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             () => SoundBundles.Plan(Path.Combine(content, "sounds")),
         })
         {
-            try
-            {
-                plans.AddRange(source());
-            }
-            catch (Exception e) when (IsFault(e))
-            {
-                faults.Add(e.Message);
-            }
+            Try(faults, () => plans.AddRange(source()));
         }
         return plans;
     }

@@ -50,7 +50,12 @@ public sealed class Drawing
         }
         if (root.Name != Svg + "svg") throw new ContentException(file, 1, "no SVG drawing");
 
-        if (colors is not null) Repaint(root, paint => colors.FirstOrDefault(pair => pair.Key.Equals(paint, StringComparison.OrdinalIgnoreCase)).Value ?? paint);
+        if (colors is not null)
+        {
+            string Change(string paint) => colors.FirstOrDefault(pair => pair.Key.Equals(paint, StringComparison.OrdinalIgnoreCase)).Value ?? paint;
+            Repaint(root, Change);
+            if (root.Attribute("data-hair") is { } hair) hair.Value = string.Join(' ', hair.Value.Split(' ').Select(Change));
+        }
         return new Drawing(file, root);
     }
 

@@ -3,7 +3,9 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using ContentBuilder.Bundles;
 using ContentBuilder.Drawings;
+using ContentBuilder.Master;
 using Engine;
+using Varnel.Ostrel.Proto;
 
 namespace ContentBuilder.Items;
 
@@ -26,7 +28,7 @@ sealed class ItemFolder(string folder)
         "FR" => "fruit",
         "BG" => "badge",
         "CP" => "perfume",
-        "TK" when Type() is not ("GACHA_TICKET_1_DAY" or "GACHA_TICKET_3_DAY" or "GACHA_TICKET_7_DAY") => "event_ticket",
+        "TK" when WireNames.TryParse<ItemType>(record.Value?.Type ?? "", out var type) && ItemTable.CategoryOf(type) == ItemCategory.EventTicket => "event_ticket",
         _ => "system",
     };
 
@@ -39,7 +41,7 @@ sealed class ItemFolder(string folder)
 
     /// <summary>The folders of this item and of those whose drawings it borrows.</summary>
     public IEnumerable<string> Sources =>
-        [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources)];
+        [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources), .. Fruit() is { } fruit ? [Path.GetDirectoryName(fruit)!] : Array.Empty<string>()];
 
     public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig)
     {
@@ -47,10 +49,11 @@ sealed class ItemFolder(string folder)
         {
             if (IsWorn) AvatarArt.AddSprites(sheet, art, rig, Id);
             else RoomArt.AddSprites(sheet, art, Id);
+            if (Fruit() is { } fruit) AddPart(sheet, Drawing.Load(fruit), "fruit");
         }
         if (!File.Exists(Template) && Art() is { } drawing)
         {
-            var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id);
+            var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id, Fruit() is not null);
             bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
         }
         foreach (var file in Directory.GetFiles(folder))
@@ -77,7 +80,11 @@ sealed class ItemFolder(string folder)
     {
         var icon = Path.Combine(folder, "icon.svg");
         var drawings = File.Exists(icon) ? [Drawing.Load(icon)] : Art() is { } art ? [art] : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
-        if (drawings.Length == 0) return;
+        if (drawings.Length == 0)
+        {
+            if (record.Value is not null) throw new ContentException(RecordFile, 1, $"{Id} has no picture");
+            return;
+        }
 
         var rough = Draw(0.5f).Trim();
         var density = Math.Min(4, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
@@ -89,6 +96,17 @@ sealed class ItemFolder(string folder)
     }
 
     IEnumerable<ItemFolder> Parts() => (record.Value?.SetItemIds ?? []).Select(id => new ItemFolder(Path.Combine(Path.GetDirectoryName(folder)!, id)));
+
+    /// <summary>What a tree bears looks on it as it does in lists.</summary>
+    string? Fruit()
+    {
+        var tree = Path.Combine(folder, "tree.json");
+        if (!File.Exists(tree)) return null;
+
+        using var json = JsonDocument.Parse(File.ReadAllBytes(tree), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+        var picture = json.RootElement.TryGetProperty("fruit_id", out var id) ? Path.Combine(Path.GetDirectoryName(folder)!, id.ToString(), "icon.svg") : "";
+        return File.Exists(picture) ? picture : null;
+    }
 
     void AddPart(SheetBuilder sheet, Drawing part, string name)
     {
@@ -117,8 +135,6 @@ sealed class ItemFolder(string folder)
             throw new ContentException(RecordFile, Array.FindIndex(File.ReadAllLines(RecordFile), line => line.Contains("\"like\"")) + 1, $"there is no drawing of {like}");
         return (other, own.Recolor ?? []);
     }
-
-    string? Type() => record.Value?.Type;
 
     string RecordFile => Path.Combine(folder, "item.json");
 

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace ContentBuilder.Items;
 
 /// <summary>The avatars' skeleton at rest, in drawing units: which bone each drawn part hangs on, and where that bone turns.</summary>
-public sealed record Rig(Dictionary<string, Rig.Bone> Bones, Dictionary<string, Rig.Part> Parts)
+public sealed record Rig(Dictionary<string, Rig.Bone> Bones, Dictionary<string, Rig.Part> Parts, Dictionary<string, Rig.Place>? Nodes = null)
 {
     public const string File = "rig.json";
 
@@ -15,6 +15,12 @@ public sealed record Rig(Dictionary<string, Rig.Bone> Bones, Dictionary<string, 
     /// <param name="Name">The bone.</param>
     /// <param name="Sub">A name that gives the part another depth on its bone.</param>
     public sealed record Part([property: JsonPropertyName("bone")] string Name, string? Sub = null);
+
+    /// <summary>A node that no drawing hangs on.</summary>
+    public sealed record Place(string Parent);
+
+    /// <summary>Whether an avatar has a node of this name.</summary>
+    public bool Has(string node) => Bones.ContainsKey(node) || Nodes?.ContainsKey(node) == true;
 
     public static Rig Load(string file)
     {

@@ -7,7 +7,13 @@ namespace ContentBuilder.Items;
 /// <summary>What stands in the room: each group of the drawing is a picture, the drawing's 0 is the piece's place.</summary>
 static class RoomArt
 {
-    const int Bath = 402, Tree = 404, Pot = 405, Ground = 407, Fence = 408, SkyDecoTop = 409, Sky = 411;
+    const int Bed = 401, Bath = 402, Toilet = 403, Tree = 404, Pot = 405, Ground = 407, Fence = 408, SkyDecoTop = 409, Sky = 411, DecoLeft = 412, SelfMotion = 416;
+
+    /// <summary>How pieces of each type move.</summary>
+    static readonly Dictionary<int, string> motions = new()
+    {
+        [Bed] = "bed", [Bath] = "bath", [Toilet] = "toilet", [Tree] = "tree", [DecoLeft] = "player", [SelfMotion] = "pet",
+    };
 
     /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>
     static float Density(Drawing art, XElement part) => art.Numbers(part, "data-density", 1)?[0] ?? Type(art) switch
@@ -24,9 +30,11 @@ static class RoomArt
         sheet.Add($"{id}/{part.Attribute("id")!.Value}", picture, picture.PivotAt((Pivot(art, part) - art.Corner) * density), density);
     });
 
-    public static XElement Template(Drawing art, string id)
+    /// <param name="hasFruit">A tree's fruit is a sprite named "fruit".</param>
+    public static XElement Template(Drawing art, string id, bool hasFruit)
     {
         var root = new XElement("Node", new XAttribute("name", id));
+        if (motions.TryGetValue(Type(art), out var motion)) root.Add(Animator(motion));
         var front = 0f;
         foreach (var part in Parts(art))
         {
@@ -39,9 +47,25 @@ static class RoomArt
                 part.Attribute("data-order") is { } order ? new XAttribute("order", order.Value) : null));
             front -= 0.01f;
         }
-        foreach (var mark in art.Marks) root.Add(Mark(art, mark));
+        var fruit = hasFruit ? art.Marks.Where(IsFruit).ToList() : [];
+        foreach (var mark in art.Marks.Except(fruit)) root.Add(Mark(art, mark));
+        if (fruit.Count > 0) root.Add(Fruit(art, fruit, id));
         return root;
     }
+
+    /// <summary>The first three grow, the others fall. All sleep until the tree bears them.</summary>
+    static XElement Fruit(Drawing art, IEnumerable<XElement> marks, string id) =>
+        new("Node", new XAttribute("name", "fruit1"), new XAttribute("position", "0 0 -1.2"), marks.Select((mark, i) =>
+        {
+            var fruit = Mark(art, mark);
+            fruit.Add(new XAttribute("active", "false"), Animator(i < 3 ? "fruit" : "fruit_fall"),
+                new XElement("WorldSprite", new XAttribute("name", "fruit"), new XAttribute("sprite", $"{id}/fruit"), new XAttribute("scale", "0.9")));
+            return fruit;
+        }));
+
+    static bool IsFruit(XElement mark) => mark.Attribute("id")?.Value.StartsWith("fruit", StringComparison.Ordinal) == true;
+
+    static XElement Animator(string motion) => new("Animator", new XAttribute("controller", "builtin:room/" + motion));
 
     /// <summary>Circles are places; rectangles named "hit" can be tapped.</summary>
     static XElement Mark(Drawing art, XElement mark)

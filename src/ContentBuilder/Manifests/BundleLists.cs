@@ -16,11 +16,12 @@ static class BundleLists
 
     static readonly string[] Lists = [Platform, "AssetSize", "AssetCrc", "AssetCrcEnc"];
 
-    public static bool Exist(string build) => File.Exists(Routes(build)) && Lists.All(list => File.Exists(Path.Combine(build, Bundles, list)));
-
+    /// <summary>Only if a bundle has come, gone or changed since the last time.</summary>
     public static void Write(string content, string build, IEnumerable<BundlePlan> plans)
     {
         var files = plans.Where(plan => plan.Name.StartsWith(Bundles + "/", StringComparison.Ordinal) && File.Exists(Path.Combine(build, plan.Name))).ToList();
+        if (AreCurrent(content, build, files)) return;
+
         RefuseNested(files);
 
         var names = files.Select(plan => plan.Name[(Bundles.Length + 1)..]).ToHashSet();
@@ -43,6 +44,17 @@ static class BundleLists
         void Save(string list, byte[] bytes) => ContentBuild.Write(Path.Combine(build, Bundles, list), bytes);
     }
 
+    static bool AreCurrent(string content, string build, List<BundlePlan> files)
+    {
+        if (!File.Exists(Routes(build)) || !Lists.All(list => File.Exists(Path.Combine(build, Bundles, list)))) return false;
+
+        var written = File.GetLastWriteTimeUtc(Routes(build));
+        if (File.GetLastWriteTimeUtc(Secure(content)) >= written) return false;
+        return File.ReadLines(Path.Combine(build, Bundles, Lists[1])).Count() == files.Count && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
+    }
+
+    static string Secure(string content) => Path.Combine(content, "builtin", "config", "SecureParameter.xml");
+
     static string Routes(string build) => Path.Combine(build, "manifest", "manifest_routes");
 
     static byte[] Lines(IEnumerable<string> lines) => Encoding.UTF8.GetBytes(string.Join('\n', lines));
@@ -64,7 +76,7 @@ static class BundleLists
 
     static string Password(string content)
     {
-        var file = Path.Combine(content, "builtin", "config", "SecureParameter.xml");
+        var file = Secure(content);
         return File.Exists(file) && (string?)XDocument.Load(file).Root!.Attribute("password") is { } password
             ? password
             : throw new ContentException(file, 1, "the password of the ciphered lists is missing");

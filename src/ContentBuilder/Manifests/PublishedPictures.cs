@@ -37,7 +37,7 @@ public static class PublishedPictures
         return name;
     }
 
-    static byte[] Draw(Drawing drawing)
+    internal static byte[] Draw(Drawing drawing)
     {
         var picture = drawing.Draw(null, drawing.Numbers("density", 1)?[0] ?? 1);
         using var image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), picture.Pixels);

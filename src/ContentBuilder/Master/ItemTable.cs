@@ -59,7 +59,7 @@ sealed class ItemTable
             yield return file.Fault("asset_item_id", $"there is no item {item.AssetItemId} of the same category");
     }
 
-    static ItemCategory CategoryOf(ItemType type) => (int)type switch
+    public static ItemCategory CategoryOf(ItemType type) => (int)type switch
     {
         0 => ItemCategory.None,
         < 400 => ItemCategory.Fashion,

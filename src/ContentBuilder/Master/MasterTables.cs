@@ -1,6 +1,8 @@
 using System.Text;
 using ContentBuilder.Bundles;
+using ContentBuilder.Checks;
 using Google.Protobuf;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 namespace ContentBuilder.Master;
@@ -8,7 +10,7 @@ namespace ContentBuilder.Master;
 /// <summary>Writes the game's read-only tables, one file each, named like its message. With a fault in any of them all stay as they were.</summary>
 public static class MasterTables
 {
-    static readonly string[] folders = ["items", "clips", "skins", "stories", "world"];
+    static readonly string[] folders = ["items", "clips", "looks", "rooms", "skins", "stories", "world"];
 
     public static IReadOnlyList<Exception> Write(string content, string build)
     {
@@ -34,6 +36,9 @@ public static class MasterTables
         var personalities = new PersonalityTable(Folder("items"), Folder("clips"), faults.Add);
         var trees = new TreeTable(Folder("items"), faults.Add);
         faults.AddRange([.. items.Faults(), .. personalities.Faults(items), .. trees.Faults(items)]);
+
+        faults.AddRange(Each<Coordinate>(Folder("looks"), "*.json", faults).SelectMany(look => OutfitCheck.Faults(look, items)));
+        faults.AddRange(Each<PotEquipItemInfo>(Folder("rooms"), "*.json", faults).SelectMany(room => RoomCheck.Faults(room, items)));
 
         var skins = new EventSkinMasterReply();
         foreach (var skin in Each<EventSkinSetting>(Folder("skins"), "skin.json", faults))

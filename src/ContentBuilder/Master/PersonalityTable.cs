@@ -8,8 +8,6 @@ sealed class PersonalityTable
 {
     const string Default = "0000-0-000-PP";
 
-    static readonly HashSet<string> types = [.. AnimationTypeReflection.Descriptor.EnumTypes.Single().Values.Select(value => value.Name)];
-
     readonly List<MessageFile<PersonalityMasterItem>> personalities = [];
     readonly HashSet<string> clips;
 
@@ -36,8 +34,8 @@ sealed class PersonalityTable
             if (personality.Id != Default && items.TypeOf(personality.Id) != ItemType.Perfume) yield return file.Fault("", $"{personality.Id} is no perfume");
             foreach (var (type, clip) in personality.Animations)
             {
-                if (!types.Contains(type)) yield return file.Fault(type, $"there is no animation type {type}");
-                if (clip != "" && !types.Contains(clip) && !clips.Contains(clip)) yield return file.Fault(clip, $"there is no clip {clip}");
+                if (!IsType(type)) yield return file.Fault(type, $"there is no animation type {type}");
+                if (clip != "" && !IsType(clip) && !clips.Contains(clip)) yield return file.Fault(clip, $"there is no clip {clip}");
             }
             foreach (var item in personality.IgnoreItems.Where(item => items.TypeOf(item) == ItemType.None)) yield return file.Fault(item, $"there is no item {item}");
         }
@@ -46,4 +44,6 @@ sealed class PersonalityTable
         foreach (var perfume in items.All.Where(item => item.Message.Type == ItemType.Perfume && !known.Contains(item.Message.Id)))
             yield return perfume.Fault("type", $"{perfume.Message.Id} has no personality.json beside it");
     }
+
+    static bool IsType(string name) => WireNames.TryParse<AnimationType>(name, out _);
 }

@@ -9,9 +9,11 @@ static class OggWriter
 
     const int Piece = 4096;
 
-    public static byte[] Write(Mix mix, float quality = 0.3f)
+    public static byte[] Write(Mix mix, float quality = 0.3f) => Write([mix.Left.ToArray(), mix.Right.ToArray()], Mix.Rate, quality);
+
+    public static byte[] Write(float[][] channels, int rate, float quality)
     {
-        var info = VorbisInfo.InitVariableBitRate(2, Mix.Rate, quality);
+        var info = VorbisInfo.InitVariableBitRate(channels.Length, rate, quality);
         var stream = new OggStream(1);
         var file = new MemoryStream();
         stream.PacketIn(HeaderPacketBuilder.BuildInfoPacket(info));
@@ -20,14 +22,10 @@ static class OggWriter
         Flush(true);
 
         var state = ProcessingState.Create(info);
-        state.WriteData([new float[Swallowed], new float[Swallowed]], Swallowed);
-        float[][] piece = [new float[Piece], new float[Piece]];
-        for (var start = 0; start < mix.Length; start += Piece)
+        state.WriteData([.. channels.Select(_ => new float[Swallowed])], Swallowed);
+        for (var start = 0; start < channels[0].Length; start += Piece)
         {
-            var count = Math.Min(Piece, mix.Length - start);
-            mix.Left.Slice(start, count).CopyTo(piece[0]);
-            mix.Right.Slice(start, count).CopyTo(piece[1]);
-            state.WriteData(piece, count);
+            state.WriteData(channels, Math.Min(Piece, channels[0].Length - start), start);
             Encode();
         }
         state.WriteEndOfStream();

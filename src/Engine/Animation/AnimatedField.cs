@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>A template field, or one number of it such as "angles.z", read and written without boxing.</summary>
 sealed class AnimatedField

@@ -111,7 +111,7 @@ public partial class Animator
         foreach (var way in Controller!.Ways)
         {
             if (way.From == "" ? way.To == state.Name : way.From != state.Name) continue;
-            if (!Array.TrueForAll(way.When, IsSo) || Controller.Find(way.To) is not { } next) continue;
+            if (!IsOpen(way) || Controller.Find(way.To) is not { } next) continue;
 
             foreach (var name in way.When)
                 if (flags.GetValueOrDefault(name)) flags.Remove(name);
@@ -121,9 +121,17 @@ public partial class Animator
         return false;
     }
 
-    bool IsSo(string condition) => condition == "end" ? time >= Length
-        : condition.StartsWith('!') ? !flags.ContainsKey(condition[1..])
-        : flags.ContainsKey(condition);
+    bool IsOpen(ControllerWay way)
+    {
+        foreach (var condition in way.When)
+        {
+            var holds = condition == "end" ? time >= Length
+                : condition.StartsWith('!') ? !flags.GetAlternateLookup<ReadOnlySpan<char>>().ContainsKey(condition.AsSpan(1))
+                : flags.ContainsKey(condition);
+            if (!holds) return false;
+        }
+        return true;
+    }
 
     void RaisePassed()
     {

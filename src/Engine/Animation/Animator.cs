@@ -32,7 +32,7 @@ public sealed partial class Animator : Component
     {
         var count = all.Count;
         for (var i = 0; i < count; i++)
-            if (all[i].On) all[i].Run();
+            if (all[i].On) all[i].Guarded();
         all.RemoveAll(static animator => animator.Destroyed);
     }
 
@@ -47,6 +47,19 @@ public sealed partial class Animator : Component
     internal override void Switched(bool on)
     {
         if (!on && !Node.Running) flags.Clear();
+    }
+
+    /// <summary>Clips write fields of the game, and one that refuses a value must not take the frame along.</summary>
+    void Guarded()
+    {
+        try
+        {
+            Run();
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{Node.Path}: the animator failed: {failure}");
+        }
     }
 
     void Run()

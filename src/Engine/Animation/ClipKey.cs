@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-
-namespace Engine;
 
 /// <summary>A value at a moment, written as "0.6 40". Flags are 0 and 1, or words.</summary>
 public readonly record struct ClipKey(double Time, double Value) : IParsable<ClipKey>

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Calls the public method that is named like an event. It may take the event, its text, its number, its object or nothing.</summary>
 static class EventCalls
@@ -11,7 +11,7 @@ static class EventCalls
 
     public static void Raise(ClipEvent what, Node on)
     {
-        foreach (var component in on.Components.ToArray())
+        foreach (var component in on.Present)
         {
             if (component.Destroyed || known.GetOrAdd((component.GetType(), what.Name), static key => Find(key.Item1, key.Item2)) is not { } call) continue;
 

@@ -96,7 +96,7 @@ public partial class Timeline
                 break;
             case CueKind.Marker:
                 var text = cue.Marker!.Text;
-                foreach (var component in Node.Components.ToArray())
+                foreach (var component in Node.Present)
                     if (component is IMarkerReceiver receiver) Guarded(() => receiver.Receive(text));
                 break;
             case CueKind.Event or CueKind.LastEvent when cue.Track!.Target.Live() is { On: true } target: EventCalls.Raise(cue.Event!, target.Node); break;

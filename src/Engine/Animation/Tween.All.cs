@@ -1,6 +1,6 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine;
+
+using System.Runtime.CompilerServices;
 
 /// <summary>All tweens that run, in the order started.</summary>
 public partial class Tween

@@ -1,6 +1,6 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine;
+
+using System.Runtime.CompilerServices;
 
 /// <summary>
 /// A change over time that belongs to an object. It begins with the next step of the loop, never inside the call that makes it. Awaited, it tells

@@ -89,17 +89,21 @@ public sealed class Bundle : Thing
     /// <summary>Closes the bundle. What was loaded from it lives on, or is destroyed under its users.</summary>
     public void Unload(bool destroyAssets)
     {
-        loaded.Remove(this);
         if (destroyAssets)
         {
-            foreach (var asset in made.Values)
+            foreach (var asset in made.Values.ToArray())
             {
                 if (asset.TryGetTarget(out var living)) living.Destroy();
             }
         }
+        Destroy();
+    }
+
+    private protected override void Release()
+    {
+        loaded.Remove(this);
         made.Clear();
         kept.Clear();
-        Destroy();
     }
 
     internal static Bundle? Open(ReadOnlyMemory<byte> content)
@@ -199,8 +203,14 @@ public sealed class Bundle : Thing
 
         async Task ArriveAsync()
         {
-            await arrival;
-            arriving.Remove(asset);
+            try
+            {
+                await arrival;
+            }
+            finally
+            {
+                arriving.Remove(asset);
+            }
         }
     }
 

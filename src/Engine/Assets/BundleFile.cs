@@ -1,6 +1,6 @@
-using System.Text;
-
 namespace Engine;
+
+using System.Text;
 
 /// <summary>
 /// The bytes of a bundle: a heading line with its name, one line "path TAB length" for each asset, an empty line, then the assets one after another.

@@ -1,6 +1,6 @@
-using System.Text;
-
 namespace Engine;
+
+using System.Text;
 
 /// <summary>Collects assets and writes them as a bundle, which the game loads by <see cref="Bundle"/>.</summary>
 /// <param name="name">By it the assets of other bundles refer to this one's: "name:asset".</param>

@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
+
+using System.Runtime.InteropServices;
 
 /// <summary>The checksum of bundles: CRC-32C, which processors compute themselves.</summary>
 public static class Crc

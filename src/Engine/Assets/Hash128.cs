@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-
-namespace Engine;
 
 /// <summary>Tells the content of one bundle from another's.</summary>
 public readonly record struct Hash128(UInt128 Value) : IParsable<Hash128>

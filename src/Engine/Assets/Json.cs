@@ -1,14 +1,14 @@
+namespace Engine;
+
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
-namespace Engine;
-
 /// <summary>Reads and writes plain records: fields as declared, enumerations as numbers.</summary>
 public static class Json
 {
-    static readonly JsonSerializerOptions Options = new()
+    static readonly JsonSerializerOptions options = new()
     {
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
@@ -18,7 +18,7 @@ public static class Json
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameVectorsInLowerCase } },
     };
 
-    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, options);
 
     /// <summary>Missing keys keep their defaults; text that can't be read gives null.</summary>
     public static T? Read<T>(string? text)
@@ -27,7 +27,7 @@ public static class Json
 
         try
         {
-            return JsonSerializer.Deserialize<T>(text, Options);
+            return JsonSerializer.Deserialize<T>(text, options);
         }
         catch (JsonException)
         {

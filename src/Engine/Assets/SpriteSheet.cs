@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Globalization;
 using System.Xml.Linq;
-
-namespace Engine;
 
 /// <summary>
 /// The pictures of a bundle. Its asset "sprites.xml" lists the pages (PNG files, each with a second one of weights if its sprites can be

@@ -1,6 +1,6 @@
-using System.Xml;
-
 namespace Engine;
+
+using System.Xml;
 
 /// <summary>A mistake in an XML asset, told as "file:line: what".</summary>
 public sealed class TemplateException(string file, int line, string fault) : Exception($"{file}:{line}: {fault}")

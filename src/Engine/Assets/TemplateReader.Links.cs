@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections;
 using System.Xml;
 using System.Xml.Linq;
-
-namespace Engine;
 
 /// <summary>Fields: plain values, lists, and names that lead to other nodes and assets.</summary>
 partial class TemplateReader

@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Collections;
 using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
-
-namespace Engine;
 
 /// <summary>
 /// Builds what an XML asset describes. An element with a name is a node, one without is a component of the node around it, one in lower case is

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Turns the words of XML assets into numbers, vectors, colours and the like.</summary>
 static class TemplateValues

@@ -1,6 +1,6 @@
-using System.Net;
-
 namespace Engine;
+
+using System.Net;
 
 /// <summary>What came of a web request.</summary>
 sealed record WebAnswer

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Net;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>One call to a web server. It runs elsewhere; all that it reports changes between frames.</summary>
 public sealed class WebRequest(string url) : IDisposable

@@ -5,9 +5,9 @@ public static class Mixer
 {
     const float Silence = -80;
 
-    static readonly List<MixerGroup> Groups = [new("Master", null)];
+    static readonly List<MixerGroup> groups = [new("Master", null)];
 
-    internal static MixerGroup Master => Groups[0];
+    internal static MixerGroup Master => groups[0];
 
     /// <summary>Adds a group below one that exists.</summary>
     public static MixerGroup Add(string path)
@@ -19,16 +19,16 @@ public static class Mixer
         if (above == null) throw new ArgumentException($"There is no mixer group above \"{path}\".", nameof(path));
 
         var group = new MixerGroup(path, above);
-        Groups.Add(group);
+        groups.Add(group);
         return group;
     }
 
-    public static MixerGroup? Find(string path) => Groups.Find(group => group.Path == path);
+    public static MixerGroup? Find(string path) => groups.Find(group => group.Path == path);
 
     /// <summary>Sets the loudness of a group by the name of its knob: "BgmVolume" belongs to "Master/Bgm". False without such a group.</summary>
     public static bool Set(string knob, float decibels)
     {
-        var group = Groups.Find(group => knob == group.Name + "Volume");
+        var group = groups.Find(group => knob == group.Name + "Volume");
         if (group == null) return false;
 
         group.Gain = decibels <= Silence ? 0 : MathF.Pow(10, decibels / 20);

@@ -1,6 +1,6 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Engine;
+
+using System.Diagnostics.CodeAnalysis;
 
 /// <summary>One knob of the mixer. What plays through a group is scaled by it and by all groups above.</summary>
 public sealed class MixerGroup : IParsable<MixerGroup>

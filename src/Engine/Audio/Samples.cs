@@ -1,6 +1,6 @@
-using NVorbis;
-
 namespace Engine;
+
+using NVorbis;
 
 /// <summary>
 /// A sound as a list of short pieces, decoded from front to back. The mixer reads them without waiting for anyone;

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
-
-namespace Engine;
 
 /// <summary>The loudspeakers. Their thread asks for sound when they need some.</summary>
 sealed unsafe class SoundDevice : IDisposable

@@ -59,5 +59,5 @@ public abstract class Arranger : Component, IContent
         (child.Grow, child.Shift) = (grow, shift);
     }
 
-    internal override void Switched(bool on) => Layout.Follow(Node, on);
+    internal override void Switched(bool on) => Layout.Follow(Node);
 }

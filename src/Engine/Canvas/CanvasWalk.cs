@@ -35,7 +35,7 @@ readonly ref struct CanvasWalk(IPainter painter, Matrix3x2 view)
                 var at = node.World.Flat * view;
                 var reach = drawable.Reach.Transform(at);
                 if (reach.Left < visible.Z && reach.Right > visible.X && reach.Bottom < visible.W && reach.Top > visible.Y)
-                    drawable.Paint(painter, at, alpha);
+                    Painting.Paint(painter, drawable, at, alpha);
             }
 
         var children = node.OwnChildren;

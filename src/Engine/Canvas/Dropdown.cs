@@ -39,7 +39,7 @@ public class Dropdown : Widget
     public void Set(int wanted, bool quiet)
     {
         wanted = Math.Clamp(wanted, 0, Math.Max(0, options.Count - 1));
-        if (index == wanted) return;
+        if (index == wanted || Destroyed) return;
 
         index = wanted;
         Show();

@@ -6,5 +6,5 @@ public sealed class Fit : Component
     [FromTemplate] public bool Wide { get; set; }
     [FromTemplate] public bool High { get; set; }
 
-    internal override void Switched(bool on) => Layout.Follow(Node, on);
+    internal override void Switched(bool on) => Layout.Follow(Node);
 }

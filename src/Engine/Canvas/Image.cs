@@ -43,18 +43,20 @@ public class Image : Drawable
         }
 
         var look = Look(alpha);
-        if (Sprite is not { } sprite) ImageMesh.Plain(painter, place, box, Fill, Amount, look);
-        else if (!sprite.Missing)
-            switch (Fill)
-            {
-                case Fill.Sliced: ImageMesh.Sliced(painter, place, box, sprite, look); break;
-                case Fill.Tiled: ImageMesh.Tiled(painter, place, box, sprite, look); break;
-                case Fill.Bar or Fill.Circle: ImageMesh.Part(painter, place, Outside(box, sprite), sprite, Fill, Amount, look); break;
-                default:
-                    var (from, to) = sprite.Spread(Outside(box, sprite));
-                    painter.Sprite(place, sprite.Texture, from, to, look);
-                    break;
-            }
+        if (Sprite is null) ImageMesh.Plain(painter, place, box, Fill, Amount, look);
+        if (Sprite is not { Missing: false }) return;
+
+        var sprite = Sprite.In(default);
+        switch (Fill)
+        {
+            case Fill.Sliced: ImageMesh.Sliced(painter, place, box, sprite, look); break;
+            case Fill.Tiled: ImageMesh.Tiled(painter, place, box, sprite, look); break;
+            case Fill.Bar or Fill.Circle: ImageMesh.Part(painter, place, Outside(box, sprite), sprite, Fill, Amount, look); break;
+            default:
+                var (from, to) = sprite.Spread(Outside(box, sprite));
+                painter.Sprite(place, sprite.Texture, from, to, look);
+                break;
+        }
     }
 
     /// <summary>The rectangle that the whole picture fills when its inner part fills the box: shadows lie outside.</summary>

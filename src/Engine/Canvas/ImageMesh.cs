@@ -1,6 +1,6 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine;
+
+using System.Runtime.CompilerServices;
 
 /// <summary>The triangles of images that don't simply fill their box.</summary>
 static class ImageMesh
@@ -34,7 +34,7 @@ static class ImageMesh
         float shrinkY = Math.Min(1, box.Height / Math.Max(1e-3f, (border.Top + border.Bottom - margin.Top - margin.Bottom) * unit));
         if (!(shrinkX > 0)) shrinkX = 1;
         if (!(shrinkY > 0)) shrinkY = 1;
-        float x = unit * shrinkX, y = unit * shrinkY;
+        float x = unit * Math.Min(shrinkX, shrinkY), y = x;  // round corners stay round
 
         ReadOnlySpan<float> lefts =
         [
@@ -76,16 +76,16 @@ static class ImageMesh
 
     static int Quad(Span<Vertex> corners, int at, in Rect to, in Rect from)
     {
-        var topLeft = new Vertex(new(to.Left, to.Top), new(from.X, from.Y), White);
-        var topRight = new Vertex(new(to.Right, to.Top), new(from.X + from.Width, from.Y), White);
-        var bottomLeft = new Vertex(new(to.Left, to.Bottom), new(from.X, from.Y + from.Height), White);
-        var bottomRight = new Vertex(new(to.Right, to.Bottom), new(from.X + from.Width, from.Y + from.Height), White);
+        var topLeft = new Vertex(new(to.Left, to.Top), new(from.X, from.Y), white);
+        var topRight = new Vertex(new(to.Right, to.Top), new(from.X + from.Width, from.Y), white);
+        var bottomLeft = new Vertex(new(to.Left, to.Bottom), new(from.X, from.Y + from.Height), white);
+        var bottomRight = new Vertex(new(to.Right, to.Bottom), new(from.X + from.Width, from.Y + from.Height), white);
         (corners[at], corners[at + 1], corners[at + 2]) = (topLeft, topRight, bottomLeft);
         (corners[at + 3], corners[at + 4], corners[at + 5]) = (topRight, bottomRight, bottomLeft);
         return at + 6;
     }
 
-    static readonly Rgba White = new(255, 255, 255);
+    static readonly Rgba white = new(255, 255, 255);
 
     static int Cut(Span<Vertex> corners, in Rect box, in Rect part, Fill fill, float amount)
     {
@@ -114,5 +114,5 @@ static class ImageMesh
     static Vertex Corner(Vector2 side, in Rect box, in Rect part) => new(
         box.Center + side * box.Size / 2,
         new(part.X + part.Width * (side.X + 1) / 2, part.Y + part.Height * (1 - side.Y) / 2),
-        White);
+        white);
 }

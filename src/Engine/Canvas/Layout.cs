@@ -13,28 +13,30 @@ public static class Layout
 
         var outer = settling;
         settling = true;
-        for (var axis = 0; axis < 2; axis++) Settle(box, axis);
-        settling = outer;
+        try
+        {
+            for (var axis = 0; axis < 2; axis++) Settle(box, axis);
+        }
+        finally
+        {
+            settling = outer;
+        }
     }
 
     internal static void Step()
     {
-        // What settles can mark again, such as a label in a column that got narrower; three rounds are enough for any real screen.
-        for (var round = 0; round < 3; round++)
-        {
-            foreach (var box in watched)
-                if (box.Resized()) Mark(box);
-            if (marked.Count == 0) return;
+        foreach (var box in watched)
+            if (box.Resized()) Mark(box);
+        if (marked.Count == 0) return;
 
-            var now = marked.ToArray();
-            marked.Clear();
-            foreach (var box in now)
-            {
-                box.Marked = false;
-                if (box.Running) Now(box);
-            }
-            foreach (var box in watched) box.Resized();
+        foreach (var box in marked)
+        {
+            box.Marked = false;
+            if (box.Running) Now(box);
         }
+        marked.Clear();
+        // What has just been settled isn't settled again because of its new size.
+        foreach (var box in watched) box.Resized();
     }
 
     /// <summary>The size wanted or the place of something at this node has changed.</summary>
@@ -51,13 +53,14 @@ public static class Layout
     }
 
     /// <summary>A component that arranges or fits came to a node or left it.</summary>
-    internal static void Follow(Node node, bool on)
+    internal static void Follow(Node node)
     {
         if (node is not Box box) return;
 
+        var before = box.Arranges;
         box.Arranges = node.Components.Exists(static c => c is Arranger { On: true } or Fit { On: true });
-        if (on && !watched.Contains(box)) watched.Add(box);
-        if (!box.Arranges) watched.Remove(box);
+        if (box.Arranges && !before) watched.Add(box);
+        else if (before && !box.Arranges) watched.Remove(box);
         Mark(box);
     }
 
@@ -90,13 +93,13 @@ public static class Layout
 
     static void Settle(Box box, int axis)
     {
-        if (box.Get<Fit>() is { } fit && (axis == 0 ? fit.Wide : fit.High))
+        if (box.Get<Fit>() is { Enabled: true } fit && (axis == 0 ? fit.Wide : fit.High))
         {
             var grow = box.Grow;
             grow[axis] += Wanted(box, axis) - box.Rect.Size[axis];
             box.Grow = grow;
         }
-        box.Get<Arranger>()?.Place(axis);
+        if (box.Get<Arranger>() is { Enabled: true } arranger) arranger.Place(axis);
         foreach (var child in box.OwnChildren)
             if (child is Box { Active: true } below) Settle(below, axis);
     }

@@ -1,6 +1,6 @@
-using System.Text.RegularExpressions;
-
 namespace Engine;
+
+using System.Text.RegularExpressions;
 
 /// <summary>
 /// One block of a page. Pages are plain texts: "# heading", "## smaller heading", "- item", "[link](address)" and "![picture](address)" each have a line

@@ -1,6 +1,6 @@
-using System.Text.Json;
-
 namespace Engine;
+
+using System.Text.Json;
 
 /// <summary>Shows the simple pages of our own server in its box. How they are written tells <see cref="PagePart"/>.</summary>
 public sealed class PageView : Component

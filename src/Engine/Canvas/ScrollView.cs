@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Moves a content that is larger than its view, by finger or wheel.</summary>
 public class ScrollView : Widget
 {
-    const float notch = 90, wheelPast = 40;
-    const double wheelHolds = 0.15;
+    const float Notch = 90, WheelPast = 40;
+    const double WheelHolds = 0.15;
 
-    Vector2 raw, put, way, seen, wheelLeft, spring;
+    Vector2 raw, put, way, seen, wheelLeft;
     double lastWheel = double.NegativeInfinity;
     bool held, past;
 
@@ -24,7 +24,7 @@ public class ScrollView : Widget
     public Vector2 Velocity { get; set; }
 
     /// <summary>A finger holds the content, or the wheel has just turned.</summary>
-    public bool Dragging => held || Time.Now - lastWheel < wheelHolds;
+    public bool Dragging => held || Time.Now - lastWheel < WheelHolds;
 
     /// <summary>The wheel moves the content, no finger.</summary>
     public bool Wheeling => !held && Dragging;
@@ -88,14 +88,14 @@ public class ScrollView : Widget
 
     public override void OnDragEnd(Touch touch) => held = false;
 
-    /// <summary>False when there is nothing to scroll, so that a view around this one can.</summary>
+    /// <summary>False when it scrolls neither way, so that a view around this one can.</summary>
     internal bool Wheel(float notches)
     {
         if (!Vertical && !Horizontal) return false;
 
         lastWheel = Time.Now;
         Velocity = default;
-        wheelLeft += Vertical ? new Vector2(0, -notches * notch) : new Vector2(notches * notch, 0);
+        wheelLeft += Vertical ? new Vector2(0, -notches * Notch) : new Vector2(notches * Notch, 0);
         return true;
     }
 
@@ -132,7 +132,7 @@ public class ScrollView : Widget
         wheelLeft -= step;
         Content.Shift += Free(step);
         var back = Excess();
-        var past = Elastic ? wheelPast : 0;
+        var past = Elastic ? WheelPast : 0;
         if (back.Length() <= past) return;
 
         Content.Shift += back - back.Unit() * past;
@@ -152,7 +152,7 @@ public class ScrollView : Widget
                 var pull = Content.Shift + back;
                 Vector2 away = -back, speed = Velocity;
                 var fade = MathF.Exp(-stiff * seconds);
-                spring = (speed + stiff * away) * seconds;
+                var spring = (speed + stiff * away) * seconds;
                 Velocity = (speed - stiff * spring) * fade;
                 away = (away + spring) * fade;
                 Content.Shift = away.Length() < 0.3f ? pull : pull + away;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A field for a text, which the window's <see cref="Keyboard"/> edits.</summary>
 public class TextInput : Widget
 {
-    string text = "";
+    string text = "", before = "";
     Keyboard? keyboard;
 
     public Signal<string> Changed { get; } = new();
@@ -33,7 +33,7 @@ public class TextInput : Widget
         {
             value = Accepted(value);
             if (keyboard is { Active: true }) keyboard.Text = value;
-            if (text == value) return;
+            if (text == value || Destroyed) return;
 
             text = value;
             Show();
@@ -51,8 +51,6 @@ public class TextInput : Widget
         Select(this);
         keyboard = Keyboard.Open(text, Kind, Lines, Kind == InputKind.Secret, Label.Box);
     }
-
-    string before = "";
 
     public override void OnClick(Touch touch) => Focus();
 

@@ -60,7 +60,10 @@ public abstract class Widget : Component
     public virtual void OnDeselect() { }
 
     /// <summary>Makes this the selected widget, as a press on it does.</summary>
-    public void Select() => Select(this);
+    public void Select()
+    {
+        if (!Destroyed) Select(this);
+    }
 
     internal static void Select(Widget? widget)
     {
@@ -71,9 +74,9 @@ public abstract class Widget : Component
 
         var old = Selected;
         Selected = null;
-        if (old is { Destroyed: false }) old.OnDeselect();
+        if (old is { Destroyed: false }) Pointer.Guard(old, Touches.Last, static (w, _) => w.OnDeselect());
         Selected = widget;
-        widget?.OnSelect();
+        if (widget != null) Pointer.Guard(widget, Touches.Last, static (w, _) => w.OnSelect());
     }
 
     internal void Press(bool on)

@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>A colour with straight alpha, each part from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Globalization;
-
-namespace Engine;
 
 /// <summary>Plays a script on a phone without display: one word and what it needs a line. The first step that fails ends it.</summary>
 public sealed class Driver
@@ -82,13 +82,14 @@ public sealed class Driver
 
     void Wait(string rest)
     {
-        var (what, seconds) = SplitNumber(rest, 10);
+        var (what, number) = SplitNumber(rest);
+        var seconds = number ?? 10;
         Must(phone.Until(() => phone.Find(what) != null, seconds), $"'{what}' didn't come within {seconds} s");
     }
 
     void Touch(string rest, Action<Vector2, double?> act)
     {
-        var (what, seconds) = SplitNumber(rest, null);
+        var (what, seconds) = SplitNumber(rest);
         if (Point(what) is { } point)
         {
             act(point, seconds);
@@ -150,14 +151,11 @@ public sealed class Driver
     static Vector2? Point(string text) =>
         text.Split(',') is [var x, var y] && TryNumber(x, out var left) && TryNumber(y, out var top) ? new(left, Screen.Height - top) : null;
 
-    static (string Text, double? Number) SplitNumber(string text, double? otherwise)
+    static (string Text, double? Number) SplitNumber(string text)
     {
         var space = text.LastIndexOf(' ');
-        return space > 0 && TryNumber(text[(space + 1)..], out var number) ? (text[..space], number) : (text, otherwise);
+        return space > 0 && TryNumber(text[(space + 1)..], out var number) ? (text[..space], number) : (text, null);
     }
-
-    static (string Text, double Number) SplitNumber(string text, double otherwise) =>
-        SplitNumber(text, (double?)otherwise) is var (what, number) ? (what, number!.Value) : default;
 
     static bool TryNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 

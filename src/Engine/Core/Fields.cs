@@ -1,9 +1,9 @@
+namespace Engine;
+
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>What templates may set on a type. The table is built once for each type.</summary>
 sealed class Fields

@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Runs the whole engine without display, device or real time. One a process at a time.</summary>
 public sealed partial class Headless : IDisposable
@@ -12,6 +12,7 @@ public sealed partial class Headless : IDisposable
 
     readonly HiddenWindow window = new();
     readonly SynchronizationContext? before = SynchronizationContext.Current;
+    readonly List<(double Seconds, long Bytes)> steps = new(1000);
 
     Headless(int seed)
     {
@@ -38,8 +39,6 @@ public sealed partial class Headless : IDisposable
         Allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         if (steps.Count < 100_000) steps.Add((seconds, Allocated));
     }
-
-    readonly List<(double Seconds, long Bytes)> steps = new(1000);
 
     /// <summary>Medians of the steps since the last call, and the time that 95 of 100 kept within.</summary>
     public (int Frames, double MedianMs, double P95Ms, long MedianBytes) TakeStats()

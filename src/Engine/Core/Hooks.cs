@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using System.Reflection;
-
-namespace Engine;
 
 /// <summary>Calls the hooks of every frame on those components that override them, in the order of their creation.</summary>
 static class Hooks

@@ -9,6 +9,13 @@ public static class Log
     public static void Error(string text)
     {
         Console.Error.WriteLine(text);
-        Written?.Invoke(text);
+        try
+        {
+            Written?.Invoke(text);
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"A listener of Log.Written failed: {failure}");
+        }
     }
 }

@@ -1,6 +1,6 @@
-using System.Collections.Concurrent;
-
 namespace Engine;
+
+using System.Collections.Concurrent;
 
 /// <summary>The one thread of the game. A frame runs its steps in a fixed order.</summary>
 public static class Loop
@@ -117,19 +117,20 @@ public static class Loop
         Time.Advance(seconds);
         Audio.Step(seconds);
         Notifications.Step();
-        Frame.Input();
+        Touches.Step();
         RunPosted();
         Pending.Step();
-        Frame.Tweens();
+        Tween.Step();
         Hooks.Update();
         frames.Step();
-        Frame.NewTweens();
-        Frame.Poses();
-        Frame.Layouts();
+        Tween.StepNew();
+        Animator.StepAll();
+        Timeline.StepAll();
+        Layout.Step();
         Hooks.Late();
         lateFrames.Step();
-        Frame.Layouts();
-        Frame.Paint();
+        Layout.Step();
+        Painting.Frame();
     }
 
     /// <summary>Lets outside work answer before simulated time goes on, but for at most five real seconds.</summary>

@@ -34,7 +34,11 @@ public partial class Node
     {
         Node copy = this is Box box ? new Box(Name, outside: true)
         {
-            AnchorMin = box.AnchorMin, AnchorMax = box.AnchorMax, Pivot = box.Pivot, Shift = box.Shift, Grow = box.Grow,
+            AnchorMin = box.AnchorMin,
+            AnchorMax = box.AnchorMax,
+            Pivot = box.Pivot,
+            Shift = box.Shift,
+            Grow = box.Grow,
         } : new Node(Name, outside: true);
         (copy.active, copy.Layer) = (active, Layer);
         (copy.x, copy.y, copy.z, copy.scale, copy.angles, copy.turn) = (x, y, z, scale, angles, turn);

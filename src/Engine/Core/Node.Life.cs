@@ -24,31 +24,36 @@ public partial class Node
             if (child.active) child.Foretell();
     }
 
-    /// <summary>From the top down, so that a parent can still put children to sleep.</summary>
+    /// <summary>From the top down, so that a parent can still put children to sleep. What hooks add wakes by itself, and what they take away is left alone.</summary>
     void Wake()
     {
         Running = true;
-        for (var i = 0; Running && i < components.Count; i++) components[i].Create();
-        for (var i = 0; Running && i < components.Count; i++) components[i].Settle();
-        for (var i = 0; Running && i < children.Count; i++)
-            if (children[i] is { active: true, Running: false } child) child.Wake();
+        var own = Present;
+        foreach (var component in own)
+            if (Running) component.Create();
+        foreach (var component in own)
+            if (Running) component.Settle();
+        foreach (var child in Snapshot)
+            if (Running && child is { active: true, Running: false } && child.Parent == this) child.Wake();
     }
 
     void Sleep()
     {
         Running = false;
-        for (var i = 0; !Running && i < components.Count; i++) components[i].Settle();
-        for (var i = 0; !Running && i < children.Count; i++)
-            if (children[i].Running) children[i].Sleep();
+        foreach (var component in Present)
+            if (!Running) component.Settle();
+        foreach (var child in Snapshot)
+            if (!Running && child.Running && child.Parent == this) child.Sleep();
     }
 
     private protected override void Release()
     {
         if (Running) Sleep();
-        foreach (var component in components.ToArray()) component.Destroy();
+        foreach (var component in Present) component.Destroy();
 
-        var below = children.ToArray();
+        var below = Snapshot;
         children.Clear();
+        snapshot = null;
         foreach (var child in below) child.Destroy();
 
         if (Parent is { } parent)

@@ -8,6 +8,7 @@ public partial class Node : Thing
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     Node[]? snapshot;
+    Component[]? present;
     bool active = true;
 
     public Node(string name, Node? parent = null) : this(name, outside: false)
@@ -32,7 +33,7 @@ public partial class Node : Thing
     public Node? Parent { get; private set; }
 
     /// <summary>The children of this moment; loops over them may add and destroy.</summary>
-    public IReadOnlyList<Node> Children => snapshot ??= [.. children];
+    public IReadOnlyList<Node> Children => Snapshot;
 
     [FromTemplate] public string Layer { get; set; } = "";
 
@@ -42,9 +43,15 @@ public partial class Node : Thing
     /// <summary>Counts the nodes and components that came to a place, so that whoever misses one knows when to look again.</summary>
     internal static int Arrivals { get; private set; }
 
+    Node[] Snapshot => snapshot ??= [.. children];
+    List<Node> Siblings => Parent?.children ?? Scenes.All;
+
     internal bool Outside { get; set; }
     internal List<Node> OwnChildren => children;
     internal List<Component> Components => components;
+
+    /// <summary>The components of this moment; loops over them may add and destroy.</summary>
+    internal Component[] Present => present ??= [.. components];
 
     [FromTemplate]
     public bool Active
@@ -62,14 +69,14 @@ public partial class Node : Thing
 
     public int Index
     {
-        get => Parent?.children.IndexOf(this) ?? Scenes.IndexOf(this);
+        get => Siblings.IndexOf(this);
         set
         {
-            if (Parent is not { } parent || Destroyed) return;
+            var siblings = Siblings;
+            if (!siblings.Remove(this)) return;
 
-            parent.children.Remove(this);
-            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
-            parent.ChildrenChanged();
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.ChildrenChanged();
         }
     }
 
@@ -116,10 +123,15 @@ public partial class Node : Thing
     {
         component.Node = this;
         components.Add(component);
+        present = null;
         Arrivals++;
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        present = null;
+    }
 
     public T? Get<T>() where T : class
     {

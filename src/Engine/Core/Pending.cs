@@ -12,10 +12,10 @@ abstract class Pending
     {
         var begun = count;
         for (var i = 0; i < begun; i++)
-            if (all[i] is { } pending && pending.IsDue())
+            // Asking a condition can end the wait for it.
+            if (all[i] is { } pending && pending.IsDue() && all[i] == pending)
             {
-                // One that begins anew inside its own call gets a new place in the order.
-                if (all[i] == pending) pending.End();
+                pending.End();
                 pending.GoOn();
             }
 
@@ -32,7 +32,7 @@ abstract class Pending
 
     public static void Clear()
     {
-        Array.Clear(all);
+        for (var i = 0; i < count; i++) all[i]?.End();
         count = 0;
     }
 

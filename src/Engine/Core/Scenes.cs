@@ -12,7 +12,7 @@ public static class Scenes
 
     static Node? single;
 
-    internal static IReadOnlyList<Node> All => roots;
+    internal static List<Node> All => roots;
 
     public static bool Exists(string name) => Bundle.Builtin.Names.Contains($"scenes/{name}".ToLowerInvariant());
 
@@ -55,8 +55,6 @@ public static class Scenes
         roots.Remove(node);
         kept.Remove(node);
     }
-
-    internal static int IndexOf(Node node) => roots.IndexOf(node);
 
     internal static void Clear()
     {

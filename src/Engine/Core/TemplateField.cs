@@ -1,6 +1,6 @@
-using System.Reflection;
-
 namespace Engine;
+
+using System.Reflection;
 
 /// <summary>One field or property of a type that templates may set.</summary>
 sealed class TemplateField

@@ -9,7 +9,15 @@ public abstract class Thing
     public virtual string Name { get; set; } = "";
 
     /// <summary>Fires when the object is destroyed.</summary>
-    public CancellationToken Gone => Destroyed ? new(true) : (gone ??= new()).Token;
+    public CancellationToken Gone
+    {
+        get
+        {
+            // What begins to wait in the midst of the destruction ends with it, like all that waited before.
+            if (gone == null && !Destroyed) gone = new();
+            return gone?.Token ?? new(true);
+        }
+    }
 
     internal bool Destroyed { get; private set; }
 
@@ -26,10 +34,9 @@ public abstract class Thing
         Destroyed = true;
         Release();
         if (Tweened) Tween.Kill(this);
-        if (owned != null)
-            foreach (var subscription in owned) subscription.Dispose();
+        foreach (var subscription in owned ?? []) Guarded(subscription.Dispose);
         owned = null;
-        gone?.Cancel();
+        if (gone != null) Guarded(gone.Cancel);
     }
 
     /// <summary>Gives back what the object holds, before its subscriptions end and <see cref="Gone"/> fires.</summary>
@@ -39,6 +46,18 @@ public abstract class Thing
     {
         if (Destroyed) subscription.Dispose();
         else (owned ??= []).Add(subscription);
+    }
+
+    void Guarded(Action end)
+    {
+        try
+        {
+            end();
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{this}: something that ends with it failed: {failure}");
+        }
     }
 
     public override string ToString() => $"{GetType().Name} '{Name}'";

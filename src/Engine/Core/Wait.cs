@@ -1,6 +1,6 @@
-using System.Threading.Tasks.Sources;
-
 namespace Engine;
+
+using System.Threading.Tasks.Sources;
 
 /// <summary>Waits of the loop. Each is awaited at once and only once, since it is used again afterwards.</summary>
 public static class Wait

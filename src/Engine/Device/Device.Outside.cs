@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Net.NetworkInformation;
 using SDL;
-
-namespace Engine;
 
 public static partial class Device
 {

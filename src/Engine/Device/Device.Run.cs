@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 public static partial class Device
 {

@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Reflection;
 using System.Runtime.InteropServices;
-
-namespace Engine;
 
 public static partial class Device
 {

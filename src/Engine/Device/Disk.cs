@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
+
+using System.Runtime.InteropServices;
 
 /// <summary>Replaces small files in one step, so that a crash leaves the old or the new one.</summary>
 static partial class Disk

@@ -1,6 +1,6 @@
-using System.Text;
-
 namespace Engine;
+
+using System.Text;
 
 /// <summary>The player's saved pictures, one folder for each album.</summary>
 public static class Gallery

@@ -49,9 +49,12 @@ sealed class HiddenWindow : IWindow
         surface = null;
     }
 
-    public void StartTyping(Rect line, float caret) { }
+    /// <summary>Whether the system's text input is open.</summary>
+    public bool Typing { get; private set; }
 
-    public void StopTyping() { }
+    public void StartTyping(Rect line, float caret) => Typing = true;
+
+    public void StopTyping() => Typing = false;
 
     public void Dispose() => surface?.Texture.Free();
 }

@@ -1,6 +1,6 @@
-using System.Text;
-
 namespace Engine;
+
+using System.Text;
 
 /// <summary>Messages that wait for their time. They outlive the program, but nothing shows while it doesn't run.</summary>
 public static class Notifications
@@ -57,8 +57,15 @@ public static class Notifications
     {
         if (!changed) return;
 
-        Disk.Replace(FilePath, Encoding.UTF8.GetBytes(Json.Write(All)));
         changed = false;
+        try
+        {
+            Disk.Replace(FilePath, Encoding.UTF8.GetBytes(Json.Write(All)));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Notifications won't outlast this run: {failure.Message}");
+        }
     }
 
     internal static void End()

@@ -1,13 +1,13 @@
+namespace Engine;
+
 using System.Text;
 using System.Text.Json;
-
-namespace Engine;
 
 /// <summary>Plain strings that outlive the program.</summary>
 public static class Prefs
 {
     // Each value has a line of its own, so that a damaged file loses only what was hit.
-    static readonly JsonSerializerOptions Lines = new() { WriteIndented = true, NewLine = "\n" };
+    static readonly JsonSerializerOptions lines = new() { WriteIndented = true, NewLine = "\n" };
 
     static Dictionary<string, string>? values;
     static bool changed;
@@ -34,7 +34,7 @@ public static class Prefs
     {
         if (!changed) return;
 
-        Disk.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, Lines));
+        Disk.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, lines));
         changed = false;
     }
 
@@ -58,7 +58,7 @@ public static class Prefs
         {
             Disk.SetAside(path, error);
             var rescued = Rescue(file);
-            Disk.Replace(path, JsonSerializer.SerializeToUtf8Bytes(rescued, Lines));
+            Disk.Replace(path, JsonSerializer.SerializeToUtf8Bytes(rescued, lines));
             return rescued;
         }
     }

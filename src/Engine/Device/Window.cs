@@ -1,22 +1,33 @@
+namespace Engine;
+
 using System.Collections.Frozen;
 using SDL;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The window on the player's desktop, which shows the phone's picture at its own resolution.</summary>
 sealed unsafe class Window : IWindow
 {
     static readonly FrozenDictionary<SDL_Keycode, string> keys = new Dictionary<SDL_Keycode, string>
     {
-        [SDL_Keycode.SDLK_LEFT] = "Left", [SDL_Keycode.SDLK_RIGHT] = "Right", [SDL_Keycode.SDLK_UP] = "Up", [SDL_Keycode.SDLK_DOWN] = "Down",
-        [SDL_Keycode.SDLK_HOME] = "Home", [SDL_Keycode.SDLK_END] = "End", [SDL_Keycode.SDLK_PAGEUP] = "PageUp", [SDL_Keycode.SDLK_PAGEDOWN] = "PageDown",
-        [SDL_Keycode.SDLK_BACKSPACE] = "Backspace", [SDL_Keycode.SDLK_DELETE] = "Delete", [SDL_Keycode.SDLK_TAB] = "Tab",
-        [SDL_Keycode.SDLK_RETURN] = "Enter", [SDL_Keycode.SDLK_KP_ENTER] = "Enter", [SDL_Keycode.SDLK_ESCAPE] = "Escape", [SDL_Keycode.SDLK_AC_BACK] = "Escape",
+        [SDL_Keycode.SDLK_LEFT] = "Left",
+        [SDL_Keycode.SDLK_RIGHT] = "Right",
+        [SDL_Keycode.SDLK_UP] = "Up",
+        [SDL_Keycode.SDLK_DOWN] = "Down",
+        [SDL_Keycode.SDLK_HOME] = "Home",
+        [SDL_Keycode.SDLK_END] = "End",
+        [SDL_Keycode.SDLK_PAGEUP] = "PageUp",
+        [SDL_Keycode.SDLK_PAGEDOWN] = "PageDown",
+        [SDL_Keycode.SDLK_BACKSPACE] = "Backspace",
+        [SDL_Keycode.SDLK_DELETE] = "Delete",
+        [SDL_Keycode.SDLK_TAB] = "Tab",
+        [SDL_Keycode.SDLK_RETURN] = "Enter",
+        [SDL_Keycode.SDLK_KP_ENTER] = "Enter",
+        [SDL_Keycode.SDLK_ESCAPE] = "Escape",
+        [SDL_Keycode.SDLK_AC_BACK] = "Escape",
     }.ToFrozenDictionary();
 
     /// <summary>Milliseconds in which an input method answers for a key. One that is cut off meanwhile misses the next key.</summary>
-    const ulong keyTakes = 50;
+    const ulong KeyTakes = 50;
 
     static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
 
@@ -30,6 +41,7 @@ sealed unsafe class Window : IWindow
     bool stale = true, hidden;
     ulong keyAt;
     ulong? stopAt;
+    (Rect Line, float Caret, Letterbox Box) typingAt;
 
     public Window(string title)
     {
@@ -103,16 +115,21 @@ sealed unsafe class Window : IWindow
 
     public void StartTyping(Rect line, float caret)
     {
+        stopAt = null;
+        var place = (line, caret, Box);
+        bool typing = SDL3.SDL_TextInputActive(window);
+        if (typing && place == typingAt) return;
+
+        typingAt = place;
         Vector2 from = ToUnits(new(line.Left, line.Top)), to = ToUnits(new(line.Right, line.Bottom));
         var area = new SDL_Rect { x = (int)from.X, y = (int)from.Y, w = (int)(to.X - from.X), h = (int)(to.Y - from.Y) };
         SDL3.SDL_SetTextInputArea(window, &area, (int)(ToUnits(new(caret, 0)).X - from.X));
-        stopAt = null;
-        if (!SDL3.SDL_TextInputActive(window)) SDL3.SDL_StartTextInput(window);
+        if (!typing) SDL3.SDL_StartTextInput(window);
     }
 
     public void StopTyping()
     {
-        if (SDL3.SDL_GetTicks() - keyAt < keyTakes) stopAt = keyAt + keyTakes;
+        if (SDL3.SDL_GetTicks() - keyAt < KeyTakes) stopAt = keyAt + KeyTakes;
         else StopNow();
     }
 
@@ -163,7 +180,7 @@ sealed unsafe class Window : IWindow
                 return new(WindowEventKind.Press, ToPoint(e.button.x, e.button.y));
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 return new(WindowEventKind.Release, ToPoint(e.button.x, e.button.y));
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when e.wheel.y != 0:
                 return new(WindowEventKind.Wheel, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 keyAt = SDL3.SDL_GetTicks();

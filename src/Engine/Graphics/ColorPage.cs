@@ -26,7 +26,12 @@ sealed class ColorPage
         var (page, x, y) = Place(width, height);
         var copy = new Sprite(page.texture, new(x + Edge, y + Edge, sprite.Area.Width, sprite.Area.Height), sprite.Pivot)
         {
-            Name = sprite.Name, Border = sprite.Border, Margin = sprite.Margin, Density = sprite.Density, Clear = Edge, Page = page,
+            Name = sprite.Name,
+            Border = sprite.Border,
+            Margin = sprite.Margin,
+            Density = sprite.Density,
+            Clear = Edge,
+            Page = page,
         };
         page.sprites.Add(copy);
 
@@ -42,7 +47,11 @@ sealed class ColorPage
     public static void Finish()
     {
         foreach (var (copy, work) in pending)
-            copy.Page!.texture.Gpu!.Fill((int)copy.Area.X - Edge, (int)copy.Area.Y - Edge, work.GetAwaiter().GetResult());
+        {
+            var levels = work.GetAwaiter().GetResult();
+            copy.Page!.texture.Gpu!.Fill((int)copy.Area.X - Edge, (int)copy.Area.Y - Edge, levels);
+            levels.Free();
+        }
         pending.Clear();
     }
 

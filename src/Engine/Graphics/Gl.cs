@@ -1,6 +1,6 @@
-using SDL;
-
 namespace Engine;
+
+using SDL;
 
 /// <summary>The few functions of OpenGL that are called directly.</summary>
 static unsafe class Gl

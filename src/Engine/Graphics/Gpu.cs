@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Collections.Concurrent;
 using SDL;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The program's one GL context and the library that paints through it. Made when first needed: without a window, in one that nobody sees.</summary>
 static unsafe class Gpu

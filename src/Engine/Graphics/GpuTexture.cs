@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A texture's pixels on the painting side: premultiplied, with all smaller levels if asked for.</summary>
 sealed class GpuTexture

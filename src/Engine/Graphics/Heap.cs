@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
+
+using System.Runtime.InteropServices;
 
 /// <summary>The memory that the collector doesn't manage: pages on their way to the graphics driver, and the driver's own.</summary>
 static partial class Heap

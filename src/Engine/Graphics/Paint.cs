@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>How triangles are painted, apart from their colours. Neighbours with equal ones are painted together.</summary>
 readonly record struct Paint(PaintKind Kind, Material? Material = null, int Version = 0, Rect Area = default)

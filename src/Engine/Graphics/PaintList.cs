@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// A picture as a list of batches, recorded in its own points before anything is painted. So an unchanged picture costs only its recording,
@@ -10,6 +10,9 @@ namespace Engine;
 sealed class PaintList : IPainter
 {
     const int MostVertices = 65532;
+
+    /// <summary>Pictures with fewer pixels are painted whole.</summary>
+    const float LeastSplit = 256 * 256;
 
     static readonly ushort[] quads = Quads();
     static readonly SKPaint paint = new() { IsAntialias = false, Color = SKColors.White };
@@ -94,14 +97,56 @@ sealed class PaintList : IPainter
         if (Hidden(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)))) return;
 
         var way = Paint.For(look, texture, from, out var tint);
-        if (depth == 0 && way == default && tint.A >= 1 && texture.Opaque && Covers(a, c) && a.Y == b.Y && a.X == d.X) Clear();
-        var i = Room(BatchKind.Quads, 4, texture, way);
-        (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
-        (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
-        tints.AsSpan(i, 4).Fill(Argb((Rgba)tint));
+        var upright = a.Y == b.Y && a.X == d.X;
+        if (depth == 0 && way == default && tint.A >= 1 && upright && Covers(a, c) && (texture.Opaque || texture.Blocks?.Covers(Seen(from, a, c)) == true)) Clear();
+        if (upright && texture.Blocks is { } blocks && from.Width * from.Height > LeastSplit && (a - c).LengthSquared() > LeastSplit) Split(texture, blocks, way, from, a, c, Argb((Rgba)tint));
+        else Quad(texture, way, from, a, b, c, d, Argb((Rgba)tint));
+        if (count == 0 || batches[count - 1].Kind != BatchKind.Quads) return;
 
         ref var scale = ref batches[count - 1].Scale;
         scale = Math.Min(scale, Math.Min((b - a).LengthSquared() / (from.Width * from.Width), (d - a).LengthSquared() / (from.Height * from.Height)));
+    }
+
+    void Quad(Texture texture, in Paint way, Rect from, Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint)
+    {
+        var i = Room(BatchKind.Quads, 4, texture, way);
+        (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
+        (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
+        tints.AsSpan(i, 4).Fill(tint);
+    }
+
+    /// <summary>Leaves out a large picture's empty blocks.</summary>
+    void Split(Texture texture, PixelBlocks blocks, in Paint way, Rect from, Vector2 a, Vector2 c, uint tint)
+    {
+        const int size = PixelBlocks.Size;
+        var columns = PixelBlocks.Columns(from);
+        int row = (int)from.Y / size, end = (int)MathF.Ceiling(from.Top / size);
+        while (row < end)
+        {
+            var first = row;
+            var filled = blocks.Filled(row, columns);
+            while (++row < end && blocks.Filled(row, columns) == filled) { }
+
+            float top = Math.Max(from.Y, first * size), bottom = Math.Min(from.Top, row * size);
+            while (filled != 0)
+            {
+                int left = BitOperations.TrailingZeroCount(filled), run = BitOperations.TrailingZeroCount(~(filled >> left));
+                filled = left + run >= 64 ? 0 : filled >> left + run << left + run;
+                var part = Rect.Between(new(Math.Max(from.X, left * size), top), new(Math.Min(from.Right, (left + run) * size), bottom));
+                Vector2 start = Place(part.Min), stop = Place(part.Max);
+                Quad(texture, way, part, start, new(stop.X, start.Y), stop, new(start.X, stop.Y), tint);
+            }
+        }
+
+        Vector2 Place(Vector2 pixel) => new(pixel.X == from.Right ? c.X : a.X + (pixel.X - from.X) / from.Width * (c.X - a.X), pixel.Y == from.Top ? c.Y : a.Y + (pixel.Y - from.Y) / from.Height * (c.Y - a.Y));
+    }
+
+    /// <summary>The part of a picture that lies in what can be seen, if it stands upright between two corners.</summary>
+    Rect Seen(Rect from, Vector2 a, Vector2 c)
+    {
+        var scale = from.Size / (c - a);
+        Vector2 one = from.Min + (seen.Min - a) * scale, other = from.Min + (seen.Max - a) * scale;
+        return Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other)).Shrink(new(-1));
     }
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)

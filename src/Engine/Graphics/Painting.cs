@@ -19,12 +19,12 @@ static class Painting
     }
 
     /// <summary>One that fails must not take the rest of the picture along.</summary>
-    public static void Paint(IPainter painter, IPainted painted, in Matrix3x2 at)
+    public static void Paint(IPainter painter, IPainted painted, in Matrix3x2 at, float alpha = 1)
     {
         var clips = (painter as PaintList)?.Clips;
         try
         {
-            painted.Paint(painter, at, 1);
+            painted.Paint(painter, at, alpha);
         }
         catch (Exception failure)
         {

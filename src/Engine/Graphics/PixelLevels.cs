@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>
 /// A picture with premultiplied alpha and its smaller copies, each half as large as the one before.
@@ -34,6 +34,8 @@ sealed unsafe class PixelLevels
 
     /// <summary>True if nothing shows through.</summary>
     public bool Opaque { get; private set; }
+
+    public PixelBlocks? Blocks { get; private set; }
 
     public static PixelLevels FromStraight(ReadOnlySpan<Rgba> pixels, int width, int height)
     {
@@ -87,6 +89,7 @@ sealed unsafe class PixelLevels
 
     PixelLevels Shrink()
     {
+        Blocks = PixelBlocks.Of(Level(0), Width, Height);
         for (var i = 1; i < Count; i++) Halve(Level(i - 1), Math.Max(Width >> i - 1, 1), Math.Max(Height >> i - 1, 1), Level(i));
         return this;
     }

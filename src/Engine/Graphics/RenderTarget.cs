@@ -83,7 +83,7 @@ public sealed class RenderTarget : Thing
 
     private protected override void Release()
     {
-        foreach (var camera in Cameras.ToArray()) camera.Target = null;
+        Cameras.Clear();  // they keep it as their target, or they would paint on the screen from now on
         texture.Abandon();
         if (spare.Count < 8) spare.Add(surface);
         else surface.Texture.Free();

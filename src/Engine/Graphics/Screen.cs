@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The phone's screen, which never changes.</summary>
-public static partial class Screen
+public static class Screen
 {
     public const int Width = 750, Height = 1334;
 

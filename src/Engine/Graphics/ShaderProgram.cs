@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>What a shader's name stands for. Programs get the picture, the painted part of it in pixels and the material's values.</summary>
 sealed class ShaderProgram(PaintKind kind, string? source = null, params (string Name, Color Value)[] defaults)

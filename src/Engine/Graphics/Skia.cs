@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Functions of the painting library's C side: they take arrays of any length and leave no garbage.</summary>
 static unsafe partial class Skia

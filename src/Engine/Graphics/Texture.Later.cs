@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 public partial class Texture
 {
@@ -30,7 +30,8 @@ public partial class Texture
                 texture.Destroy();
                 return;
             }
-            (texture.pixels, texture.Levels, texture.edited) = (decoded.pixels, decoded.Levels, decoded.edited);
+            if (texture.Destroyed) decoded.Destroy();
+            else (texture.pixels, texture.Levels, texture.edited) = (decoded.pixels, decoded.Levels, decoded.edited);
         }
     }
 }

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>A picture made of pixels. Its rows run from the top.</summary>
 public sealed partial class Texture : Thing
@@ -19,7 +19,7 @@ public sealed partial class Texture : Thing
         set
         {
             field = value;
-            if (value is not null) Opaque = value.Opaque;
+            if (value is not null) (Opaque, Blocks) = (value.Opaque, value.Blocks);
         }
     }
 
@@ -58,6 +58,8 @@ public sealed partial class Texture : Thing
 
     /// <summary>True if surely nothing shows through.</summary>
     internal bool Opaque { get; private set; }
+
+    internal PixelBlocks? Blocks { get; private set; }
 
     /// <summary>Changes whenever the same texture may look different.</summary>
     internal int Version { get; private set; }

@@ -1,4 +1,4 @@
 namespace Engine;
 
 /// <summary>A corner of a triangle: its place, its point in the texture (pixels from the top left) and its tint.</summary>
-public readonly record struct Vertex(Vector2 Place, Vector2 Pixel, Rgba Tint);
+readonly record struct Vertex(Vector2 Place, Vector2 Pixel, Rgba Tint);

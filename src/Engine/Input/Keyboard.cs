@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>
 /// Plays a phone's keyboard over the window's typed text. It edits one text, of which fields see what is committed; what an input method is still
@@ -89,8 +89,12 @@ public sealed class Keyboard
 
     internal static Keyboard? Current => current is { display.Destroyed: true } ? current = null : current;
 
+    /// <summary>The window has lost the focus. The system's text input rests until it comes back.</summary>
+    internal static bool Rests { get; private set; }
+
     internal static void Take(in WindowEvent next)
     {
+        if (next.Kind is WindowEventKind.Focus or WindowEventKind.Blur) Rests = next.Kind == WindowEventKind.Blur;
         if (Current is not { } keyboard)
         {
             if (next is { Kind: WindowEventKind.Key, Text: "Escape" }) Device.BackPressed.Raise(Unit.Default);
@@ -132,7 +136,7 @@ public sealed class Keyboard
         keyboard.End(KeyboardStatus.LostFocus);
     }
 
-    internal static void Clear() => current = null;
+    internal static void Clear() => (current, Rests) = (null, false);
 
     /// <summary>What the text belongs to. It may lie in a view that scrolls within its field.</summary>
     internal Node Field

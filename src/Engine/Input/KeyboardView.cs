@@ -38,6 +38,8 @@ sealed class KeyboardView : Drawable
         // What the label shows belongs to the field; only a composition in its midst is added here.
         label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
         if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label, field);
+        if (Keyboard.Rests) return;
+
         var line = label.Caret(CaretShown);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
         var box = Box.Rect.Transform(Node.World.Flat);

@@ -137,7 +137,8 @@ static class Pointer
         return null;
     }
 
-    static void Guard<T>(T component, Touch touch, Action<T, Touch> hook) where T : Component
+    /// <summary>One hook that fails must not take the frame along.</summary>
+    public static void Guard<T>(T component, Touch touch, Action<T, Touch> hook) where T : Component
     {
         try
         {

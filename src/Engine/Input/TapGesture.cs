@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A short touch in one place. Only <see cref="Gesture.Ended"/> is raised.</summary>
 public sealed class TapGesture : Gesture
 {
-    const double longest = 0.5;
+    const double Longest = 0.5;
 
     bool strayed;
 
@@ -13,6 +13,6 @@ public sealed class TapGesture : Gesture
 
     private protected override void OnRelease(in Touch touch)
     {
-        if (!strayed && Time.Now - Since <= longest) Ended.Raise(Unit.Default);
+        if (!strayed && Time.Now - Since <= Longest) Ended.Raise(Unit.Default);
     }
 }

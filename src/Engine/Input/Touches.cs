@@ -4,6 +4,7 @@ namespace Engine;
 public static class Touches
 {
     static readonly List<Touch> now = [];
+    static WindowEvent? waiting;
 
     public static IReadOnlyList<Touch> Now => now;
 
@@ -18,21 +19,18 @@ public static class Touches
         now.Clear();
         if (before is { Phase: not Phase.Ended } held) now.Add(held with { Delta = default, Phase = Phase.Still });
 
-        while (Waiting(window) is { } next)
+        while (Next(window) is { } next)
         {
+            if (Changes(next.Kind) && now.Count > 0 && now[0].Phase is Phase.Began or Phase.Ended) break;
+
             waiting = null;
-            if (Changes(next.Kind) && now.Count > 0 && now[0].Phase is Phase.Began or Phase.Ended)
-            {
-                waiting = next;
-                break;
-            }
-            Take(next);
+            // Mice tell of many steps a frame; only where they lead counts.
+            if (next.Kind != WindowEventKind.Move || Next(window) is not { Kind: WindowEventKind.Move }) Take(next);
         }
     }
 
-    static WindowEvent? waiting;
-
-    static WindowEvent? Waiting(IWindow window) => waiting ?? (window.Next(out var next) ? next : null);
+    /// <summary>The next event, which stays the next until it is taken from <see cref="waiting"/>.</summary>
+    static WindowEvent? Next(IWindow window) => waiting ??= window.Next(out var next) ? next : null;
 
     static bool Changes(WindowEventKind kind) => kind is WindowEventKind.Press or WindowEventKind.Release;
 
@@ -47,8 +45,9 @@ public static class Touches
             case WindowEventKind.Move when now.Count > 0 && now[0].Phase != Phase.Ended:
                 var held = now[0];
                 var phase = held.Phase == Phase.Began ? Phase.Began : Phase.Moved;
-                Set(new(0, next.Point, held.Delta + next.Point - held.Point, phase));
-                Pointer.Move(Last);
+                var step = next.Point - held.Point;
+                Set(new(0, next.Point, held.Delta + step, phase));
+                Pointer.Move(Last with { Delta = step });
                 break;
             case WindowEventKind.Release when now.Count > 0:
                 Set(new(0, next.Point, next.Point - now[0].Point, Phase.Ended));

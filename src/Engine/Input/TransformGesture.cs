@@ -6,11 +6,12 @@ namespace Engine;
 public sealed class TransformGesture : Gesture
 {
     /// <summary>Smaller steps are dropped by those who move rooms, so they are kept back here.</summary>
-    const float leastStep = 0.021f;
-    const float notchScale = 1.1f, notchDelta = 0.03f;
+    const float LeastStep = 0.021f;
+    const float NotchScale = 1.1f, NotchDelta = 0.03f;
 
     Vector2 kept;
     bool moving;
+    float turned;
 
     [FromTemplate] public Camera? Space { get; set; }
     public Vector2 Delta { get; private set; }
@@ -35,8 +36,8 @@ public sealed class TransformGesture : Gesture
         var step = kept;
         if (Space != null)
         {
-            if (Math.Abs(step.X) < leastStep) step.X = 0;
-            if (Math.Abs(step.Y) < leastStep) step.Y = 0;
+            if (Math.Abs(step.X) < LeastStep) step.X = 0;
+            if (Math.Abs(step.Y) < LeastStep) step.Y = 0;
         }
         if (step == default) return;
 
@@ -57,12 +58,18 @@ public sealed class TransformGesture : Gesture
     /// <summary>The wheel plays two fingers: a notch is one small step.</summary>
     internal override bool Wheel(Vector2 point, float notches)
     {
+        // Touchpads turn by parts of a notch.
+        turned += notches;
+        var whole = (int)turned;
+        turned -= whole;
+        if (whole == 0) return true;
+
         Point = point;
         Touches = 2;
         Began.Raise(Unit.Default);
-        for (var left = (int)Math.Max(1, Math.Round(Math.Abs(notches))); left > 0; left--)
+        for (var left = Math.Abs(whole); left > 0; left--)
         {
-            (Scale, Delta) = notches > 0 ? (notchScale, new(0, notchDelta)) : (1 / notchScale, new Vector2(0, -notchDelta));
+            (Scale, Delta) = whole > 0 ? (NotchScale, new(0, NotchDelta)) : (1 / NotchScale, new Vector2(0, -NotchDelta));
             Changed.Raise(Unit.Default);
         }
         (Scale, Delta) = (1, default);

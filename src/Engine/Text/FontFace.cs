@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>A font with the glyphs of all characters asked for so far, those of other fonts included.</summary>
 sealed class FontFace
@@ -9,7 +9,6 @@ sealed class FontFace
     /// <summary>The font's own units, so that a full-width character is exactly as wide as its size.</summary>
     const int Measure = 1000;
 
-    readonly SKTypeface typeface;
     readonly SKFont font;
     readonly SKFontStyle style;
     readonly byte number;
@@ -17,7 +16,7 @@ sealed class FontFace
 
     public FontFace(SKTypeface typeface, SKFontStyle style, byte number)
     {
-        (this.typeface, this.style, this.number) = (typeface, style, number);
+        (this.style, this.number) = (style, number);
         font = new SKFont(typeface)
         {
             Subpixel = true,

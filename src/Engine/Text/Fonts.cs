@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Text;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>The game's font, and the system's for what it lacks.</summary>
 static class Fonts
@@ -29,7 +29,7 @@ static class Fonts
     }
 
     static FontFace Load(string file, SKFontStyle style) =>
-        Add((Find(file) is { } path ? SKTypeface.FromFile(path) : null) ?? System(style), style);
+        Add((Installed.Find(Path.Combine("fonts", file)) is { } path ? SKTypeface.FromFile(path) : null) ?? System(style), style);
 
     static SKTypeface System(SKFontStyle style) =>
         SKFontManager.Default.MatchCharacter(null, style, ["ja"], 'あ') ?? SKTypeface.FromFamilyName(null, style);
@@ -39,19 +39,5 @@ static class Fonts
         var face = new FontFace(typeface, style, (byte)faces.Count);
         faces.Add(face);
         return face;
-    }
-
-    /// <summary>Installed programs have the fonts beside them, a source tree has them in its build folder.</summary>
-    static string? Find(string file)
-    {
-        var beside = Path.Combine(AppContext.BaseDirectory, "fonts", file);
-        if (File.Exists(beside)) return beside;
-
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-        {
-            var built = Path.Combine(folder.FullName, "build", "fonts", file);
-            if (File.Exists(built)) return built;
-        }
-        return null;
     }
 }

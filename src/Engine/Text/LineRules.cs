@@ -1,8 +1,8 @@
+namespace Engine;
+
 using System.Buffers;
 using System.Globalization;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Where Japanese lines may break.</summary>
 static class LineRules

@@ -1,15 +1,21 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>Reads the tags of a text, nested as they come.</summary>
 sealed class Markup
 {
     static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["black"] = new Rgba(0, 0, 0), ["white"] = new Rgba(255, 255, 255), ["grey"] = new Rgba(128, 128, 128),
-        ["red"] = new Rgba(255, 0, 0), ["orange"] = new Rgba(255, 128, 0), ["yellow"] = new Rgba(255, 235, 4),
-        ["green"] = new Rgba(0, 255, 0), ["blue"] = new Rgba(0, 0, 255), ["purple"] = new Rgba(160, 32, 240),
+        ["black"] = new Rgba(0, 0, 0),
+        ["white"] = new Rgba(255, 255, 255),
+        ["grey"] = new Rgba(128, 128, 128),
+        ["red"] = new Rgba(255, 0, 0),
+        ["orange"] = new Rgba(255, 128, 0),
+        ["yellow"] = new Rgba(255, 235, 4),
+        ["green"] = new Rgba(0, 255, 0),
+        ["blue"] = new Rgba(0, 0, 255),
+        ["purple"] = new Rgba(160, 32, 240),
     };
 
     static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> colors = names.GetAlternateLookup<ReadOnlySpan<char>>();

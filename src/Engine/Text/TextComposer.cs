@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using System.Text;
-
-namespace Engine;
 
 /// <summary>Reads a text into cells and breaks them into lines. Its lists serve one text after another.</summary>
 sealed class TextComposer

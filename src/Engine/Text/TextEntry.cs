@@ -1,6 +1,6 @@
-using System.Globalization;
-
 namespace Engine;
+
+using System.Globalization;
 
 /// <summary>A fixed text with a place for one argument, "{0}". Who follows it hears it at once and after every change.</summary>
 public sealed class TextEntry : Observable<string>

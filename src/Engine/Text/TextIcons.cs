@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>The pictures that stand for tags inside texts.</summary>
 static class TextIcons

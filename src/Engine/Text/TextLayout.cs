@@ -28,25 +28,40 @@ public sealed partial class TextLayout
     internal int Length => cells.Length;
     internal int Lines => lines.Length;
 
-    /// <summary>The size a text needs when its lines are at most that wide.</summary>
-    public static Vector2 Measure(string text, TextStyle style, float width = float.PositiveInfinity) =>
-        Of(text, style, new(width, float.PositiveInfinity)).Size;
+    /// <summary>The size a text needs when its lines are at most that wide. Only what is painted is kept: many texts are measured once.</summary>
+    public static Vector2 Measure(string text, TextStyle style, float width = float.PositiveInfinity)
+    {
+        Vector2 room = new(width, float.PositiveInfinity);
+        return Find(text, ref style, ref room) is { } known ? known.Size : Compose(text, style, room) * composer.Size;
+    }
 
     /// <summary>The text as it stands in an area of that size. Colour and place in the area are left to whoever paints it.</summary>
     internal static TextLayout Of(string text, TextStyle style, Vector2 room)
     {
+        if (Find(text, ref style, ref room) is { } known) return known;
+
+        var layout = new TextLayout(composer, Compose(text, style, room), style);
+        cache.Add(text, style, room, layout);
+        return layout;
+    }
+
+    /// <summary>Texts that differ only in what doesn't matter here are one.</summary>
+    static TextLayout? Find(string text, ref TextStyle style, ref Vector2 room)
+    {
         bool bounded = style.Overflow != Overflow.Spill || style.LeastSize > 0;
         if (!bounded) room = new(style.Wrap ? room.X : float.PositiveInfinity, float.PositiveInfinity);
         style = style with { Color = default, Background = default, Align = (Align)((int)style.Align % 3) };
-        if (cache.Find(text, style, room) is { } known) return known;
+        return cache.Find(text, style, room);
+    }
 
+    /// <summary>Leaves the lines in the composer and tells by how much the text shrinks.</summary>
+    static float Compose(string text, in TextStyle style, Vector2 room)
+    {
         composer.Read(text, style);
         float scale = composer.Fit(room, style);
         composer.Break(style.Wrap ? room.X / scale : float.PositiveInfinity);
         if (style.Overflow != Overflow.Spill) composer.Trim(room / scale, style.Overflow == Overflow.Dots);
-        var layout = new TextLayout(composer, scale, style);
-        cache.Add(text, style, room, layout);
-        return layout;
+        return scale;
     }
 
     /// <summary>The text, or as much of its beginning as fits together with "…". Its width is measured unbroken, its height with broken lines.</summary>

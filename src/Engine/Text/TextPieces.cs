@@ -1,7 +1,7 @@
+namespace Engine;
+
 using System.Runtime.InteropServices;
 using SkiaSharp;
-
-namespace Engine;
 
 /// <summary>Gathers the glyphs of a layout into as few pieces as its colours allow.</summary>
 sealed class TextPieces

@@ -1,6 +1,6 @@
-using SkiaSharp;
-
 namespace Engine;
+
+using SkiaSharp;
 
 /// <summary>Texts that belong to no label: shown in the box whose id they carry, or made into pictures.</summary>
 public static class TextViews

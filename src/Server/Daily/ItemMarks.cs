@@ -18,6 +18,8 @@ public sealed class ItemMarks : Document
         if (call.Get<ItemMarks>(player).Wishes.Exists(wish => wish.ItemId == id)) call.Notify(player, NoticeKey.WishGet);
     }
 
+    public static bool IsLocked(Call call, long player, string itemId) => call.Get<ItemMarks>(player).Locks.Exists(mark => mark.ItemId == itemId);
+
     public static bool Add(List<ItemInfo> list, string itemId, long now)
     {
         if (list.Exists(mark => mark.ItemId == itemId)) return false;

@@ -26,7 +26,8 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
     {
         var state = call.Edit<BoardState>(call.Me, run);
         (state.Cell, state.StampedOn) = (state.Cell + 1, call.Today);
-        var goods = board.CellInfos.Single(cell => cell.CellNo == state.Cell).CelItems.Select(item => new Reward { ItemId = item.CellItemId, Qty = item.CellItemCount });
+        var goods = board.CellInfos.Single(cell => cell.CellNo == state.Cell).CelItems
+            .Select(item => new Reward { ItemId = item.CellItemId, Qty = item.CellItemCount });
 
         var info = Describe(board, run, state.Cell);
         info.CellItemId.Add(call.Give(call.Me, goods, Source.LoginBonus).Select(given => given.ItemId));

@@ -36,10 +36,11 @@ public static class Players
         var outfits = call.Edit<Outfits>(player);
         (outfits.First, outfits.Second) = (call.Look(start.Looks[0]), call.Look(start.Looks[1]));
         var room = call.Edit<RoomLayout>(player);
-        room.Items = [.. start.Room.Clone().EquipItems];
+        room.Items = [.. call.Room(start.Room).EquipItems];
 
-        var worn = new[] { outfits.First, outfits.Second }.SelectMany(look => look.WornIds().Append(look.PerfumeId));
-        var owned = worn.Concat(room.Items.Select(item => item.ItemId)).Distinct().Where(call.Content.Items.ContainsKey);
+        var worn = start.Looks.Select(call.Look).SelectMany(look => look.WornIds().Append(look.PerfumeId));
+        var known = worn.Concat(room.Items.Select(item => item.ItemId)).Where(call.Content.Items.ContainsKey);
+        var owned = known.Select(id => call.Content.SetOf(call.Content.Items[id]).Id).Distinct();
         call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);
         call.Give(player, start.Goods, Source.Start);
     }

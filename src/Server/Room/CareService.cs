@@ -13,7 +13,7 @@ public sealed class CareService(World world) : Care.CareBase
     public override Task<TakeReplyV2> TakeV2(ItemId request, ServerCallContext context) => world.Run(context, call =>
     {
         var wanted = Cares.IsWanted(call, request.Id);
-        if (!IsTutorial(call, request.Id) && !wanted) throw new Refusal("今は気分じゃないみたい");
+        if (!TryEndGuidance(call, request.Id) && !wanted) throw new Refusal("今は気分じゃないみたい");
 
         if (wanted) Cares.Advance(call);
         call.Count(QuestTask.Care);
@@ -30,10 +30,13 @@ public sealed class CareService(World world) : Care.CareBase
     });
 
     /// <summary>The first guidance ends with the bed, whatever the avatars want.</summary>
-    static bool IsTutorial(Call call, string itemId)
+    static bool TryEndGuidance(Call call, string itemId)
     {
         var done = call.Get<TutorialState>(call.Me).Done;
-        return done.Contains(TutorialFlag.FirstTutorialWater2) && !done.Contains(TutorialFlag.FirstTutorialCare)
-            && Cares.IsIn(call, ItemType.Bed, itemId) && call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialCare);
+        if (!done.Contains(TutorialFlag.FirstTutorialWater2) || done.Contains(TutorialFlag.FirstTutorialCare) || !Cares.IsIn(call, ItemType.Bed, itemId)) return false;
+
+        call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialCare);
+        call.Signals.Add((call.Me, Signal.Tutorial));
+        return true;
     }
 }

@@ -66,7 +66,10 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
         {
             CoordInfos = { book.Saved.Select(saved => new CoordinateInfo(saved) { ThumbUrl = call.Address(saved.ThumbUrl) }) },
             MaxCoordSlotCount = call.Rules.Books.Outfits,
-            GroupList = { book.Groups.Names.Select((name, index) => new CoordinationGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }) },
+            GroupList =
+            {
+                book.Groups.Names.Select((name, index) => new CoordinationGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),
+            },
         };
     }
 }

@@ -7,11 +7,13 @@ using Varnel.Ostrel.Server.World;
 /// <summary>What players wear and have placed.</summary>
 public static class Equipment
 {
-    /// <summary>How many places use an item: avatars that wear it, or the room.</summary>
+    /// <summary>How many copies of an item are in use: on the avatars, or in the room. A set counts like its most worn part, as the client counts it.</summary>
     public static int CountOf(Call call, long player, string itemId)
     {
         var outfits = call.Get<Outfits>(player);
-        return Worn(outfits.First, itemId) + Worn(outfits.Second, itemId) + call.Get<RoomLayout>(player).Items.Count(item => item.ItemId == itemId);
+        var parts = call.Item(itemId).SetItemIds.DefaultIfEmpty(itemId);
+        return parts.Max(part => Worn(outfits.First, part) + Worn(outfits.Second, part))
+            + call.Get<RoomLayout>(player).Items.Count(item => item.ItemId == itemId);
 
         static int Worn(Coordinate coordinate, string itemId) => coordinate.PerfumeId == itemId || coordinate.WornIds().Contains(itemId) ? 1 : 0;
     }

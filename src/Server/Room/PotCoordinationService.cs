@@ -82,7 +82,10 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
             CoordInfos = { book.Saved.Select(saved => Describe(call, saved)) },
             MaxCoordSlotCount = call.Rules.Books.Rooms,
             CurrCoordSlotCount = book.Saved.Count,
-            GroupList = { book.Groups.Names.Select((name, index) => new PotCoordinateGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }) },
+            GroupList =
+            {
+                book.Groups.Names.Select((name, index) => new PotCoordinateGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),
+            },
         };
     }
 }

@@ -8,6 +8,8 @@ using Varnel.Ostrel.Server.Room;
 /// <summary>The one road by which goods come and go.</summary>
 public sealed partial class Call
 {
+    const string WrongCount = "数を確認してください。";
+
     /// <summary>An item's master record; a refusal when there is none.</summary>
     public ClientItemMst Item(string id) => Content.Items.GetValueOrDefault(id) ?? throw new Refusal("アイテムが見つかりませんでした。");
 
@@ -22,7 +24,10 @@ public sealed partial class Call
 
     public void Take(long player, IEnumerable<Reward> goods, Source source)
     {
-        foreach (var taken in goods.GroupBy(reward => reward.ItemId, (id, same) => (Id: id, Count: same.Sum(reward => reward.Qty))))
+        var rows = goods.ToList();
+        // Counts below zero could make up for others in the sum.
+        if (rows.Exists(reward => reward.Qty < 1)) throw new Refusal(WrongCount);
+        foreach (var taken in rows.GroupBy(reward => reward.ItemId, (id, same) => (Id: id, Count: same.Sum(reward => reward.Qty))))
         {
             Take(player, taken.Id, taken.Count, source);
         }
@@ -30,12 +35,14 @@ public sealed partial class Call
 
     public void Take(long player, string itemId, int count, Source source)
     {
-        if (count < 1) throw new Refusal("数を確認してください。");
+        if (count < 1) throw new Refusal(WrongCount);
         if (Wallet.IsCurrency(itemId))
         {
             Spend(player, itemId, count, source);
             return;
         }
+
+        if (source.LeavesUsed && ItemMarks.IsLocked(this, player, itemId)) throw new Refusal("ロック中のアイテムです。\nロックを外してからお試しください。");
 
         var item = Edit<OwnedItem>(player, itemId);
         if (item.Stock - count < (source.LeavesUsed ? Math.Max(1, Equipment.CountOf(this, player, itemId)) : 0))

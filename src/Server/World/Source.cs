@@ -34,6 +34,6 @@ public sealed record Source(
     /// <summary>Whether a gain makes the item the newest of the bag.</summary>
     public bool IsNews { get; init; } = true;
 
-    /// <summary>Whether one copy and all copies worn or placed have to stay.</summary>
+    /// <summary>Whether one copy, all copies worn or placed and whatever the player has locked have to stay.</summary>
     public bool LeavesUsed { get; init; }
 }

@@ -5,6 +5,9 @@ using Microsoft.Data.Sqlite;
 /// <summary>Keeps documents in one SQLite table. Nothing else in the server speaks SQL.</summary>
 public sealed class Store : IDisposable
 {
+    /// <summary>The code of the refusal when the disk takes no more.</summary>
+    public const string IsFull = "StoreFull";
+
     const int Full = 13, Corrupt = 11, NotADatabase = 26, Busy = 5;
 
     readonly SqliteConnection connection;
@@ -73,7 +76,7 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Full)
         {
-            throw new Refusal("空き容量が足りないため保存できませんでした。\n空きを作ってからもう一度お試しください。", "StoreFull");
+            throw new Refusal("空き容量が足りないため保存できませんでした。\n空きを作ってからもう一度お試しください。", IsFull);
         }
     }
 

@@ -5,7 +5,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
-using Varnel.Ostrel.Proto;
+using Microsoft.Data.Sqlite;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -19,7 +19,7 @@ public sealed class World : IDisposable
     readonly Dictionary<string, string> otherRules = [];
     Task<Rules> rules;
     readonly HashSet<(long Player, string Signal)> signals = [];
-    readonly Dictionary<string, Coordinate> looks = [];
+    readonly Dictionary<(string Folder, string Name), IMessage> presets = [];
     long ahead;
 
     public World(ServerOptions options)
@@ -54,11 +54,12 @@ public sealed class World : IDisposable
     /// <summary>The web address of this run.</summary>
     public string WebAddress { get; internal set; } = "";
 
-    /// <summary>The outfit of that name, one for each who asks.</summary>
-    internal Coordinate Look(string name)
+    /// <summary>A whole outfit or layout, one for each who asks.</summary>
+    internal T Preset<T>(string folder, string name) where T : IMessage<T>
     {
-        if (!looks.TryGetValue(name, out var look)) looks[name] = look = DocumentJson.ReadFile<Coordinate>(Path.Combine(options.World, "looks", name + ".json"));
-        return look.Clone();
+        if (!presets.TryGetValue((folder, name), out var preset))
+            presets[(folder, name)] = preset = DocumentJson.ReadFile<T>(Path.Combine(options.World, folder, name + ".json"));
+        return ((T)preset).Clone();
     }
 
     long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;
@@ -195,6 +196,12 @@ public sealed class World : IDisposable
                     next.Entry.Run(call);
                     return true;
                 });
+            }
+            catch (Exception error) when (error is SqliteException or Refusal { Code: Store.IsFull })
+            {
+                // Nothing is wrong with the entry: it runs once the disk takes it.
+                options.Log($"agenda: {next.Entry.GetType().Name} waits: {error.Message}");
+                return;
             }
             catch (Exception error)
             {

@@ -9,7 +9,8 @@ using Varnel.Ostrel.Server;
 public sealed class PictureTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("pictures-").FullName;
-    readonly Headless phone = Headless.Start();
+    // Started by the test itself, whose context it must replace.
+    Headless phone => field ??= Headless.Start();
     LocalServer server;
     RawImageLoader loader;
 
@@ -72,6 +73,19 @@ public sealed class PictureTests : IDisposable
         Assert.Equal([5], Load(Url("sky.png")));
         Assert.Equal([0], Load(Url("sea.png")));
         server = Start(0);
+    }
+
+    [Fact]
+    public void A_picture_that_cannot_be_kept_is_shown_all_the_same()
+    {
+        List<Exception> failures = [];
+        Loop.Failed += failures.Add;
+        Directory.Delete(Path.Combine(Files.Cache, "raw"), recursive: true);
+
+        Assert.Equal([3], Load(Url("sky.png")));
+
+        Loop.Failed -= failures.Add;
+        Assert.Empty(failures);
     }
 
     [Fact]

@@ -4,6 +4,10 @@ using Corvel;
 using Engine;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server;
 
 /// <summary>The built content as the local server hands it out.</summary>
@@ -45,6 +49,26 @@ public sealed class ServedAssetsTests : IDisposable
         Assert.Equal(Chair, phone.Await(phone.Assets.PotItem.LoadAsync(Chair, "")).Single()!.Name);
         foreach (var size in Enum.GetValues<IconSize>())
             Assert.Equal(size == IconSize.S ? 160 : 400, phone.Await(phone.Assets.Sprite.LoadIconExAsync(IconType.Fashion, size, Shirt)).Single()!.Area.Width);
+        Assert.Empty(phone.Errors);
+    }
+
+    [Fact]
+    public void Whatever_an_avatar_does_by_its_perfume_has_a_clip_that_arrives()
+    {
+        var master = new PersonalityMasterRepository();
+        master.UpdateMaster(server.World.Content.Table(PersonalityMasterList.Parser), 1);
+        var clips = from perfume in new[] { UserFashionModel.DefaultPerfumeId1, UserFashionModel.DefaultPerfumeId2 }
+                    from type in Enum.GetValues<AnimationType>()
+                    select master.GetAnimationPath(perfume, type);
+
+        foreach (var path in clips.Where(path => path != "").Distinct().ToList())
+        {
+            var clip = phone.Await(phone.Assets.Animation.LoadAsync(path, "")).Single();
+            Assert.Equal(path, clip?.Name);
+            Assert.NotEqual(0, clip!.Length);
+        }
+        Assert.NotEqual("", master.GetAnimationPath(UserFashionModel.DefaultPerfumeId1, AnimationType.Walk));
+        Assert.True(phone.Assets.Template.TryGetCache("0-0-08-F", out _), "the watering can comes with its clip");
         Assert.Empty(phone.Errors);
     }
 

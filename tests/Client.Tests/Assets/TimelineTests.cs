@@ -6,7 +6,8 @@ using Varnel.Ostrel;
 
 public sealed class TimelineTests : IDisposable
 {
-    readonly Headless phone = Headless.Start();
+    // Started by the test itself, whose context it must replace.
+    Headless phone => field ??= Headless.Start();
 
     public void Dispose() => phone.Dispose();
 

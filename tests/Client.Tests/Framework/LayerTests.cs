@@ -120,6 +120,26 @@ public class LayerTests
         Assert.False(layers.OnBack());
     }
 
+    [Theory]
+    [InlineData(0, "open")]
+    [InlineData(0.1, "open")]
+    [InlineData(0.1, "refresh")]
+    public void A_screen_that_fails_to_open_goes_again(double after, string when)
+    {
+        using var phone = Start();
+        LoggedPage.Acts = async (_, what) =>
+        {
+            if (what != when) return;
+
+            await Wait.Seconds(after);
+            throw new InvalidOperationException("no way in");
+        };
+        layers.Add(LayerType.Back, DayOfWeek.Monday, popup, overlap: false);
+        phone.Run(0.2);
+        Assert.Equal("no way in", Assert.Single(failures).Message);
+        Assert.Equal("", Order(LayerType.Back));
+    }
+
     [Fact]
     public void Removal_by_key_takes_all_of_the_key_and_waits_only_when_not_forced()
     {

@@ -19,7 +19,7 @@ public sealed class ItemSortingServiceTests : IDisposable
         var wishes = new UserWishlistModel(phone.Network, phone.Player, master.Item);
         wishes.ToggleFavorite(Shirt);
         wishes.ToggleItemLock(Hat);
-        sorting = new(master.Item, master.ItemObtainRoute, wishes, phone.Prefs);
+        sorting = new(null!, master.Item, master.ItemObtainRoute, wishes, phone.Prefs);
     }
 
     public void Dispose() => phone.Dispose();

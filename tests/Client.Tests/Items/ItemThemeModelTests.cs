@@ -33,7 +33,7 @@ public sealed class ItemThemeModelTests : IDisposable
         phone.Await(master.LoadAllAsync(true));
         var user = new UserModel(phone.Network, master, () => SceneType.Dressup, phone.Prefs, new());
         items = user.OwnItemEntity;
-        closet = new(user, master, new(master.Item, master.ItemObtainRoute, user.Wishlist, phone.Prefs));
+        closet = new(user, master, new(null!, master.Item, master.ItemObtainRoute, user.Wishlist, phone.Prefs));
         foreach (var id in (string[])[Shirt, Bed, Hat])
         {
             items.Upsert(id, 1);

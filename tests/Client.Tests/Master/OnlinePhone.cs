@@ -44,11 +44,26 @@ sealed class OnlinePhone : IDisposable
     /// <summary>Makes a call of no consequence, which brings the server's news.</summary>
     public void Greet() => online.Await(online.AskProfileAsync());
 
-    public void Await(Task task) => online.Await(task);
+    public void Await(Task task)
+    {
+        try
+        {
+            online.Await(task);
+        }
+        finally
+        {
+            // A test ends only with all that it has started, such as reports of errors.
+            online.Phone.Run(0.1);
+        }
+    }
 
-    public T Await<T>(Task<T> task) => online.Await(task);
+    public T Await<T>(Task<T> task)
+    {
+        Await((Task)task);
+        return task.Result;
+    }
 
-    public void Until(Func<bool> condition) => Assert.True(online.Phone.Until(condition));
+    public void Until(Func<bool> condition) => Await(Wait.Until(condition).AsTask());
 
     /// <summary>Changes the player's data on the server.</summary>
     public void Act<T>(Func<Call, T> action) => online.Server.World.Act((long)Player.Mid, action);

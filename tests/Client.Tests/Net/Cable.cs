@@ -70,7 +70,7 @@ sealed class Cable : IDisposable
                 }));
             }
         }
-        catch (SocketException) { }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException) { }
     }
 
     static void Start(Action copy) => new Thread(() => copy()) { IsBackground = true }.Start();

@@ -12,23 +12,9 @@ using Varnel.Ostrel.Proto.Master;
 public sealed class SceneSwitchTests : IDisposable
 {
     readonly Bundle builtin = Bundle.Builtin;
-    readonly Screens screens = new();
-    readonly SceneHandler scenes;
     readonly TipsMasterRepository tips = new();
-
-    public SceneSwitchTests()
-    {
-        var writer = new BundleWriter("builtin");
-        foreach (var type in (SceneType[])[SceneType.Title, SceneType.Pot, SceneType.Shop])
-            writer.Add($"scenes/{type.ToJpnName()}.xml", Encoding.UTF8.GetBytes($"<TestScene name='{type}'/>"));
-        LoadTemplates();
-        Bundle.Builtin = Bundle.Open(writer.ToArray())!;
-
-        var services = DispatchProxy.Create<IApplicationProvider, Services>();
-        scenes = new(new(new EmptyLogger()), Layers, () => services, () => tips);
-        TestScene.Heard.Clear();
-        TestScene.OnLoad = static _ => Task.CompletedTask;
-    }
+    Screens screens = null!;
+    SceneHandler scenes = null!;
 
     Headless Phone => screens.Phone;
     LayerHandler Layers => screens.Layers;
@@ -38,6 +24,21 @@ public sealed class SceneSwitchTests : IDisposable
     {
         screens.Dispose();
         Bundle.Builtin = builtin;
+    }
+
+    void Start()
+    {
+        screens = new();
+        LoadTemplates();
+        var writer = new BundleWriter("builtin");
+        foreach (var type in (SceneType[])[SceneType.Title, SceneType.Pot, SceneType.Shop])
+            writer.Add($"scenes/{type.ToJpnName()}.xml", Encoding.UTF8.GetBytes($"<TestScene name='{type}'/>"));
+        Bundle.Builtin = Bundle.Open(writer.ToArray())!;
+
+        var services = DispatchProxy.Create<IApplicationProvider, Services>();
+        scenes = new(new(new EmptyLogger()), Layers, () => services, () => tips);
+        TestScene.Heard.Clear();
+        TestScene.OnLoad = static _ => Task.CompletedTask;
     }
 
     /// <summary>The layers keep them when the scenes' bundle takes the place of the real one.</summary>
@@ -68,6 +69,7 @@ public sealed class SceneSwitchTests : IDisposable
     [Fact]
     public void The_last_request_counts_and_requests_during_a_switch_follow_under_the_same_cover()
     {
+        Start();
         var list = new TipsMasterList();
         list.List.Add(new TipsMasterItem { Id = 3, Title = "a tip", Rate = 1 });
         tips.UpdateMaster(list, 0);
@@ -104,6 +106,7 @@ public sealed class SceneSwitchTests : IDisposable
     [InlineData(false)]
     public void From_a_scene_that_fails_to_load_the_title_is_reached(bool early)
     {
+        Start();
         TestScene.OnLoad = async name =>
         {
             if (name != "PotScene") return;

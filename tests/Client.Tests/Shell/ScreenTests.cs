@@ -8,11 +8,11 @@ using Varnel.Ostrel;
 
 public sealed class ScreenTests : IDisposable
 {
-    readonly Screens screens = new();
-    Headless Phone => screens.Phone;
-    LayerHandler Layers => screens.Layers;
+    Screens Screens => field ??= new();
+    Headless Phone => Screens.Phone;
+    LayerHandler Layers => Screens.Layers;
 
-    public void Dispose() => screens.Dispose();
+    public void Dispose() => Screens.Dispose();
 
     [Fact]
     public void The_connecting_indicator_keeps_fingers_off_as_long_as_anyone_refers_to_it()
@@ -126,7 +126,7 @@ public sealed class ScreenTests : IDisposable
         Assert.True(closed.IsCompletedSuccessfully);
         Assert.Null(sheet.Live());
         Assert.Null(Phone.Find("curtain"));
-        Assert.Empty(screens.Failures);
+        Assert.Empty(Screens.Failures);
     }
 
     [Fact]
@@ -160,5 +160,45 @@ public sealed class ScreenTests : IDisposable
         var missing = Layers.AddLayerAsync<EmptyLayer>(LayerType.Back, SubLayerType.None);
         Phone.Until(() => missing.IsCompleted);
         Assert.IsType<ArgumentException>(missing.Exception?.InnerException);
+    }
+
+    [Fact]
+    public void A_popup_of_many_buttons_tells_the_name_of_the_pressed_one()
+    {
+        const string template = """
+            <MultiButtonPopupLayer name="p" at="fill" buttons="draft_button"> <Group/>
+              <Q7Button name="draft_button" at="center 0 0 100 100"><Image/></Q7Button> <Q7Button name="closeButton" at="center 200 0 100 100"><Image/></Q7Button>
+            </MultiButtonPopupLayer>
+            """;
+        var stack = new Corvel.Layer.LayerHandler<LayerType, SubLayerType>(new(Screen.Width, Screen.Height));
+        Phone.Step();
+        stack.AddLayer(LayerType.Back, 10, new Node("root"), safeArea: false);
+        var popup = stack.Add(LayerType.Back, SubLayerType.DressupNoCoordError, Phone.Load<MultiButtonPopupLayer>(template), overlap: false);
+        var heard = new List<string>();
+        popup.Setup(ignoreBack: true, ignoreCurtainBack: false, selectToClose: false, heard.Add, () => heard.Add("back"));
+        Phone.Run(0.5);
+        Phone.Tap("draft_button");
+        stack.OnBack();
+        Phone.Run(0.5);
+        Phone.Tap("closeButton");
+        Phone.Run(0.5);
+        Assert.Equal(["draft_button", "close"], heard);
+        Assert.Null(popup.Live());
+    }
+
+    [Fact]
+    public void A_box_takes_over_the_size_of_another_as_long_as_that_exists()
+    {
+        var root = Phone.Show<Canvas>("""
+            <Canvas name="c" at="fill"> <Node name="a" at="left 0 0 100 40"/> <Node name="b" at="left 0 0 10 10"><SizeFollower followType="X" target="a"/></Node> </Canvas>
+            """).Node;
+        Box a = (Box)root.Find("a")!, b = (Box)root.Find("b")!;
+        Phone.Run(0.1);
+        Assert.Equal(new(100, 10), b.Rect.Size);
+        a.Grow = new(180, 60);
+        Phone.Run(0.1);
+        a.Destroy();
+        Phone.Run(0.1);
+        Assert.Equal(new(180, 10), b.Rect.Size);
     }
 }

@@ -36,6 +36,17 @@ public sealed class OutfitTests : PlayerTests
     }
 
     [Fact]
+    public void A_hair_set_counts_by_the_part_that_most_avatars_wear()
+    {
+        var set = Items().ItemList.Single(item => item.Id == ItemTable.HairSet);
+        var (first, second) = (User.Fashion.Coordinates[0].Wearing, User.Fashion.Coordinates[1].Wearing);
+        (first.FrontHair.Id, second.BackHair.Id) = (ItemTable.FrontHair, ItemTable.BackHair);
+        Assert.Equal(1, User.CalcEquipedCount(set));
+        second.FrontHair.Id = ItemTable.FrontHair;
+        Assert.Equal(2, User.CalcEquipedCount(set));
+    }
+
+    [Fact]
     public void What_the_player_doesnt_have_isnt_worn()
     {
         var request = new CoordinateParameter { Coordinate1 = User.Fashion.Coordinates[0].Clone(), Coordinate2 = User.Fashion.Coordinates[1].Clone() };

@@ -19,7 +19,7 @@ public sealed class UserModelTests : PlayerTests
         Assert.Equal(FirstLoad, Online.Calls);
         Assert.Equal((1, 100, 200), (User.Account.Level, User.Account.Energy.Value, User.Account.MaxCount.Friend.CurrentValue));
         Assert.All(User.Account.PelorinThumb, address => Assert.StartsWith("http://", address));
-        Assert.Equal([1, 1, 2, 0], ((string[])[Perfume, Bed, "0-0-02-F", ItemTable.Vozi]).Select(id => User.CalcEquipedCount(Master(id))));
+        Assert.Equal([1, 1, 0], ((string[])[Perfume, Bed, ItemTable.Vozi]).Select(id => User.CalcEquipedCount(Master(id))));
         Assert.Equal(1, User.OwnItem.HavingCount(Bed));
         Assert.Equal(new(0, 300, 300, 0), User.Wallet.ChangedVoziInfo.CurrentValue);
         Assert.Equal(CareType.CareToilet, User.Care.CurrentStatus);
@@ -33,8 +33,7 @@ public sealed class UserModelTests : PlayerTests
         Online.Await(User.ReloadAsync());
         Assert.Equal("GetUserGachaTicketInfo", Online.Calls);
 
-        static ClientItemMst Master(string id) => Items().ItemList.FirstOrDefault(item => item.Id == id)
-            ?? new ClientItemMst { Id = id, Category = ItemCategory.Fashion, Type = ItemType.FrontHair };
+        static ClientItemMst Master(string id) => Items().ItemList.Single(item => item.Id == id);
     }
 
     [Fact]

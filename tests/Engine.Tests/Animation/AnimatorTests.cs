@@ -336,6 +336,9 @@ public class AnimatorTests
             mix.Weigh(1, 0.5f);
             animator.Drive(mix);
         }
+        var (idle, show) = (new ControllerState { Name = "idle", Loop = true }, new ControllerState { Name = "show" });
+        Body("hand").Controller = new("idle", [idle, show], new ControllerWay { From = "idle", To = "show", When = ["ready", "!busy"] },
+            new ControllerWay { From = "idle", To = "show", When = ["!idle", "busy"] });
         for (var i = 0; i < 50; i++) new Node("tweened").TweenPosition(new(1, 2, 3), 1).Yoyo();
         phone.Run(0.5);
 

@@ -29,9 +29,9 @@ sealed class SmallServer : IDisposable
     async Task ServeAsync()
     {
         var buffer = new byte[100_000];
-        while (true)
+        while (await NextAsync() is { } client)
         {
-            using var client = await listener.AcceptTcpClientAsync();
+            using var _ = client;
             var stream = client.GetStream();
             int count = 0, read;
             do count += read = await stream.ReadAsync(buffer.AsMemory(count));
@@ -47,6 +47,19 @@ sealed class SmallServer : IDisposable
             {
                 // A client may give up; the next one wants to be served.
             }
+        }
+    }
+
+    /// <summary>Null once the server has ended.</summary>
+    async Task<TcpClient?> NextAsync()
+    {
+        try
+        {
+            return await listener.AcceptTcpClientAsync();
+        }
+        catch (Exception end) when (end is SocketException or ObjectDisposedException)
+        {
+            return null;
         }
     }
 

@@ -5,7 +5,8 @@ namespace Engine.Tests.Assets;
 public sealed class WebRequestTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("web-").FullName;
-    readonly Headless phone = Headless.Start();
+    // Started by the test itself, whose context it must replace.
+    Headless phone => field ??= Headless.Start();
     readonly SmallServer server = new();
 
     public WebRequestTests() => Files.Use(folder);

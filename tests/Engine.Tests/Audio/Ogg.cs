@@ -1,52 +1,12 @@
+using ContentBuilder.Sounds;
 using NVorbis;
-using OggVorbisEncoder;
 
 namespace Engine.Tests.Audio;
 
 /// <summary>Makes sound files to play.</summary>
 static class Ogg
 {
-    public static byte[] Write(float[] sound, int rate = 48000)
-    {
-        const int swallowed = 1024, piece = 4096;
-        var info = VorbisInfo.InitVariableBitRate(1, rate, 0.5f);
-        var stream = new OggStream(1);
-        var file = new MemoryStream();
-        stream.PacketIn(HeaderPacketBuilder.BuildInfoPacket(info));
-        stream.PacketIn(HeaderPacketBuilder.BuildCommentsPacket(new Comments()));
-        stream.PacketIn(HeaderPacketBuilder.BuildBooksPacket(info));
-        Flush(true);
-
-        var state = ProcessingState.Create(info);
-        state.WriteData([new float[swallowed]], swallowed);
-        for (var start = 0; start < sound.Length; start += piece)
-        {
-            state.WriteData([sound], Math.Min(piece, sound.Length - start), start);
-            Encode();
-        }
-        state.WriteEndOfStream();
-        Encode();
-        Flush(true);
-        return file.ToArray();
-
-        void Encode()
-        {
-            while (state.PacketOut(out var packet))
-            {
-                stream.PacketIn(packet);
-                Flush(false);
-            }
-        }
-
-        void Flush(bool all)
-        {
-            while (stream.PageOut(out var page, all))
-            {
-                file.Write(page.Header);
-                file.Write(page.Body);
-            }
-        }
-    }
+    public static byte[] Write(float[] sound, int rate = 48000) => OggWriter.Write([sound], rate, 0.5f);
 
     public static float[] Read(byte[] file)
     {

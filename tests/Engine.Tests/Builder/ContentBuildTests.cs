@@ -110,11 +110,41 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void A_tree_sways_and_bears_its_fruit()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-2-3-FR/icon.svg", Svg("<circle r='9'/>"));
+        Write("items/1-2-3-P/tree.json", """{ "fruit_id": "1-2-3-FR" }""");
+        Write("items/1-2-3-P/art.svg", Svg("""
+            <g id='tree'><g id='crown'><circle r='9'/></g></g>
+            <g id='marks'><circle id='fruit1' cx='50' cy='-100'/><circle id='icon'/></g>
+            """, "viewBox='0 0 100 100' data-type='404'"));
+        Build();
+
+        var bundle = BundleFile.Read(File.ReadAllBytes(Path.Combine(root, "build/bundles/pot/items/1-2")))!;
+        Assert.Equal("""
+            <Node name="1-2-3-P">
+              <Animator controller="builtin:room/tree" />
+              <WorldSprite name="crown" sprite="1-2-3-P/crown" position="0 0 -1" />
+              <Node name="icon" position="0 0" />
+              <Node name="fruit1" position="0 0 -1.2">
+                <Node name="fruit1" position="0.5 1" active="false">
+                  <Animator controller="builtin:room/fruit" />
+                  <WorldSprite name="fruit" sprite="1-2-3-P/fruit" scale="0.9" />
+                </Node>
+              </Node>
+            </Node>
+            """, System.Text.Encoding.UTF8.GetString(bundle["1-2-3-P.xml"]!.Value.Span));
+    }
+
+    [Fact]
     public async Task An_item_can_be_like_another_in_other_colours()
     {
         Write("rig.json", Rig);
         Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'><rect width='20' height='20' fill='#ff8e7f'/></g>"));
-        Write("items/1-2-1-F/item.json", """{ "like": "1-1-1-F", "recolor": { "#FF8E7F": "#8CCBEA" } }""");
+        Write("items/1-2-1-F/item.json", """
+            { "name": "a", "type": "TOPS", "rarity": "NORMAL", "start_at": 1, "like": "1-1-1-F", "recolor": { "#FF8E7F": "#8CCBEA" } }
+            """);
         Assert.True(Build().Done);
 
         var (items, icons) = (await OpenAsync("bundles/fashion/items/1-2"), await OpenAsync("bundles/fashion/thumbs_s/1-2"));
@@ -147,6 +177,37 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void A_faulty_item_costs_no_other_that_is_already_built()
+    {
+        Write("rig.json", Rig);
+        foreach (var id in new[] { "1-1-1-F", "1-2-1-F", "1-3-1-F" }) Write($"items/{id}/art.svg", Svg("<g id='m_B'/>"));
+        Assert.True(Build().Done);
+        var route = Read("manifest/manifest_routes");
+
+        Write("items/1-2-1-F/item.json", "{");
+        Assert.False(Build().Done);
+        Assert.Equal(route, Read("manifest/manifest_routes"));
+        File.Delete(Path.Combine(root, "content/items/1-2-1-F/item.json"));
+
+        Assert.Equal("0 of 10 bundles built", Build().Output);
+    }
+
+    [Theory]
+    [InlineData("EVENT_LOTTERY_TICKET", "event_ticket")]
+    [InlineData("EXCLUSIVE_TICKET", "system")]
+    [InlineData("GACHA_TICKET_3_DAY", "system")]
+    public void A_tickets_picture_lies_where_its_category_leads(string type, string folder)
+    {
+        Write("items/1-1-1-TK/item.json", $$"""{ "name": "a", "type": "{{type}}", "rarity": "NORMAL", "start_at": 1 }""");
+        Write("items/1-1-1-TK/icon.svg", Svg("<rect width='9' height='9'/>"));
+        Write("rig.json", Rig);
+
+        Assert.True(Build().Done);
+
+        Assert.True(File.Exists(Path.Combine(root, "build/bundles", folder, "thumbs_s/1-1")));
+    }
+
+    [Fact]
     public async Task The_lists_tell_what_each_bundle_needs_and_the_route_changes_with_the_content()
     {
         Write("rig.json", Rig);
@@ -166,6 +227,20 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Contains($"pot/items/1-1 {new FileInfo(Path.Combine(root, "build/bundles/pot/items/1-1")).Length}", Read("bundles/AssetSize").Split('\n'));
         Assert.NotEqual(route, Read("manifest/manifest_routes"));
         list.Unload(true);
+    }
+
+    [Fact]
+    public void Another_password_ciphers_the_lists_anew()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-1-1-F/art.svg", Svg("<g id='m_B'/>"));
+        Assert.True(Build().Done);
+        var ciphered = File.ReadAllBytes(Path.Combine(root, "build/bundles/AssetCrcEnc"));
+
+        Write("builtin/config/SecureParameter.xml", "<SecureParameter password='other'/>");
+        Assert.True(Build().Done);
+
+        Assert.NotEqual(ciphered, File.ReadAllBytes(Path.Combine(root, "build/bundles/AssetCrcEnc")));
     }
 
     [Fact]
@@ -197,6 +272,19 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("items/1-2-3-F/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n\n<g id='x_B'/></svg>", "items/1-2-3-F/art.svg:3: 'x_B' begins with no part")]
     [InlineData("items/1-2-3-F/item.json", "{\n\"like\": \"1-2-9-F\" }", "items/1-2-3-F/item.json:2: there is no drawing of 1-2-9-F")]
     [InlineData("items/1-2-3/item.json", "{}", "items/1-2-3:1: an item's id has four parts")]
+    [InlineData("items/1-2-3-F/item.json", "{ \"type\": \"TOPS\" }", "items/1-2-3-F/item.json:1: 1-2-3-F has no picture")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_X.angles.z' keys='0 0'/></Clip>", "clips/0_a.xml:2: the avatars have no 'b_X'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_B.angles.z' keys='0 0, 1'/></Clip>", "clips/0_a.xml:2: '1' is no key")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='PlaySE' text='se_a'/></Clip>", "clips/0_a.xml:2: there is no sound 'se_a'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='AddObject' text='1@b_B@avorin/fan/fan'/></Clip>", "clips/0_a.xml:2: there is no object 'avorin/fan/fan'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='Jump'/></Clip>", "clips/0_a.xml:2: there is no event 'Jump'")]
+    [InlineData("looks/a.json", "{ \"wearing\": {\n \"eye\": { \"id\": \"1-2-9-F\" } } }", "looks/a.json:2: eye: 1-2-9-F is no such item")]
+    [InlineData("looks/a.json", "{}", "looks/a.json:1: the outfit has no frontHair")]
+    [InlineData("looks/a.json", "{ \"color\": {\n \"bodyIndex\": 2 } }", "looks/a.json:2: bodyIndex: there is no colour 2")]
+    [InlineData("rooms/a.json", "{\n \"equipItems\": [] }", "rooms/a.json:2: SKY_DECO_TOP is empty")]
+    [InlineData("world/rules.json", "{\n \"looks\": [\"a\"] }", "world/rules.json:2: looks: there is no 'a'")]
+    [InlineData("required.json", "{ \"assets\": [\n \"config/SecureParameter\",\n \"a/b\"] }", "required.json:3: assets: there is no 'a/b'")]
+    [InlineData("pages/a.txt", "# a\n[b](b.txt)", "pages/a.txt:2: there is no page or picture 'b.txt'")]
     public void A_fault_is_told_with_file_and_line(string file, string text, string fault)
     {
         Write("rig.json", Rig);
@@ -205,6 +293,6 @@ public sealed class ContentBuildTests : IDisposable
         var (done, _, errors) = Build();
 
         Assert.False(done);
-        Assert.StartsWith(fault, errors);
+        Assert.Contains(errors.Split('\n'), line => line.StartsWith(fault, StringComparison.Ordinal));
     }
 }

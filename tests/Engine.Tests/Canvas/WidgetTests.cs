@@ -51,6 +51,25 @@ public class WidgetTests
     }
 
     [Fact]
+    public void A_slider_tells_once_that_it_was_released()
+    {
+        using var phone = Headless.Start();
+        var slider = Put<Slider>(NewCanvas(), "slider", 100, 100, 200, 40);
+        var released = 0;
+        slider.Released.Subscribe(_ => released++);
+        phone.Tap("slider");
+        Assert.Equal(1, released);
+
+        phone.Drag(new(110, 120), new(250, 120));
+        Assert.Equal(2, released);
+        Assert.Equal(0.75f, slider.Value, 0.001f);
+
+        slider.Value = 7;
+        slider.Max = 10;
+        Assert.Equal(7, slider.Value);
+    }
+
+    [Fact]
     public void Taps_find_the_topmost_and_fall_through_groups_that_take_none()
     {
         using var phone = Headless.Start();
@@ -102,6 +121,32 @@ public class WidgetTests
         Assert.Equal(4, heard.Count);
     }
 
+    [Fact]
+    public void A_dropdown_closes_with_a_choice_or_a_press_elsewhere()
+    {
+        using var phone = Headless.Start();
+        var dropdown = Put<Dropdown>(NewCanvas(), "dropdown", 100, 600, 200, 50);
+        dropdown.List = new Box("list", dropdown.Node) { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0, 1), Grow = new(0, 200), Active = false };
+        dropdown.List.Add<Column>();
+        dropdown.Item = Put<Button>(dropdown.List, "item", 0, 0, 200, 50);
+        dropdown.Item.Node.Add<Label>();
+        dropdown.Item.Node.Active = false;
+        dropdown.Options = ["one", "two", "three"];
+        var chosen = new List<int>();
+        dropdown.Changed.Subscribe(chosen.Add);
+
+        phone.Tap("dropdown");
+        phone.Tap("three");
+        Assert.Equal([2], chosen);
+        Assert.Null(phone.Find("one"));
+
+        phone.Tap("dropdown");
+        Assert.NotNull(phone.Find("one"));
+        phone.Tap(new Vector2(600, 100));
+        Assert.Null(phone.Find("one"));
+        Assert.Equal([2], chosen);
+    }
+
     static (ScrollView View, Button Row) NewList(Node canvas, int rows)
     {
         var view = Put<ScrollView>(canvas, "view", 0, 0, 400, 500);
@@ -139,6 +184,22 @@ public class WidgetTests
 
         view.Normalized = new(0, 0);
         Assert.Equal(1500, view.Content.Shift.Y, 1);
+    }
+
+    [Fact]
+    public void A_list_stays_under_a_mouse_that_reports_many_steps_a_frame()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        phone.Send(WindowEventKind.Press, new(100, 200));
+        phone.Step();
+        phone.Send(WindowEventKind.Move, new(100, 240));
+        phone.Send(WindowEventKind.Move, new(100, 290));
+        phone.Send(WindowEventKind.Focus, default);
+        phone.Send(WindowEventKind.Move, new(100, 330));
+        phone.Step();
+        Assert.Equal(130, view.Content.Shift.Y, 0.01f);
+        Assert.Equal(130, Touches.Now[0].Delta.Y);
     }
 
     [Fact]

@@ -89,6 +89,49 @@ public class LifeTests
     }
 
     [Fact]
+    public void Children_that_leave_while_they_wake_keep_no_sibling_asleep()
+    {
+        using var phone = Headless.Start();
+        heard.Clear();
+        var parent = Say("parent", asleep: true);
+        var elsewhere = new Node("elsewhere");
+        var (mover, ender) = (Say("mover", parent.Node), Say("ender", parent.Node));
+        Say("last", parent.Node);
+        mover.Creating = () => mover.Node.SetParent(elsewhere);
+        ender.Creating = ender.Node.Destroy;
+        parent.Node.Active = true;
+        Assert.Equal("parent create, parent enable, mover create, mover enable, ender create, ender destroy, last create, last enable", Heard());
+    }
+
+    [Fact]
+    public void What_waits_on_in_the_midst_of_a_destruction_ends_without_a_word()
+    {
+        using var phone = Headless.Start();
+        var failures = new List<Exception>();
+        Loop.Failed += failures.Add;
+        var group = new Node("group").Add<Group>();
+        var ended = false;
+        Fade().Forget(group.Gone);
+        phone.Step();
+        group.Destroy();
+        Assert.True(ended);
+        Assert.Empty(failures);
+
+        async Task Fade()
+        {
+            try
+            {
+                await group.TweenAlpha(0, 1);
+                await Wait.Seconds(1, group.Gone);
+            }
+            finally
+            {
+                ended = true;
+            }
+        }
+    }
+
+    [Fact]
     public void A_hook_that_throws_is_logged_with_its_path_and_the_frame_goes_on()
     {
         using var phone = Headless.Start();

@@ -28,6 +28,37 @@ public class WaitTests
     }
 
     [Fact]
+    public void A_condition_that_ends_its_own_wait_touches_no_other()
+    {
+        using var phone = Headless.Start();
+        var gone = new CancellationTokenSource();
+        var ready = false;
+        var next = default(Task);
+        Go().Forget(gone.Token);
+        ready = true;
+        phone.Step();
+        Assert.False(next!.IsCompleted);
+        phone.Step();
+        Assert.True(next.IsCompleted);
+
+        async Task Go()
+        {
+            try
+            {
+                await Wait.Until(() =>
+                {
+                    if (ready) gone.Cancel();
+                    return ready;
+                }, gone.Token);
+            }
+            finally
+            {
+                next = Wait.Frames(1).AsTask();
+            }
+        }
+    }
+
+    [Fact]
     public void Ten_thousand_waits_allocate_nothing()
     {
         using var phone = Headless.Start();

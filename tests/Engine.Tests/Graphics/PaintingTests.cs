@@ -115,6 +115,24 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal(new Rgba(0, 0, 0), stand.See());
     }
 
+    sealed class Broken : Drawable
+    {
+        internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
+        {
+            painter.Clip(at, new(0, 0, 1, 1), 0);
+            throw new InvalidOperationException("oops");
+        }
+    }
+
+    [Fact]
+    public void One_that_fails_leaves_the_rest_of_its_canvas_to_be_seen()
+    {
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        new Box("broken", canvas) { Grow = new(100, 100) }.Add<Broken>();
+        new Box("next", canvas) { Grow = new(100, 100) }.Add<Image>().Color = green;
+        Assert.Equal((Rgba)green, stand.See());
+    }
+
     [Fact]
     public void Pixels_written_later_show_after_their_upload()
     {

@@ -26,6 +26,30 @@ public sealed class RenderTargetTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_shows_what_its_target_sees_now()
+    {
+        stand.Phone.Paints = true;
+        var target = RenderTarget.Rent(100, 100);
+        var eye = new Node("eye") { Position = new(50, 0, 0) }.Add<Camera>();
+        (eye.Target, eye.Size) = (target, 0.5f);
+        var sprite = Stand.Show(new(1, 0, 0), new(50, 0, 0));
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        var picture = new Box("picture", canvas) { Grow = new(200, 200) }.Add<Picture>();
+        picture.Source = target;
+        stand.Phone.Step();
+        Assert.Equal(new Rgba(255, 0, 0), stand.See());
+
+        sprite.Color = new(1, 0, 0, 0.5f);
+        stand.Phone.Step();
+        Assert.Equal(new Rgba(128, 0, 0), stand.See());
+
+        var painted = stand.Phone.Window.Painted;
+        stand.Phone.Run(0.1);
+        Assert.Equal(painted, stand.Phone.Window.Painted);
+        Assert.Equal(0, stand.Phone.Allocated);
+    }
+
+    [Fact]
     public void A_disabled_camera_paints_when_told_to()
     {
         var target = RenderTarget.Rent(100, 100);
@@ -36,6 +60,17 @@ public sealed class RenderTargetTests : IDisposable
         sprite.Node.Destroy();
 
         Assert.Equal(new Rgba(0, 0, 255), target.Read().Pixels[5050]);
+    }
+
+    [Fact]
+    public void A_camera_whose_target_was_returned_paints_nothing()
+    {
+        var target = RenderTarget.Rent(100, 100);
+        stand.Camera.Target = target;
+        Stand.Show(new(0, 0, 1));
+        target.Return();
+
+        Assert.Equal(new Rgba(0, 0, 0), stand.Phone.Window.Look().Pixels[Screen.Height / 2 * Screen.Width + Screen.Width / 2]);
     }
 
     static bool Near(Rgba a, Rgba b) =>

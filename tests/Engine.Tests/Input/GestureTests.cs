@@ -61,5 +61,9 @@ public class GestureTests
         phone.Wheel(1, new(300, 600));
         phone.Wheel(-1, new(300, 600));
         Assert.Equal(1, scale, 3);
+
+        // A touchpad's small steps make one notch.
+        for (var i = 0; i < 6; i++) phone.Wheel(0.25f, new(300, 600));
+        Assert.Equal(1.1f, scale, 3);
     }
 }

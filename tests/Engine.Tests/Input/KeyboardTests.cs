@@ -62,6 +62,25 @@ public class KeyboardTests
     }
 
     [Fact]
+    public void The_systems_text_input_rests_while_another_window_has_the_focus()
+    {
+        using var phone = Headless.Start();
+        var field = NewField();
+        phone.Tap("field");
+        Assert.True(phone.Window.Typing);
+
+        phone.Compose("ねこ", 0, 2);
+        phone.Send(WindowEventKind.Blur, default);
+        phone.Run(0.1);
+        Assert.Equal("ねこ", field.Text);
+        Assert.False(phone.Window.Typing);
+
+        phone.Send(WindowEventKind.Focus, default);
+        phone.Step();
+        Assert.True(phone.Window.Typing);
+    }
+
+    [Fact]
     public void A_listener_may_write_back_while_a_word_is_composed()
     {
         using var phone = Headless.Start();

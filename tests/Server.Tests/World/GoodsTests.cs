@@ -59,6 +59,62 @@ public sealed class GoodsTests
     }
 
     [Fact]
+    public async Task A_hair_set_counts_as_worn_with_its_parts()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+
+        Assert.Throws<Refusal>(() => Give(WornBy(TestContent.FrontHair, TestContent.FrontHair)));
+        Assert.Equal(1, Give(WornBy(TestContent.FrontHair, TestContent.BackHair)));
+
+        int Give(Action<Outfits> dress) => test.Server.World.Act(player, call =>
+        {
+            dress(call.Edit<Outfits>(player));
+            call.Give(player, [Reward(TestContent.HairSet, 2)], Source.Shop);
+            call.Take(player, TestContent.HairSet, 1, Source.Recycle);
+            return call.Get<OwnedItem>(player, TestContent.HairSet).Stock;
+        });
+
+        static Action<Outfits> WornBy(string first, string second) => outfits =>
+            (outfits.First.Wearing.FrontHair, outfits.Second.Wearing.FrontHair) = (new() { Id = first }, new() { Id = second });
+    }
+
+    [Fact]
+    public async Task What_is_locked_can_be_used_but_not_given_away()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await test.JoinAsync();
+        test.Server.World.Act(player.Id, call => call.Give(player.Id, [Reward(TestContent.Hat, 3)], Source.Shop));
+        var locks = new LockItemList.LockItemListClient(player.Connection);
+
+        await locks.LockAsync(new ItemActionRequest { ItemId = TestContent.Hat });
+        Assert.Throws<Refusal>(() => Take(Source.Gift, 1));
+        Assert.Equal(2, Take(Source.Badge, 1));
+        await locks.UnlockAsync(new ItemActionRequest { ItemId = TestContent.Hat });
+        Assert.Equal(1, Take(Source.Gift, 1));
+
+        int Take(Source source, int count) => test.Server.World.Act(player.Id, call =>
+        {
+            call.Take(player.Id, TestContent.Hat, count, source);
+            return call.Get<OwnedItem>(player.Id, TestContent.Hat).Stock;
+        });
+    }
+
+    [Fact]
+    public async Task Counts_below_zero_take_nothing_back()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = (await test.JoinAsync()).Id;
+
+        Assert.Throws<Refusal>(() => test.Server.World.Act(player, call =>
+        {
+            call.Give(player, [Reward(TestContent.Hat, 3)], Source.Shop);
+            call.Take(player, [Reward(TestContent.Hat, 5), Reward(TestContent.Hat, -4)], Source.Other);
+            return true;
+        }));
+    }
+
+    [Fact]
     public async Task Money_is_neither_overspent_nor_taken_at_another_price()
     {
         await using var test = await TestWorld.StartAsync();

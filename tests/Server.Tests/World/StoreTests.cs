@@ -5,6 +5,7 @@ using Grpc.Core;
 using Grpc.Net.Client;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.World;
 
 public sealed class StoreTests
 {
@@ -83,6 +84,36 @@ public sealed class StoreTests
         Assert.Equal(joined + 1, Accounts());
 
         int Accounts() => world.Server.World.Act(0, call => call.All<AccountState>().Count);
+    }
+
+    [Fact]
+    public async Task What_falls_due_on_a_full_disk_happens_once_there_is_room()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = (await world.JoinAsync()).Id;
+        world.Server.World.Act(player, call =>
+        {
+            call.Later(call.Now + Time.Hour, new Delivery());
+            return true;
+        });
+
+        world.Server.World.Store.Limit(pages: 1);
+        world.Time.Now += TimeSpan.FromHours(2);
+        Assert.Equal(0, Delivered());
+        world.Server.World.Store.Limit(pages: 10_000);
+        Assert.Equal(1, Delivered());
+
+        int Delivered() => world.Server.World.Act(player, call => call.All<Parcel>(player).Count);
+    }
+
+    sealed class Parcel : Document
+    {
+        public string Content { get; set; } = "";
+    }
+
+    sealed class Delivery : AgendaEntry
+    {
+        protected internal override void Run(Call call) => call.Edit<Parcel>(call.Me).Content = new string('x', 1_000_000);
     }
 
     [Fact]

@@ -17,8 +17,10 @@ static class AssetPath
     /// <summary>The file of that name below the folder. Null if the name, which a server gave, leads out of it.</summary>
     public static string? Below(string folder, string name)
     {
+        if (name.Contains('\0')) return null;
+
         var root = Path.GetFullPath(folder);
         var path = Path.GetFullPath(Path.Combine(root, name));
-        return path.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) && !name.Contains('\0') ? path : null;
+        return path.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path : null;
     }
 }

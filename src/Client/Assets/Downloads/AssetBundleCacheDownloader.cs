@@ -37,8 +37,9 @@ public sealed class AssetBundleCacheDownloader(string requestPath, string filePa
             else if (File.Exists(place)) await LoadAsync(place, 0);
             else await DownloadAsync(AssetPath.Join(baseUrl, requestPath, filePath), place, timeout);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure)
         {
+            // Whatever it was, a job that never ended would hold up all others.
             Fail(-1, failure.Message);
         }
         IsDone = true;

@@ -31,20 +31,27 @@ sealed class RawImageCache
         return (path, tag);
     }
 
-    /// <summary>Replaces the key's older file, once the new one is whole.</summary>
+    /// <summary>Replaces the key's older file, once the new one is whole. Without room for it the picture is fetched again next time.</summary>
     public async Task SaveAsync(string key, string tag, byte[] bytes)
     {
         if (tags.GetValueOrDefault(key) == tag || Place(key, tag) is not { } path) return;
 
-        await Loop.Background(() =>
+        try
         {
-            // Names with more than one dot don't count.
-            var fresh = $"{path}.new";
-            File.WriteAllBytes(fresh, bytes);
-            File.Move(fresh, path, overwrite: true);
-        });
-        if (tags.TryGetValue(key, out var old) && old != tag) File.Delete(Place(key, old)!);
-        tags[key] = tag;
+            await Loop.Background(() =>
+            {
+                // Names with more than one dot don't count.
+                var fresh = $"{path}.new";
+                File.WriteAllBytes(fresh, bytes);
+                File.Move(fresh, path, overwrite: true);
+            });
+            if (tags.TryGetValue(key, out var old) && old != tag) File.Delete(Place(key, old)!);
+            tags[key] = tag;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{key} isn't kept: {failure.Message}");
+        }
     }
 
     public void Remove(string key)

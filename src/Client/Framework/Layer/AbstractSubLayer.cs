@@ -12,7 +12,6 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     TLayerKey layerKey;
     Box? curtain;
     Action? closeAction;
-    bool closing;
 
     public enum BackReason { BackKey, Curtain }
 
@@ -26,6 +25,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Covers everything below with a curtain. A tap on it counts as back.</summary>
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
+
+    /// <summary>On its way out, and no longer listed.</summary>
+    public bool IsClosing { get; private set; }
 
     public bool HideNativeText => !notHideNativeText;
     public bool HasCurtain => curtain.Live() != null;
@@ -83,14 +85,23 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     internal async Task OnOpenInternal()
     {
         Interactable = false;
-        await OnOpen();
-        await Refresh();
-        if (!closing) Interactable = true;
+        try
+        {
+            await OnOpen();
+            await Refresh();
+        }
+        catch (Exception) when (!IsClosing)
+        {
+            // It takes neither taps nor the back key, so it would lie there for ever.
+            Close(force: true);
+            throw;
+        }
+        if (!IsClosing) Interactable = true;
     }
 
     internal async Task OnCloseInternal(bool force)
     {
-        closing = true;
+        IsClosing = true;
         Interactable = false;
         try
         {

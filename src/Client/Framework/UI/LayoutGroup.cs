@@ -37,6 +37,9 @@ public abstract class LayoutGroup : Component
     /// <summary>Raised with <see cref="EffectiveScroll"/> whenever the content gets its size.</summary>
     public Signal<bool> ChangeEffectiveScroll { get; } = new();
 
+    /// <summary>Gives the length of each element where they differ and are known beforehand.</summary>
+    public Func<int, float>? LengthOf { get; set; }
+
     public override int LateOrder => 20;
 
     /// <summary>Sets the list up. Items that are there stay as they are.</summary>
@@ -62,7 +65,11 @@ public abstract class LayoutGroup : Component
     public void ForceUpdate(int elementCount)
     {
         SetCount(elementCount);
-        for (var i = end - 1; i >= begin; i--) Bind(activeItems[i], i);
+        for (var i = end - 1; i >= begin; i--)
+        {
+            Bind(activeItems[i], i);
+            Follow(activeItems[i], i);
+        }
     }
 
     public Rect GetContentPos(int index) => index >= 0 && index < places.Count ? places[index] : default;
@@ -99,6 +106,8 @@ public abstract class LayoutGroup : Component
 
         if (count < places.Count) places.RemoveRange(count, places.Count - count);
         while (places.Count < count) places.Add(new(0, 0, elementSize.X, elementSize.Y));
+        if (LengthOf is { } lengthOf)
+            for (var i = 0; i < count; i++) places[i] = Axis == 0 ? places[i] with { Width = lengthOf(i) } : places[i] with { Height = lengthOf(i) };
         Arrange(0);
     }
 

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Shows a text of the tables, with a number in it.</summary>
+/// <summary>Shows a text of the tables, with a number in it. Without one it keeps its own text.</summary>
 public sealed class TranslateRichText : Label
 {
     [FromTemplate] TextEntry localizedString = new();
@@ -10,6 +10,8 @@ public sealed class TranslateRichText : Label
 
     protected override void OnEnable()
     {
+        if (localizedString.Text == "") return;
+
         localizedString.Argument = argument;
         following = localizedString.Subscribe(UpdateString);
     }

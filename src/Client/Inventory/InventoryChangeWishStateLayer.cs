@@ -1,0 +1,22 @@
+namespace Varnel.Ostrel.Inventory;
+
+/// <summary>Asks what to do with an item that the player wants above all.</summary>
+public sealed class InventoryChangeWishStateLayer : AbstractSubLayer
+{
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button deleteWishButton = null!;
+    [FromTemplate] Q7Button changeDesireToWishButton = null!;
+
+    public Observable<Unit> DeleteWishObservable => deleteWishButton.Clicked;
+    public Observable<Unit> ChangeDesireToWishObservable => changeDesireToWishButton.Clicked;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Varnel.Ostrel.Items;
+
+/// <summary>A sheet from below that is as high as what it scrolls, up to a limit.</summary>
+public abstract class ItemSheetLayer : AbstractSubLayer
+{
+    [FromTemplate] float maxHeight;
+    [FromTemplate] ScrollView scrollRect = null!;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
+
+    protected void FitHeight()
+    {
+        Layout.Now(SelfTransform);
+        var around = SelfTransform.Rect.Height - scrollRect.Box.Rect.Height;
+        SelfTransform.Grow = SelfTransform.Grow with { Y = Math.Min(maxHeight, around + scrollRect.Content.Rect.Height) };
+    }
+}

@@ -1,0 +1,65 @@
+namespace Varnel.Ostrel.Items;
+
+using static ItemFilterType;
+
+public sealed partial class ItemSortingService
+{
+    ItemSortingLayer? sortingLayer;
+    ItemSortingParameter currentParam = new();
+    Action<ItemSortingParameter>? onChanged;
+
+    /// <summary>For closets and the room.</summary>
+    public void OpenSortingLayer(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
+        OpenSorting(param, onChanged, new(Normal, ItemSortType.Default));
+
+    public void OpenSortingForItemTheme(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) => OpenSorting(param, onChanged,
+        new(Normal, ItemSortType.Default, ItemSortType.Rarity | ItemSortType.Stock | ItemSortType.Favorite, ItemSortType.Release));
+
+    /// <summary>For the player's own inventory.</summary>
+    public void OpenSortingWithLockStatus(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
+        OpenSorting(param, onChanged, new(Normal | ItemFilterType.LockStatus, ItemSortType.Default, ItemSortType.Favorite));
+
+    public void OpenSoritngForCatalog(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
+        OpenSorting(param, onChanged, new(Normal, ItemSortType.Release));
+
+    public void OpenSortingLayerOnOtherUserInventory(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) => OpenSorting(param, onChanged,
+        new(Normal, ItemSortType.Release | ItemSortType.Rarity | ItemSortType.Stock | ItemSortType.Recommend));
+
+    /// <summary>For the gachas that have ended.</summary>
+    public void OpenSortingLayerOnGachaList(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
+        OpenSorting(param, onChanged, new(ReleaseYear | Name, ItemSortType.Release, NameFilterTitle: "タイトル"));
+
+    /// <summary>Opens the popup, or gives the open one another list to sort.</summary>
+    /// <param name="onChanged">Hears of the confirmed settings if they differ.</param>
+    public void OpenSorting(ItemSortingParameter param, Action<ItemSortingParameter> onChanged, ItemSortingChoices choices) =>
+        OpenSortingAsync(param, onChanged, choices).Forget();
+
+    /// <summary>A popup that lists still wait for doesn't outlive their scene.</summary>
+    public void Unload() => sortingLayer.Live()?.Close(force: true);
+
+    async Task OpenSortingAsync(ItemSortingParameter param, Action<ItemSortingParameter> onChanged, ItemSortingChoices choices)
+    {
+        var layer = await layerHandler.AddLayerAsync<ItemSortingLayer>(LayerType.Middle, SubLayerType.ItemSorting);
+        layer.Setup(param, obtainRouteHolder.GetKeys(param.ObtainRouteFilter), choices);
+        (currentParam, this.onChanged) = (new(param), onChanged);
+        if (layer == sortingLayer) return;
+
+        sortingLayer = layer;
+        layer.OpenObtainRouteObservable.Subscribe(_ => OpenObtainRouteSelectAsync(layer).Forget()).AddTo(layer);
+        layer.ApplyObservable.Subscribe(_ => Apply(layer)).AddTo(layer);
+    }
+
+    async Task OpenObtainRouteSelectAsync(ItemSortingLayer layer)
+    {
+        var picker = await layerHandler.AddLayerAsync<ObtainRouteFilterLayer>(LayerType.Middle, SubLayerType.ObtailRouteSelect);
+        picker.Setup(obtainRouteHolder.Keys, layer.ObtainRoutes, layer.SetObtainRoute);
+    }
+
+    void Apply(ItemSortingLayer layer)
+    {
+        var changed = new ItemSortingParameter(currentParam);
+        layer.Read(changed);
+        layer.Close();
+        SaveSortingParam(currentParam, changed, onChanged);
+    }
+}

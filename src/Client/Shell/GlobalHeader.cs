@@ -1,0 +1,188 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Level, energy and currencies at the top. It follows the player's data, and comes out for a while when they change.</summary>
+public sealed class GlobalHeader : AbstractSubLayer
+{
+    const double ShowTime = 0.3, HideTime = 0.25;
+
+    [FromTemplate] ExpHeaderTab expTab = null!;
+    [FromTemplate] StaminaHeaderTab staminaTab = null!;
+    [FromTemplate] VoziHeaderTab voziTab = null!;
+    [FromTemplate] ZoridoHeaderTab zoridoTab = null!;
+    [FromTemplate] Box parent = null!;
+    [FromTemplate] Group parentCanvasGroup = null!;
+    [FromTemplate] Node spaceObject = null!;
+
+    /// <summary>Screens lend it their own buttons.</summary>
+    [FromTemplate] Node rightTabParent = null!;
+    [FromTemplate] Node extraTabParent = null!;
+    [FromTemplate] Vector2 positionOffset = new(0, 15);
+
+    readonly SerialDisposable peep = new();
+    bool isToggleActive = true;
+
+    [Flags]
+    public enum SHOWTYPE { None = 0, Exp = 1, Stamina = 2, Vozi = 4, Zorido = 16, VoziAndZorido = Vozi | Zorido, All = Exp | Stamina | Vozi | Zorido }
+
+    public ExpHeaderTab ExpTab => expTab;
+    public StaminaHeaderTab StaminaTab => staminaTab;
+    public VoziHeaderTab VoziTab => voziTab;
+    public ZoridoHeaderTab ZoridoTab => zoridoTab;
+    public bool IsShown { get; private set; }
+
+    public override bool IgnoreBack => true;
+
+    /// <summary>Begins hidden, with the present values.</summary>
+    public void Setup(IUserAccountModel account, IUserWalletModel wallet, EnergySetting energy, Action<HeaderTabType> tabAction)
+    {
+        staminaTab.SetGaugeProerty(energy);
+        account.HasActiveSubscription.Subscribe(staminaTab.SetRecoveryButton).AddTo(this);
+        expTab.Setup(account.LevelInfo.CurrentValue, this, PlaySe);
+        staminaTab.Setup(account.Energy.Value, this, PlaySe);
+        voziTab.Setup(wallet.ChangedVoziInfo.CurrentValue.TotalVozi, this, PlaySe);
+        zoridoTab.Setup(wallet.TotalZorido.CurrentValue, this, PlaySe);
+        voziTab.UpdateButtonAction(tabAction);
+        expTab.UpdateButtonAction(tabAction);
+        ShowHeader(false, animated: false);
+
+        account.LevelInfo.Skip(1).Subscribe(level => expTab.SetValue(level)).AddTo(this);
+        account.Energy.Skip(1).Subscribe(value => staminaTab.SetValue(value)).AddTo(this);
+        wallet.ChangedVoziInfo.Skip(1).Subscribe(info => voziTab.SetValue(info.TotalVozi, info.BonusAddedVozi >= 1 ? BonusType.None | BonusType.Common : BonusType.None)).AddTo(this);
+        wallet.TotalZorido.Skip(1).Subscribe(value => zoridoTab.SetValue(value)).AddTo(this);
+    }
+
+    public void ShowHeader(bool show, bool animated)
+    {
+        PeepDispose();
+        Tween.Kill(parent);
+        Tween.Kill(parentCanvasGroup);
+        IsShown = show;
+        var (position, alpha) = show ? (Vector2.Zero, 1) : (positionOffset, 0);
+        rightTabParent.Active = show;
+        parentCanvasGroup.TakesHits = show;
+        if (animated)
+        {
+            var seconds = show ? ShowTime : HideTime;
+            parent.TweenShift(position, seconds).Ease(Ease.InOutQuad);
+            parentCanvasGroup.TweenAlpha(alpha, seconds).Ease(Ease.InOutQuad).OnDone(EnableButtons);
+        }
+        else (parent.Shift, parentCanvasGroup.Alpha) = (position, alpha);
+        // On its way out it isn't greyed yet.
+        if (show || !animated) EnableButtons();
+    }
+
+    /// <summary>Comes out for some seconds, if it may, and lets a tab play its change.</summary>
+    public void PeepHeader(double delay, Action? action = null)
+    {
+        if (!isToggleActive)
+        {
+            action?.Invoke();
+            return;
+        }
+
+        ShowHeader(true, animated: true);
+        voziTab.ShowButton(true);
+        action?.Invoke();
+        peep.Disposable = Observable.Timer(TimeSpan.FromSeconds(delay)).Subscribe(_ => ShowHeader(false, animated: true));
+    }
+
+    public void PeepDispose() => peep.Disposable = null;
+
+    /// <summary>Whether changes may bring the header out.</summary>
+    public void SetToggleActive(bool active) => isToggleActive = active;
+
+    public void Pause()
+    {
+        foreach (var tab in Enum.GetValues<HeaderTabType>()) Pause(tab);
+    }
+
+    public void Resume()
+    {
+        foreach (var tab in Enum.GetValues<HeaderTabType>()) Resume(tab);
+    }
+
+    public void Pause(HeaderTabType tab)
+    {
+        switch (tab)
+        {
+            case HeaderTabType.Exp: expTab.Pause(); break;
+            case HeaderTabType.Stamina: staminaTab.Pause(); break;
+            case HeaderTabType.Zorido: zoridoTab.Pause(); break;
+            case HeaderTabType.Vozi: voziTab.Pause(); break;
+        }
+    }
+
+    public void Resume(HeaderTabType tab)
+    {
+        switch (tab)
+        {
+            case HeaderTabType.Exp: expTab.Resume(); break;
+            case HeaderTabType.Stamina: staminaTab.Resume(); break;
+            case HeaderTabType.Zorido: zoridoTab.Resume(); break;
+            case HeaderTabType.Vozi: voziTab.Resume(); break;
+        }
+    }
+
+    /// <summary>Whether gains are shown as numbers, too.</summary>
+    public void SetUseEffector(bool use)
+    {
+        expTab.SetUseEffector(use);
+        staminaTab.SetUseEffector(use);
+        zoridoTab.SetUseEffector(use);
+        voziTab.SetUseEffector(use);
+    }
+
+    public void EnableTrail(bool enable)
+    {
+        expTab.EnableTrail(enable);
+        staminaTab.EnableTrail(enable);
+        zoridoTab.EnableTrail(enable);
+        voziTab.EnableTrail(enable);
+    }
+
+    public void SetTrailTarget(ITrailTargetHolder? holder, bool enable)
+    {
+        expTab.SetTrailTarget(holder);
+        zoridoTab.SetTrailTarget(holder);
+        voziTab.SetTrailTarget(holder);
+        EnableTrail(enable);
+    }
+
+    public void ShowTab(SHOWTYPE type)
+    {
+        expTab.Node.Active = type.HasFlag(SHOWTYPE.Exp);
+        staminaTab.Node.Active = type.HasFlag(SHOWTYPE.Stamina);
+        voziTab.Node.Active = type.HasFlag(SHOWTYPE.Vozi);
+        zoridoTab.Node.Active = type.HasFlag(SHOWTYPE.Zorido);
+        spaceObject.Active = type is SHOWTYPE.None or SHOWTYPE.Zorido;
+    }
+
+    public void SetTutorialMode(bool tutorial) => voziTab.SetTutorialMode(tutorial);
+
+    public void UpdateVoziButtonAction(Action? action) => voziTab.UpdateButtonAction(_ => action?.Invoke());
+
+    /// <summary>The last one comes first.</summary>
+    public void AddContent(params Node[] contents) => Lend(contents, rightTabParent);
+
+    public void AddExtraContent(params Node[] contents) => Lend(contents, extraTabParent);
+
+    protected override void OnDestroy() => peep.Dispose();
+
+    void EnableButtons()
+    {
+        voziTab.EnableButton(IsShown);
+        expTab.EnableButton(IsShown);
+        staminaTab.EnableButton(IsShown);
+    }
+
+    static void Lend(Node[] contents, Node to)
+    {
+        foreach (var content in contents)
+        {
+            content.SetParent(to);
+            content.Index = 0;
+        }
+    }
+}

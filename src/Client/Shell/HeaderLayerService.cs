@@ -1,0 +1,185 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+
+/// <summary>Opens the headers, and shows toasts one after another.</summary>
+public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel userAccount, IUserWalletModel userWallet, SettingMasterRepository settingMaster)
+{
+    const float DisplayTime = 1.5f;
+    const float BadgeMessageWidth = 550;
+
+    readonly List<GlobalHeader> headerInstanceList = [];
+    readonly List<ToastData> toastActionQueues = [];
+    readonly Signal<Unit> openVoziShopSubject = new();
+    ToastLayer? currentToast;
+    bool creatingToast, loading;
+
+    /// <summary>The player wants to buy currency.</summary>
+    public Observable<Unit> OpenVoziShopObservable => openVoziShopSubject;
+
+    public bool ExistsHeader => handler.Exists(LayerType.Back, SubLayerType.GlobalHeader);
+
+    public static ToastType CareToToastType(CareType type) => type switch
+    {
+        CareType.CareToilet => ToastType.Toilet,
+        CareType.CareBath => ToastType.Bath,
+        CareType.CareSleep => ToastType.Bed,
+        CareType.CareFureai => ToastType.Fureai,
+        _ => ToastType.None,
+    };
+
+    /// <summary>The header of the room's scenes.</summary>
+    public async Task<GlobalHeader> GetHeaderAsync()
+    {
+        var exists = ExistsHeader;
+        var header = await handler.AddLayerAsync<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
+        if (exists || headerInstanceList.Contains(header)) return header;
+
+        Setup(header);
+        return header;
+    }
+
+    /// <summary>A header that a feature puts over its own screens.</summary>
+    public async Task<GlobalHeader> GetContentsHeaderAsync()
+    {
+        var header = await handler.AddLayerOverlappingAsync<GlobalHeader>(LayerType.Middle, SubLayerType.GlobalHeader);
+        Setup(header);
+        header.ShowHeader(true, animated: false);
+        header.VoziTab.ShowButton(false);
+        header.SetUseEffector(true);
+        header.EnableTrail(false);
+        header.SetToggleActive(false);
+
+        // Gains fly into the topmost header only.
+        MainHeader?.EnableTrail(false);
+        header.OnCloseAction(() =>
+        {
+            if (!handler.Exists(LayerType.Middle, SubLayerType.GlobalHeader)) MainHeader?.EnableTrail(true);
+        });
+        return header;
+    }
+
+    public void TrackHeader(GlobalHeader? header)
+    {
+        if (header == null) return;
+
+        // Headers also go with their layers, unreleased.
+        headerInstanceList.RemoveAll(static known => known.Live() == null);
+        headerInstanceList.Add(header);
+    }
+
+    public void ReleaseHeader(GlobalHeader? header, bool force)
+    {
+        if (header != null && headerInstanceList.Remove(header)) header.Close(force);
+    }
+
+    public void ClearTracker() => headerInstanceList.Clear();
+
+    public void CloseHeader(bool force) => CloseHeaderAsync(force).Forget();
+
+    public void HeaderButtonAction(HeaderTabType tab)
+    {
+        if (tab == HeaderTabType.Vozi) OpenVoziShop();
+    }
+
+    public void OpenVoziShop() => openVoziShopSubject.Raise(Unit.Default);
+
+    public void AddToast(string message, ToastTag tag = ToastTag.None) => AddToast(ToastType.None, tag, message);
+
+    public void AddToast(ToastType type, string message, ToastTag tag = ToastTag.None) => AddToast(type, tag, message);
+
+    public void AddToast(ToastType type, ToastTag tag, string message)
+    {
+        if (!string.IsNullOrEmpty(message)) AddToast(new ToastData(type, tag, DisplayTime, message));
+    }
+
+    public void AddCareToast(CareType type, string message)
+    {
+        if (CareToToastType(type) is var toast and not ToastType.None) AddToast(toast, message);
+    }
+
+    /// <summary>Takes the place of waiting toasts of the same tag. During a scene load there are none.</summary>
+    public void AddToast(ToastData toast)
+    {
+        if (loading) return;
+
+        if (toast.Tag != ToastTag.None) toastActionQueues.RemoveAll(waiting => waiting.Tag == toast.Tag);
+        toastActionQueues.Add(toast);
+        if (creatingToast) return;
+
+        if (currentToast.Live() is not { } current) ProcessToastAction().Forget();
+        else if (toastActionQueues.Count == 1 && toast.Tag == current.Tag) current.Close(force: true);
+    }
+
+    /// <summary>A scene begins or ends to load.</summary>
+    public void LoadingScene(bool loading)
+    {
+        this.loading = loading;
+        toastActionQueues.Clear();
+        currentToast = null;
+        if (loading) handler.ForceRemoveLayer(LayerType.Front, SubLayerType.Toast, SubLayerType.ToastImage);
+    }
+
+    GlobalHeader? MainHeader => handler.GetFirst<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
+
+    void Setup(GlobalHeader header)
+    {
+        header.Setup(userAccount, userWallet, settingMaster.Energy ?? new(), HeaderButtonAction);
+        TrackHeader(header);
+    }
+
+    async Task CloseHeaderAsync(bool force)
+    {
+        ClearTracker();
+        foreach (var layer in (LayerType[])[LayerType.Back, LayerType.Middle]) await handler.RemoveLayerAsync(force, layer, SubLayerType.GlobalHeader);
+    }
+
+    async Task ProcessToastAction()
+    {
+        if (toastActionQueues is not [var data, ..]) return;
+
+        toastActionQueues.RemoveAt(0);
+        creatingToast = true;
+        ToastLayer toast;
+        try
+        {
+            toast = await CreateToast(data);
+        }
+        finally
+        {
+            creatingToast = false;
+        }
+
+        if (loading)
+        {
+            toast.Close(force: true);
+            return;
+        }
+
+        currentToast = toast;
+        toast.OnCloseAction(() =>
+        {
+            if (currentToast != toast) return;
+
+            currentToast = null;
+            ProcessToastAction().Forget();
+        });
+    }
+
+    async Task<ToastLayer> CreateToast(ToastData data)
+    {
+        ToastLayer toast;
+        if (data.Type == ToastType.None) toast = await handler.AddLayerOverlappingAsync<ToastLayer>(LayerType.Front, SubLayerType.Toast);
+        else
+        {
+            var withImage = await handler.AddLayerOverlappingAsync<ToastImageLayer>(LayerType.Front, SubLayerType.ToastImage);
+            withImage.SetIcon(data.Type, data.Type is not (ToastType.Toilet or ToastType.Bath or ToastType.Bed or ToastType.PhotoAlbam or ToastType.Fureai));
+            toast = withImage;
+        }
+        toast.Setup(data.Message, data.DisplayTime, data.Tag);
+        if (data.Type != ToastType.None && data.Tag == ToastTag.ChangedBadge) toast.StretchMessageArea(BadgeMessageWidth);
+        toast.ExpandForHeaderSize(headerInstanceList.FindLast(header => header.Live() != null) is { IsShown: true });
+        return toast;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel;
+
+public enum HeaderTabType { Exp, Stamina, Zorido, Vozi, Event, EventExp }

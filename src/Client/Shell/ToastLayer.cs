@@ -1,0 +1,67 @@
+namespace Varnel.Ostrel;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>A short message at the top. It leaves by itself, or when tapped.</summary>
+public class ToastLayer : AbstractSubLayer
+{
+    [FromTemplate] ToastSpriteHolder holder = null!;
+    [FromTemplate] Label message = null!;
+    [FromTemplate] Q7Button button = null!;
+
+    Vector2? rectSize;
+
+    public ToastTag Tag { get; set; }
+
+    public override bool IgnoreBack => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.TOP_IN_FADE_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.TOP_OUT_FADE_OUT;
+    protected override float InTransitionDuration => 0.3f;
+    protected override float OutTransitionDuration => 0.25f;
+
+    /// <summary>By how much it grows to clear a header.</summary>
+    protected virtual float ToastHeaderOffset => 60;
+
+    public void Setup(string text, float displayTime, ToastTag tag)
+    {
+        SetupNotClose(text);
+        Tag = tag;
+        button.Clicked.Subscribe(_ => Finish()).AddTo(this);
+        FinishLaterAsync(displayTime).Forget(Gone);
+    }
+
+    /// <summary>Whoever opened it closes it.</summary>
+    public void SetupNotClose(string text) => message.Text = text;
+
+    public void Finish() => Close();
+
+    public void ExpandForHeaderSize(bool shown)
+    {
+        rectSize ??= SelfTransform.Grow;
+        if (shown) SelfTransform.Grow = rectSize.Value + new Vector2(0, ToastHeaderOffset);
+    }
+
+    public void StretchMessageArea(float width) => message.Box.Grow = message.Box.Grow with { X = width };
+
+    public Sprite? GetSprite(ToastType type) => holder.Get(type);
+
+    public Sprite? GetSprite(CareType type) => HeaderLayerService.CareToToastType(type) is var toast and not ToastType.None ? GetSprite(toast) : null;
+
+    protected override Task OnOpen()
+    {
+        if (Node.Find("grad") is { } grad) SafeAreaExpansionTop(grad);
+        return base.OnOpen();
+    }
+
+    protected override void OnChangeSiblingIndex(int index, bool hideText)
+    {
+        Interactable = index == 0;
+        base.OnChangeSiblingIndex(index, hideText);
+    }
+
+    async Task FinishLaterAsync(float seconds)
+    {
+        await Wait.Seconds(seconds, Gone);
+        Finish();
+    }
+}

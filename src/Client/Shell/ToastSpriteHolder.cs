@@ -1,0 +1,4 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The pictures of toasts.</summary>
+public sealed class ToastSpriteHolder : SpriteHolder<ToastType>;

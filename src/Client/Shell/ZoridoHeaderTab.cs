@@ -1,0 +1,4 @@
+namespace Varnel.Ostrel;
+
+/// <summary>The currency that is earned.</summary>
+public sealed class ZoridoHeaderTab : CurrencyHeaderTab;

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+using ContentBuilder.Items;
+using ContentBuilder.Sounds;
+using Engine;
+
+namespace ContentBuilder.Checks;
+
+/// <summary>The avatars' clips move bones that exist, and their events do something.</summary>
+static class ClipCheck
+{
+    static readonly HashSet<string> events =
+    [
+        "AddObject", "DelObject", "DelObjectAll", "PlaySE", "PlaySystemSE", "PlayVoice", "StandUp", "SitDown", "Direction", "FlipDirectionLR",
+        "ForceOrder", "PauseSpring", "ResumeSpring",
+    ];
+
+    public static IEnumerable<ContentException> Faults(string content)
+    {
+        var clips = Path.Combine(content, "clips");
+        if (!Directory.Exists(clips)) return [];
+
+        var rig = Rig.Load(Path.Combine(content, Rig.File));
+        var sounds = SoundFolder.Find(Path.Combine(content, "sounds")).Select(sound => sound.Key).ToHashSet();
+        return Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories).SelectMany(file => Faults(file, rig, sounds, id => Directory.Exists(Path.Combine(content, "items", id))));
+    }
+
+    static IEnumerable<ContentException> Faults(string file, Rig rig, HashSet<string> sounds, Predicate<string> hasItem)
+    {
+        XElement clip;
+        try
+        {
+            clip = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            return [new(file, e.LineNumber, e.Message)];
+        }
+        return from part in clip.Elements()
+               let fault = part.Name.LocalName switch
+               {
+                   "curve" => CurveFault(part, rig),
+                   "event" => EventFault(Text(part, "name"), Text(part, "text"), rig, sounds, hasItem),
+                   var other => $"a clip has no '{other}'",
+               }
+               where fault is not null
+               select new ContentException(file, ((IXmlLineInfo)part).LineNumber, fault);
+    }
+
+    static string? CurveFault(XElement curve, Rig rig)
+    {
+        var node = Text(curve, "of").Split('.')[0].Split('/')[^1];
+        if (!rig.Has(node)) return $"the avatars have no '{node}'";
+
+        return Text(curve, "keys").Split(',').Select(key => key.Trim()).FirstOrDefault(key => !ClipKey.TryParse(key, CultureInfo.InvariantCulture, out _)) is { } wrong
+            ? $"'{wrong}' is no key" : null;
+    }
+
+    static string? EventFault(string name, string text, Rig rig, HashSet<string> sounds, Predicate<string> hasItem) => name switch
+    {
+        "PlaySE" or "PlaySystemSE" or "PlayVoice" when !sounds.Contains(text) => $"there is no sound '{text}'",
+        "AddObject" => text.Split('@') switch
+        {
+            [var index, _, _] when !int.TryParse(index, out var number) || number < 1 => $"'{index}' is no place for an object",
+            [_, var bone, _] when !rig.Has(bone) => $"the avatars have no '{bone}'",
+            [_, _, var path] when !IsItem(path, hasItem) => $"there is no object '{path}'",
+            [_, _, _] => null,
+            _ => "an object needs its place, a bone and a path, with '@' between them",
+        },
+        _ => events.Contains(name) ? null : $"there is no event '{name}'",
+    };
+
+    /// <summary>Avatars hold items, named with their bundle: "avorin/fashion/items/1-2/1-2-3-F".</summary>
+    static bool IsItem(string path, Predicate<string> hasItem) =>
+        path.Split('/') is ["avorin", "fashion" or "pot", "items", var group, var id] && id.StartsWith(group + "-", StringComparison.Ordinal) && hasItem(id);
+
+    static string Text(XElement part, string attribute) => (string?)part.Attribute(attribute) ?? "";
+}

@@ -1,0 +1,44 @@
+using System.Text.RegularExpressions;
+using ContentBuilder.Bundles;
+using ContentBuilder.Drawings;
+
+namespace ContentBuilder.Manifests;
+
+/// <summary>The simple pages that the game shows like web pages, and the pictures in them. What they lead to must be there.</summary>
+static partial class Pages
+{
+    public static void Write(string content, string build)
+    {
+        var folder = Path.Combine(content, "pages");
+        if (!Directory.Exists(folder)) return;
+
+        var sources = Directory.GetFiles(folder).ToDictionary(NameOf);
+        var faults = sources.Values.Where(IsText).SelectMany(page => Faults(page, sources.Keys)).ToList();
+        if (faults.Count > 0) throw new AggregateException(faults);
+
+        var target = Directory.CreateDirectory(Path.Combine(build, "pages")).FullName;
+        foreach (var (name, source) in sources)
+        {
+            var (file, changed) = (Path.Combine(target, name), File.GetLastWriteTimeUtc(source));
+            if (File.Exists(file) && File.GetLastWriteTimeUtc(file) == changed) continue;
+
+            ContentBuild.Write(file, Path.GetExtension(source) == ".svg" ? PublishedPictures.Draw(Drawing.Load(source)) : File.ReadAllBytes(source));
+            File.SetLastWriteTimeUtc(file, changed);
+        }
+        foreach (var old in Directory.GetFiles(target).Where(file => !sources.ContainsKey(Path.GetFileName(file)))) File.Delete(old);
+    }
+
+    static string NameOf(string source) => Path.GetExtension(source) == ".svg" ? Path.GetFileNameWithoutExtension(source) + ".png" : Path.GetFileName(source);
+
+    static bool IsText(string file) => Path.GetExtension(file) == ".txt";
+
+    static IEnumerable<ContentException> Faults(string page, ICollection<string> names) =>
+        from line in File.ReadLines(page).Index()
+        from Match link in Link().Matches(line.Item)
+        let to = link.Groups[1].Value
+        where !to.Contains(':') && !names.Contains(to)
+        select new ContentException(page, line.Index + 1, $"there is no page or picture '{to}'");
+
+    [GeneratedRegex(@"\]\(([^)\s]+)\)")]
+    private static partial Regex Link();
+}

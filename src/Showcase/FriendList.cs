@@ -1,0 +1,9 @@
+using Corvel.UI;
+using Engine;
+
+namespace Showcase;
+
+sealed class FriendList : LayoutGroupScrollRect
+{
+    public void Fill(int count) => Initialize(count, ScrollRect.Content.Find("row")!.Add<FriendRow>(), _ => { });
+}

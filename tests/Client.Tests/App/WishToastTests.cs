@@ -1,0 +1,53 @@
+namespace Client.Tests.App;
+
+using Client.Tests.Net;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Master;
+using static Client.Tests.Items.ItemTable;
+
+public sealed class WishToastTests
+{
+    [Theory]
+    [InlineData("欲しいものに変更する", false, WishType.Wish, "欲しいものに変更しました")]
+    [InlineData("欲しいものに変更する", true, WishType.Desire, null)]
+    [InlineData("欲しいものから削除する", false, WishType.None, "欲しいものから削除しました")]
+    [InlineData("close", false, WishType.Desire, null)]
+    public void The_player_decides_about_a_desired_item(string choice, bool offline, WishType expected, string? toast)
+    {
+        using var online = new Online(All);
+        online.Join();
+        online.Await(online.Master.LoadAllAsync(true));
+        var phone = online.Phone;
+        using var service = new ApplicationService(new Handlers(online), null!);
+        var wishes = online.User.Wishlist;
+        wishes.ToggleWish(Hat);
+        Assert.True(phone.Until(() => phone.Find("欲しいものに追加されました") != null));
+        wishes.ToggleDesire(Hat);
+        online.Await(wishes.UpdateDesireAsync([Hat], null));
+        phone.Run(3);
+
+        wishes.ToggleWish(Hat);
+        phone.Run(0.5);
+        if (offline) online.StopServer();
+        phone.Tap(choice);
+        Assert.Equal(toast != null, phone.Until(() => phone.Find(toast ?? "欲しいものに変更しました") != null, offline ? 30 : 1));
+        phone.Run(0.5);
+        Assert.Equal(expected, wishes.GetWishedProperty(Hat).CurrentValue);
+        Assert.Null(phone.Find(choice));
+    }
+
+    sealed class Handlers(Online online) : IAppHandlers
+    {
+        public bool BackKeyIgnore { get; set; }
+        public ISceneHandler SceneHandler => throw new NotSupportedException();
+        public LayerHandler LayerHandler { get; } = new(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
+        public INetworkHandler Network => online.Network;
+        public IUserModel UserModel => online.User;
+        public UserPrefs LocalData => online.Prefs;
+        public TemporaryData TemporaryData => online.TemporaryData;
+        public MasterHandler Master => online.Master;
+        public ApplicationService Service => throw new NotSupportedException();
+    }
+}
