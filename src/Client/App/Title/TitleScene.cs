@@ -14,6 +14,7 @@ public sealed class TitleScene : AbstractScene
     static readonly string[] laterBundles = ["animation/debug", "sound/bgm/event_"];
 
     SettingHandler? settingHandler;
+    IncludeSoundAssets? included;
 
     bool HasAccount => UserModel.Account.Uid != "";
 
@@ -24,6 +25,9 @@ public sealed class TitleScene : AbstractScene
         Provider.ResetUserData();
         AssetLoader.RawImage.ClearCache(false);
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle, LayerType.Front);
+        // Nothing else may have been downloaded yet, and the first tap already sounds.
+        included = await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
+        AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included?.SeAssets ?? []);
 
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
@@ -42,7 +46,7 @@ public sealed class TitleScene : AbstractScene
     {
         BackKeyIgnore = false;
         AssetLoader.Clear(true);
-        PlayMusicAsync().Forget(Gone);
+        SoundHandler.PlayBgm(included?.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
         SchemeAction(SchemeParameter);
     }
 
@@ -64,15 +68,6 @@ public sealed class TitleScene : AbstractScene
     protected override void SchemeAction(string scheme)
     {
         if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) AppHandlers.Service.LocalAsset.CacheClear();
-    }
-
-    /// <summary>These sounds come with the program, since nothing else may have been downloaded yet.</summary>
-    async Task PlayMusicAsync()
-    {
-        if (await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets") is not { } included) return;
-
-        AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included.SeAssets);
-        SoundHandler.PlayBgm(included.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
     }
 
     async Task ActAsync(Func<Task> act)

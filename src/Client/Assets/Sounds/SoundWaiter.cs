@@ -11,8 +11,9 @@ public sealed class SoundWaiter() : AssetWaiter<AudioClip>("sound/")
     // Oldest first.
     readonly OrderedDictionary<string, AudioClip>[] audioClips = Array.ConvertAll(groups, _ => new OrderedDictionary<string, AudioClip>());
 
+    /// <summary>A clip whose memory was given back counts too: it is decoded again, and those of the program can't be had elsewhere.</summary>
     public Observable<AudioClip?> LoadAsync(SoundGroup group, string assetName, string variant) =>
-        audioClips[(int)group].GetValueOrDefault(assetName).Live() is { Loaded: true } known
+        audioClips[(int)group].GetValueOrDefault(assetName).Live() is { } known
             ? Observable.Return<AudioClip?>(known)
             : LoadAsync($"{groups[(int)group].Folder}/{assetName}", assetName, variant).Do(clip =>
             {
