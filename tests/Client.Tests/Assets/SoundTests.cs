@@ -117,6 +117,18 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Sounds_of_the_program_are_heard_again_after_their_memory_was_given_back()
+    {
+        clips.Compress();
+        clips.SetCache(SoundGroup.SystemSe, [start]);
+
+        sounds.PlaySystemSe("se_start");
+        phone.Step();
+
+        Assert.NotEqual(0, Ear.Loudness(0.1));
+    }
+
+    [Fact]
     public void Effects_are_silent_while_a_scene_loads_and_the_oldest_gives_way()
     {
         sounds.PlaySystemSe("se_start");

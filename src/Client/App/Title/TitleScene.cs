@@ -27,8 +27,9 @@ public sealed class TitleScene : AbstractScene
         Provider.ResetUserData();
         AssetLoader.RawImage.ClearCache(false);
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle, LayerType.Front);
-
-        var including = Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
+        // Nothing else may have been downloaded yet, and the first tap already sounds.
+        included = await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
+        AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included?.SeAssets ?? []);
 
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
@@ -43,10 +44,6 @@ public sealed class TitleScene : AbstractScene
         title.LoginObservable.SubscribeAwait(_ => OpenLoginPopup(false, "", ""), AwaitOperation.Drop).AddTo(title);
         title.OpenSettingObservable.Subscribe(_ => settingHandler.Open()).AddTo(title);
         title.OpenInfoObservable.Subscribe(_ => settingHandler.OpenNotice()).AddTo(title);
-
-        // They come with the program, since nothing else may have been downloaded yet. The first tap already plays one.
-        included = await including;
-        if (included != null) AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included.SeAssets);
     }
 
     protected override void Open()

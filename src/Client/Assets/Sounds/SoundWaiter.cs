@@ -10,21 +10,20 @@ public sealed class SoundWaiter() : AssetWaiter<AudioClip>("sound/")
 
     // Oldest first.
     readonly OrderedDictionary<string, AudioClip>[] audioClips = Array.ConvertAll(groups, _ => new OrderedDictionary<string, AudioClip>());
-    readonly Dictionary<(SoundGroup, string), AudioClip> included = [];
 
+    /// <summary>A clip whose memory was given back counts too: it is decoded again, and those of the program can't be had elsewhere.</summary>
     public Observable<AudioClip?> LoadAsync(SoundGroup group, string assetName, string variant) =>
-        included.GetValueOrDefault((group, assetName)) is { } own ? Observable.Return<AudioClip?>(own)
-        : audioClips[(int)group].GetValueOrDefault(assetName).Live() is { Loaded: true } known
+        audioClips[(int)group].GetValueOrDefault(assetName).Live() is { } known
             ? Observable.Return<AudioClip?>(known)
             : LoadAsync($"{groups[(int)group].Folder}/{assetName}", assetName, variant).Do(clip =>
             {
                 if (clip is not null) Keep(group, assetName, clip);
             });
 
-    /// <summary>For clips that come with the program. They stay, since the title plays them before anything can be downloaded.</summary>
+    /// <summary>For clips that come with the program.</summary>
     public void SetCache(SoundGroup group, IEnumerable<AudioClip> clips)
     {
-        foreach (var clip in clips) included[(group, clip.Name)] = clip;
+        foreach (var clip in clips) Keep(group, clip.Name, clip);
     }
 
     /// <summary>Gives memory back. Music may still play, so it is only forgotten.</summary>
