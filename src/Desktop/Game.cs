@@ -47,7 +47,7 @@ public sealed class Game(string data, TimeProvider? time = null, Action<string>?
             configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", $"{web}/maintenance", "", [web])));
             configuration.ExternalUrl.SetBase($"{web}/pages");
             if (Server.World.DamagedStore is { } kept)
-                await TellAsync("セーブデータが壊れていたため、新しく始めます。\nもとのファイルは次の名前で残してあります。", kept);
+                await TellAsync("セーブデータが壊れていたため、\n新しく始めます。\nもとのファイルは次の名前で残してあります。", kept);
             await Scenes.LoadAsync("Start");
             GC.KeepAlive(configuration);
         }
@@ -55,7 +55,7 @@ public sealed class Game(string data, TimeProvider? time = null, Action<string>?
         {
             Log.Error(failure.ToString());
             await TellAsync(failure is IOException or UnauthorizedAccessException or DbException
-                ? "セーブデータを開けません。\n別のゲームが起動していないか、フォルダーに書き込めるかをご確認ください。"
+                ? "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。"
                 : "ゲームを開始できません。", failure.Message);
             Device.Fail();
         }
