@@ -62,6 +62,8 @@ sealed class RawImageCache
     /// <summary>Deletes what hasn't been looked at for a month, or everything.</summary>
     public void Clear(bool force)
     {
+        // Someone may have tidied up the disk meanwhile, and the title must open all the same.
+        Directory.CreateDirectory(folder);
         foreach (var file in Directory.GetFiles(folder))
             if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > Unused) File.Delete(file);
         Reload();
