@@ -1,22 +1,26 @@
 using Engine;
+using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Server;
 
 namespace Desktop;
 
 /// <summary>The game together with the server that it plays on.</summary>
-public sealed class Game(string data, TimeProvider? time = null) : IAsyncDisposable
+/// <param name="heard">Hears what the server is asked.</param>
+public sealed class Game(string data, TimeProvider? time = null, Action<string>? heard = null) : IAsyncDisposable
 {
-    readonly string serverData = Path.Combine(data, "server");
     LocalServer? server;
-    ServerOptions? options;
+
+    ServerOptions options = new()
+    {
+        Data = Path.Combine(data, "server"), Time = time ?? TimeProvider.System, NewPlayer = NewPlayer.Room, Log = heard ?? (static _ => { }),
+    };
 
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
 
     /// <summary>Can run on any thread, while the window opens.</summary>
     public async Task StartServerAsync()
     {
-        options ??= new() { Data = serverData, Time = time ?? TimeProvider.System, NewPlayer = NewPlayer.Room };
         server = await LocalServer.StartAsync(options);
 
         // A server started again must be found at the old address.
@@ -32,17 +36,34 @@ public sealed class Game(string data, TimeProvider? time = null) : IAsyncDisposa
     /// <summary>Tells the game where its server is and opens the first scene.</summary>
     public async Task OpenAsync(Task serverStarted)
     {
-        var configuration = await Bundle.Builtin.LoadAsync<Configuration>("config/Configuration") ?? throw new InvalidDataException("The configuration is missing");
-        using (Loop.Away()) await serverStarted;
+        Device.Version = typeof(Game).Assembly.GetName().Version!.ToString(3);
+        try
+        {
+            var configuration = await Bundle.Builtin.LoadAsync<Configuration>("config/Configuration") ?? throw new InvalidDataException("The configuration is missing");
+            using (Loop.Away()) await serverStarted;
 
-        var web = Server.WebAddress;
-        configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", "", "", [web])));
-        configuration.ExternalUrl.SetBase($"{web}/pages");
-        await Scenes.LoadAsync("Start");
-        GC.KeepAlive(configuration);
+            var web = Server.WebAddress;
+            configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", $"{web}/maintenance", "", [web])));
+            configuration.ExternalUrl.SetBase($"{web}/pages");
+            await Scenes.LoadAsync("Start");
+            GC.KeepAlive(configuration);
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure.ToString());
+            await TellAsync(failure is IOException or UnauthorizedAccessException ? "セーブデータを開けません。" : "ゲームを開始できません。", failure.Message);
+        }
     }
 
     public async ValueTask DisposeAsync() => await StopServerAsync();
+
+    /// <summary>An empty window would tell nobody why.</summary>
+    static async Task TellAsync(string what, string why)
+    {
+        var scene = await Scenes.LoadAsync("Failure");
+        scene.Search("body")!.Get<Label>()!.Text = $"{what}\n\n{why}";
+        scene.Search("closeButton")!.Get<Button>()!.Clicked.Subscribe(_ => Device.Fail()).AddTo(scene);
+    }
 
     static int Port(string address) => new Uri(address.Contains("://") ? address : $"http://{address}").Port;
 }

@@ -90,9 +90,16 @@ public sealed class ApplicationManager : Component
             lastBack = Time.Real;
             appOperator?.OnBack();
         }).AddTo(this);
-        Device.Focused.Subscribe(_ => appOperator?.ApplicationFocus(true)).AddTo(this);
-        Device.Paused.Subscribe(_ => appOperator?.ApplicationFocus(false)).AddTo(this);
+        Device.Focused.Subscribe(_ => ChangeFocus(true)).AddTo(this);
+        Device.Paused.Subscribe(_ => ChangeFocus(false)).AddTo(this);
         Device.LowMemory.Subscribe(_ => FreeAsync().Forget()).AddTo(this);
+    }
+
+    /// <summary>A window without the focus counts as a program that rests.</summary>
+    void ChangeFocus(bool focus)
+    {
+        appOperator?.ApplicationFocus(focus);
+        appOperator?.ApplicationPause(!focus);
     }
 
     static async Task FreeAsync()

@@ -61,8 +61,13 @@ partial class ApplicationOperator
             return;
         }
 
+        RegularUpdateAsync(callback, errorCallback).Forget();
+    }
+
+    async Task RegularUpdateAsync(Action callback, Action<Exception>? errorCallback)
+    {
         runningRegularUpdate = true;
-        networkHandler.AsyncNoAuthUnaryCall(
+        await networkHandler.AsyncNoAuthUnaryCall(
             invoker => new AppStartUp.AppStartUpClient(invoker).GetAppStartUpInfoAsync(new Empty()),
             reply =>
             {
@@ -75,7 +80,10 @@ partial class ApplicationOperator
                 runningRegularUpdate = false;
                 errorCallback?.Invoke(failure);
             },
-            true, NetworkErrorNotifyRule.Ignore).Forget();
+            true, NetworkErrorNotifyRule.Ignore);
+
+        // Of some failures neither callback hears, since the player has been told already.
+        runningRegularUpdate = false;
     }
 
     public void ApplicationFocus(bool focus)

@@ -10,6 +10,9 @@ partial class ApplicationOperator
     /// <summary>One failure popup is open. Of others that come meanwhile only the wish to return to the title is kept.</summary>
     bool errorPopup, titleWanted;
 
+    /// <summary>On the way to the title nobody needs to hear what else fails of what is left behind.</summary>
+    bool returning;
+
     /// <summary>Replies tell in their headers what else has changed.</summary>
     void RecvGrpcHeader(Metadata meta)
     {
@@ -26,12 +29,12 @@ partial class ApplicationOperator
         }
     }
 
-    void AddErrorPopup(ErrorPopupParam param) => AddErrorPopupAsync(param).Forget();
+    public void AddErrorPopup(ErrorPopupParam param) => AddErrorPopupAsync(param).Forget();
 
     async Task AddErrorPopupAsync(ErrorPopupParam param)
     {
         LayerHandler.ClearLoading();
-        if (errorPopup)
+        if (errorPopup || returning && param.ReturnTitle)
         {
             titleWanted |= param.ReturnTitle;
             param.OnLeave?.Invoke();
@@ -55,6 +58,7 @@ partial class ApplicationOperator
     {
         if (shouldActiveLogin) sceneHandler.ForceLoadScene(SceneType.Title, ("shouldActiveLogin", true));
         else sceneHandler.ForceLoadScene(SceneType.Title);
+        returning = true;
     }
 
     /// <summary>A missing thumbnail is no reason to leave the game.</summary>
@@ -62,6 +66,7 @@ partial class ApplicationOperator
     {
         if (error.AssetBundle.Split('/') is [_, var kind, ..] && kind.StartsWith("thumbs", StringComparison.Ordinal)) return;
 
+        if (!errorPopup && !returning) Log.Error(error.Message);
         AddErrorPopup(new() { Title = "アセットエラー", Message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}", ReturnTitle = true });
         networkHandler.SendErrorLog(
             $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");
@@ -78,6 +83,7 @@ partial class ApplicationOperator
             return;
         }
 
+        returning = false;
         AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
     }
 

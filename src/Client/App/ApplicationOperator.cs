@@ -71,6 +71,11 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         if (!BackKeyIgnore && !LayerHandler.OnBack()) sceneHandler.OnBack();
     }
 
+    public void ApplicationPause(bool pause)
+    {
+        if (applicationReady) sceneHandler.ApplicationPause(pause);
+    }
+
     public void ApplicationQuit() => onApplicationQuit();
 
     public void UpdateNetwork(ExternalServerDefine.Server? server)
@@ -111,6 +116,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         TemporaryData.Dispose();
         foreach (var one in disposables.AsEnumerable().Reverse()) one.Dispose();
         disposables.Clear();
+        TimeUtility.Reset();
     }
 
     T Owned<T>(T service) where T : IDisposable
@@ -142,6 +148,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         if (loading) Sound.StopAll();
         else Sound.Restart();
+        returning &= loading;
         Service.LoadingScene(loading);
     }
 

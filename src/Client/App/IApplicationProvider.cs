@@ -12,6 +12,9 @@ public interface IApplicationProvider : IAppHandlers
 
     void ApplicationQuit();
 
+    /// <summary>Tells of a failure, unless the player is being told of another; then that one also leads to the title if this would have.</summary>
+    void AddErrorPopup(ErrorPopupParam param);
+
     /// <summary>Switches to a server; null keeps the present one, or takes the first at the start.</summary>
     void UpdateNetwork(ExternalServerDefine.Server? server);
 

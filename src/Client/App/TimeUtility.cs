@@ -54,6 +54,10 @@ public static class TimeUtility
         stream.Raise(now);
     }
 
-    /// <summary>Forgets the server's time, as at the start of the program.</summary>
-    internal static void Reset() => serverTime = DateTime.MaxValue;
+    /// <summary>Forgets the server's time and who listens, as at the start of the program.</summary>
+    internal static void Reset()
+    {
+        serverTime = DateTime.MaxValue;
+        foreach (var stream in new[] { seconds, minutes, hours }) stream.Clear();
+    }
 }

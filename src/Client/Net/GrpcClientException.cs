@@ -7,12 +7,14 @@ public sealed class GrpcClientException : Exception
 {
     internal const string Unreadable = "client_parse_err";
 
+    /// <summary>The status of a call that was refused or dropped here, of which there is nothing to tell.</summary>
+    public const int Dropped = -1;
+
     readonly Param param;
 
     public GrpcClientException(Param param) => this.param = param;
 
-    /// <summary>The call was refused or dropped.</summary>
-    public GrpcClientException() : this(new Param { statusCode = -1, messageCode = "canceld", message = "canceld" }) { }
+    public GrpcClientException() : this(new Param { statusCode = Dropped, messageCode = "canceld", message = "canceld" }) { }
 
     /// <summary>Reads the detail that the server gives with a status. Fails if it is no JSON object.</summary>
     public GrpcClientException(string detail) : this(Json.Read<Param>(detail) ?? throw new FormatException("The status has no readable detail")) { }

@@ -6,6 +6,9 @@ using System.Globalization;
 /// <summary>Plays a script on a phone without display: one word and what it needs a line. The first step that fails ends it.</summary>
 public sealed class Driver
 {
+    /// <summary>Seconds from seeing something to touching it. Meanwhile popups come to rest.</summary>
+    const double reaction = 0.4;
+
     readonly Headless phone;
     readonly TextWriter output;
     readonly Dictionary<string, Action<string>> words = [];
@@ -32,7 +35,7 @@ public sealed class Driver
         words["tree"] = _ => output.Write(phone.Tree());
         words["step"] = rest => phone.Run(rest == "" ? Headless.Frame : Number(rest));
         words["stats"] = _ => Stats();
-        words["quit"] = _ => quit = true;
+        words["quit"] = _ => Quit();
     }
 
     /// <summary>Adds a word, or gives one another meaning.</summary>
@@ -41,16 +44,23 @@ public sealed class Driver
         set => words[word] = value;
     }
 
+    /// <summary>The last line that was played.</summary>
+    public int Line { get; private set; }
+
+    public void Quit() => quit = true;
+
     /// <summary>True if every step succeeded.</summary>
-    public bool Run(IEnumerable<string> script)
+    /// <param name="after">Lines to leave out.</param>
+    public bool Run(IEnumerable<string> script, int after = 0)
     {
-        var number = 0;
-        foreach (var line in script)
+        Line = after;
+        foreach (var line in script.Skip(after))
         {
-            number++;
+            if (quit) return true;
+
+            Line++;
             var step = line.Trim();
             if (step == "" || step.StartsWith('#')) continue;
-            if (quit) return true;
 
             var space = step.IndexOf(' ');
             var (word, rest) = space < 0 ? (step, "") : (step[..space], step[(space + 1)..].Trim());
@@ -59,11 +69,11 @@ public sealed class Driver
                 if (!words.TryGetValue(word, out var act)) throw new InvalidOperationException($"There is no word '{word}'. There are: {string.Join(", ", words.Keys)}");
 
                 act(rest);
-                output.WriteLine($"{number} {step}");
+                output.WriteLine($"{Line} {step}");
             }
             catch (Exception failure)
             {
-                output.WriteLine($"{number} {step}: FAILED: {failure.Message}");
+                output.WriteLine($"{Line} {step}: FAILED: {failure.Message}. There is: {string.Join(" | ", phone.Texts())}");
                 return false;
             }
         }
@@ -80,8 +90,15 @@ public sealed class Driver
     void Touch(string rest, Action<Vector2, double?> act)
     {
         var (what, seconds) = SplitNumber(rest);
-        if (Point(what) is { } point) act(point, seconds);
-        else act((phone.Find(rest) ?? phone.Find(what) ?? throw new InvalidOperationException($"'{what}' isn't shown")).Center, seconds);
+        if (Point(what) is { } point)
+        {
+            act(point, seconds);
+            return;
+        }
+
+        phone.Until(() => phone.Find(rest) != null || phone.Find(what) != null);
+        phone.Run(reaction);
+        act((phone.Find(rest) ?? phone.Find(what) ?? throw new InvalidOperationException($"'{what}' isn't shown")).Center, seconds);
     }
 
     void Drag(string rest)

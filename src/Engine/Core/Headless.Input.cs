@@ -79,7 +79,7 @@ public sealed partial class Headless
         Step();
     }
 
-    /// <summary>Where something with this name or text is seen, or null.</summary>
+    /// <summary>Where something with this name or text is seen, or null. A space stands for a new line.</summary>
     public Rect? Find(string what)
     {
         Stage.Look();
@@ -98,7 +98,7 @@ public sealed partial class Headless
 
         for (var i = node.OwnChildren.Count - 1; i >= 0; i--)
             if (Find(node.OwnChildren[i], what) is { } found) return found;
-        return node is Box box && (node.Name == what || node.Get<Label>()?.Text == what) ? box : null;
+        return node is Box box && (node.Name == what || node.Get<Label>()?.Text.Replace('\n', ' ') == what) ? box : null;
     }
 
     internal void Send(WindowEventKind kind, Vector2 point) => window.Send(new(kind, point));

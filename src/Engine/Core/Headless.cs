@@ -51,6 +51,10 @@ public sealed partial class Headless : IDisposable
         return (times.Length, times[times.Length / 2], times[times.Length * 95 / 100], bytes[bytes.Length / 2]);
     }
 
+    /// <summary>What can be read.</summary>
+    public IEnumerable<string> Texts() =>
+        Scenes.Roots.Concat(Scenes.All).Distinct().SelectMany(root => root.Below<Label>()).Where(label => label.Text != "").Select(label => label.Text.Replace('\n', ' '));
+
     /// <summary>The names of all that runs, one a line, with texts and places from the top left.</summary>
     public string Tree()
     {

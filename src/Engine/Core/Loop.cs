@@ -10,7 +10,7 @@ public static class Loop
     static readonly LoopFrames frames = new(), lateFrames = new();
     static readonly object arrived = new();
     static int outside, run;
-    static bool started;
+    static bool started, ending;
 
     /// <summary>Hears every failure of a task that nobody awaits.</summary>
     public static event Action<Exception>? Failed;
@@ -78,9 +78,11 @@ public static class Loop
     /// <summary>Ends all that lives, so that the next run begins anew.</summary>
     internal static void Stop()
     {
+        ending = true;
         Device.End();
         Audio.Reset();
         Scenes.Clear();
+        ending = false;
         Pending.Clear();
         Layout.Clear();
         Tween.Clear();
@@ -96,6 +98,9 @@ public static class Loop
 
     internal static void Report(Exception failure)
     {
+        // With all that lives end its tasks, which is no failure.
+        if (ending && failure is OperationCanceledException) return;
+
         if (Failed is not { } listeners)
         {
             Log.Error($"Nobody awaited: {failure}");

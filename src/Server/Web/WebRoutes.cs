@@ -13,14 +13,16 @@ sealed class WebRoutes(World.World world, ServerOptions options)
 
     public Task Answer(HttpContext context)
     {
+        options.Log(context.Request.Path);
         var path = context.Request.Path.Value!;
-        var (first, rest) = path.IndexOf('/', 1) is > 0 and var end ? (path[1..end], path[(end + 1)..]) : ("", "");
+        var (first, rest) = path.IndexOf('/', 1) is > 0 and var end ? (path[1..end], path[(end + 1)..]) : (path[1..], "");
         return (context.Request.Method, first) switch
         {
             ("GET", "assets") => SendAsset(context, rest),
             ("GET", "art") => art.Send(context, rest),
             ("GET", "pictures") => pictures.Send(context, rest),
             ("GET", "pages") => pages.Send(context, rest),
+            ("GET", "maintenance") when world.Rules.Client.Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
             _ => NotFound(context),
         };

@@ -1,4 +1,4 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>Which versions of the client may play.</summary>
-public sealed record ClientRules(string MinimumVersion, string CurrentVersion, string ReviewVersion);
+/// <summary>Which versions of the client may play, and whether anybody may.</summary>
+public sealed record ClientRules(string MinimumVersion, string CurrentVersion, string ReviewVersion, bool Maintenance);

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.World;
 
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
 /// <summary>How documents are written down, and how the content's files are read.</summary>
@@ -25,6 +26,8 @@ static class DocumentJson
     public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), Documents);
 
     public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Documents)!;
+
+    public static T Read<T>(JsonNode content) => content.Deserialize<T>(Files)!;
 
     public static T ReadFile<T>(string path)
     {

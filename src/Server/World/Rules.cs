@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Server.World;
 
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Proto.Master;
@@ -20,4 +22,19 @@ public sealed record Rules(
     ClientSettingMstReplyV2 Settings)
 {
     public static Rules Read(string path) => DocumentJson.ReadFile<Rules>(path);
+
+    /// <summary>The rules of a file with some others in place of its own, each named by its place, such as "client.minimumVersion".</summary>
+    public static Rules Read(string path, IReadOnlyDictionary<string, string> others)
+    {
+        var rules = JsonNode.Parse(File.ReadAllBytes(path), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!;
+        foreach (var (place, value) in others)
+        {
+            var names = place.Split('.');
+            var above = names[..^1].Aggregate(rules, (node, name) => node[name] ?? throw new ArgumentException($"There is no rule '{place}'"));
+            if (above[names[^1]] is not { } old) throw new ArgumentException($"There is no rule '{place}'");
+
+            above[names[^1]] = old.GetValueKind() == JsonValueKind.String ? value : JsonNode.Parse(value);
+        }
+        return DocumentJson.Read<Rules>(rules);
+    }
 }

@@ -15,7 +15,9 @@ public sealed class World : IDisposable
     readonly Lock gate = new();
     readonly ServerOptions options;
     readonly Documents documents;
-    readonly Task<Rules> rules;
+    readonly string rulesFile;
+    readonly Dictionary<string, string> otherRules = [];
+    Task<Rules> rules;
     readonly HashSet<(long Player, string Signal)> signals = [];
     readonly Dictionary<(string Folder, string Name), IMessage> presets = [];
     long ahead;
@@ -23,7 +25,7 @@ public sealed class World : IDisposable
     public World(ServerOptions options)
     {
         this.options = options;
-        var rulesFile = Path.Combine(options.World, "rules.json");
+        rulesFile = Path.Combine(options.World, "rules.json");
         rules = Task.Run(() => Rules.Read(rulesFile));
         Directory.CreateDirectory(options.Data);
         Store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
@@ -87,6 +89,16 @@ public sealed class World : IDisposable
         {
             ahead = Transact(0, Now, call => call.Edit<ClockState>(0).Ahead += (long)span.TotalMilliseconds);
             RunAgenda();
+        }
+    }
+
+    /// <summary>Plays by another rule until the server ends. The master tables stay.</summary>
+    public void ChangeRule(string place, string value)
+    {
+        lock (gate)
+        {
+            otherRules[place] = value;
+            rules = Task.FromResult(Rules.Read(rulesFile, otherRules));
         }
     }
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 using System.Globalization;
+using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
 
@@ -15,6 +16,7 @@ public sealed class TitleScene : AbstractScene
 
     SettingHandler? settingHandler;
     IncludeSoundAssets? included;
+    TitleLayer? title;
 
     bool HasAccount => UserModel.Account.Uid != "";
 
@@ -32,14 +34,16 @@ public sealed class TitleScene : AbstractScene
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
 
-        var title = await LayerHandler.AddLayerAsync<TitleLayer>(LayerType.Back, SubLayerType.Title);
-        title.Setup(Device.Version, HasAccount);
+        title = await LayerHandler.AddLayerAsync<TitleLayer>(LayerType.Back, SubLayerType.Title);
+        var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
+        // An account that the server refuses must not keep its player out: like a new player, this one can sign up or log in.
+        title.Setup(Device.Version, HasAccount && login != true);
+        if (login is { } active) title.SetActiveLoginButton(active);
         title.StartObservable.SubscribeAwait(_ => ActAsync(SignIn), AwaitOperation.Drop).AddTo(title);
         title.SignupObservable.SubscribeAwait(_ => ActAsync(OpenAgreePopup), AwaitOperation.Drop).AddTo(title);
         title.LoginObservable.SubscribeAwait(_ => OpenLoginPopup(false, "", ""), AwaitOperation.Drop).AddTo(title);
         title.OpenSettingObservable.Subscribe(_ => settingHandler.Open()).AddTo(title);
         title.OpenInfoObservable.Subscribe(_ => settingHandler.OpenNotice()).AddTo(title);
-        if (args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin") is { Value: bool active }) title.SetActiveLoginButton(active);
     }
 
     protected override void Open()
@@ -57,6 +61,7 @@ public sealed class TitleScene : AbstractScene
         LayerHandler.ForceRemoveLayer(LayerType.Back, SubLayerType.Title);
         LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.AssetDownload, SubLayerType.CacheClear);
         LayerHandler.ForceRemoveLayer(LayerType.Curtain, SubLayerType.Progress);
+        AssetLoader.Clear(false);
         await base.Unload();
     }
 
@@ -89,7 +94,7 @@ public sealed class TitleScene : AbstractScene
                 });
                 return true;
             case MaintenanceStatus.Error:
-                await TellAsync("通信エラー", "通信エラーが発生しました");
+                Provider.AddErrorPopup(new() { Title = "通信エラー", Message = "通信エラーが発生しました" });
                 return true;
             default:
                 return false;
@@ -137,7 +142,10 @@ public sealed class TitleScene : AbstractScene
     {
         if (error is not VersionException { Status: VersionStatus.LowerLimit })
         {
-            await TellAsync("エラー", error is GrpcClientException { Message: not "" } told ? told.Message : body);
+            Provider.AddErrorPopup(new()
+            {
+                Title = "エラー", Message = error is GrpcClientException { StatusCode: not GrpcClientException.Dropped, Message: not "" } told ? told.Message : body,
+            });
             return;
         }
 
@@ -168,7 +176,8 @@ public sealed class TitleScene : AbstractScene
     {
         var owned = UserModel.OwnItem.AllItems
             .Where(item => Master.Item.GetCategory(item.Id) is ItemCategory.Fashion or ItemCategory.Pot)
-            .Select(item => item.Id);
+            .Select(item => item.Id)
+            .Concat(UserFashionModel.DefaultFashionItem.Values);
         return [.. AssetLoader.GetNotCachedAssetBundles(neededBundles, laterBundles).Concat(AssetLoader.GetNotCachedItemAssetBundles(owned)).Distinct()];
     }
 
@@ -192,8 +201,10 @@ public sealed class TitleScene : AbstractScene
 
         async Task DownloadAsync(bool displaySize)
         {
+            var from = title;
             await AppHandlers.Service.LocalAsset.DownloadLoginAssetAsync(missing, displaySize);
-            await TransitionNext();
+            // A failure may have led back to the title meanwhile.
+            if (from.Live() != null) await TransitionNext();
         }
     }
 
@@ -205,18 +216,12 @@ public sealed class TitleScene : AbstractScene
         }
         catch (Exception)
         {
-            await TellAsync("エラー", "データの取得に失敗しました", () => SceneHandler.LoadScene(SceneType.Title));
+            Provider.AddErrorPopup(new() { Title = "エラー", Message = "データの取得に失敗しました", ReturnTitle = true });
             return;
         }
 
         TemporaryData.Add(TemporaryKey.FromTitleToPot, true);
         SceneHandler.LoadScene(SceneType.Pot);
-    }
-
-    async Task TellAsync(string title, string body, Action? then = null)
-    {
-        var popup = await LayerHandler.AddPopupLayer();
-        popup.SetupNotifyOnly(title, body, then ?? (static () => { }));
     }
 
     async Task AskAsync(string title, string body, Action<bool> answer)
