@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Engine;
 using R3;
 using Varnel.Ostrel;
@@ -45,24 +46,31 @@ public sealed class Game(string data, TimeProvider? time = null, Action<string>?
             var web = Server.WebAddress;
             configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", $"{web}/maintenance", "", [web])));
             configuration.ExternalUrl.SetBase($"{web}/pages");
+            if (Server.World.DamagedStore is { } kept)
+                await TellAsync("セーブデータが壊れていたため、\n新しく始めます。\nもとのファイルは次の名前で残してあります。", kept);
             await Scenes.LoadAsync("Start");
             GC.KeepAlive(configuration);
         }
         catch (Exception failure)
         {
             Log.Error(failure.ToString());
-            await TellAsync(failure is IOException or UnauthorizedAccessException ? "セーブデータを開けません。" : "ゲームを開始できません。", failure.Message);
+            await TellAsync(failure is IOException or UnauthorizedAccessException or DbException
+                ? "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。"
+                : "ゲームを開始できません。", failure.Message);
+            Device.Fail();
         }
     }
 
     public async ValueTask DisposeAsync() => await StopServerAsync();
 
-    /// <summary>An empty window would tell nobody why.</summary>
-    static async Task TellAsync(string what, string why)
+    /// <summary>Before the game runs it has no popups yet, and an empty window would tell nobody why.</summary>
+    static async Task TellAsync(string what, string detail)
     {
-        var scene = await Scenes.LoadAsync("Failure");
-        scene.Search("body")!.Get<Label>()!.Text = $"{what}\n\n{why}";
-        scene.Search("closeButton")!.Get<Button>()!.Clicked.Subscribe(_ => Device.Fail()).AddTo(scene);
+        var scene = await Scenes.LoadAsync("Notice");
+        scene.Search("body")!.Get<Label>()!.Text = $"{what}\n\n{detail}";
+        var read = new TaskCompletionSource();
+        scene.Search("closeButton")!.Get<Button>()!.Clicked.Subscribe(_ => read.TrySetResult()).AddTo(scene);
+        await read.Task;
     }
 
     static int Port(string address) => new Uri(address.Contains("://") ? address : $"http://{address}").Port;

@@ -42,6 +42,7 @@ public sealed class SettingHandler(IAppHandlers handlers) : AbstractHandler(hand
         switch (type)
         {
             case SettingType.Login: loginSubject.Raise(Unit.Default); break;
+            case SettingType.AssetDownload: Handlers.Service.LocalAsset.DownloadNonCacheAssetRequest(); break;
             case SettingType.CacheClear: Handlers.Service.LocalAsset.CacheClearConfirm(); break;
             case SettingType.Terms: OpenWebViewPopup(ExternalUrlPage.Terms); break;
             case SettingType.Privacy: OpenWebViewPopup(ExternalUrlPage.Privacy); break;

@@ -7,6 +7,7 @@ public sealed class SettingLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button loginButton = null!;
+    [FromTemplate] Q7Button assetButton = null!;
     [FromTemplate] Q7Button cacheclearButton = null!;
     [FromTemplate] Q7Button termsButton = null!;
     [FromTemplate] Q7Button privacyButton = null!;
@@ -25,7 +26,7 @@ public sealed class SettingLayer : AbstractSubLayer
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var (button, type) in new[]
         {
-            (loginButton, SettingType.Login), (cacheclearButton, SettingType.CacheClear),
+            (loginButton, SettingType.Login), (assetButton, SettingType.AssetDownload), (cacheclearButton, SettingType.CacheClear),
             (termsButton, SettingType.Terms), (privacyButton, SettingType.Privacy), (licenseButton, SettingType.License),
         })
             button.Clicked.Subscribe(_ => onSelect(type)).AddTo(this);

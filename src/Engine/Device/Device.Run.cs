@@ -21,6 +21,7 @@ public static partial class Device
         using var window = new Window(title);
         using var sound = SoundDevice.Open();
         Window = window;
+        var before = SynchronizationContext.Current;
         Loop.Start();
         begin().Forget();
 
@@ -41,6 +42,9 @@ public static partial class Device
         }
         Loop.Stop();
         Window = null;
+
+        // Whatever the caller still awaits would wait for a loop that has ended.
+        SynchronizationContext.SetSynchronizationContext(before);
         return failed ? 1 : 0;
 
         static void End(PosixSignalContext context)

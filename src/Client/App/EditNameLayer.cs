@@ -1,0 +1,78 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Changes the player's name and those of both Pelorins together. It stays open; whoever takes the names closes it.</summary>
+public sealed class EditNameLayer : AbstractSubLayer
+{
+    [FromTemplate] string kErrorEmptyFormat = "名前が入力されていません";
+    [FromTemplate] string kErrorLongFormat = "最大{0}文字までです";
+    [FromTemplate] int maxNameLength = 12;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button submitButton = null!;
+    [FromTemplate] TextInput inputNickname = null!;
+    [FromTemplate] TextInput inputPelorin1 = null!;
+    [FromTemplate] TextInput inputPelorin2 = null!;
+    [FromTemplate] Label errorNickname = null!;
+    [FromTemplate] Label errorPelorin = null!;
+
+    Action<string, string, string>? onUpdate;
+
+    public override bool UseCurtain => true;
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
+
+    public void Setup(string userName, string avorinName1, string avorinName2, Action<string, string, string> onUpdate)
+    {
+        (inputNickname.Text, inputPelorin1.Text, inputPelorin2.Text) = (userName, avorinName1, avorinName2);
+        this.onUpdate = onUpdate;
+        UpdateSubmitButton();
+    }
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansionBottom(Node.Find("bg")!);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        submitButton.Clicked.Subscribe(_ => UpdateProfile()).AddTo(this);
+        Bind(inputNickname, CheckNickname);
+        Bind(inputPelorin1, () => CheckNames(errorPelorin, inputPelorin1, inputPelorin2));
+        Bind(inputPelorin2, () => CheckNames(errorPelorin, inputPelorin2, inputPelorin1));
+        errorNickname.Text = errorPelorin.Text = "";
+        return base.OnOpen();
+    }
+
+    void Bind(TextInput input, Func<bool> check)
+    {
+        // A little more fits in, so that the player sees what is too much.
+        input.Limit = maxNameLength + 2;
+        var valid = "";
+        input.Changed.Subscribe(text =>
+        {
+            if (TextValidator.ContainsEmoji(text)) input.Text = valid;
+            else valid = text;
+        }).AddTo(this);
+        input.Ended.Subscribe(_ =>
+        {
+            check();
+            UpdateSubmitButton();
+        }).AddTo(this);
+    }
+
+    void UpdateSubmitButton() =>
+        submitButton.Interactable = new[] { inputNickname, inputPelorin1, inputPelorin2 }.All(input => ErrorOf(input.Text) == "");
+
+    void UpdateProfile()
+    {
+        var named = CheckNickname();
+        if (CheckNames(errorPelorin, inputPelorin1, inputPelorin2) && named) onUpdate?.Invoke(inputNickname.Text, inputPelorin1.Text, inputPelorin2.Text);
+    }
+
+    bool CheckNickname() => CheckNames(errorNickname, inputNickname);
+
+    /// <summary>Shows the first mistake, if there is one.</summary>
+    bool CheckNames(Label error, params TextInput[] inputs)
+    {
+        error.Text = inputs.Select(input => ErrorOf(input.Text)).FirstOrDefault(text => text != "", "");
+        return error.Text == "";
+    }
+
+    string ErrorOf(string name) => name.Length == 0 ? kErrorEmptyFormat : name.Length > maxNameLength ? string.Format(kErrorLongFormat, maxNameLength) : "";
+}
