@@ -5,7 +5,7 @@ using Corvel.Asset;
 /// <summary>Remote pictures on the disk, one file each, named "key.tag" by the server's tag.</summary>
 sealed class RawImageCache
 {
-    static readonly TimeSpan Unused = TimeSpan.FromDays(30);
+    static readonly TimeSpan unused = TimeSpan.FromDays(30);
 
     readonly string folder;
     readonly Dictionary<string, string> tags = [];
@@ -63,7 +63,7 @@ sealed class RawImageCache
     public void Clear(bool force)
     {
         foreach (var file in FindFiles())
-            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > Unused) File.Delete(file);
+            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > unused) File.Delete(file);
         Reload();
     }
 
