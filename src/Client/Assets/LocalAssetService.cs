@@ -73,7 +73,11 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
         async Task OpenAsync()
         {
             var confirm = await layer.AddLayerAsync<ConfirmBottomLayer>(LayerType.Front, SubLayerType.CacheClear);
-            confirm.Setup(() => deeplinkAction("jump/Title/cache_clear"));
+            confirm.Setup(() =>
+            {
+                confirm.Close();
+                deeplinkAction("jump/Title/cache_clear");
+            });
         }
     }
 

@@ -12,7 +12,7 @@ sealed class RawImageCache
 
     public RawImageCache(string folder)
     {
-        this.folder = Directory.CreateDirectory(folder).FullName;
+        this.folder = Path.GetFullPath(folder);
         Reload();
     }
 
@@ -62,9 +62,7 @@ sealed class RawImageCache
     /// <summary>Deletes what hasn't been looked at for a month, or everything.</summary>
     public void Clear(bool force)
     {
-        // Someone may have tidied up the disk meanwhile, and the title must open all the same.
-        Directory.CreateDirectory(folder);
-        foreach (var file in Directory.GetFiles(folder))
+        foreach (var file in FindFiles())
             if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > Unused) File.Delete(file);
         Reload();
     }
@@ -72,9 +70,12 @@ sealed class RawImageCache
     void Reload()
     {
         tags.Clear();
-        foreach (var file in Directory.GetFiles(folder))
+        foreach (var file in FindFiles())
             if (Path.GetFileName(file).Split('.') is not [var key, var tag] || !tags.TryAdd(key, tag)) File.Delete(file);
     }
+
+    /// <summary>The system may have emptied its temporary folders meanwhile.</summary>
+    string[] FindFiles() => Directory.GetFiles(Directory.CreateDirectory(folder).FullName);
 
     /// <summary>Null for names that can't be a file here: both parts come from servers.</summary>
     string? Place(string key, string tag) =>
