@@ -12,7 +12,7 @@ using Varnel.Ostrel.Server.Web;
 public sealed class LocalServer : IAsyncDisposable
 {
     /// <summary>How long calls in flight may take when the server stops; then they end as Unavailable.</summary>
-    static readonly TimeSpan LastCalls = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan lastCalls = TimeSpan.FromSeconds(1);
 
     readonly WebApplication app;
 
@@ -60,7 +60,7 @@ public sealed class LocalServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        using (var deadline = new CancellationTokenSource(LastCalls)) await app.StopAsync(deadline.Token);
+        using (var deadline = new CancellationTokenSource(lastCalls)) await app.StopAsync(deadline.Token);
         await app.DisposeAsync();
         World.Dispose();
     }

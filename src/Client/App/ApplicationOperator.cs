@@ -117,6 +117,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         foreach (var one in disposables.AsEnumerable().Reverse()) one.Dispose();
         disposables.Clear();
         TimeUtility.Reset();
+        ForgetStaticMethod();
     }
 
     T Owned<T>(T service) where T : IDisposable
@@ -178,5 +179,15 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         Q7Toggle.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Button.SetDisableMaterial(included.UiDisableMainMaterial, included.UiDisableChildMaterial);
         AbstractSubLayer.SetSoundAction(Sound.PlaySystemSe, Sound.PlayJingle, (mute, types) => Sound.Volume.SetMute(mute, types));
+    }
+
+    /// <summary>Widgets may outlive the services.</summary>
+    static void ForgetStaticMethod()
+    {
+        Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
+        Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
+        Q7Button.SetPlaySeMethod(static _ => { });
+        Q7Toggle.SetPlaySeMethod(static _ => { });
+        AbstractSubLayer.SetSoundAction(static _ => { }, static _ => { }, static (_, _) => { });
     }
 }

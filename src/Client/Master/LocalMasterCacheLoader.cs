@@ -16,8 +16,7 @@ public sealed class LocalMasterCacheLoader
     public LocalMasterCacheLoader(string savePath, SecureString pass)
     {
         (this.savePath, this.pass) = (savePath, pass);
-        Directory.CreateDirectory(savePath);
-        foreach (var file in Directory.GetFiles(savePath))
+        foreach (var file in FindFiles())
             if (Path.GetFileName(file).Split('.').Length != 3) File.Delete(file);
     }
 
@@ -72,12 +71,15 @@ public sealed class LocalMasterCacheLoader
 
     public void ClearCache()
     {
-        foreach (var file in Directory.GetFiles(savePath)) File.Delete(file);
+        foreach (var file in FindFiles()) File.Delete(file);
     }
 
     string ToPath(string key, long hash, long date) => Path.Combine(savePath, string.Create(CultureInfo.InvariantCulture, $"{key}.{hash}.{date}"));
 
-    List<string> Find(string key) => [.. Directory.GetFiles(savePath).Where(file => Path.GetFileName(file).StartsWith(key + ".", StringComparison.Ordinal))];
+    /// <summary>The system may have emptied its temporary folders meanwhile.</summary>
+    string[] FindFiles() => Directory.GetFiles(Directory.CreateDirectory(savePath).FullName);
+
+    List<string> Find(string key) => [.. FindFiles().Where(file => Path.GetFileName(file).StartsWith(key + ".", StringComparison.Ordinal))];
 
     bool TryGetCacheFilePath(string key, long hash, long date, [NotNullWhen(true)] out string? path, out long expiration)
     {

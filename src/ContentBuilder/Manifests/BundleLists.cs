@@ -14,7 +14,7 @@ static class BundleLists
 {
     const string Bundles = "bundles", Platform = "Android";
 
-    static readonly string[] Lists = [Platform, "AssetSize", "AssetCrc", "AssetCrcEnc"];
+    static readonly string[] lists = [Platform, "AssetSize", "AssetCrc", "AssetCrcEnc"];
 
     /// <summary>Only if a bundle has come, gone or changed since the last time.</summary>
     public static void Write(string content, string build, IEnumerable<BundlePlan> plans)
@@ -32,10 +32,10 @@ static class BundleLists
         bundle.Add("AssetBundleManifest.xml", Encoding.UTF8.GetBytes(manifest.ToString()));
         var crcs = Lines(entries.Select(entry => $"{entry.Name} {entry.Crc}"));
 
-        Save(Lists[0], bundle.ToArray());
-        Save(Lists[1], Lines(entries.Select(entry => $"{entry.Name} {entry.Size}")));
-        Save(Lists[2], crcs);
-        Save(Lists[3], Cipher(crcs, Password(content), Lists[3]));
+        Save(lists[0], bundle.ToArray());
+        Save(lists[1], Lines(entries.Select(entry => $"{entry.Name} {entry.Size}")));
+        Save(lists[2], crcs);
+        Save(lists[3], Cipher(crcs, Password(content), lists[3]));
 
         // A new hash is how clients see that something has changed.
         var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(manifest.ToString())))[..32];
@@ -46,11 +46,11 @@ static class BundleLists
 
     static bool AreCurrent(string content, string build, List<BundlePlan> files)
     {
-        if (!File.Exists(Routes(build)) || !Lists.All(list => File.Exists(Path.Combine(build, Bundles, list)))) return false;
+        if (!File.Exists(Routes(build)) || !lists.All(list => File.Exists(Path.Combine(build, Bundles, list)))) return false;
 
         var written = File.GetLastWriteTimeUtc(Routes(build));
         if (File.GetLastWriteTimeUtc(Secure(content)) >= written) return false;
-        return File.ReadLines(Path.Combine(build, Bundles, Lists[1])).Count() == files.Count && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
+        return File.ReadLines(Path.Combine(build, Bundles, lists[1])).Count() == files.Count && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
     }
 
     static string Secure(string content) => Path.Combine(content, "builtin", "config", "SecureParameter.xml");

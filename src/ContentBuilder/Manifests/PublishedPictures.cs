@@ -11,11 +11,11 @@ namespace ContentBuilder.Manifests;
 /// </summary>
 public static class PublishedPictures
 {
-    static readonly string[] Folders = ["announcements", "bags", "banners", "boards", "booths", "gachas", "looks", "skins", "stores", "stories"];
+    static readonly string[] folders = ["announcements", "bags", "banners", "boards", "booths", "gachas", "looks", "skins", "stores", "stories"];
 
     public static void Write(string content, string build)
     {
-        var sources = Folders.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
+        var sources = folders.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
             .SelectMany(folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             .Where(file => Path.GetExtension(file) is ".svg" or ".png").Order(StringComparer.Ordinal).ToList();
         var art = Path.Combine(build, "art");

@@ -20,6 +20,9 @@ public static class Loop
     /// <summary>Serves streams after the pose of a frame is known.</summary>
     public static FrameProvider LateFrames => lateFrames;
 
+    /// <summary>Counts the starts of the engine within this process.</summary>
+    internal static int Run => run;
+
     internal static bool IsHere => SynchronizationContext.Current == context;
 
     /// <summary>Runs an action at the next frame's begin. Callable from any thread.</summary>
@@ -86,6 +89,8 @@ public static class Loop
         Touches.Clear();
         context = new();
         posted.Clear();
+        frames.Clear();
+        lateFrames.Clear();
         (outside, run) = (0, run + 1);
         Failed = null;
         Time.Scale = 1;

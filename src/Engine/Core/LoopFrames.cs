@@ -13,6 +13,8 @@ sealed class LoopFrames : FrameProvider
         else Loop.Post(() => items.Add(callback));
     }
 
+    public void Clear() => items.Clear();
+
     public void Step()
     {
         var count = items.Count;

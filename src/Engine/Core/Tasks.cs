@@ -18,11 +18,14 @@ public static class Tasks
     // No 'async void': test runners wait for those, and nothing steps the loop meanwhile.
     static async Task Follow(Task task, CancellationToken token)
     {
+        var run = Loop.Run;
         try
         {
             await task;
         }
         catch (OperationCanceledException) when (token.IsCancellationRequested) { }
+        // What an earlier run has left behind is no failure of this one.
+        catch (Exception) when (run != Loop.Run) { }
         catch (Exception first)
         {
             if (task.Exception is not { } all) Loop.Report(first);

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The needs of the acting player's avatars, and what meets them.</summary>
 public static class Cares
 {
-    static readonly Dictionary<CareType, ItemType> Slots = new()
+    static readonly Dictionary<CareType, ItemType> slots = new()
     {
         [CareType.CareToilet] = ItemType.Toilet,
         [CareType.CareBath] = ItemType.Bath,
@@ -26,7 +26,7 @@ public static class Cares
         if (call.Now < care.DueAt) return false;
 
         var need = NeedsOf(call, care)[care.Step];
-        return Slots.TryGetValue(need, out var slot) ? IsIn(call, slot, itemId) : ContactItems(call).Contains(itemId);
+        return slots.TryGetValue(need, out var slot) ? IsIn(call, slot, itemId) : ContactItems(call).Contains(itemId);
     }
 
     public static bool IsIn(Call call, ItemType slot, string itemId) => itemId != "" && call.Get<RoomLayout>(call.Me).ItemIn(slot) == itemId;
@@ -39,9 +39,9 @@ public static class Cares
         care.DueAt = call.Now + call.Rules.Care.Cooling;
         if (++care.Step < care.Needs.Count) return;
 
-        CareType[] kinds = [.. Slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
+        CareType[] kinds = [.. slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
         call.Random.Shuffle(kinds);
-        (care.Needs, care.Step) = ([.. kinds.Take(Slots.Count)], 0);
+        (care.Needs, care.Step) = ([.. kinds.Take(slots.Count)], 0);
     }
 
     /// <summary>Without an item for contact the avatars want something else.</summary>
@@ -50,7 +50,7 @@ public static class Cares
         if (!call.Get<CareState>(call.Me).Needs.Contains(CareType.CareFureai) || ContactItems(call).Any()) return;
 
         var needs = call.Edit<CareState>(call.Me).Needs;
-        needs[needs.IndexOf(CareType.CareFureai)] = Slots.Keys.Except(needs).First();
+        needs[needs.IndexOf(CareType.CareFureai)] = slots.Keys.Except(needs).First();
     }
 
     static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) => care.Needs.Count > 0 ? care.Needs : call.Rules.Care.FirstNeeds;

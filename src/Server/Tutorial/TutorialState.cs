@@ -7,10 +7,10 @@ using Varnel.Ostrel.Server.World;
 public sealed class TutorialState : Document
 {
     /// <summary>The flags of the guide that every new player is led through.</summary>
-    static readonly TutorialFlag[] First = [.. Enum.GetValues<TutorialFlag>().Where(flag => flag >= TutorialFlag.FirstTutorialFashionPreset)];
+    static readonly TutorialFlag[] first = [.. Enum.GetValues<TutorialFlag>().Where(flag => flag >= TutorialFlag.FirstTutorialFashionPreset)];
 
     public HashSet<TutorialFlag> Done { get; set; } = [];
     public HashSet<TutorialFlag> MayStart { get; set; } = [];
 
-    public void SkipFirst() => Done.UnionWith(First);
+    public void SkipFirst() => Done.UnionWith(first);
 }

@@ -6,7 +6,7 @@ using Microsoft.Extensions.FileProviders;
 /// <summary>A folder whose files are served as they are, and none outside of it.</summary>
 sealed class Folder
 {
-    static readonly Dictionary<string, string> Types = new()
+    static readonly Dictionary<string, string> types = new()
     {
         [".png"] = "image/png",
         [".jpg"] = "image/jpeg",
@@ -39,7 +39,7 @@ sealed class Folder
             return;
         }
 
-        context.Response.ContentType = Types.GetValueOrDefault(Path.GetExtension(name), "application/octet-stream");
+        context.Response.ContentType = types.GetValueOrDefault(Path.GetExtension(name), "application/octet-stream");
         context.Response.ContentLength = file.Length;
         await context.Response.SendFileAsync(file);
     }

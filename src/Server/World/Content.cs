@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.Master;
 /// <summary>The built content as far as the server needs to know it. What isn't there is empty.</summary>
 public sealed class Content
 {
-    static readonly string[] TableNames =
+    static readonly string[] tableNames =
     [
         "ClientItemMstReply", "ItemObtainRouteDataReply", "ItemThemeDataReply", "QuestMstReply", "StoryMasterReply", "EventSkinMasterReply",
         "PersonalityMasterList", "TreeMasterList", "TipsMasterList", "MemoriesPhotoMaster",
@@ -26,7 +26,7 @@ public sealed class Content
     {
         Tables =
         [
-            .. TableNames.Select(name => Read(name, PathOf(folder, name))),
+            .. tableNames.Select(name => Read(name, PathOf(folder, name))),
             new MasterTable(nameof(ClientSettingMstReplyV2), File.ReadAllBytes(rules), () => settings().ToByteString()),
         ];
         Checksum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(Tables.Select(table => table.Checksum))))[..16]);

@@ -8,13 +8,13 @@ using System.Text.Json.Serialization;
 /// <summary>How documents are written down, and how the content's files are read.</summary>
 static class DocumentJson
 {
-    static readonly JsonSerializerOptions Documents = new()
+    static readonly JsonSerializerOptions documents = new()
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         Converters = { new MessageConverter(readable: false), new AgendaEntryConverter(), new JsonStringEnumConverter() },
     };
 
-    static readonly JsonSerializerOptions Files = new(JsonSerializerDefaults.Web)
+    static readonly JsonSerializerOptions files = new(JsonSerializerDefaults.Web)
     {
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
@@ -23,17 +23,17 @@ static class DocumentJson
         Converters = { new MessageConverter(readable: true), new JsonStringEnumConverter() },
     };
 
-    public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), Documents);
+    public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), documents);
 
-    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Documents)!;
+    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, documents)!;
 
-    public static T Read<T>(JsonNode content) => content.Deserialize<T>(Files)!;
+    public static T Read<T>(JsonNode content) => content.Deserialize<T>(files)!;
 
     public static T ReadFile<T>(string path)
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(path), Files)!;
+            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(path), files)!;
         }
         catch (JsonException error)
         {

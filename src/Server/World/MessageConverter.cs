@@ -17,12 +17,12 @@ sealed class MessageConverter(bool readable) : JsonConverterFactory
 
     sealed class Readable<T> : JsonConverter<T> where T : IMessage<T>, new()
     {
-        static readonly MessageParser<T> Parser = new(() => new T());
+        static readonly MessageParser<T> parser = new(() => new T());
 
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
             using var json = JsonDocument.ParseValue(ref reader);
-            return Parser.ParseJson(json.RootElement.GetRawText());
+            return parser.ParseJson(json.RootElement.GetRawText());
         }
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
@@ -31,9 +31,9 @@ sealed class MessageConverter(bool readable) : JsonConverterFactory
 
     sealed class Bytes<T> : JsonConverter<T> where T : IMessage<T>, new()
     {
-        static readonly MessageParser<T> Parser = new(() => new T());
+        static readonly MessageParser<T> parser = new(() => new T());
 
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Parser.ParseFrom(reader.GetBytesFromBase64());
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => parser.ParseFrom(reader.GetBytesFromBase64());
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteBase64StringValue(value.ToByteArray());
     }

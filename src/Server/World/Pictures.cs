@@ -9,7 +9,7 @@ public sealed class Pictures(string folder)
 {
     const int Largest = 8 << 20;
 
-    static readonly byte[] Png = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A], Jpeg = [0xFF, 0xD8, 0xFF];
+    static readonly byte[] png = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A], jpeg = [0xFF, 0xD8, 0xFF];
 
     readonly ConcurrentDictionary<string, Upload> uploads = new();
 
@@ -54,7 +54,7 @@ public sealed class Pictures(string folder)
     }
 
     static string? TypeOf(ReadOnlySpan<byte> picture) =>
-        picture.StartsWith(Png) ? ".png" : picture.StartsWith(Jpeg) ? ".jpg" : null;
+        picture.StartsWith(png) ? ".png" : picture.StartsWith(jpeg) ? ".jpg" : null;
 
     sealed class Upload(long player)
     {

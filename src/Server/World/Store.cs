@@ -6,7 +6,7 @@ using Microsoft.Data.Sqlite;
 public sealed class Store : IDisposable
 {
     /// <summary>The code of the refusal when the disk takes no more.</summary>
-    public const string IsFull = "StoreFull";
+    public const string FullCode = "StoreFull";
 
     const int Full = 13, Corrupt = 11, NotADatabase = 26, Busy = 5;
 
@@ -76,7 +76,7 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Full)
         {
-            throw new Refusal("空き容量が足りないため保存できませんでした。\n空きを作ってからもう一度お試しください。", IsFull);
+            throw new Refusal("空き容量が足りないため保存できませんでした。\n空きを作ってからもう一度お試しください。", FullCode);
         }
     }
 

@@ -10,9 +10,9 @@ public static class Time
 
     const long JapanAhead = 9 * Hour;
 
-    public static DateOnly DayOf(long time) => DateOnly.FromDayNumber((int)((time + JapanAhead) / Day) + UnixDay);
+    public static DateOnly DayOf(long time) => DateOnly.FromDayNumber((int)((time + JapanAhead) / Day) + unixDay);
 
-    public static long StartOf(DateOnly day) => (day.DayNumber - UnixDay) * Day - JapanAhead;
+    public static long StartOf(DateOnly day) => (day.DayNumber - unixDay) * Day - JapanAhead;
 
-    static readonly int UnixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
+    static readonly int unixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 }

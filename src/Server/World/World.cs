@@ -10,7 +10,7 @@ using Microsoft.Data.Sqlite;
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
 {
-    static readonly JsonSerializerOptions DetailJson = new(JsonSerializerDefaults.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions detailJson = new(JsonSerializerDefaults.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Lock gate = new();
     readonly ServerOptions options;
@@ -182,7 +182,7 @@ public sealed class World : IDisposable
         context.RequestHeaders.GetValue("authorization") is { } value && value.StartsWith("Bearer ") ? value["Bearer ".Length..] : "";
 
     static RpcException Failure(StatusCode status, int statusCode, string messageCode, string message) =>
-        new(new Status(status, JsonSerializer.Serialize(new { statusCode, messageCode, message }, DetailJson)));
+        new(new Status(status, JsonSerializer.Serialize(new { statusCode, messageCode, message }, detailJson)));
 
     void RunAgenda()
     {
@@ -197,7 +197,7 @@ public sealed class World : IDisposable
                     return true;
                 });
             }
-            catch (Exception error) when (error is SqliteException or Refusal { Code: Store.IsFull })
+            catch (Exception error) when (error is SqliteException or Refusal { Code: Store.FullCode })
             {
                 // Nothing is wrong with the entry: it runs once the disk takes it.
                 options.Log($"agenda: {next.Entry.GetType().Name} waits: {error.Message}");

@@ -21,5 +21,6 @@ public sealed class ApplicationManagerTests
         phone.Finish(Scenes.LoadAsync("Start"));
         phone.Run(0.5);
         Assert.Same(game, ApplicationManager.Provider);
+        Assert.True(phone.Until(() => !game!.LayerHandler.ExistsCurtain()));
     }
 }

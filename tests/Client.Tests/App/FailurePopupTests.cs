@@ -24,10 +24,13 @@ public sealed class FailurePopupTests
 
         network.IsReachable = () => true;
         phone.Tap(choice);
-        phone.Run(0.5);
-        app.UpdateProcess();
-        phone.Run(0.1);
-        Assert.Equal((goesOn, !goesOn), (done, app.LayerHandler.ExistsCurtain()));
+        for (var i = 0; i < 90; i++)
+        {
+            app.UpdateProcess();
+            phone.Step();
+        }
+        Assert.Equal((goesOn, goesOn ? SceneType.Unknown : SceneType.Title), (done, app.SceneHandler.CurrentScene));
+        Assert.False(app.LayerHandler.ExistsCurtain());
     }
 
     /// <summary>The player has been told of the refusal, but below a cover nobody could go on.</summary>

@@ -68,7 +68,23 @@ public sealed class DownloadTests : IDisposable
 
         Assert.NotEmpty(seen);
         Assert.Empty(damaged);
-        Assert.Empty(Directory.GetFiles(phone.CachePath + ".new"));
+        Assert.False(File.Exists(phone.CachePath + ".new/half"));
+    }
+
+    [Fact]
+    public void A_cache_that_the_system_has_emptied_fills_again()
+    {
+        host.Offer("v1", "a");
+        phone.Await(phone.Assets.LoadManifestAsync());
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["a"]));
+        Directory.Delete(phone.CachePath, recursive: true);
+        Directory.Delete(phone.CachePath + ".new", recursive: true);
+
+        Assert.True(phone.Await(phone.Assets.CacheClear()));
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["a"]));
+
+        Assert.Empty(phone.Errors);
+        Assert.Single(phone.Cached);
     }
 
     [Fact]

@@ -42,6 +42,7 @@ public sealed class PictureTests : IDisposable
     /// <summary>The widths of all pictures that come, 0 for none.</summary>
     List<int> Load(string url)
     {
+        _ = phone;
         List<int> widths = [];
         var ended = false;
         loader.LoadAsync(url).Subscribe(picture => widths.Add(picture?.Width ?? 0), _ => ended = true);
@@ -86,6 +87,9 @@ public sealed class PictureTests : IDisposable
 
         Loop.Failed -= failures.Add;
         Assert.Empty(failures);
+        loader.ClearCache(false);
+        Load(Url("sky.png"));
+        Assert.Single(Directory.GetFiles(Path.Combine(Files.Cache, "raw")));
     }
 
     [Fact]

@@ -32,7 +32,12 @@ public sealed class TitleLayer : AbstractSubLayer
         SafeAreaExpansion(skinParent);
         versionText.Text = $"Ver. {version}";
         foreach (var message in (ReadOnlySpan<Box>)[firstLoginTapMessage, notFirstLoginTapMessage]) message.Shift -= new Vector2(0, SafeAreaSize.Bottom / 2);
+        ShowAccount(hasAccount);
+    }
 
+    /// <summary>Offers to start, or to make an account or log in first.</summary>
+    public void ShowAccount(bool hasAccount)
+    {
         firstLoginRoot.Active = !hasAccount;
         notFirstLoginRoot.Active = hasAccount;
         startButton.Interactable = hasAccount;

@@ -165,7 +165,10 @@ public sealed class TitleScene : AbstractScene
 
     async Task OnLogin()
     {
-        if (await ReloadAsync(true) is { } failure)
+        var failure = await ReloadAsync(true);
+        // Who stays here must not make another account.
+        title.Live()?.ShowAccount(true);
+        if (failure != null)
         {
             CloseConnectingLayer();
             await LoginFailed(failure, "データの取得に失敗しました");

@@ -11,7 +11,6 @@ public sealed class AssetBundleCacheHandler
         // What the last run began and didn't end lies here.
         arrivals = cachePath + ".new";
         if (Directory.Exists(arrivals)) Directory.Delete(arrivals, recursive: true);
-        Directory.CreateDirectory(arrivals);
         Directory.CreateDirectory(cachePath);
     }
 
@@ -31,7 +30,7 @@ public sealed class AssetBundleCacheHandler
     }
 
     /// <summary>A place for a file that isn't known to be whole.</summary>
-    public string NewArrival() => Path.Combine(arrivals, Guid.NewGuid().ToString("N"));
+    public string NewArrival() => Path.Combine(Directory.CreateDirectory(arrivals).FullName, Guid.NewGuid().ToString("N"));
 
     /// <summary>Takes a whole bundle in; older versions go.</summary>
     public void Keep(string arrival, string place)
@@ -46,7 +45,7 @@ public sealed class AssetBundleCacheHandler
     {
         try
         {
-            await Loop.Background(() => Directory.Delete(cachePath, recursive: true));
+            await Loop.Background(() => Directory.CreateDirectory(cachePath).Delete(recursive: true));
             Directory.CreateDirectory(cachePath);
             return true;
         }

@@ -5,14 +5,14 @@ using Corvel.Asset;
 /// <summary>Remote pictures on the disk, one file each, named "key.tag" by the server's tag.</summary>
 sealed class RawImageCache
 {
-    static readonly TimeSpan Unused = TimeSpan.FromDays(30);
+    static readonly TimeSpan unused = TimeSpan.FromDays(30);
 
     readonly string folder;
     readonly Dictionary<string, string> tags = [];
 
     public RawImageCache(string folder)
     {
-        this.folder = Directory.CreateDirectory(folder).FullName;
+        this.folder = Path.GetFullPath(folder);
         Reload();
     }
 
@@ -62,17 +62,20 @@ sealed class RawImageCache
     /// <summary>Deletes what hasn't been looked at for a month, or everything.</summary>
     public void Clear(bool force)
     {
-        foreach (var file in Directory.GetFiles(folder))
-            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > Unused) File.Delete(file);
+        foreach (var file in FindFiles())
+            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > unused) File.Delete(file);
         Reload();
     }
 
     void Reload()
     {
         tags.Clear();
-        foreach (var file in Directory.GetFiles(folder))
+        foreach (var file in FindFiles())
             if (Path.GetFileName(file).Split('.') is not [var key, var tag] || !tags.TryAdd(key, tag)) File.Delete(file);
     }
+
+    /// <summary>The system may have emptied its temporary folders meanwhile.</summary>
+    string[] FindFiles() => Directory.GetFiles(Directory.CreateDirectory(folder).FullName);
 
     /// <summary>Null for names that can't be a file here: both parts come from servers.</summary>
     string? Place(string key, string tag) =>
