@@ -13,6 +13,8 @@ partial class ApplicationOperator
     /// <summary>On the way to the title nobody needs to hear what else fails of what is left behind.</summary>
     bool returning;
 
+    public bool ReturnsToTitle => returning || errorPopup && titleWanted;
+
     /// <summary>Replies tell in their headers what else has changed.</summary>
     void RecvGrpcHeader(Metadata meta)
     {

@@ -15,6 +15,9 @@ public interface IApplicationProvider : IAppHandlers
     /// <summary>Tells of a failure, unless the player is being told of another; then that one also leads to the title if this would have.</summary>
     void AddErrorPopup(ErrorPopupParam param);
 
+    /// <summary>A failure leads to the title, so what was going on needn't.</summary>
+    bool ReturnsToTitle { get; }
+
     /// <summary>Switches to a server; null keeps the present one, or takes the first at the start.</summary>
     void UpdateNetwork(ExternalServerDefine.Server? server);
 

@@ -214,8 +214,7 @@ public sealed class TitleScene : AbstractScene
         {
             var from = title;
             await AppHandlers.Service.LocalAsset.DownloadLoginAssetAsync(missing, displaySize);
-            // A failure may have led back to the title meanwhile.
-            if (from.Live() != null) await TransitionNext();
+            if (!Provider.ReturnsToTitle && from.Live() != null) await TransitionNext();
         }
     }
 
