@@ -134,10 +134,10 @@ public sealed class Drive
         Wait(nameof(SceneType.Title));
         if (phone.Find("signupButton") != null)
         {
-            phone.Tap("signupButton");
+            Tap("signupButton");
             Tap("同意する");
         }
-        else phone.Tap("startButton");
+        else Tap("startButton");
 
         phone.Until(() => IsScene(nameof(SceneType.Pot)) || phone.Find("データダウンロード") != null, Patience);
         if (phone.Find("データダウンロード") != null) Tap("はい");

@@ -6,7 +6,7 @@ using System.Collections.Concurrent;
 public static class Loop
 {
     static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
-    static readonly LoopContext context = new();
+    static LoopContext context = new();
     static readonly LoopFrames frames = new(), lateFrames = new();
     static readonly object arrived = new();
     static int outside, run;
@@ -87,6 +87,7 @@ public static class Loop
         Layout.Clear();
         Tween.Clear();
         Touches.Clear();
+        context = new();
         posted.Clear();
         frames.Clear();
         lateFrames.Clear();
@@ -162,7 +163,11 @@ public static class Loop
 
     sealed class LoopContext : SynchronizationContext
     {
-        public override void Post(SendOrPostCallback call, object? state) => Loop.Post(call, state);
+        /// <summary>What comes back only after its run has ended has nowhere to go on.</summary>
+        public override void Post(SendOrPostCallback call, object? state)
+        {
+            if (this == context) Loop.Post(call, state);
+        }
 
         public override void Send(SendOrPostCallback call, object? state)
         {

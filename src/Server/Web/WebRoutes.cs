@@ -13,7 +13,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
 
     public Task Answer(HttpContext context)
     {
-        options.Log(context.Request.Path);
+        options.Log($"{context.Request.Method} {context.Request.Path}");
         var path = context.Request.Path.Value!;
         var (first, rest) = path.IndexOf('/', 1) is > 0 and var end ? (path[1..end], path[(end + 1)..]) : (path[1..], "");
         return (context.Request.Method, first) switch

@@ -138,8 +138,15 @@ public sealed class TitleScene : AbstractScene
         }
     }
 
+    /// <summary>Stays on the title, where an account may have come meanwhile: another sign-up would replace it.</summary>
+    void Stay()
+    {
+        if (HasAccount) title.Live()?.Setup(Device.Version, true);
+    }
+
     async Task LoginFailed(Exception error, string body)
     {
+        Stay();
         if (error is not VersionException { Status: VersionStatus.LowerLimit })
         {
             Provider.AddErrorPopup(new()
@@ -200,6 +207,7 @@ public sealed class TitleScene : AbstractScene
             yes =>
             {
                 if (yes) DownloadAsync(true).Forget(Gone);
+                else Stay();
             });
 
         async Task DownloadAsync(bool displaySize)
