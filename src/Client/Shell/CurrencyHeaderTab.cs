@@ -5,7 +5,7 @@ public abstract class CurrencyHeaderTab : HeaderTab<long>
 {
     readonly AnimateNumber balance = new();
 
-    [FromTemplate] Label label = null!;
+    [FromTemplate] protected Label label = null!;
 
     protected override void OnCreate() => balance.NumberObservable.Subscribe(number => label.Text = $"{number}").AddTo(this);
 

@@ -12,7 +12,11 @@ public sealed class VoziHeaderTab : CurrencyHeaderTab
 
     public void EnableButton(bool enable) => buyButton.Interactable = enable && !isTutorial;
 
-    public void ShowButton(bool show) => buyButton.Node.Active = show;
+    public void ShowButton(bool show)
+    {
+        buyButton.Node.Active = show;
+        label.Box.OffsetMax = label.Box.OffsetMax with { X = show ? -64 : -18 };  // the number takes the button's place
+    }
 
     /// <summary>Nothing can be bought during the tutorial.</summary>
     public void SetTutorialMode(bool tutorial)
