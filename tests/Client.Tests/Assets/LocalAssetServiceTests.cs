@@ -33,9 +33,8 @@ public sealed class LocalAssetServiceTests : IDisposable
     {
         phone.Await(layers.OpenLoadingAsync());
         var load = service.DownloadItemAssetAsync(["1-2-3-P", "1-2-4-P"]);
-        phone.Until(() => IsOpen(SubLayerType.Progress));
-        Assert.False(layers.AlreadyLoading());
-        Assert.True(Device.KeepAwake);
+        phone.Until(() => Device.KeepAwake);
+        Assert.Equal((true, false), (IsOpen(SubLayerType.Progress), layers.AlreadyLoading()));
 
         Assert.False(phone.Await(load));
         phone.Run(1);
