@@ -98,7 +98,7 @@ partial class ApplicationOperator
         confirm.Setup(update =>
         {
             if (!update) sceneHandler.ForceLoadScene(SceneType.Title);
-            else if (ExternalUrl.GetStoreURL() is not "" and var store) Device.OpenUrl(store);
+            else Device.OpenUrl(ExternalUrl.GetStoreURL());
         });
     }
 }

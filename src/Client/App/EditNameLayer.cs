@@ -43,12 +43,7 @@ public sealed class EditNameLayer : AbstractSubLayer
     {
         // A little more fits in, so that the player sees what is too much.
         input.Limit = maxNameLength + 2;
-        var valid = "";
-        input.Changed.Subscribe(text =>
-        {
-            if (TextValidator.ContainsEmoji(text)) input.Text = valid;
-            else valid = text;
-        }).AddTo(this);
+        input.RefuseEmoji();
         input.Ended.Subscribe(_ =>
         {
             check();

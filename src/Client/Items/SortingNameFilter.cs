@@ -6,8 +6,6 @@ public sealed class SortingNameFilter : Component
     [FromTemplate] Label title = null!;
     [FromTemplate] Q7InputField input = null!;
 
-    string validText = "";
-
     public string Text => Node.Active ? input.Text : "";
 
     public void Setup(ItemFilterType useFilter, string titleText, string text)
@@ -19,11 +17,5 @@ public sealed class SortingNameFilter : Component
 
     public void Reset() => input.Text = "";
 
-    protected override void OnCreate() => input.Changed.Subscribe(OnValueChanged).AddTo(this);
-
-    void OnValueChanged(string text)
-    {
-        if (TextValidator.ContainsEmoji(text)) input.Text = validText;
-        else validText = text;
-    }
+    protected override void OnCreate() => input.RefuseEmoji();
 }

@@ -159,7 +159,7 @@ public sealed class TitleScene : AbstractScene
         var confirm = await LayerHandler.AddLayerAsync<UpdateConfirmLayer>(LayerType.System, SubLayerType.UpdateConfirm);
         confirm.Setup(update =>
         {
-            if (update && ExternalUrl.GetStoreURL() is not "" and var store) Device.OpenUrl(store);
+            if (update) Device.OpenUrl(ExternalUrl.GetStoreURL());
         });
     }
 

@@ -22,6 +22,17 @@ public static class TextValidator
 
     const string Permitted = "♪☆♡";
 
+    /// <summary>Puts back the last valid text whenever emoji come in.</summary>
+    public static void RefuseEmoji(this TextInput input)
+    {
+        var valid = "";
+        input.Changed.Subscribe(text =>
+        {
+            if (ContainsEmoji(text)) input.Text = valid;
+            else valid = text;
+        }).AddTo(input);
+    }
+
     /// <summary>Whether a text that a player types holds emoji or anything else that can't be shown.</summary>
     public static bool ContainsEmoji(string text)
     {
