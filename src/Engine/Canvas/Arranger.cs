@@ -11,16 +11,7 @@ public abstract class Arranger : Component, IContent
     [FromTemplate] public Insets Insets { get => insets; set => Set(ref insets, value); }
 
     /// <summary>Where the children stand when there is room left.</summary>
-    [FromTemplate]
-    public Align Align
-    {
-        get;
-        set
-        {
-            field = value;
-            if (On) Layout.Mark(Node);
-        }
-    }
+    [FromTemplate] public Align Align { get; set => Set(ref field, value); }
 
     internal abstract void Place(int axis);
 

@@ -10,20 +10,11 @@ public sealed class Hint : Component
     [FromTemplate] public Vector2 Stretch { get => stretch; set => Set(ref stretch, value); }
 
     /// <summary>Leaves the box out of the layout.</summary>
-    [FromTemplate]
-    public bool Ignore
-    {
-        get;
-        set
-        {
-            field = value;
-            if (On) Layout.Mark(Node);
-        }
-    }
+    [FromTemplate] public bool Ignore { get; set => Set(ref field, value); }
 
     Vector2 least = new(-1), wanted = new(-1), stretch;
 
-    void Set(ref Vector2 field, Vector2 value)
+    void Set<T>(ref T field, T value)
     {
         field = value;
         if (On) Layout.Mark(Node);

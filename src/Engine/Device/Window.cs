@@ -195,14 +195,11 @@ sealed unsafe class Window : IWindow
                 return new(WindowEventKind.Blur);
             case SDL_EventType.SDL_EVENT_QUIT:
                 return new(WindowEventKind.Quit);
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 (hidden, stale) = (false, true);
                 return null;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 hidden = true;
-                return null;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
-                (hidden, stale) = (false, true);
                 return null;
             default:
                 return null;

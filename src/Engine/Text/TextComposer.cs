@@ -67,11 +67,13 @@ sealed class TextComposer
         Add(new Rune('\n'), text.Length);
     }
 
-    void Add(Rune rune, int source)
+    void Add(Rune rune, int source) => cells.Add(Cell(rune, source, spans.Count - 1));
+
+    TextCell Cell(Rune rune, int source, int at)
     {
-        var span = spans[^1];
+        var span = spans[at];
         var glyph = (span.Bold ? Fonts.Bold : Fonts.Regular).Find(rune);
-        cells.Add(new(source, spans.Count - 1, glyph.Id, glyph.Face, glyph.Rule, glyph.Width * span.Size));
+        return new(source, at, glyph.Id, glyph.Face, glyph.Rule, glyph.Width * span.Size);
     }
 
     /// <summary>Breaks the text into lines no wider than given, where a break is allowed if there is such a place.</summary>
@@ -140,18 +142,12 @@ sealed class TextComposer
         float reached = 0;
         for (int i = line.Start; i < end; i++) reached += cells[i].Width;
 
-        var sign = dots ? Dots(cells[line.Start].Span) : default;
+        var sign = dots ? Cell(new Rune('…'), 0, cells[line.Start].Span) : default;
         while (end > line.Start && (reached + sign.Width > width || SplitsCharacter(end, line.End) || dots && Is(end - 1, LineRule.Space)))
             reached -= cells[--end].Width;
 
         if (dots) cells[end] = sign with { Source = cells[end++].Source };
         line = line with { End = end, Width = reached + sign.Width };
-    }
-
-    TextCell Dots(int span)
-    {
-        var glyph = (spans[span].Bold ? Fonts.Bold : Fonts.Regular).Find(new Rune('…'));
-        return new(0, span, glyph.Id, glyph.Face, glyph.Rule, glyph.Width * spans[span].Size);
     }
 
     bool SplitsCharacter(int at, int end) => at < end && Is(at, LineRule.Mark);
