@@ -49,12 +49,13 @@ sealed class ItemFolder(string folder)
         {
             if (IsWorn) AvatarArt.AddSprites(sheet, art, rig, Id);
             else RoomArt.AddSprites(sheet, art, Id);
-            if (Fruit() is { } fruit) AddPart(sheet, Drawing.Load(fruit), "fruit");
-        }
-        if (!File.Exists(Template) && Art() is { } drawing)
-        {
-            var template = IsWorn ? AvatarArt.Template(drawing, rig, Id) : RoomArt.Template(drawing, Id, Fruit() is not null);
-            bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
+            var fruit = Fruit();
+            if (fruit is not null) AddPart(sheet, Drawing.Load(fruit), "fruit");
+            if (!File.Exists(Template))
+            {
+                var template = IsWorn ? AvatarArt.Template(art, rig, Id) : RoomArt.Template(art, Id, fruit is not null);
+                bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
+            }
         }
         foreach (var file in Directory.GetFiles(folder))
         {
