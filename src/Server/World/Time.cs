@@ -5,14 +5,9 @@ public static class Time
 {
     public const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
-    /// <summary>The end of what has no end.</summary>
-    public const long Never = 4102444800000;
-
     const long JapanAhead = 9 * Hour;
 
     public static DateOnly DayOf(long time) => DateOnly.FromDayNumber((int)((time + JapanAhead) / Day) + unixDay);
-
-    public static long StartOf(DateOnly day) => (day.DayNumber - unixDay) * Day - JapanAhead;
 
     static readonly int unixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 }
