@@ -7,6 +7,9 @@ using Varnel.Ostrel.Server.World;
 /// <summary>What the avatars wear.</summary>
 public sealed class FashionService(World world) : Fashion.FashionBase
 {
+    public override Task<CoordinateBundle> GetCoordinate(Empty request, ServerCallContext context) =>
+        world.Run(context, call => call.Get<Outfits>(call.Me).ToBundle());
+
     public override Task<Empty> UpdateCoordinateV2(CoordinateParameter request, ServerCallContext context) => world.Run(context, call =>
     {
         Equipment.Dress(call, request);
