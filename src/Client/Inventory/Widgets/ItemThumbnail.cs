@@ -1,0 +1,21 @@
+namespace Varnel.Ostrel.Inventory;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>The two ways in which item widgets ask for a picture.</summary>
+public static class ItemThumbnail
+{
+    /// <summary>Shows the small picture, or hides the image for an empty id. Without a category the id decides.</summary>
+    public static void ShowSmall(this Q7Image thumb, string? itemId, ItemCategory category, bool setNativeSize = false)
+    {
+        thumb.Node.Active = !string.IsNullOrEmpty(itemId);
+        if (string.IsNullOrEmpty(itemId)) return;
+
+        var type = category == ItemCategory.None ? Q7Image.IdToType(itemId) : Q7Image.CategoryToType(category);
+        thumb.SetItemThumbnailAsync(type, IconSize.S, itemId, setNativeSize, variant: "");
+    }
+
+    public static void ShowLarge(this Q7Image thumb, ClientItemMst master, bool setNativeSize = false) =>
+        thumb.SetItemThumbnailAsync(master.Category, IconSize.L, master.Id, setNativeSize, variant: "");
+}

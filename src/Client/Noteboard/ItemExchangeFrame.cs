@@ -1,0 +1,34 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>The frame and letter on an item that is wished for or offered.</summary>
+public sealed class ItemExchangeFrame : Component
+{
+    public static readonly Color WishColor = new Rgba(0xFD, 0x8D, 0xBD), GiveColor = new Rgba(0x8D, 0xB5, 0xFD);
+
+    [FromTemplate] Node rootObject = null!;
+    [FromTemplate] Q7Image frameImage = null!;
+    [FromTemplate] Label label = null!;
+    [FromTemplate] bool isRoundCorner;
+    [FromTemplate] Sprite roundCornerSprite = null!;
+    [FromTemplate] Sprite squareCornerSprite = null!;
+    [FromTemplate] Vector2 roundCornerTextPosition = new(-3, 3);
+    [FromTemplate] Vector2 squareCornerTextPosition = new(-2, 3);
+
+    public void Setup(PeloraNoteExchangeItemType type)
+    {
+        rootObject.Active = type != PeloraNoteExchangeItemType.All;
+        if (!rootObject.Active) return;
+
+        var isWish = type == PeloraNoteExchangeItemType.Wish;
+        frameImage.Color = isWish ? WishColor : GiveColor;
+        label.Text = isWish ? "求" : "譲";
+    }
+
+    protected override void OnCreate()
+    {
+        frameImage.Sprite = isRoundCorner ? roundCornerSprite : squareCornerSprite;
+        label.Box.Shift = isRoundCorner ? roundCornerTextPosition : squareCornerTextPosition;
+    }
+}
