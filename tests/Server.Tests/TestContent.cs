@@ -32,5 +32,5 @@ static class TestContent
     }
 
     static ClientItemMst Item(string id, ItemCategory category, ItemType type, params string[] parts) =>
-        new() { Id = id, Category = category, Type = type, Rarity = ItemRarity.Rare, SetItemIds = { parts } };
+        new() { Id = id, Category = category, Type = type, Rarity = ItemRarity.Rare, SetItemIds = { parts }, IsRecycle = id.EndsWith('F') };
 }

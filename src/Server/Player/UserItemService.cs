@@ -49,8 +49,16 @@ public sealed class UserItemService(World world) : UserItemEntity.UserItemEntity
         Qty = Math.Abs(entry.Count),
         Time = entry.At,
         Title = entry.Source.Title,
-        SubTitle = entry.Source.Detail,
+        SubTitle = $"{NameOf(call, entry)}\n{entry.Source.Detail}".Trim(),
         User = entry.Source.Partner == 0 ? null : call.DescribeBriefly(entry.Source.Partner),
+    };
+
+    /// <summary>A row has no other place for the item's name, nor for the amount of a currency.</summary>
+    static string NameOf(Call call, HistoryEntry entry) => entry.ItemId switch
+    {
+        Wallet.VoziId => $"{Math.Abs(entry.Count)}zu",
+        Wallet.ZoridoId => $"{Math.Abs(entry.Count)}ziv",
+        _ => call.Content.Items.GetValueOrDefault(entry.ItemId)?.Name ?? "",
     };
 
     /// <summary>Only items are filtered; the other lists send along what was last chosen there.</summary>

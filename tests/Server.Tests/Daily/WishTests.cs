@@ -26,6 +26,19 @@ public sealed class WishTests
     }
 
     [Fact]
+    public async Task The_detail_of_a_hair_part_counts_all_who_wish_for_its_set()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var items = new Item.ItemClient(player.Connection);
+        foreach (var wisher in new[] { player, await world.JoinAsync() })
+            await new WishList.WishListClient(wisher.Connection).RegistAsync(new ItemActionRequest { ItemId = TestContent.HairSet });
+
+        Assert.Equal(2, (await items.GetDetailInfoAsync(new ItemId { Id = TestContent.BackHair })).WishCount);
+        Assert.Equal(0, (await items.GetDetailInfoAsync(new ItemId { Id = TestContent.Hat })).WishCount);
+    }
+
+    [Fact]
     public async Task A_full_wish_list_refuses_until_an_item_raises_its_limit()
     {
         await using var world = await TestWorld.StartAsync();

@@ -1,0 +1,57 @@
+namespace Varnel.Ostrel.Inventory;
+
+/// <summary>The inventory's third level of tabs. <see cref="InventoryDefine"/> has the item types of each.</summary>
+public enum SubCategory
+{
+    None,
+    ALL,
+    THEME_ALL,
+
+    FASHION_ALL = 101,
+    ONEPIECE,
+    TOPS,
+    BOTTOMS,
+    SHOES,
+    OUTER,
+    INNER,
+    HAIR,
+    ACCESSORY_HAIR,
+    ACCESSORY_HEAD,
+    ACCESSORY_FACE,
+    ACCESSORY_RIGHT,
+    ACCESSORY_LEFT,
+    ACCESSORY_BODY,
+    ACCESSORY_BACK,
+    ACCESSORY_SKIN,
+    ACCESSORY_EYEMASK,
+    PERFUME,
+
+    FACE_ALL = 201,
+    EYE,
+    MOUTH,
+    CHEEK,
+    EYE_BROW,
+    NOSE,
+    FACE,
+
+    POT_ALL = 301,
+    POT,
+    GROUND,
+    TREE,
+    BATH,
+    BED,
+    TOILET,
+    RUG,
+    DECO_LEFT,
+    DECO_CENTER,
+    DECO_RIGHT,
+    FENCE,
+    FRAME,
+    SKY,
+    SKY_DECO_TOP,
+    SKY_DECO_BTM,
+    SOUND,
+    SELF_MOTION,
+
+    FRUIT = 400,
+}
