@@ -23,9 +23,10 @@ public sealed class Drive
     /// <param name="data">Kept; without one the player's data are temporary.</param>
     public static int Run(string script, string? data) => Run(File.ReadAllLines(script), data, Console.Out) ? 0 : 1;
 
-    /// <param name="paints">Without it only what "shot" asks for is painted, which saves most of the time.</param>
-    public static bool Run(string[] script, string? data, TextWriter output, bool paints = true)
+    public static bool Run(string[] script, string? data, TextWriter output)
     {
+        // Painting takes most of the time, so only a script that measures has every frame painted.
+        var paints = script.Any(line => line.Trim() == "stats");
         var folder = data ?? Directory.CreateTempSubdirectory("drive-").FullName;
         try
         {

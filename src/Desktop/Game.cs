@@ -14,7 +14,10 @@ public sealed class Game(string data, TimeProvider? time = null, Action<string>?
 
     ServerOptions options = new()
     {
-        Data = Path.Combine(data, "server"), Time = time ?? TimeProvider.System, NewPlayer = NewPlayer.Room, Log = heard ?? (static _ => { }),
+        Data = Path.Combine(data, "server"),
+        Time = time ?? TimeProvider.System,
+        NewPlayer = NewPlayer.Room,
+        Log = heard ?? (static _ => { }),
     };
 
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");

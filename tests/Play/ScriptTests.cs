@@ -15,7 +15,7 @@ public class ScriptTests(ITestOutputHelper output)
     public void Plays_to_its_end(string script)
     {
         using var steps = new StringWriter();
-        var succeeded = Drive.Run(File.ReadAllLines(Path.Combine(folder, $"{script}.drive")), data: null, steps, paints: false);
+        var succeeded = Drive.Run(File.ReadAllLines(Path.Combine(folder, $"{script}.drive")), data: null, steps);
         output.WriteLine(steps.ToString());
         Assert.True(succeeded, steps.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries)[^1]);
     }

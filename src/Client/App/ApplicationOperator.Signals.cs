@@ -7,8 +7,8 @@ partial class ApplicationOperator
 {
     const string HeaderNoticeKey = "q7-notice", HeaderTutorialKey = "q7-tutorial", HeaderMasterChecksum = "q7-master-checksum";
 
-    /// <summary>One failure popup is open. Of others that come meanwhile only the wish to return to the title is kept.</summary>
-    bool errorPopup, titleWanted;
+    /// <summary>One failure popup is open. Of others that come meanwhile only the wishes for the title and its login are kept.</summary>
+    bool errorPopup, titleWanted, loginWanted;
 
     /// <summary>On the way to the title nobody needs to hear what else fails of what is left behind.</summary>
     bool returning;
@@ -36,8 +36,10 @@ partial class ApplicationOperator
     async Task AddErrorPopupAsync(ErrorPopupParam param)
     {
         LayerHandler.ClearLoading();
+        loginWanted |= param.ShouldActiveLogin;
         if (errorPopup || returning && param.ReturnTitle)
         {
+            if (!errorPopup && loginWanted) ForceLoadTitleScene();
             titleWanted |= param.ReturnTitle;
             param.OnLeave?.Invoke();
             return;
@@ -52,15 +54,16 @@ partial class ApplicationOperator
         {
             errorPopup = false;
             (goesOn ? param.OnClose : param.OnLeave)?.Invoke();
-            if (!goesOn || titleWanted) ForceLoadTitleScene(param.ShouldActiveLogin);
+            if (!goesOn || titleWanted) ForceLoadTitleScene();
         }
     }
 
-    void ForceLoadTitleScene(bool shouldActiveLogin)
+    void ForceLoadTitleScene()
     {
-        if (shouldActiveLogin) sceneHandler.ForceLoadScene(SceneType.Title, ("shouldActiveLogin", true));
+        if (loginWanted) sceneHandler.ForceLoadScene(SceneType.Title, ("shouldActiveLogin", true));
         else sceneHandler.ForceLoadScene(SceneType.Title);
         returning = true;
+        loginWanted = false;
     }
 
     /// <summary>A missing thumbnail is no reason to leave the game.</summary>
@@ -77,13 +80,21 @@ partial class ApplicationOperator
     /// <summary>Whatever nobody else has caught leads back to the title, or the player would be left before a closed cover.</summary>
     void OnUnobservedTaskException(Exception failure)
     {
-        Log.Error(failure.ToString());
-        if (failure is GrpcClientException && !IsCovered)
+        // The call that it repeated is still running, with its indicator.
+        if (failure is GrpcClientException { IsDropped: true }) return;
+
+        if (failure is GrpcClientException refusal)
         {
-            // The server's refusal has been told already, and play can go on.
+            Log.Note(refusal.ToString());
             LayerHandler.ClearLoading();
-            return;
+            if (!IsCovered) return;
+            if (refusal.IsShown && !errorPopup)
+            {
+                ForceLoadTitleScene();
+                return;
+            }
         }
+        else Log.Error(failure.ToString());
 
         returning = false;
         AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
@@ -94,7 +105,7 @@ partial class ApplicationOperator
     async Task ForceUpdatePopup()
     {
         LayerHandler.ClearLoading();
-        var confirm = await LayerHandler.AddLayerAsync<UpdateConfirmLayer>(LayerType.System, SubLayerType.UpdateConfirm);
+        var confirm = await LayerHandler.OpenAsync<UpdateConfirmLayer>();
         confirm.Setup(update =>
         {
             if (!update) sceneHandler.ForceLoadScene(SceneType.Title);

@@ -24,7 +24,7 @@ public sealed partial class ApplicationService
 
     async Task OpenChangeWishAsync(string itemId)
     {
-        var layer = await handlers.LayerHandler.AddLayerOverlappingAsync<InventoryChangeWishStateLayer>(LayerType.Middle, SubLayerType.InventoryChangeWishStateLayer);
+        var layer = await handlers.LayerHandler.OpenAsync<InventoryChangeWishStateLayer>();
         layer.DeleteWishObservable.Subscribe(_ => ChangeAsync(isToWish: false).Forget()).AddTo(layer);
         layer.ChangeDesireToWishObservable.Subscribe(_ => ChangeAsync(isToWish: true).Forget()).AddTo(layer);
 

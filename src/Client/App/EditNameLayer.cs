@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Changes the player's name and those of both Pelorins together. It stays open; whoever takes the names closes it.</summary>
+[Screen(LayerStyle.Sheet)]
 public sealed class EditNameLayer : AbstractSubLayer
 {
     [FromTemplate] string kErrorEmptyFormat = "名前が入力されていません";
@@ -15,10 +16,6 @@ public sealed class EditNameLayer : AbstractSubLayer
     [FromTemplate] Label errorPelorin = null!;
 
     Action<string, string, string>? onUpdate;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     public void Setup(string userName, string avorinName1, string avorinName2, Action<string, string, string> onUpdate)
     {

@@ -17,7 +17,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
         var connecting = layer.AlreadyLoading();
         if (connecting) layer.CloseLoading();
-        var progress = await layer.AddLayerAsync<ProgressLayer>(LayerType.Curtain, SubLayerType.Progress);
+        var progress = await layer.OpenAsync<ProgressLayer>();
         Device.KeepAwake = true;
         try
         {
@@ -60,7 +60,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
             layer.CloseLoading();
 
             var missing = asset.GetNotCachedAllAssetBundles().ToList();
-            var confirm = await layer.AddLayerAsync<AssetDownloadConfirmLayer>(LayerType.Front, SubLayerType.AssetDownload);
+            var confirm = await layer.OpenAsync<AssetDownloadConfirmLayer>();
             confirm.Setup(asset.CalcDownloadSize(missing), missing.Count > 0, () => DownloadAllAsync(missing, confirm).Forget());
         }
     }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Inventory;
 
 /// <summary>Asks what to do with an item that the player wants above all.</summary>
+[Screen(SubLayerType.InventoryChangeWishStateLayer, LayerType.Middle, LayerStyle.Sheet, Overlap = true)]
 public sealed class InventoryChangeWishStateLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
@@ -9,10 +10,6 @@ public sealed class InventoryChangeWishStateLayer : AbstractSubLayer
 
     public Observable<Unit> DeleteWishObservable => deleteWishButton.Clicked;
     public Observable<Unit> ChangeDesireToWishObservable => changeDesireToWishButton.Clicked;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     protected override Task OnOpen()
     {

@@ -1,14 +1,11 @@
 namespace Varnel.Ostrel.Items;
 
 /// <summary>A sheet from below that is as high as what it scrolls, up to a limit.</summary>
+[Screen(LayerStyle.Sheet)]
 public abstract class ItemSheetLayer : AbstractSubLayer
 {
     [FromTemplate] float maxHeight;
     [FromTemplate] ScrollView scrollRect = null!;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     protected void FitHeight()
     {

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 
 /// <summary>Lets the player choose how a list of items is sorted and filtered. Nothing counts until it is confirmed.</summary>
+[Screen(SubLayerType.ItemSorting, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ItemSortingLayer : ItemSheetLayer
 {
     [FromTemplate] Q7Button backButton = null!;

@@ -39,7 +39,7 @@ public sealed partial class ItemSortingService
 
     async Task OpenSortingAsync(ItemSortingParameter param, Action<ItemSortingParameter> onChanged, ItemSortingChoices choices)
     {
-        var layer = await layerHandler.AddLayerAsync<ItemSortingLayer>(LayerType.Middle, SubLayerType.ItemSorting);
+        var layer = await layerHandler.OpenAsync<ItemSortingLayer>();
         layer.Setup(param, obtainRouteHolder.GetKeys(param.ObtainRouteFilter), choices);
         (currentParam, this.onChanged) = (new(param), onChanged);
         if (layer == sortingLayer) return;
@@ -51,7 +51,7 @@ public sealed partial class ItemSortingService
 
     async Task OpenObtainRouteSelectAsync(ItemSortingLayer layer)
     {
-        var picker = await layerHandler.AddLayerAsync<ObtainRouteFilterLayer>(LayerType.Middle, SubLayerType.ObtailRouteSelect);
+        var picker = await layerHandler.OpenAsync<ObtainRouteFilterLayer>();
         picker.Setup(obtainRouteHolder.Keys, layer.ObtainRoutes, layer.SetObtainRoute);
     }
 

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 
 /// <summary>Lets the player choose among all ways to get items.</summary>
+[Screen(SubLayerType.ObtailRouteSelect, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ObtainRouteFilterLayer : ItemSheetLayer
 {
     [FromTemplate] Q7Button applyButton = null!;

@@ -32,6 +32,12 @@ public sealed class GrpcClientException : Exception
         }
     }
 
+    /// <summary>The call never reached the server: it was a second tap, or stood behind one that failed.</summary>
+    public bool IsDropped => StatusCode == Dropped;
+
+    /// <summary>The player has seen a message about it, and needs no other.</summary>
+    public bool IsShown { get; internal set; }
+
     public int StatusCode => param.statusCode;
     public string StatusMessage => param.messageCode;
     public override string Message => param.message;

@@ -56,9 +56,13 @@ partial class NetworkHandler
 
         if (notifyRule == NetworkErrorNotifyRule.OpenTiming) errors.Raise(popup);
         if (notifyRule == NetworkErrorNotifyRule.CloseTiming) await AskAsync(popup);
-        return Failed(known);
+        return Failed(known, shown: notifyRule != NetworkErrorNotifyRule.Ignore);
 
-        static NetworkTaskResult<TRes> Failed(GrpcClientException error, bool settled = false) => new(null, error) { Settled = settled };
+        static NetworkTaskResult<TRes> Failed(GrpcClientException error, bool settled = false, bool shown = true)
+        {
+            error.IsShown = shown;
+            return new(null, error) { Settled = settled };
+        }
     }
 
     static ErrorPopupParam ConnectionLost(string consequence) =>

@@ -34,7 +34,11 @@ public sealed class NetworkSession
     {
         var request = new SignUpRequest
         {
-            DeviceId = Device.Id, Lang = Q7Define.Language, Country = Q7Define.Location, AppId = AppId, ClientVersion = Device.Version,
+            DeviceId = Device.Id,
+            Lang = Q7Define.Language,
+            Country = Q7Define.Location,
+            AppId = AppId,
+            ClientVersion = Device.Version,
         };
         var (reply, _) = await handler.CallAsync(
             invoker => new Account.AccountClient(invoker).NoAuthSignUpAsync(request), useConnecting: true, NetworkErrorNotifyRule.Ignore, useToken: false,
@@ -152,15 +156,26 @@ public sealed class NetworkSession
     static Func<CallInvoker, AsyncUnaryCall<SignInReply>> SignIn(string loginId, string password, string uid) =>
         invoker => new Account.AccountClient(invoker).NoAuthSignInAsync(new SignInRequest
         {
-            LoginId = loginId, Password = password, Uid = uid,
-            AppId = AppId, Country = Q7Define.Location, DeviceId = Device.Id, ClientVersion = Device.Version,
+            LoginId = loginId,
+            Password = password,
+            Uid = uid,
+            AppId = AppId,
+            Country = Q7Define.Location,
+            DeviceId = Device.Id,
+            ClientVersion = Device.Version,
         });
 
     static AsyncUnaryCall<WakeupReply> Wakeup(CallInvoker invoker) =>
         new Account.AccountClient(invoker).WakeupAsync(new WakeupRequest
         {
-            AppId = AppId, Country = Q7Define.Location, DeviceId = Device.Id, ClientVersion = Device.Version,
-            ClientOsVersion = Device.Os, ClientHardware = Device.Model, ClientCpu = Device.Processor, ClientMemorySize = $"{Device.Memory}MB",
+            AppId = AppId,
+            Country = Q7Define.Location,
+            DeviceId = Device.Id,
+            ClientVersion = Device.Version,
+            ClientOsVersion = Device.Os,
+            ClientHardware = Device.Model,
+            ClientCpu = Device.Processor,
+            ClientMemorySize = $"{Device.Memory}MB",
         });
 
     void Take(SignInReply reply)

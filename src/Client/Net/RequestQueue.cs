@@ -15,7 +15,11 @@ sealed class RequestQueue
     /// <summary>Gives null if the call site is still busy, or was a moment ago.</summary>
     public Request? Join(MethodInfo site, bool refuseRepeated)
     {
-        if (refuseRepeated && IsRepeated(site)) return null;
+        if (refuseRepeated && IsRepeated(site))
+        {
+            Log.Note($"A repeated call was dropped: {site.DeclaringType?.FullName} {site.Name}");
+            return null;
+        }
 
         var request = new Request(site);
         requests.Add(request);

@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Settings;
 
 /// <summary>The settings menu and the web pages that it leads to.</summary>
-public sealed class SettingHandler(IAppHandlers handlers) : AbstractHandler(handlers), IDisposable
+public sealed class SettingHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
     readonly Signal<Unit> loginSubject = new();
 
@@ -13,27 +13,21 @@ public sealed class SettingHandler(IAppHandlers handlers) : AbstractHandler(hand
 
     public Observable<Unit> LoginObservable => loginSubject;
 
-    public void Open() => OpenAsync().Forget();
+    public void Open() => OpenMenuAsync().Forget(Gone);
 
     public void OpenNotice() => OpenWebViewPopup(ExternalUrlPage.Notice);
 
-    public void OpenWebViewPopup(ExternalUrlPage page) => OpenPageAsync(page).Forget();
+    public void OpenWebViewPopup(ExternalUrlPage page) => OpenPageAsync(page).Forget(Gone);
 
-    public void Dispose()
+    async Task OpenMenuAsync()
     {
-        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.SettingLayer);
-        LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.WebViewPopup, SubLayerType.WebViewStretch);
-    }
-
-    async Task OpenAsync()
-    {
-        var layer = await LayerHandler.AddLayerAsync<SettingLayer>(LayerType.Middle, SubLayerType.SettingLayer);
+        var layer = await OpenAsync<SettingLayer>();
         layer.Setup(OnSelectType);
     }
 
     async Task OpenPageAsync(ExternalUrlPage page)
     {
-        var layer = await LayerHandler.AddLayerAsync<WebViewPopup>(LayerType.Front, SubLayerType.WebViewPopup);
+        var layer = await OpenAsync<WebViewPopup>();
         layer.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, page, cleanCache: true);
     }
 

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Settings;
 using static SettingHandler;
 
 /// <summary>The settings menu. The avatars keep silent while it is open.</summary>
+[Screen(SubLayerType.SettingLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class SettingLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
@@ -14,9 +15,6 @@ public sealed class SettingLayer : AbstractSubLayer
     [FromTemplate] Q7Button licenseButton = null!;
 
     Action<SettingType> onSelect = static _ => { };
-
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     public void Setup(Action<SettingType> onSelect) => this.onSelect = onSelect;
 

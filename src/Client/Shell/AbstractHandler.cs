@@ -2,17 +2,54 @@ namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Master;
 
-/// <summary>Runs a feature: owns its model and opens its screens.</summary>
-public abstract class AbstractHandler(IAppHandlers handlers)
+/// <summary>
+/// Runs a feature: owns its model, its subscriptions (<c>AddTo(this)</c>), its flows (<c>Forget(Gone)</c>) and the screens that it opens.
+/// All of them end when it is disposed.
+/// </summary>
+public abstract class AbstractHandler : Thing, IDisposable
 {
-    protected IAppHandlers Handlers => handlers;
-    protected bool BackKeyIgnore { get => handlers.BackKeyIgnore; set => handlers.BackKeyIgnore = value; }
-    protected ISceneHandler SceneHandler => handlers.SceneHandler;
-    protected LayerHandler LayerHandler => handlers.LayerHandler;
-    protected INetworkHandler Network => handlers.Network;
-    protected IUserModel UserModel => handlers.UserModel;
-    protected UserPrefs LocalData => handlers.LocalData;
-    protected TemporaryData TemporaryData => handlers.TemporaryData;
-    protected MasterHandler Master => handlers.Master;
-    protected ApplicationService Service => handlers.Service;
+    readonly OwnedScreens screens;
+
+    protected AbstractHandler(IAppHandlers handlers)
+    {
+        Handlers = handlers;
+        screens = new(this);
+        Disposable.Create(OnDispose).AddTo(this);
+        Disposable.Create(CloseScreens).AddTo(this);
+    }
+
+    protected IAppHandlers Handlers { get; }
+    protected bool BackKeyIgnore { get => Handlers.BackKeyIgnore; set => Handlers.BackKeyIgnore = value; }
+    protected ISceneHandler SceneHandler => Handlers.SceneHandler;
+    protected LayerHandler LayerHandler => Handlers.LayerHandler;
+    protected INetworkHandler Network => Handlers.Network;
+    protected IUserModel UserModel => Handlers.UserModel;
+    protected UserPrefs LocalData => Handlers.LocalData;
+    protected TemporaryData TemporaryData => Handlers.TemporaryData;
+    protected MasterHandler Master => Handlers.Master;
+    protected ApplicationService Service => Handlers.Service;
+
+    public void Dispose() => Destroy();
+
+    /// <summary>Runs once, before the handler's screens close and its subscriptions end.</summary>
+    protected virtual void OnDispose() { }
+
+    /// <summary>Opens a screen where its <see cref="ScreenAttribute"/> says, or on another layer.</summary>
+    protected Task<T> OpenAsync<T>(LayerType? layer = null) where T : AbstractSubLayer =>
+        screens.AddAsync(() => LayerHandler.OpenAsync<T>(layer));
+
+    /// <summary>For a class with several templates.</summary>
+    protected Task<T> OpenAsync<T>(LayerType layer, SubLayerType key) where T : AbstractSubLayer =>
+        screens.AddAsync(() => LayerHandler.AddLayerAsync<T>(layer, key));
+
+    /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
+    protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
+        await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);
+
+    /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
+    protected async Task NotifyAsync(string title, string body, string confirm = "") =>
+        await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
+
+    /// <summary>Closes all that the handler has opened, at once. The handler stays usable.</summary>
+    protected void CloseScreens() => screens.CloseAll();
 }

@@ -9,6 +9,8 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
 {
     IApplicationProvider provider = null!;
 
+    OwnedScreens Screens => field ??= new(this);
+
     protected TimeLogger Logger { get; private set; } = null!;
 
     /// <summary>What the previous scene, or a link, wants to see done here.</summary>
@@ -34,6 +36,29 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
         Logger = new(sw);
         SchemeParameter = TemporaryData.Pop(TemporaryKey.SchemeParameter, "");
     }
+
+    /// <summary>Closes the screens that the scene has opened.</summary>
+    protected override Task Unload()
+    {
+        Screens.CloseAll();
+        return base.Unload();
+    }
+
+    /// <summary>Opens a screen where its <see cref="ScreenAttribute"/> says, or on another layer.</summary>
+    protected Task<T> OpenAsync<T>(LayerType? layer = null) where T : AbstractSubLayer =>
+        Screens.AddAsync(() => LayerHandler.OpenAsync<T>(layer));
+
+    /// <summary>For a class with several templates.</summary>
+    protected Task<T> OpenAsync<T>(LayerType layer, SubLayerType key) where T : AbstractSubLayer =>
+        Screens.AddAsync(() => LayerHandler.AddLayerAsync<T>(layer, key));
+
+    /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
+    protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
+        await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);
+
+    /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
+    protected async Task NotifyAsync(string title, string body, string confirm = "") =>
+        await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
 
     /// <summary>Tells the next scene what to do.</summary>
     protected void SetSchemeParameter(string param) => TemporaryData.Add(TemporaryKey.SchemeParameter, param);

@@ -24,8 +24,9 @@ public abstract class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerTyp
 
     object Fader => CanvasGroup ?? (object)this;
 
-    protected virtual LayerTransitionType InTransitionType => LayerTransitionType.NONE;
-    protected virtual LayerTransitionType OutTransitionType => LayerTransitionType.NONE;
+    public override bool UseCurtain => ScreenAttribute.Of(GetType()).Curtain;
+    protected virtual LayerTransitionType InTransitionType => ScreenAttribute.Of(GetType()).In;
+    protected virtual LayerTransitionType OutTransitionType => ScreenAttribute.Of(GetType()).Out;
     protected virtual float InTransitionDuration => 0.2f;
     protected virtual float OutTransitionDuration => 0.15f;
 
@@ -58,6 +59,21 @@ public abstract class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerTyp
     {
         if (IsStill) base.OnBack(reason);
     }
+
+    /// <summary>
+    /// Awaits a callback of this screen. Ends as cancelled if the screen goes without an answer.
+    /// <code>var read = await popup.AnswerAsync&lt;bool&gt;(answer => popup.SetupNotify(body, answer));</code>
+    /// </summary>
+    public async Task<T> AnswerAsync<T>(Action<Action<T>> listen)
+    {
+        var answer = new TaskCompletionSource<T>();
+        using var removal = Gone.Register(() => answer.TrySetCanceled());
+        listen(value => answer.TrySetResult(value));
+        return await answer.Task;
+    }
+
+    /// <summary>Ends when the screen has closed, for whatever reason.</summary>
+    public async Task WaitClosedAsync(CancellationToken token = default) => await Wait.Until(() => this.Live() == null, token);
 
     /// <summary>Ends when the screen stands still, or has gone.</summary>
     public async Task WaitTransition() => await Wait.Until(() => transitionFinish || this.Live() == null);

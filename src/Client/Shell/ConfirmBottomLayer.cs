@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Asks for a confirmation from below. Whoever asks closes it.</summary>
+[Screen(LayerStyle.Sheet)]
 public class ConfirmBottomLayer : AbstractSubLayer
 {
     [FromTemplate] Node background = null!;
@@ -8,10 +9,6 @@ public class ConfirmBottomLayer : AbstractSubLayer
     [FromTemplate] Q7Button closeButton = null!;
 
     protected Q7Button OkButton => okButton;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     public void Setup(Action? onOk) => okButton.Clicked.Subscribe(_ => onOk?.Invoke()).AddTo(this);
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Tells that the game is busy, and keeps fingers off. It stays while anyone refers to it.</summary>
+[Screen(SubLayerType.Connecting, LayerType.Curtain)]
 public sealed class ConnectingLayer : AbstractSubLayer
 {
     [FromTemplate] Node loading = null!;

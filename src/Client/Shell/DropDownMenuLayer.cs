@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Options in a sheet from below, the present one marked. Whoever asks closes it.</summary>
+[Screen(SubLayerType.DropDownMenuLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class DropDownMenuLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
@@ -15,10 +16,6 @@ public sealed class DropDownMenuLayer : AbstractSubLayer
     [FromTemplate] Color selectedColor;
 
     Action<int>? onSelect;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     public void Setup(int selectedIndex, IEnumerable<KeyValuePair<int, string>> options, Action<int>? onSelect) =>
         Setup(selectedIndex, options, null, null, onSelect);

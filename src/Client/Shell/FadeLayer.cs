@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Covers the screen while the game rebuilds what lies below.</summary>
+[Screen(SubLayerType.Blackout, LayerType.Curtain)]
 public sealed class FadeLayer : AbstractSubLayer
 {
     const string AlphaParam = "_Alpha", ColorParam = "_Color";

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Level, energy and currencies at the top. It follows the player's data, and comes out for a while when they change.</summary>
+[Screen(SubLayerType.GlobalHeader, LayerType.Back)]
 public sealed class GlobalHeader : AbstractSubLayer
 {
     const double ShowTime = 0.3, HideTime = 0.25;

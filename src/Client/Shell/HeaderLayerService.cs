@@ -33,7 +33,7 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
     public async Task<GlobalHeader> GetHeaderAsync()
     {
         var exists = ExistsHeader;
-        var header = await handler.AddLayerAsync<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
+        var header = await handler.OpenAsync<GlobalHeader>();
         if (exists || headerInstanceList.Contains(header)) return header;
 
         Setup(header);
@@ -170,10 +170,10 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
     async Task<ToastLayer> CreateToast(ToastData data)
     {
         ToastLayer toast;
-        if (data.Type == ToastType.None) toast = await handler.AddLayerOverlappingAsync<ToastLayer>(LayerType.Front, SubLayerType.Toast);
+        if (data.Type == ToastType.None) toast = await handler.OpenAsync<ToastLayer>();
         else
         {
-            var withImage = await handler.AddLayerOverlappingAsync<ToastImageLayer>(LayerType.Front, SubLayerType.ToastImage);
+            var withImage = await handler.OpenAsync<ToastImageLayer>();
             withImage.SetIcon(data.Type, data.Type is not (ToastType.Toilet or ToastType.Bath or ToastType.Bed or ToastType.PhotoAlbam or ToastType.Fureai));
             toast = withImage;
         }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>A button that explains a screen. Its content can be lent to a header.</summary>
+[Screen(SubLayerType.HowToHeader, LayerType.Middle, LayerStyle.Header)]
 public sealed class HowToHeader : AbstractSubLayer
 {
     [FromTemplate] Q7Button howToButton = null!;
@@ -10,8 +11,6 @@ public sealed class HowToHeader : AbstractSubLayer
     public Node? Content { get; private set; }
 
     public override bool IgnoreBack => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.TOP_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.TOP_OUT;
 
     public void Setup(Action? onHowTo) => this.onHowTo = onHowTo;
 

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using static Varnel.Ostrel.ImagePopupSpriteHolder;
 
 /// <summary>A popup with a picture.</summary>
+[Screen(SubLayerType.ImagePopup, LayerType.System, LayerStyle.Popup, Overlap = true)]
 public sealed class ImagePopupLayer : PopupLayer
 {
     [FromTemplate] Column contentLayoutGroup = null!;

@@ -33,6 +33,24 @@ public sealed class LayerHandler : ILoadingLayerHandler
     public Vector2 CanvasSize => handler.DefaultResolution;
     public SafeAreaSize SafeAreaSize => handler.SafeAreaSize;
 
+    /// <summary>Opens a screen where its <see cref="ScreenAttribute"/> says, or on another layer.</summary>
+    public Task<T> OpenAsync<T>(LayerType? layer = null) where T : AbstractSubLayer
+    {
+        var screen = Declared<T>();
+        return AddLayerAsync<T>(layer ?? screen.Layer, screen.Key, screen.Overlap);
+    }
+
+    /// <summary>The topmost open screen of this class, or null.</summary>
+    public T? Find<T>(LayerType? layer = null) where T : AbstractSubLayer => GetFirst<T>(layer ?? Declared<T>().Layer, Declared<T>().Key);
+
+    /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
+    public async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
+        await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);
+
+    /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
+    public async Task NotifyAsync(string title, string body, string confirm = "") =>
+        await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
+
     /// <summary>Opens a screen, or brings the open one to the front.</summary>
     public Task<T> AddLayerAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(layer, subLayer, overlap: false);
 
@@ -43,13 +61,13 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     public T? GetFirst<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => handler.GetFirst<T>(layer, subLayer);
 
-    public Task<PopupLayer> AddPopupLayer(LayerType layer = LayerType.System) => AddLayerOverlappingAsync<PopupLayer>(layer, SubLayerType.Popup);
+    public Task<PopupLayer> AddPopupLayer(LayerType layer = LayerType.System) => OpenAsync<PopupLayer>(layer);
 
-    public Task<ImagePopupLayer> AddImagePopupLayer(LayerType layer = LayerType.System) => AddLayerOverlappingAsync<ImagePopupLayer>(layer, SubLayerType.ImagePopup);
+    public Task<ImagePopupLayer> AddImagePopupLayer(LayerType layer = LayerType.System) => OpenAsync<ImagePopupLayer>(layer);
 
     public bool ExistsCurtain() => Exists(LayerType.Curtain, SubLayerType.Blackout);
 
-    public Task<FadeLayer> AddCurtainAsync() => AddLayerAsync<FadeLayer>(LayerType.Curtain, SubLayerType.Blackout);
+    public Task<FadeLayer> AddCurtainAsync() => OpenAsync<FadeLayer>();
 
     public Task RemoveLayerAsync(LayerType layer, params SubLayerType[] keys) => RemoveLayerAsync(false, layer, keys);
 
@@ -87,7 +105,7 @@ public sealed class LayerHandler : ILoadingLayerHandler
     public async Task OpenLoadingAsync()
     {
         if (connectingLayer.Live() is not { IsClosing: false } open)
-            connectingLayer = open = await AddLayerAsync<ConnectingLayer>(LayerType.Curtain, SubLayerType.Connecting);
+            connectingLayer = open = await OpenAsync<ConnectingLayer>();
         if (isMiniLoading) open.SetMini();
         open.Add();
     }
@@ -121,6 +139,10 @@ public sealed class LayerHandler : ILoadingLayerHandler
         foreach (var layer in layers) Stretch(layer, SlideDistance);
         Slide(SlideDistance, 0, delay, duration, ease, layers);
     }
+
+    static ScreenAttribute Declared<T>() => ScreenAttribute.Of(typeof(T)) is { Key: not SubLayerType.None } screen
+        ? screen
+        : throw new InvalidOperationException($"{typeof(T).Name} declares no key: give it [Screen(key, layer)]");
 
     async Task<T> AddLayerAsync<T>(LayerType layer, SubLayerType subLayer, bool overlap) where T : AbstractSubLayer
     {

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Settings;
 
 /// <summary>The menu over the room. It only reports what is chosen.</summary>
+[Screen(SubLayerType.MainMenu, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class MainMenuLayer : AbstractSubLayer
 {
     [FromTemplate] Node bg = null!;
@@ -20,10 +21,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
     Action<MainMenuType, bool> buttonAction = static (_, _) => { };
 
     IReadOnlyList<MainMenuButtonEffect> ButtonEffects => field ??= contentRoot.Below<MainMenuButtonEffect>();
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
 
     /// <param name="buttonAction">Hears what is chosen, and whether the finger was held on it.</param>
     public void Setup(IUserNoticeModel notice, Action<MainMenuType, bool> buttonAction)

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>A popup with any buttons. It reports the name of the one pressed.</summary>
+[Screen(LayerStyle.Popup)]
 public sealed class MultiButtonPopupLayer : AbstractSubLayer
 {
     const string CloseKey = "close";
@@ -11,10 +12,6 @@ public sealed class MultiButtonPopupLayer : AbstractSubLayer
     bool ignoreBack, ignoreCurtainBack, selectToClose;
     Action<string>? action;
     Action? backAction;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void Setup(bool ignoreBack, bool ignoreCurtainBack, bool selectToClose, Action<string> action, Action? backAction = null) =>
         (this.ignoreBack, this.ignoreCurtainBack, this.selectToClose, this.action, this.backAction) = (ignoreBack, ignoreCurtainBack, selectToClose, action, backAction);

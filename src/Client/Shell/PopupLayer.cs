@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>The game's message and question. Set up once, it closes itself after each choice.</summary>
+[Screen(SubLayerType.Popup, LayerType.System, LayerStyle.Popup, Overlap = true)]
 public class PopupLayer : AbstractSubLayer
 {
     /// <summary>A text whose own lines are too long shrinks to this as a whole before it wraps.</summary>
@@ -36,10 +37,6 @@ public class PopupLayer : AbstractSubLayer
     /// <summary>The colours of the no and the yes button.</summary>
     public enum SelectButtonType { RedGreen, GreenWhite, GreenRed }
 
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
-
     public static string HeaderLessTitleFormat(string text) => $"<color=#333333><size=32>{text}</size></color>";
     public static string HeaderLessBodyFormat(string text) => $"<color=#999999><size=24>{text}</size></color>";
     public static string HeaderLessSpaceFormat(int height) => $"<size={height}>\n</size>";
@@ -55,6 +52,14 @@ public class PopupLayer : AbstractSubLayer
     {
         if (type == Type.NotifyOnly && IsStill) Choose(false);
     }
+
+    /// <summary>Asks yes or no. Ends as cancelled if the popup is removed without an answer.</summary>
+    public Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
+        AnswerAsync<bool>(answer => SetupSelect(title, body, yes, no, answer));
+
+    /// <summary>Shows a message until the player closes it. Ends as cancelled if the popup is removed before.</summary>
+    public Task NotifyAsync(string title, string body, string confirm = "") =>
+        AnswerAsync<Unit>(answer => SetupNotifyOnly(title, body, confirm, () => answer(Unit.Default)));
 
     public void SetupNotify(string body, Action<bool> onResult) => SetupNotify("", body, onResult);
     public void SetupNotify(string title, string body, Action<bool> onResult) => SetupNotify(title, body, "", onResult);

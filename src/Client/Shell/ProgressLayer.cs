@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using System.Globalization;
 
 /// <summary>Shows how far a download is.</summary>
+[Screen(SubLayerType.Progress, LayerType.Curtain)]
 public sealed class ProgressLayer : AbstractSubLayer
 {
     const double AnimationTime = 0.1;

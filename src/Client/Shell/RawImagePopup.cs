@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Shows a picture from the net, with a button for what it tells of. Its opener closes it.</summary>
+[Screen(LayerStyle.Popup)]
 public sealed class RawImagePopup : AbstractSubLayer
 {
     [FromTemplate] Q7RawImage rawImage = null!;
@@ -11,10 +12,6 @@ public sealed class RawImagePopup : AbstractSubLayer
 
     Action? closeAction;
     bool ignoreBack;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void Setup(string url, string mainLabel, Action? mainAction, Action? closeAction, bool ignoreBack)
     {

@@ -71,6 +71,11 @@ public sealed class SceneHandler(
                 await LoadSceneAsyncInternal(type, param, args);
             }
         }
+        catch (Exception dropped) when (dropped is OperationCanceledException or GrpcClientException { IsDropped: true })
+        {
+            // Other flows may end silently; this one would leave the player under the cover.
+            if (Loop.IsRunning) throw new InvalidOperationException($"The switch to {CurrentScene} was cancelled", dropped);
+        }
         finally
         {
             switching = false;

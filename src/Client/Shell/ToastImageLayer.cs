@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>A toast with a picture.</summary>
+[Screen(SubLayerType.ToastImage, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public sealed class ToastImageLayer : ToastLayer
 {
     [FromTemplate] Q7Image iconImage = null!;

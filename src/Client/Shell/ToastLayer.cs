@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 
 /// <summary>A short message at the top. It leaves by itself, or when tapped.</summary>
+[Screen(SubLayerType.Toast, LayerType.Front, LayerStyle.Toast, Overlap = true)]
 public class ToastLayer : AbstractSubLayer
 {
     [FromTemplate] ToastSpriteHolder holder = null!;
@@ -14,8 +15,6 @@ public class ToastLayer : AbstractSubLayer
     public ToastTag Tag { get; set; }
 
     public override bool IgnoreBack => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.TOP_IN_FADE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.TOP_OUT_FADE_OUT;
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
 

@@ -26,7 +26,7 @@ static class BuiltinFolder
         var drawings = files.Where(file => file.EndsWith(".svg")).ToArray();
         var bones = new Lazy<Rig>(() => Rig.Load(rig));
         foreach (var file in files.Except(drawings)) bundle.Add(Name(folder, file), File.ReadAllBytes(file));
-        SpriteCache.Fill(bundle, cache, Stamps.Hash(folder, drawings), sheet => Parallel.ForEach(drawings, file => Add(sheet, folder, file, bones)));
+        SpriteCache.Fill(bundle, cache, Stamps.Hash(folder, drawings, Stamps.Drawings), sheet => Parallel.ForEach(drawings, file => Add(sheet, folder, file, bones)));
         TemplateCheck.Run(bundle, files.Where(file => file.EndsWith(".xml")));
     }
 

@@ -27,7 +27,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         var built = 0;
         Parallel.ForEach(plans, plan =>
         {
-            var hash = Stamps.Hash(content, plan.Inputs, plan.Tool);
+            var hash = Stamps.Hash(content, plan.Inputs, plan.Tool ?? Stamps.Drawings);
             var target = Path.Combine(build, plan.Name);
             if (stamps.Knows(plan.Name, hash) && File.Exists(target)) return;
 

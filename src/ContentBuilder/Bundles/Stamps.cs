@@ -11,7 +11,10 @@ sealed class Stamps
     static readonly string Builder = typeof(Stamps).Module.ModuleVersionId.ToString();
 
     /// <summary>Changes with the code that renders sounds.</summary>
-    public static readonly string Sounds = typeof(Stamps).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == "Sounds").Value!;
+    public static readonly string Sounds = SourceHash("Sounds");
+
+    /// <summary>Changes with the code and the packages that draw and pack pictures.</summary>
+    public static readonly string Drawings = SourceHash("Drawings");
 
     readonly string file;
     readonly Dictionary<string, string> known = [];
@@ -39,6 +42,9 @@ sealed class Stamps
         }
         return Convert.ToHexStringLower(hash.GetHashAndReset());
     }
+
+    static string SourceHash(string key) =>
+        typeof(Stamps).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == key).Value!;
 
     public bool Knows(string name, string hash) => known.GetValueOrDefault(name) == hash;
 

@@ -12,7 +12,12 @@ static class RoomArt
     /// <summary>How pieces of each type move.</summary>
     static readonly Dictionary<int, string> motions = new()
     {
-        [Bed] = "bed", [Bath] = "bath", [Toilet] = "toilet", [Tree] = "tree", [DecoLeft] = "player", [SelfMotion] = "pet",
+        [Bed] = "bed",
+        [Bath] = "bath",
+        [Toilet] = "toilet",
+        [Tree] = "tree",
+        [DecoLeft] = "player",
+        [SelfMotion] = "pet",
     };
 
     /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>

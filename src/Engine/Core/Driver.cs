@@ -19,7 +19,6 @@ public sealed class Driver
     public Driver(Headless phone, TextWriter output)
     {
         (this.phone, this.output) = (phone, output);
-        phone.Paints = true;
         words["wait"] = Wait;
         words["tap"] = rest => Touch(rest, (point, _) => phone.Tap(point));
         words["hold"] = rest => Touch(rest, (point, seconds) => phone.Hold(point, seconds ?? 1));

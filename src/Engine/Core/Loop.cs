@@ -20,6 +20,9 @@ public static class Loop
     /// <summary>Serves streams after the pose of a frame is known.</summary>
     public static FrameProvider LateFrames => lateFrames;
 
+    /// <summary>False while the program ends, when every flow is cancelled.</summary>
+    public static bool IsRunning => !ending;
+
     /// <summary>Counts the starts of the engine within this process.</summary>
     internal static int Run => run;
 

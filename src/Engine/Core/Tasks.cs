@@ -3,7 +3,8 @@ namespace Engine;
 public static class Tasks
 {
     /// <summary>
-    /// For a started task that nobody awaits: its failure reaches <see cref="Loop.Failed"/> at once. Once the token has fired, a cancellation is no failure.
+    /// For a started task that nobody awaits: its failure reaches <see cref="Loop.Failed"/> at once. A cancelled flow ends silently,
+    /// and so does one that stumbles over something disposed after the token, its owner's, has fired.
     /// </summary>
     public static void Forget(this Task task, CancellationToken token = default)
     {
@@ -23,7 +24,8 @@ public static class Tasks
         {
             await task;
         }
-        catch (OperationCanceledException) when (token.IsCancellationRequested) { }
+        catch (OperationCanceledException) { }
+        catch (ObjectDisposedException) when (token.IsCancellationRequested) { }
         // What an earlier run has left behind is no failure of this one.
         catch (Exception) when (run != Loop.Run) { }
         catch (Exception first)
@@ -44,6 +46,9 @@ public static class Tasks
     /// <summary>Runs one call after another, or with <see cref="AwaitOperation.Drop"/> ignores values while one runs.</summary>
     public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<T, Task> call, AwaitOperation operation = AwaitOperation.Sequential)
     {
+        if (operation is not (AwaitOperation.Sequential or AwaitOperation.Drop))
+            throw new ArgumentOutOfRangeException(nameof(operation), operation, "Calls either wait their turn or are dropped");
+
         var waiting = new Queue<T>();
         var running = false;
         var ended = false;
@@ -68,7 +73,7 @@ public static class Tasks
                 {
                     await call(value);
                 }
-                catch (OperationCanceledException) when (ended) { }
+                catch (OperationCanceledException) { }
                 catch (Exception failure)
                 {
                     Loop.Report(failure);

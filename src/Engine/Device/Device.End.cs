@@ -8,5 +8,6 @@ public static partial class Device
         Quitting.Raise(Unit.Default);
         foreach (var signal in new[] { Focused, Paused, LowMemory, Quitting, BackPressed }) signal.Clear();
         Notifications.End();
+        version = null;
     }
 }

@@ -36,9 +36,17 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
 
     static LogboInfoV2 Describe(MasterLogboInfo board, string run, int cell) => new()
     {
-        MstLogboId = board.MstLogboId, ScheduleType = board.ScheduleType, StartDate = board.StartDate, EndDate = board.EndDate,
-        CellCount = board.CellCount, CellInfos = { board.CellInfos }, CompleteCellCount = board.CompleteCellCount,
-        LogboUi = board.LogboUi, LogboConfig = board.LogboConfig, UserLogboId = run, CurrentCellNo = cell,
+        MstLogboId = board.MstLogboId,
+        ScheduleType = board.ScheduleType,
+        StartDate = board.StartDate,
+        EndDate = board.EndDate,
+        CellCount = board.CellCount,
+        CellInfos = { board.CellInfos },
+        CompleteCellCount = board.CompleteCellCount,
+        LogboUi = board.LogboUi,
+        LogboConfig = board.LogboConfig,
+        UserLogboId = run,
+        CurrentCellNo = cell,
     };
 
     /// <summary>Monthly and weekly boards begin again.</summary>

@@ -45,7 +45,7 @@ public sealed class FailurePopupTests
         if (covered) phone.Result(app.LayerHandler.AddLayerAsync<FadeLayer>(LayerType.Front, SubLayerType.Blackout));
         phone.Finish(app.LayerHandler.OpenLoadingAsync());
 
-        Task.FromException(new GrpcClientException()).Forget();
+        Task.FromException(new GrpcClientException(new GrpcClientException.Param { statusCode = 400 })).Forget();
         phone.Run(0.5);
         Assert.Equal((false, covered), (app.LayerHandler.AlreadyLoading(), phone.Find("システムエラー") != null));
     }

@@ -26,7 +26,8 @@ public sealed class WayInTests
         var asked = new ConcurrentDictionary<string, int>();
         var options = new ServerOptions
         {
-            Data = Path.Combine(folder, "server"), NewPlayer = NewPlayer.Room,
+            Data = Path.Combine(folder, "server"),
+            NewPlayer = NewPlayer.Room,
             Log = line =>
             {
                 if (line.StartsWith('/') && asked.AddOrUpdate(line.Split(' ')[0], 1, static (_, times) => times + 1) == 1)

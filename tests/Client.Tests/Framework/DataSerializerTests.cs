@@ -34,8 +34,15 @@ public sealed class DataSerializerTests
     {
         var keeper = new Keeper
         {
-            name = "たま", ids = ["1-2", "1-2"], days = [DayOfWeek.Monday, DayOfWeek.Sunday], pairs = [new("p", Keeper.Shade.Dark)],
-            counts = [3, 4], lead = new("q", Keeper.Shade.Dark), Since = new(2024, 2, 29, 1, 2, 3, DateTimeKind.Utc), Mark = 9, draft = "no",
+            name = "たま",
+            ids = ["1-2", "1-2"],
+            days = [DayOfWeek.Monday, DayOfWeek.Sunday],
+            pairs = [new("p", Keeper.Shade.Dark)],
+            counts = [3, 4],
+            lead = new("q", Keeper.Shade.Dark),
+            Since = new(2024, 2, 29, 1, 2, 3, DateTimeKind.Utc),
+            Mark = 9,
+            draft = "no",
         };
         keeper.friend = keeper;
 

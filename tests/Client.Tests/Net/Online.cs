@@ -81,7 +81,11 @@ sealed class Online : IDisposable
     {
         var options = new ServerOptions
         {
-            Data = Path.Combine(folder, "server"), Content = Path.Combine(folder, "content"), Time = Clock, Seed = 1, Strict = true,
+            Data = Path.Combine(folder, "server"),
+            Content = Path.Combine(folder, "content"),
+            Time = Clock,
+            Seed = 1,
+            Strict = true,
             Log = line =>
             {
                 Log.Enqueue(line);

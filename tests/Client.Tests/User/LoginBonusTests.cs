@@ -9,7 +9,9 @@ public sealed class LoginBonusTests() : PlayerTests(new MasterLogboInfoReply { M
 {
     static MasterLogboInfo Board(string id, string type, int cells) => new()
     {
-        MstLogboId = id, ScheduleType = type, CellCount = cells,
+        MstLogboId = id,
+        ScheduleType = type,
+        CellCount = cells,
         CellInfos =
         {
             Enumerable.Range(1, cells).Select(cell => new CellInfo { CellNo = cell, CelItems = { new CellItem { CellItemId = ItemTable.Hat, CellItemCount = cell } } }),

@@ -46,8 +46,15 @@ public sealed class MasterTablesTests : IDisposable
         var items = ClientItemMstReply.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(root, "build/master/ClientItemMstReply.pb"))).ItemList;
         Assert.Equal(new ClientItemMst
         {
-            Id = "1-1-1-F", Name = "ぼうし", Category = ItemCategory.Fashion, Type = ItemType.AccessoryHead, Rarity = ItemRarity.Rare,
-            StartAt = new DateTimeOffset(2026, 4, 1, 3, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), IsPresent = true, IsRecycle = true, Colors = { "RED" },
+            Id = "1-1-1-F",
+            Name = "ぼうし",
+            Category = ItemCategory.Fashion,
+            Type = ItemType.AccessoryHead,
+            Rarity = ItemRarity.Rare,
+            StartAt = new DateTimeOffset(2026, 4, 1, 3, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(),
+            IsPresent = true,
+            IsRecycle = true,
+            Colors = { "RED" },
         }, items[0]);
         Assert.Equal(("1-1-2-CP", ItemCategory.PelorinPerfume, true, false), (items[1].Id, items[1].Category, items[1].IsPresent, items[1].IsRecycle));
     }

@@ -38,7 +38,11 @@ public class PlaceTests
         var parent = new Box("parent") { Grow = new(200, 100) };
         var box = new Box("box", parent)
         {
-            AnchorMin = new(minX, minY), AnchorMax = new(maxX, maxY), Pivot = new(pivotX, pivotY), Shift = new(shiftX, shiftY), Grow = new(growX, growY),
+            AnchorMin = new(minX, minY),
+            AnchorMax = new(maxX, maxY),
+            Pivot = new(pivotX, pivotY),
+            Shift = new(shiftX, shiftY),
+            Grow = new(growX, growY),
         };
         Assert.Equal(new Vector3(left, bottom, 0), box.Corner(0));
         Assert.Equal(new Vector3(right, top, 0), box.Corner(2));

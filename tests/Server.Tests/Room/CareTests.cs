@@ -12,7 +12,10 @@ public sealed class CareTests
 
     static readonly Dictionary<CareType, string> Means = new()
     {
-        [CareType.CareToilet] = "1043-1-006-P", [CareType.CareBath] = "1043-1-005-P", [CareType.CareSleep] = Bed, [CareType.CareFureai] = TestContent.Swing,
+        [CareType.CareToilet] = "1043-1-006-P",
+        [CareType.CareBath] = "1043-1-005-P",
+        [CareType.CareSleep] = Bed,
+        [CareType.CareFureai] = TestContent.Swing,
     };
 
     [Fact]

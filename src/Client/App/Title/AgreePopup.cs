@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Terms and privacy, to be agreed to before an account is made.</summary>
+[Screen(SubLayerType.AgreePopup, LayerType.Middle, LayerStyle.Popup)]
 public sealed class AgreePopup : AbstractSubLayer
 {
     [FromTemplate] Q7Button termsButton = null!;
@@ -10,10 +11,6 @@ public sealed class AgreePopup : AbstractSubLayer
 
     Action onAgree = static () => { };
     Action<ExternalUrlPage> openWebViewPopup = static _ => { };
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void Setup(Action onAgree, Action<ExternalUrlPage> openWebViewPopup) => (this.onAgree, this.openWebViewPopup) = (onAgree, openWebViewPopup);
 

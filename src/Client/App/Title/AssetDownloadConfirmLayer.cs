@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using System.Globalization;
 
 /// <summary>Tells how much there is to download.</summary>
+[Screen(SubLayerType.AssetDownload, LayerType.Front, LayerStyle.Sheet)]
 public sealed class AssetDownloadConfirmLayer : ConfirmBottomLayer
 {
     [FromTemplate] Label sizeText = null!;

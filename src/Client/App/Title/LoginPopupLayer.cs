@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Login id and password of an account that comes from another device.</summary>
+[Screen(SubLayerType.LoginPopup, LayerType.Front, LayerStyle.Popup)]
 public sealed class LoginPopupLayer : AbstractSubLayer
 {
     const string NormalMessage = "アカウント登録したID・パスワードで\nログインしてください。";
@@ -20,10 +21,6 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     [FromTemplate] Color ErrorColor = new Rgba(246, 27, 43);
 
     Action<string, string>? onDecision;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void Setup(bool error, string id, string pass, Action<string, string> onDecision)
     {

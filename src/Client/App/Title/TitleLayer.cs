@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>The title with its buttons. The back key passes to the scene.</summary>
+[Screen(SubLayerType.Title, LayerType.Back)]
 public sealed class TitleLayer : AbstractSubLayer
 {
     [FromTemplate] Node firstLoginRoot = null!;

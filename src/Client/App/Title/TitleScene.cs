@@ -34,7 +34,7 @@ public sealed class TitleScene : AbstractScene
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
 
-        title = await LayerHandler.AddLayerAsync<TitleLayer>(LayerType.Back, SubLayerType.Title);
+        title = await LayerHandler.OpenAsync<TitleLayer>();
         var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
         // An account that the server refuses must not keep its player out: like a new player, this one can sign up or log in.
         title.Setup(Device.Version, HasAccount && login != true);
@@ -103,7 +103,7 @@ public sealed class TitleScene : AbstractScene
 
     async Task OpenAgreePopup()
     {
-        var popup = await LayerHandler.AddLayerAsync<AgreePopup>(LayerType.Middle, SubLayerType.AgreePopup);
+        var popup = await LayerHandler.OpenAsync<AgreePopup>();
         popup.Setup(() => SignUp().Forget(Gone), page => settingHandler?.OpenWebViewPopup(page));
     }
 
@@ -111,7 +111,7 @@ public sealed class TitleScene : AbstractScene
     {
         if (await CheckMaintenanceAsync()) return;
 
-        var popup = await LayerHandler.AddLayerAsync<LoginPopupLayer>(LayerType.Front, SubLayerType.LoginPopup);
+        var popup = await LayerHandler.OpenAsync<LoginPopupLayer>();
         popup.Setup(error, id, pass, (loginId, password) => SignIn(loginId, password).Forget(Gone));
     }
 
@@ -151,12 +151,13 @@ public sealed class TitleScene : AbstractScene
         {
             Provider.AddErrorPopup(new()
             {
-                Title = "エラー", Message = error is GrpcClientException { StatusCode: not GrpcClientException.Dropped, Message: not "" } told ? told.Message : body,
+                Title = "エラー",
+                Message = error is GrpcClientException { StatusCode: not GrpcClientException.Dropped, Message: not "" } told ? told.Message : body,
             });
             return;
         }
 
-        var confirm = await LayerHandler.AddLayerAsync<UpdateConfirmLayer>(LayerType.System, SubLayerType.UpdateConfirm);
+        var confirm = await LayerHandler.OpenAsync<UpdateConfirmLayer>();
         confirm.Setup(update =>
         {
             if (update) Device.OpenUrl(ExternalUrl.GetStoreURL());

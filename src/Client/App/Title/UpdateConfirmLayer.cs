@@ -1,16 +1,13 @@
 namespace Varnel.Ostrel;
 
 /// <summary>The program is too old for the server: to the store, or back.</summary>
+[Screen(SubLayerType.UpdateConfirm, LayerType.System, LayerStyle.Popup)]
 public sealed class UpdateConfirmLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
 
     public Action<bool> onSelect { get; set; } = static _ => { };
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void Setup(Action<bool> onSelect) => this.onSelect = onSelect;
 

@@ -16,7 +16,11 @@ partial class NativeInputField
         var display = textComponent.Box;
         var view = new Box("scroll", Node)
         {
-            Pivot = display.Pivot, AnchorMin = display.AnchorMin, AnchorMax = display.AnchorMax, Shift = display.Shift, Grow = display.Grow,
+            Pivot = display.Pivot,
+            AnchorMin = display.AnchorMin,
+            AnchorMax = display.AnchorMax,
+            Shift = display.Shift,
+            Grow = display.Grow,
         };
         var viewport = new Box("viewport", view);
         viewport.Stretch();

@@ -1,11 +1,9 @@
 namespace Varnel.Ostrel;
 
 /// <summary>A page over the whole screen, during which the avatars keep silent.</summary>
+[Screen(SubLayerType.WebViewStretch, LayerType.Front, LayerStyle.Page)]
 public sealed class WebViewStretch : WebViewLayer
 {
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.BOTTOM_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.BOTTOM_OUT;
-
     protected override Task OnOpen()
     {
         SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);

@@ -5,11 +5,20 @@ public static class UserEventTracker
 {
     static readonly Dictionary<UserEvent, string> EventToAttributionToken = new()
     {
-        [UserEvent.ChargeVozi] = "qm4tzv", [UserEvent.PromoInitUser] = "bx7kwe",
-        [UserEvent.CheckReconversion] = "tj2nvo", [UserEvent.CheckReconversionLv10] = "gz8mqc",
-        [UserEvent.AchieveLv5] = "wd3hxk", [UserEvent.AchieveLv10] = "vu6rjl", [UserEvent.AchieveLv15] = "zc9wgp", [UserEvent.AchieveLv20] = "kt5bvm",
-        [UserEvent.AchieveLv25] = "xe2jqr", [UserEvent.AchieveLv30] = "lo7vdg", [UserEvent.AchieveLv35] = "jw4ckz", [UserEvent.AchieveLv40] = "fy8tnb",
-        [UserEvent.AchieveLv45] = "sq3gmx", [UserEvent.AchieveLv50] = "ub6zwt",
+        [UserEvent.ChargeVozi] = "qm4tzv",
+        [UserEvent.PromoInitUser] = "bx7kwe",
+        [UserEvent.CheckReconversion] = "tj2nvo",
+        [UserEvent.CheckReconversionLv10] = "gz8mqc",
+        [UserEvent.AchieveLv5] = "wd3hxk",
+        [UserEvent.AchieveLv10] = "vu6rjl",
+        [UserEvent.AchieveLv15] = "zc9wgp",
+        [UserEvent.AchieveLv20] = "kt5bvm",
+        [UserEvent.AchieveLv25] = "xe2jqr",
+        [UserEvent.AchieveLv30] = "lo7vdg",
+        [UserEvent.AchieveLv35] = "jw4ckz",
+        [UserEvent.AchieveLv40] = "fy8tnb",
+        [UserEvent.AchieveLv45] = "sq3gmx",
+        [UserEvent.AchieveLv50] = "ub6zwt",
     };
 
     static string mycode = "";

@@ -1,15 +1,12 @@
 namespace Varnel.Ostrel;
 
+[Screen(SubLayerType.WebViewPopup, LayerType.Front, LayerStyle.Popup)]
 public sealed class WebViewPopup : WebViewLayer
 {
     [FromTemplate] Toggle notDisplayToggle = null!;
 
     /// <summary>The player doesn't want to see it again.</summary>
     public Observable<bool> OnToggleChecked => notDisplayToggle.Changed;
-
-    public override bool UseCurtain => true;
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     protected override Task OnOpen()
     {
