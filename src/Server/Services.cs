@@ -23,6 +23,8 @@ static class Services
         ["equiplocksetting.EquipLockSetting"] = Map<EquipLockSettingService>,
         ["fashion.Coordination"] = Map<CoordinationService>,
         ["fashion.Fashion"] = Map<FashionService>,
+        ["fruits.Fruits"] = Map<FruitsService>,
+        ["fruits.Sharing"] = Map<SharingService>,
         ["gacha.Gacha"] = Map<GachaService>,
         ["imageupload.ImageUpload"] = Map<ImageUploadService>,
         ["item.Item"] = Map<ItemService>,

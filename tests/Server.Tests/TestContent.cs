@@ -8,7 +8,8 @@ using Varnel.Ostrel.Proto.Master;
 static class TestContent
 {
     public const string Hat = "9001-1-001-F", Shirt = "9001-1-002-F", HairSet = "9001-1-003-F", FrontHair = "9001-1-004-F", BackHair = "9001-1-005-F",
-        Badge = "9002-1-001-BG", Ticket = "9003-1-001-TK", MoreWishes = "9004-1-001-FN", Swing = "9005-1-001-P";
+        Badge = "9002-1-001-BG", Ticket = "9003-1-001-TK", MoreWishes = "9004-1-001-FN", Swing = "9005-1-001-P",
+        Fruit = "9006-1-001-FR", OtherFruit = "9006-1-002-FR", OtherTree = "1045-1-001-P";
 
     public static void Write(string folder)
     {
@@ -24,11 +25,25 @@ static class TestContent
                 Item(Badge, ItemCategory.Badge, ItemType.FruitBadge),
                 Item(Ticket, ItemCategory.GachaTicket, ItemType.GachaTicket3Day),
                 new ClientItemMst { Id = Swing, Category = ItemCategory.Pot, Type = ItemType.DecoLeft, Attributes = { ItemAttribute.Fureai } },
+                Item(Fruit, ItemCategory.PelorinFruit, ItemType.Fruit),
+                Item(OtherFruit, ItemCategory.PelorinFruit, ItemType.Fruit),
+                Item(OtherTree, ItemCategory.Pot, ItemType.Tree),
                 Item(MoreWishes, ItemCategory.Function, ItemType.FunctionWishListMaxUp),
             },
         };
         Directory.CreateDirectory(Path.Combine(folder, "master"));
         File.WriteAllBytes(Path.Combine(folder, "master", "ClientItemMstReply.pb"), items.ToByteArray());
+
+        var trees = new TreeMasterList
+        {
+            List =
+            {
+                new TreeMasterItem { TreeId = "1043-1-008-P", FruitId = Fruit, BadgeId = Badge, NeedFruit = 10 },
+                new TreeMasterItem { TreeId = "1044-1-008-P", FruitId = OtherFruit },
+                new TreeMasterItem { TreeId = OtherTree, FruitId = OtherFruit },
+            },
+        };
+        File.WriteAllBytes(Path.Combine(folder, "master", "TreeMasterList.pb"), trees.ToByteArray());
     }
 
     static ClientItemMst Item(string id, ItemCategory category, ItemType type, params string[] parts) =>

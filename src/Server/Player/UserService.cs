@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Server.Player;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -18,7 +18,7 @@ public sealed class UserService(World world) : User.UserBase
             Energy = call.EnergyOf(growth),
             TreeInfo = Trees.Describe(call, call.Me),
             UserMaxCount = Limits.Of(call, call.Me),
-            SubscriptionInfo = new SubscriptionInfo(),
+            SubscriptionInfo = Pass.Describe(call),
         };
     });
 

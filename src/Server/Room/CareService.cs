@@ -29,6 +29,15 @@ public sealed class CareService(World world) : Care.CareBase
         };
     });
 
+    public override Task<SubscriptionRecoveryEnergyReply> SubscriptionRecoveryEnergy(Empty request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            if (!Cares.CanRecoverEnergy(call)) throw new Refusal("げんきの回復は、パスがあるときに１日１回まで行えます。");
+
+            call.Edit<CareState>(call.Me).RecoveredOn = call.Today;
+            return new SubscriptionRecoveryEnergyReply { ChangedEnergyInfo = call.Grow(exp: 0, refill: true).ChangedEnergyInfo };
+        });
+
     /// <summary>The first guidance ends with the bed, whatever the avatars want.</summary>
     static bool TryEndGuidance(Call call, string itemId)
     {

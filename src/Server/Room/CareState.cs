@@ -11,4 +11,7 @@ public sealed class CareState : Document
 
     /// <summary>The need of this step comes no sooner.</summary>
     public long DueAt { get; set; }
+
+    /// <summary>The day on which a pass last refilled the energy.</summary>
+    public DateOnly RecoveredOn { get; set; }
 }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The needs of the acting player's avatars, and what meets them.</summary>
@@ -53,8 +54,11 @@ public static class Cares
         needs[needs.IndexOf(CareType.CareFureai)] = slots.Keys.Except(needs).First();
     }
 
-    static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) => care.Needs.Count > 0 ? care.Needs : call.Rules.Care.FirstNeeds;
+    /// <summary>A pass refills the energy once a day.</summary>
+    public static bool CanRecoverEnergy(Call call) => Pass.Running(call).Any() && call.Get<CareState>(call.Me).RecoveredOn != call.Today;
 
-    static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
+    public static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
         .Where(id => call.Content.Items.GetValueOrDefault(id)?.Attributes.Contains(ItemAttribute.Fureai) == true);
+
+    static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) => care.Needs.Count > 0 ? care.Needs : call.Rules.Care.FirstNeeds;
 }

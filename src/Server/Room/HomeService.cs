@@ -8,6 +8,33 @@ using Varnel.Ostrel.Server.World;
 /// <summary>What the home hub asks for at each arrival.</summary>
 public sealed class HomeService(World world) : Home.HomeBase
 {
-    public override Task<MyHomeInfoReply> GetMyHomeInfo(Empty request, ServerCallContext context) =>
-        world.Run(context, call => new MyHomeInfoReply { Notice = call.Get<Notices>(call.Me).ListAt(call.Now) });
+    public override Task<MyHomeInfoReply> GetMyHomeInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        if (!call.Get<HomeState>(call.Me).HasArrived)
+        {
+            call.Edit<HomeState>(call.Me).HasArrived = true;
+            call.Later(call.Now + call.Rules.Tree.FirstHelperSeconds * Time.Second, new DailyHelpers());
+        }
+
+        // TODO(Quests): quest_progress
+        // TODO(Gacha): trial7gacha
+        // TODO(Friends): tag_list
+        // TODO(Fleamarket): flea_market_status
+        // TODO(Billing): shop_info_list and vozi_bonus
+        // TODO(Stores): premium_open_wait_info
+        return new MyHomeInfoReply
+        {
+            Notice = call.Get<Notices>(call.Me).ListAt(call.Now),
+            CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
+        };
+    });
+
+    public override Task<FureaiFirstAnimationInfo> GetFureaiFirstAnimationInfo(EquipFureaiItemInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var shown = call.Edit<HomeState>(call.Me).ShownContactItems;
+            var itemId = request.ItemIdList.Intersect(Cares.ContactItems(call)).Except(shown).FirstOrDefault();
+            if (itemId is not null) shown.Add(itemId);
+            return new FureaiFirstAnimationInfo { ItemId = itemId ?? "" };
+        });
 }

@@ -14,11 +14,16 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
             Fashion = call.Get<Outfits>(call.Me).ToBundle(),
         });
 
+    public override Task<PotEquipItemInfo> GetPotEquipItemList(Empty request, ServerCallContext context) =>
+        world.Run(context, call => new PotEquipItemInfo { EquipItems = { call.Get<RoomLayout>(call.Me).Items } });
+
     public override Task<SavePotEquipItemReply> SavePotEquipItemV2(PotEquipItemInfo request, ServerCallContext context) => world.Run(context, call =>
     {
         var room = call.Edit<RoomLayout>(call.Me);
         Check(call, request.EquipItems, room);
+        var tree = room.ItemIn(ItemType.Tree);
         room.Items = [.. request.EquipItems];
+        if (room.ItemIn(ItemType.Tree) != tree) Trees.Replant(call);
         Cares.FitRoom(call);
         call.Count(QuestTask.PotLayout);
         return new SavePotEquipItemReply { TreeInfo = Trees.Describe(call, call.Me), CareInfo = Cares.Describe(call) };

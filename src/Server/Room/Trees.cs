@@ -3,13 +3,136 @@ namespace Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>The trees in the players' rooms.</summary>
+/// <summary>The trees in the players' rooms, as the acting player sees and treats them.</summary>
 public static class Trees
 {
-    public static TreeInfo Describe(Call call, long owner) => new()
+    public static TreeInfo Describe(Call call, long owner)
     {
-        ItemId = call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree),
-        MaxWater = call.Rules.Tree.Waterings,
-        Waterable = true,
-    };
+        var tree = call.Get<TreeState>(owner);
+        var info = new TreeInfo
+        {
+            ItemId = call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree),
+            CurrentWater = tree.Water,
+            MaxWater = call.Rules.Tree.Waterings,
+            ExistsReward = owner == call.Me && tree.Sparkles.Count > 0,
+        };
+        if (!tree.ShowsFruitTo(call.Me, call.Now))
+        {
+            info.Waterable = !tree.WasWateredBy(call.Me, call.Today);
+            return info;
+        }
+
+        info.CurrentWater = info.MaxWater;
+        info.FruitsInfo = new FruitsInfo
+        {
+            ItemId = FruitOf(call, owner),
+            Harvestable = owner == call.Me || call.Describe(owner).IsFriend,
+            ExpireTime = tree.FruitUntil,
+        };
+        return info;
+    }
+
+    public static string FruitOf(Call call, long owner)
+    {
+        var treeId = call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree);
+        return call.Content.Trees.FirstOrDefault(tree => tree.TreeId == treeId)?.FruitId ?? throw new Refusal("この木には実がなりません。");
+    }
+
+    public static TreeActionReply Water(Call call, long owner, ActionFrom from)
+    {
+        if (!Describe(call, owner).Waterable) throw new Refusal("今日はもう水やりできません。\nまた明日お願いします。");
+
+        var rules = call.Rules.Tree;
+        var tree = call.Edit<TreeState>(owner);
+        if (tree.WateredOn != call.Today) tree.Waterers.Clear();
+        tree.WateredOn = call.Today;
+        tree.Waterers.Add(call.Me);
+
+        var bears = ++tree.Water >= rules.Waterings;
+        if (bears)
+        {
+            tree.Water = 0;
+            tree.FruitUntil = call.Now + rules.FruitHours * Time.Hour;
+            tree.Harvesters.Clear();
+        }
+
+        // The owner harvests right after the last watering, so the energy for that has to be left.
+        var costs = call.Rules.Settings.EnergySetting.ConsumeSetting;
+        var harvestFollows = bears && owner == call.Me;
+        if (harvestFollows) call.NeedEnergy(costs.WaterHarvest);
+        var reply = Finish(call, owner, TreeActionType.Water, harvestFollows ? costs.WaterHarvest - costs.Harvest : costs.Water);
+
+        if (call.Random.NextDouble() < rules.VoziChance)
+            reply.HiddenRewardList.Add(call.Give(call.Me, [new Reward { ItemId = Wallet.VoziId, Qty = rules.Vozi }], Source.Watering));
+        call.Count(QuestTask.Watering);
+        if (owner != call.Me) call.Count(QuestTask.WateringCountOther);
+        if (owner != call.Me && from == ActionFrom.RandomVisit) call.Count(QuestTask.RandomVisitWatering);
+        return reply;
+    }
+
+    public static TreeActionReply Harvest(Call call, long owner)
+    {
+        if (Describe(call, owner).FruitsInfo is not { Harvestable: true } fruit) throw new Refusal("収穫できる木の実がありません。");
+
+        call.Edit<TreeState>(owner).Harvesters.Add(call.Me);
+        var reply = Finish(call, owner, TreeActionType.Harvest, call.Rules.Settings.EnergySetting.ConsumeSetting.Harvest);
+
+        var count = owner == call.Me ? call.Rules.Tree.OwnersFruit : call.Rules.Tree.FriendsFruit;
+        reply.VisibleRewardList.Add(call.Give(call.Me, [new Reward { ItemId = fruit.ItemId, Qty = count }], Source.Harvest));
+        Trips.OnHarvest(call);
+        call.Count(QuestTask.Harvest);
+        if (owner != call.Me) call.Count(QuestTask.VisitHarvest);
+        return reply;
+    }
+
+    /// <summary>Turns the sparkles on the own tree into Zorido.</summary>
+    public static ReceiveRewardReply Collect(Call call)
+    {
+        var tree = call.Edit<TreeState>(call.Me);
+        var sparkles = tree.Sparkles;
+        if (sparkles.Count == 0) throw new Refusal("キラキラはもう受け取りました。");
+
+        tree.Sparkles = [];
+        var rules = call.Rules.Tree;
+        var zorido = Math.Min(sparkles.Count * rules.Sparkle, rules.MostSparkle);
+        call.Give(call.Me, [new Reward { ItemId = Wallet.ZoridoId, Qty = zorido }], Source.Watering);
+        return new ReceiveRewardReply
+        {
+            TreeInfo = Describe(call, call.Me),
+            ZoridoCount = zorido,
+            IsMaxZoridoCount = zorido == rules.MostSparkle,
+            WaterCount = sparkles.Count(sparkle => sparkle.Action == TreeActionType.Water),
+            HarvestCount = sparkles.Count(sparkle => sparkle.Action == TreeActionType.Harvest),
+            TreeActionInfoList =
+            {
+                sparkles.AsEnumerable().Reverse()
+                    .Select(sparkle => new TreeActionInfo { TreeActionType = sparkle.Action, UserInfo = call.Describe(sparkle.Helper) }),
+            },
+        };
+    }
+
+    /// <summary>Another tree begins without water and fruit. The sparkles stay, and nobody may water twice a day for it.</summary>
+    public static void Replant(Call call)
+    {
+        var tree = call.Edit<TreeState>(call.Me);
+        tree.Water = 0;
+        tree.FruitUntil = 0;
+        call.Count(QuestTask.TreeReplant);
+    }
+
+    /// <summary>What watering and harvesting have in common: energy, experience and a sparkle for the owner.</summary>
+    static TreeActionReply Finish(Call call, long owner, TreeActionType action, int energy)
+    {
+        var growth = call.Grow(call.Rules.Levels.TreeExp, energy: energy);
+        var sparkles = call.Edit<TreeState>(owner).Sparkles;
+        var isFull = sparkles.Count * call.Rules.Tree.Sparkle >= call.Rules.Tree.MostSparkle;
+        if (owner != call.Me && !isFull) sparkles.Add(new(call.Me, action));
+
+        return new TreeActionReply
+        {
+            TreeInfo = Describe(call, owner),
+            GrowthInfo = growth,
+            VisibleRewardList = { growth.ChangedLevelInfo.Rewards },
+        };
+    }
 }

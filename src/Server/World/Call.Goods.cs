@@ -67,7 +67,7 @@ public sealed partial class Call
     {
         var growth = Edit<Growth>(Me);
         var (before, energyBefore) = (LevelOf(growth), EnergyOf(growth));
-        if (energyBefore < energy) throw new Refusal("エネルギーが足りません。\nペロリンのお世話をして回復しましょう。");
+        NeedEnergy(energy);
 
         growth.SpentEnergy += energy;
         growth.Exp += exp;
@@ -92,6 +92,12 @@ public sealed partial class Call
             ChangedEnergyInfo = new ChangedEnergyInfo { BeforeEnergy = energyBefore, Energy = EnergyOf(growth) },
             ExpInfo = new AddExpInfo { BaseExp = exp, TotalExp = exp },
         };
+    }
+
+    /// <summary>Refuses unless the acting player has so much energy left.</summary>
+    public void NeedEnergy(int energy)
+    {
+        if (EnergyOf(Get<Growth>(Me)) < energy) throw new Refusal("げんきが足りません。\nペロリンのお世話をして回復しましょう。");
     }
 
     public LevelInfo LevelOf(Growth growth) => new() { Level = growth.Level, Exp = growth.Exp, NeedExp = Rules.Levels.NeedOf(growth.Level) };

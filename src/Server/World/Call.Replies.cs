@@ -63,6 +63,12 @@ public sealed partial class Call
         Signals.Add((player, Signal.Notice));
     }
 
+    /// <summary>Takes a badge out of the player's menus.</summary>
+    public void Withdraw(long player, NoticeKey key)
+    {
+        if (Edit<Notices>(player).Badges.Remove(key.WireName())) Signals.Add((player, Signal.Notice));
+    }
+
     /// <summary>Counts something that quests may ask for.</summary>
     public void Count(QuestTask task)
     {

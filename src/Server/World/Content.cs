@@ -17,6 +17,7 @@ public sealed class Content
 
     readonly Lazy<Dictionary<string, ClientItemMst>> items, sets;
     readonly Lazy<IReadOnlyList<MasterLogboInfo>> boards;
+    readonly Lazy<IReadOnlyList<TreeMasterItem>> trees;
     readonly Lazy<Dictionary<string, string>> pictures;
 
     /// <param name="folder">The built content.</param>
@@ -31,6 +32,7 @@ public sealed class Content
         ];
         Checksum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(Tables.Select(table => table.Checksum))))[..16]);
         items = new(() => Table(ClientItemMstReply.Parser).ItemList.ToDictionary(item => item.Id));
+        trees = new(() => Table(TreeMasterList.Parser).List);
         boards = new(() => MasterLogboInfoReply.Parser.ParseFrom(Read(nameof(MasterLogboInfoReply), PathOf(folder, nameof(MasterLogboInfoReply))).Data).MstLogbo);
         pictures = new(() => File.Exists(Path.Combine(folder, "art", "names"))
             ? File.ReadLines(Path.Combine(folder, "art", "names")).Select(line => line.Split('\t')).ToDictionary(pair => pair[0], pair => "art/" + pair[1])
@@ -45,6 +47,9 @@ public sealed class Content
     public string Checksum { get; }
 
     public IReadOnlyDictionary<string, ClientItemMst> Items => items.Value;
+
+    /// <summary>Each tree with its fruit and its badge.</summary>
+    public IReadOnlyList<TreeMasterItem> Trees => trees.Value;
 
     /// <summary>The boards that are stamped each day. Clients get them with their stamps.</summary>
     public IReadOnlyList<MasterLogboInfo> Boards => boards.Value;

@@ -16,7 +16,9 @@ public sealed record Rules(
     LevelRules Levels,
     TreeRules Tree,
     CareRules Care,
+    SharingRules Sharing,
     BookRules Books,
+    IReadOnlyList<NeighbourRules> Neighbours,
     UserMaxCountInfo Limits,
     IReadOnlyList<ActiveMenuList> Banners,
     ClientSettingMstReplyV2 Settings)

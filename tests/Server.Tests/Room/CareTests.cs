@@ -61,6 +61,39 @@ public sealed class CareTests
     }
 
     [Fact]
+    public async Task A_pass_refills_the_energy_once_a_day()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var care = new Care.CareClient(player.Connection);
+        world.Server.World.Act(player.Id, call => call.Edit<Growth>(call.Me).SpentEnergy = 95);
+        await Assert.ThrowsAsync<RpcException>(async () => await care.SubscriptionRecoveryEnergyAsync(new Empty()));
+
+        world.Server.World.Act(player.Id, call => call.Edit<Money.Pass>(call.Me, "pass").Until = call.Now + 3 * Time.Day);
+        Assert.Equal(100, (await care.SubscriptionRecoveryEnergyAsync(new Empty())).ChangedEnergyInfo.Energy);
+        await Assert.ThrowsAsync<RpcException>(async () => await care.SubscriptionRecoveryEnergyAsync(new Empty()));
+
+        world.Server.World.Move(TimeSpan.FromDays(1));
+        player = await world.SignInAsync(player.SignIn.Uid);
+        Assert.True((await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty())).CanSubscriptionRecoveryEnergy);
+    }
+
+    [Fact]
+    public async Task A_contact_item_plays_its_first_animation_once_it_is_placed_and_never_again()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        Assert.Equal("", await AskAsync());
+
+        world.Server.World.Act(player.Id, call => call.Edit<RoomLayout>(call.Me).Items[0].ItemId = TestContent.Swing);
+        Assert.Equal(TestContent.Swing, await AskAsync());
+        Assert.Equal("", await AskAsync());
+
+        async Task<string> AskAsync() =>
+            (await new Home.HomeClient(player.Connection).GetFureaiFirstAnimationInfoAsync(new() { ItemIdList = { TestContent.Swing } })).ItemId;
+    }
+
+    [Fact]
     public async Task The_bed_ends_the_first_guidance_whatever_the_avatars_want()
     {
         await using var world = await TestWorld.StartAsync();

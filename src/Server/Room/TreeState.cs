@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Server.Room;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The tree in a player's room.</summary>
+public sealed class TreeState : Document
+{
+    /// <summary>Waterings towards the next fruit.</summary>
+    public int Water { get; set; }
+
+    /// <summary>Who has watered on <see cref="WateredOn"/>.</summary>
+    public List<long> Waterers { get; set; } = [];
+    public DateOnly WateredOn { get; set; }
+
+    public long FruitUntil { get; set; }
+
+    /// <summary>Who has had their share of the present fruit.</summary>
+    public List<long> Harvesters { get; set; } = [];
+
+    /// <summary>What others have done since the owner last collected, oldest first.</summary>
+    public List<Sparkle> Sparkles { get; set; } = [];
+
+    public bool ShowsFruitTo(long player, long now) => now < FruitUntil && !Harvesters.Contains(player);
+
+    public bool WasWateredBy(long player, DateOnly day) => WateredOn == day && Waterers.Contains(player);
+
+    public sealed record Sparkle(long Helper, TreeActionType Action);
+}

@@ -1,0 +1,99 @@
+namespace Varnel.Ostrel.Server.Room;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Fruit sharing: the avatars carry one fruit away and come back with somebody else's.</summary>
+public static class Trips
+{
+    /// <summary>As many as the client's choice has room for.</summary>
+    const int MostChoices = 3;
+
+    public static SharingFruitStatus Describe(Call call)
+    {
+        var trip = call.Get<TripState>(call.Me);
+        if (!trip.Unlocked) return new SharingFruitStatus();
+
+        var choices = HeldFruit(call).OrderByDescending(fruit => fruit.Stock).ThenBy(fruit => fruit.Id, StringComparer.Ordinal)
+            .Take(MostChoices).Select(fruit => new ItemIdAndQuantity { ItemId = fruit.Id, Quantity = fruit.Stock }).ToList();
+        return new SharingFruitStatus
+        {
+            Unlocked = true,
+            CanPass = trip.ReturnTime == 0 && choices.Count > 0,
+            CanTake = trip.ReturnTime != 0 && trip.ReturnTime <= call.Now,
+            ReturnTime = trip.ReturnTime,
+            FruitList = { choices },
+        };
+    }
+
+    public static void Pass(Call call, string itemId, bool anonymous)
+    {
+        if (!Describe(call).CanPass) throw new Refusal("まだおすそわけの気分じゃないみたい");
+        if (call.Item(itemId).Category != ItemCategory.PelorinFruit) throw new Refusal("木の実を選んでください。");
+
+        call.Take(call.Me, itemId, 1, Source.Sharing);
+        var shared = call.Edit<SharedFruit>(call.Me, call.NewId());
+        shared.ItemId = itemId;
+        shared.Anonymous = anonymous;
+        call.Withdraw(call.Me, NoticeKey.SharingFruitPass);
+        SetOut(call);
+    }
+
+    public static TakeFruitReply Take(Call call)
+    {
+        if (!Describe(call).CanTake) throw new Refusal("ペロリンはまだなにも持ってきていません。");
+
+        var (giver, itemId, anonymous) = Match(call);
+        var source = Source.Sharing with { Partner = anonymous ? 0 : giver };
+        call.Give(call.Me, [new Reward { ItemId = itemId, Qty = 1 }], source);
+        call.Edit<TripState>(call.Me).ReturnTime = 0;
+        call.Withdraw(call.Me, NoticeKey.SharingFruitTake);
+        call.Notify(call.Me, NoticeKey.SharingFruitPass);
+
+        var rules = call.Rules.Sharing;
+        return new TakeFruitReply
+        {
+            ItemId = itemId,
+            Anonymous = anonymous,
+            UserInfo = anonymous ? null : call.Describe(giver),
+            BonusItemList = { call.Give(call.Me, call.Random.NextDouble() < rules.BonusChance ? rules.Bonus : [], Source.Sharing) },
+
+            // The client sets a reminder for this time; without a trip it reminds of the next one.
+            ReturnTime = call.Now + Time.Day,
+        };
+    }
+
+    /// <summary>With enough fruit sharing begins: the first trip needs no fruit, so that the player receives before giving.</summary>
+    public static void OnHarvest(Call call)
+    {
+        if (Describe(call).CanPass) call.Notify(call.Me, NoticeKey.SharingFruitPass);
+        if (call.Get<TripState>(call.Me).Unlocked || HeldFruit(call).Sum(fruit => fruit.Stock) < call.Rules.Sharing.UnlockFruit) return;
+
+        call.Edit<TripState>(call.Me).Unlocked = true;
+        SetOut(call);
+    }
+
+    static void SetOut(Call call)
+    {
+        var returnTime = call.Now + call.Rules.Sharing.Trip;
+        call.Edit<TripState>(call.Me).ReturnTime = returnTime;
+        call.Later(returnTime, new TripEnds());
+    }
+
+    /// <summary>The fruit that has waited longest, else one from a neighbour's tree.</summary>
+    static (long Giver, string ItemId, bool Anonymous) Match(Call call)
+    {
+        if (call.All<SharedFruit>().Where(fruit => fruit.Owner != call.Me).MinBy(fruit => fruit.Id, StringComparer.Ordinal) is { } waiting)
+        {
+            call.Delete(waiting);
+            return (waiting.Owner, waiting.ItemId, waiting.Anonymous);
+        }
+
+        var neighbour = Neighbours.Pick(call, 1).Single();
+        return (neighbour, Trees.FruitOf(call, neighbour), Anonymous: false);
+    }
+
+    static IEnumerable<OwnedItem> HeldFruit(Call call) => Items.Of(call, call.Me, ItemCategory.PelorinFruit).Where(fruit => fruit.Stock > 0);
+}

@@ -1,0 +1,178 @@
+namespace Varnel.Ostrel.Server.Tests.Room;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+public sealed class TreeTests
+{
+    [Fact]
+    public async Task One_watering_a_day_brings_a_fruit_that_only_the_owner_harvests_once()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var owner = await world.JoinAsync();
+        TreeActionReply watered = new();
+        for (var day = 1; day <= 5; day++)
+        {
+            owner = await LaterAsync(world, owner, TimeSpan.FromDays(1));
+            watered = await WaterAsync(owner, owner);
+            Assert.Equal(day, watered.TreeInfo.CurrentWater);
+            await Assert.ThrowsAsync<RpcException>(() => WaterAsync(owner, owner));
+        }
+        Assert.True(watered.TreeInfo.FruitsInfo.Harvestable);
+
+        var stranger = await world.JoinAsync();
+        await Assert.ThrowsAsync<RpcException>(() => HarvestAsync(stranger, owner));
+
+        var harvested = await HarvestAsync(owner, owner);
+        Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 5 }, harvested.VisibleRewardList);
+        Assert.Null(harvested.TreeInfo.FruitsInfo);
+        await Assert.ThrowsAsync<RpcException>(() => HarvestAsync(owner, owner));
+    }
+
+    [Theory]
+    [InlineData(19, false)]
+    [InlineData(20, true)]
+    public async Task The_last_watering_needs_the_energy_for_the_harvest_too(int energy, bool isEnough)
+    {
+        await using var world = await TestWorld.StartAsync();
+        var owner = await world.JoinAsync();
+        world.Server.World.Act(owner.Id, call => call.Edit<TreeState>(call.Me).Water = 4);
+        world.Server.World.Act(owner.Id, call => call.Edit<Growth>(call.Me).Level = 50);
+        world.Server.World.Act(owner.Id, call => call.Edit<Growth>(call.Me).SpentEnergy = 100 - energy);
+
+        if (!isEnough)
+        {
+            await Assert.ThrowsAsync<RpcException>(() => WaterAsync(owner, owner));
+            Assert.True((await TreeOfAsync(owner)).Waterable);
+            return;
+        }
+        await WaterAsync(owner, owner);
+        Assert.Equal(0, (await HarvestAsync(owner, owner)).GrowthInfo.ChangedEnergyInfo.Energy);
+    }
+
+    [Fact]
+    public async Task A_fruit_is_gone_after_a_day_or_with_its_tree()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var owner = await world.JoinAsync();
+        await RipenAsync();
+        owner = await LaterAsync(world, owner, TimeSpan.FromHours(24));
+        Assert.Null((await TreeOfAsync(owner)).FruitsInfo);
+
+        await RipenAsync();
+        world.Server.World.Act(owner.Id, call => call.Give(call.Me, [new Reward { ItemId = TestContent.OtherTree, Qty = 1 }], Source.Other));
+        var rooms = new PotCoordination.PotCoordinationClient(owner.Connection);
+        var room = await rooms.GetPotEquipItemListAsync(new Empty());
+        Assert.NotNull((await rooms.SavePotEquipItemV2Async(room)).TreeInfo.FruitsInfo);
+
+        room.EquipItems.Single(item => item.Position == "TREE").ItemId = TestContent.OtherTree;
+        var replanted = (await rooms.SavePotEquipItemV2Async(room)).TreeInfo;
+        Assert.Equal(new TreeInfo { ItemId = TestContent.OtherTree, MaxWater = 5 }, replanted);
+
+        Task RipenAsync()
+        {
+            world.Server.World.Act(owner.Id, call => call.Edit<TreeState>(call.Me).Water = 4);
+            return WaterAsync(owner, owner);
+        }
+    }
+
+    [Fact]
+    public async Task Neighbours_leave_sparkles_that_are_collected_once_and_never_pile_up_without_end()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var owner = await world.JoinAsync();
+        await new Home.HomeClient(owner.Connection).GetMyHomeInfoAsync(new Empty());
+        Assert.False((await TreeOfAsync(owner)).ExistsReward);
+
+        owner = await LaterAsync(world, owner, TimeSpan.FromSeconds(30));
+        var first = await CollectAsync();
+        Assert.Equal(10, first.ZoridoCount);
+        Assert.NotEqual("", Assert.Single(first.TreeActionInfoList).UserInfo.Nickname);
+        Assert.Equal(510, world.Server.World.Act(owner.Id, call => call.Get<Wallet>(call.Me).Zorido));
+        await Assert.ThrowsAsync<RpcException>(CollectAsync);
+
+        for (var day = 0; day < 20; day++) owner = await LaterAsync(world, owner, TimeSpan.FromDays(1));
+        var full = await CollectAsync();
+        Assert.True(full.IsMaxZoridoCount);
+        Assert.Equal(20, full.WaterCount);
+        Assert.DoesNotContain(world.Log, line => line.Contains("failed"));
+
+        async Task<ReceiveRewardReply> CollectAsync() => await new Tree.TreeClient(owner.Connection).ReceiveRewardFromOtherActionAsync(new Empty());
+    }
+
+    [Fact]
+    public async Task Shared_fruit_goes_round_and_keeps_an_anonymous_giver_unknown()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var giver = await JoinWithFruitAsync();
+        var taker = await JoinWithFruitAsync();
+        var giving = new Sharing.SharingClient(giver.Connection);
+        var taking = new Sharing.SharingClient(taker.Connection);
+        var pass = new PassFruitRequest { ItemId = TestContent.Fruit, Anonymous = true };
+        await Assert.ThrowsAsync<RpcException>(async () => await giving.TakeFruitAsync(new Empty()));
+
+        world.Server.World.Move(TimeSpan.FromMinutes(10));
+        Assert.Equal(["sharing_fruit_take"], await NoticesOfAsync(giver));
+        Assert.NotNull((await giving.TakeFruitAsync(new Empty())).UserInfo);
+        Assert.Equal(["sharing_fruit_pass"], await NoticesOfAsync(giver));
+        await Assert.ThrowsAsync<RpcException>(async () => await giving.TakeFruitAsync(new Empty()));
+        await Assert.ThrowsAsync<RpcException>(async () => await giving.PassFruitAsync(new PassFruitRequest { ItemId = "1043-1-007-P" }));
+
+        await giving.PassFruitAsync(pass);
+        await Assert.ThrowsAsync<RpcException>(async () => await giving.PassFruitAsync(pass));
+        var taken = await taking.TakeFruitAsync(new Empty());
+        Assert.Null(taken.UserInfo);
+        Assert.Equal(11, world.Server.World.Act(taker.Id, call => call.Get<OwnedItem>(call.Me, TestContent.Fruit).Stock));
+
+        async Task<TestPlayer> JoinWithFruitAsync()
+        {
+            var player = await world.JoinAsync();
+            GiveFruit(world, player, count: 5);
+            world.Server.World.Act(player.Id, call => call.Edit<TreeState>(call.Me).FruitUntil = call.Now + 1);
+            await HarvestAsync(player, player);
+            return player;
+        }
+
+        static async Task<IEnumerable<string>> NoticesOfAsync(TestPlayer player) =>
+            (await new Notice.NoticeClient(player.Connection).GetListAsync(new Empty())).NoticeList.Select(notice => notice.Key);
+    }
+
+    [Fact]
+    public async Task A_badge_takes_its_fruit_and_is_made_once()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        GiveFruit(world, player, count: 9);
+        await Assert.ThrowsAsync<RpcException>(MakeAsync);
+
+        GiveFruit(world, player, count: 11);
+        Assert.Equal(TestContent.Badge, (await MakeAsync()).CreatedBadge.ItemId);
+        await Assert.ThrowsAsync<RpcException>(MakeAsync);
+        Assert.Equal(10, world.Server.World.Act(player.Id, call => call.Get<OwnedItem>(call.Me, TestContent.Fruit).Stock));
+
+        async Task<CreateFruitBadgeReply> MakeAsync() =>
+            await new Fruits.FruitsClient(player.Connection).CreateFruitBadgeAsync(new() { FruitId = TestContent.Fruit });
+    }
+
+    static void GiveFruit(TestWorld world, TestPlayer player, int count) =>
+        world.Server.World.Act(player.Id, call => call.Give(call.Me, [new Reward { ItemId = TestContent.Fruit, Qty = count }], Source.Other));
+
+    static Task<TestPlayer> LaterAsync(TestWorld world, TestPlayer player, TimeSpan span)
+    {
+        world.Server.World.Move(span);
+        return world.SignInAsync(player.SignIn.Uid);
+    }
+
+    static async Task<TreeInfo> TreeOfAsync(TestPlayer player) =>
+        (await new Tree.TreeClient(player.Connection).GetTreeInfoV2Async(new Empty())).TreeInfo;
+
+    static async Task<TreeActionReply> WaterAsync(TestPlayer player, TestPlayer owner) =>
+        await new Tree.TreeClient(player.Connection).WaterV3Async(At(owner));
+
+    static async Task<TreeActionReply> HarvestAsync(TestPlayer player, TestPlayer owner) =>
+        await new Tree.TreeClient(player.Connection).HarvestV3Async(At(owner));
+
+    static TreeActionRequest At(TestPlayer owner) => new() { Mycode = new MycodeRequest { Mycode = owner.SignIn.Mycode } };
+}
