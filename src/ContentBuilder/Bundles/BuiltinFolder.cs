@@ -30,7 +30,7 @@ static class BuiltinFolder
         TemplateCheck.Run(bundle, files.Where(file => file.EndsWith(".xml")));
     }
 
-    static void Add(SheetBuilder sheet, string folder, string file, Lazy<Rig> bones)
+    public static void Add(SheetBuilder sheet, string folder, string file, Lazy<Rig> bones)
     {
         var name = Path.ChangeExtension(Name(folder, file), null);
         var drawing = Drawing.Load(file);
@@ -58,5 +58,5 @@ static class BuiltinFolder
         sheet.Add(name, picture, picture.PivotAt(pivot), density, border, margin);
     }
 
-    static string Name(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');
+    public static string Name(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');
 }

@@ -80,10 +80,12 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
     List<BundlePlan> Plan(ConcurrentBag<string> faults)
     {
         var plans = new List<BundlePlan>();
+        var sounds = new PackedSounds(content, build);
         foreach (var source in new Func<IEnumerable<BundlePlan>>[]
         {
             () => BuiltinSounds.AddTo(BuiltinFolder.Plan(Path.Combine(content, "builtin"), build), Path.Combine(content, "sounds"), build),
-            () => ItemFolders.Plan(Path.Combine(content, "items")),
+            () => ItemFolders.Plan(Path.Combine(content, "items"), sounds),
+            () => AssetFolders.Plan(content, sounds),
             () => ClipFolder.Plan(Path.Combine(content, "clips")),
             () => SoundBundles.Plan(Path.Combine(content, "sounds")),
         })

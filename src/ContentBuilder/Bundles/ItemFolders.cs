@@ -8,7 +8,7 @@ static class ItemFolders
 {
     const int SmallIcon = 160, LargeIcon = 400;
 
-    public static IEnumerable<BundlePlan> Plan(string folder)
+    public static IEnumerable<BundlePlan> Plan(string folder, PackedSounds sounds)
     {
         if (!Directory.Exists(folder)) yield break;
 
@@ -22,11 +22,11 @@ static class ItemFolders
             var inputs = group.SelectMany(item => item.Sources).Distinct().SelectMany(Directory.GetFiles).Append(rig).ToList();
             foreach (var kind in group.Where(item => item.HasTemplate).GroupBy(item => item.Kind))
             {
-                yield return new($"bundles/{kind.Key}/items/{group.Key}", inputs, bundle =>
+                yield return new($"bundles/{kind.Key}/items/{group.Key}", [.. PackedSounds.WithInstruments(inputs)], bundle =>
                 {
                     var sheet = new SheetBuilder();
                     var bones = Rig.Load(rig);
-                    foreach (var item in kind) item.Fill(bundle, sheet, bones);
+                    foreach (var item in kind) item.Fill(bundle, sheet, bones, sounds);
                     sheet.Write(bundle);
                     TemplateCheck.Run(bundle, kind.Select(item => item.Template).Where(File.Exists));
                 });

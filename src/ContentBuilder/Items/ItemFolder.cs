@@ -4,6 +4,7 @@ using System.Text.Json.Serialization;
 using ContentBuilder.Bundles;
 using ContentBuilder.Drawings;
 using ContentBuilder.Master;
+using ContentBuilder.Sounds;
 using Engine;
 using Varnel.Ostrel.Proto;
 
@@ -43,7 +44,7 @@ sealed class ItemFolder(string folder)
     public IEnumerable<string> Sources =>
         [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources), .. Fruit() is { } fruit ? [Path.GetDirectoryName(fruit)!] : Array.Empty<string>()];
 
-    public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig)
+    public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig, PackedSounds sounds)
     {
         if (Art() is { } art)
         {
@@ -61,7 +62,10 @@ sealed class ItemFolder(string folder)
         {
             switch (Path.GetFileName(file), Path.GetExtension(file))
             {
-                case ("art.svg" or "icon.svg" or "sound.ogg", _) or (_, ".json"):
+                case ("art.svg" or "icon.svg", _) or (_, ".json"):
+                    break;
+                case (var sound, _) when SoundFolder.IsSound(sound):
+                    sounds.Add(bundle, $"{Id}/{Path.ChangeExtension(sound, null)}", file);
                     break;
                 case ("template.xml", _):
                     bundle.Add(Id + ".xml", File.ReadAllBytes(file));

@@ -7,7 +7,7 @@ namespace ContentBuilder.Manifests;
 
 /// <summary>
 /// Pictures that the game fetches by address: banners, shop and event pictures. They are published as "name-hash.png", since clients know a picture by its
-/// name alone. "art/names" leads from a source to its published name.
+/// name alone. "art/names" leads from a source to its published name. The drawings of a bundle's folder are sprites and aren't published.
 /// </summary>
 public static class PublishedPictures
 {
@@ -15,9 +15,10 @@ public static class PublishedPictures
 
     public static void Write(string content, string build)
     {
+        var packed = AssetFolders.Find(content).Select(folder => folder + Path.DirectorySeparatorChar).ToList();
         var sources = folders.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
             .SelectMany(folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            .Where(file => Path.GetExtension(file) is ".svg" or ".png").Order(StringComparer.Ordinal).ToList();
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" && !packed.Exists(file.StartsWith)).Order(StringComparer.Ordinal).ToList();
         var art = Path.Combine(build, "art");
         var names = sources.AsParallel().AsOrdered().Select(file => (Source: Path.GetRelativePath(content, file).Replace('\\', '/'), Name: Publish(file, art))).ToList();
         ContentBuild.Write(Path.Combine(art, "names"), System.Text.Encoding.UTF8.GetBytes(string.Concat(names.Select(pair => $"{pair.Source}\t{pair.Name}\n"))));

@@ -33,7 +33,7 @@ sealed record Part(string Name, Recipe Recipe, double Level, double Pan, int Low
     static string Find(string recipe, string scoreFile, SourceLine line)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(scoreFile))!;
-        var places = new[] { folder, Path.Combine(folder, "..", "instruments") };
+        string[] places = [folder, .. SoundFolder.InstrumentsFor(scoreFile) is { } shared ? [shared] : Array.Empty<string>()];
         return places.Select(place => Path.Combine(place, recipe + ".recipe")).FirstOrDefault(File.Exists)
             ?? throw line.Fault($"there is no recipe '{recipe}'");
     }

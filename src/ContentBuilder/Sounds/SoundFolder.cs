@@ -23,6 +23,23 @@ public static class SoundFolder
         return [.. sounds.Values];
     }
 
+    public static bool IsSound(string file) => Kinds.Contains(Path.GetExtension(file));
+
+    /// <summary>The nearest "instruments" or "sounds/instruments" above a score, wherever in the content it lies.</summary>
+    public static string? InstrumentsFor(string score)
+    {
+        for (var folder = new FileInfo(score).Directory; folder is not null; folder = folder.Parent)
+        {
+            string[] places = [Path.Combine(folder.FullName, "instruments"), Path.Combine(folder.FullName, "sounds", "instruments")];
+            if (places.FirstOrDefault(Directory.Exists) is { } found) return found;
+        }
+        return null;
+    }
+
+    /// <summary>Every file that a sound outside the sound folder depends on.</summary>
+    public static IEnumerable<string> InputsOf(string file) =>
+        file.EndsWith(".score") && InstrumentsFor(file) is { } shared ? [.. Files(Path.GetDirectoryName(file)!), .. Files(shared)] : [file];
+
     /// <summary>Each line: a key without a sound of its own, and the key whose sound it has.</summary>
     static void AddShared(string file, SortedDictionary<string, SoundFile> sounds)
     {
@@ -38,6 +55,6 @@ public static class SoundFolder
     }
 
     static string[] Files(string folder) => Directory.Exists(folder)
-        ? [.. Directory.GetFiles(folder).Where(file => Kinds.Contains(Path.GetExtension(file))).Order(StringComparer.Ordinal)]
+        ? [.. Directory.GetFiles(folder).Where(IsSound).Order(StringComparer.Ordinal)]
         : [];
 }

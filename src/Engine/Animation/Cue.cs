@@ -10,9 +10,12 @@ readonly record struct Cue(double Time, CueKind Kind, Track? Track, Span? Span, 
         {
             all.Add(new(span.Start, CueKind.Enter, track, span));
             all.Add(new(span.End, CueKind.Leave, track, span));
-            foreach (var one in span.Clip?.Events ?? [])
-                if (one.Time <= span.Length)
-                    all.Add(new(span.Start + one.Time, one.Time < span.Length ? CueKind.Event : CueKind.LastEvent, track, span, one));
+            all.AddRange(
+                from pass in Enumerable.Range(0, span.Passes)
+                from one in span.Clip?.Events ?? []
+                let time = pass * span.Clip!.Length + one.Time
+                where time <= span.Length
+                select new Cue(span.Start + time, time < span.Length ? CueKind.Event : CueKind.LastEvent, track, span, one));
         }
         return [.. all.OrderBy(cue => cue.Time).ThenBy(cue => cue.Kind)];
     }

@@ -15,6 +15,10 @@ public sealed class Span
     [FromTemplate] public double Length { get => length > 0 ? length : Math.Max(Clip?.Length ?? 0, Sound?.Length ?? 0); internal set => length = value; }
 
     [FromTemplate] public Clip? Clip { get; internal set; }
+
+    /// <summary>The clip repeats, with its events, until the span ends. Otherwise it holds its last picture.</summary>
+    [FromTemplate] public bool Loop { get; internal set; }
+
     [FromTemplate] public AudioClip? Sound { get; set; }
     [FromTemplate] public SpanAction? Action { get; internal set; }
 
@@ -23,7 +27,18 @@ public sealed class Span
     /// <summary>The timeline stands in it and has told so.</summary>
     internal bool Entered { get; private set; }
 
+    /// <summary>How often the clip begins within the span.</summary>
+    internal int Passes => Loop && Clip is { Length: > 0 } clip ? Math.Max(1, (int)Math.Ceiling(Length / clip.Length - 1e-9)) : 1;
+
     Voice? voice;
+
+    /// <summary>Where the clip stands at a time of the timeline.</summary>
+    internal double ClipTime(double at)
+    {
+        var since = Math.Min(at - Start, Length);
+        var pass = Passes == 1 ? 0 : Math.Min((int)(since / Clip!.Length), Passes - 1);
+        return Math.Min(since - pass * Clip!.Length, Clip.Length);
+    }
 
     internal void Enter(double at, AudioSource? through)
     {
@@ -41,7 +56,7 @@ public sealed class Span
 
     internal Span Copy()
     {
-        var copy = new Span { name = name, length = length, Start = Start, Clip = Clip, Sound = Sound };
+        var copy = new Span { name = name, length = length, Start = Start, Clip = Clip, Loop = Loop, Sound = Sound };
         if (Action == null) return copy;
 
         copy.Action = Fields.CopyOf(Action);

@@ -119,7 +119,7 @@ public partial class Timeline
         var at = time;
         foreach (var track in tracks)
             if (!track.Silent && track.Target is { On: true } target && track.At(at) is { } span)
-                target.Puppet.Show(span.Clip!, Math.Min(at - span.Start, Math.Min(span.Length, span.Clip!.Length)));
+                target.Puppet.Show(span.Clip!, span.ClipTime(at));
     }
 
     void Guarded(Action call)

@@ -30,7 +30,7 @@ partial class TemplateReader
 
     object? Value(Type type, string text, object? old, IXmlLineInfo at)
     {
-        if (type.IsAssignableTo(typeof(Thing))) return text == "" ? null : Asset(type, text, at);
+        if (type.IsAssignableTo(typeof(Thing))) return text == "" ? null : type == typeof(Material) ? ReadMaterial(text, at) : Asset(type, text, at);
         return TemplateValues.TryRead(type, text, old, out var value) ? value : throw Fault(at, $"'{text}' is no {(Nullable.GetUnderlyingType(type) ?? type).Name}");
     }
 
@@ -40,9 +40,25 @@ partial class TemplateReader
         var colon = name.IndexOf(':');
         var from = colon < 0 ? bundle : Bundle.Named(name[..colon]) ?? throw Fault(at, $"the bundle '{name[..colon]}' isn't loaded");
         if (from.Get(type, name[(colon + 1)..], waits) is { } asset) return asset;
-        if (type == typeof(Material)) return new Material(name) { Name = name };
 
         throw Fault(at, $"there is no {type.Name} '{name}'");
+    }
+
+    /// <summary>A shader's name and its values: "UI/Gradient; _Top=white; _Bottom=#FFE9AE".</summary>
+    Material ReadMaterial(string text, IXmlLineInfo at)
+    {
+        var parts = text.Split(';', StringSplitOptions.TrimEntries);
+        var material = new Material(parts[0]) { Name = parts[0] };
+        foreach (var part in parts[1..])
+        {
+            if (part.Split('=', StringSplitOptions.TrimEntries) is not [var name, var word]) throw Fault(at, $"'{part}' is no name=value");
+
+            if (TemplateValues.TryRead(typeof(float), word, null, out var number)) material.Set(name, (float)number!);
+            else if (TemplateValues.TryRead(typeof(Color), word, null, out var color)) material.Set(name, (Color)color!);
+            else if (TemplateValues.TryRead(typeof(Vector4), word, null, out var vector)) material.Set(name, (Vector4)vector!);
+            else throw Fault(at, $"'{word}' is no number, colour or vector");
+        }
+        return material;
     }
 
     static bool IsInTree(Type type) => type.IsAssignableTo(typeof(Node)) || type.IsAssignableTo(typeof(Component)) || type.IsInterface && !Fields.IsList(type);

@@ -5,6 +5,8 @@ using SDL;
 
 public static partial class Device
 {
+    const string SharedAlbum = "Shared";
+
     static bool keepAwake;
 
     /// <summary>The game server's address.</summary>
@@ -39,10 +41,16 @@ public static partial class Device
         return Window is not Engine.Window || SDL3.SDL_OpenURL(OpenedUrl);
     }
 
-    /// <summary>Puts the text on the clipboard, from where the player takes it elsewhere.</summary>
-    public static ShareResult Share(string text)
+    /// <summary>
+    /// Stands in for a share sheet: the picture goes into the gallery, text and link go to the clipboard, and the player takes them on
+    /// from there. Not shared when the picture can't be saved.
+    /// </summary>
+    public static ShareResult Share(string text, string link = "", Texture? picture = null, string fileName = "Image.png")
     {
-        Clipboard.Text = text;
-        return ShareResult.Unknown;
+        if (picture is not null && !Gallery.Save(SharedAlbum, Path.GetFileNameWithoutExtension(fileName), picture.ToPng()))
+            return ShareResult.NotShared;
+
+        if ($"{text}\n{link}".Trim('\n') is not "" and var message) Clipboard.Text = message;
+        return ShareResult.Shared;
     }
 }

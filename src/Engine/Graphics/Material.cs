@@ -29,6 +29,30 @@ public sealed class Material(string shader) : Thing
         Version++;
     }
 
+    /// <summary>What was set, else the shader's default, else zero.</summary>
+    public T Get<T>(string name) where T : struct
+    {
+        var packed = values.TryGetValue(name, out var value) ? value : Pack(Program.Default(name));
+        Color color = new(packed.M11, packed.M12, packed.M13, packed.M14);
+        return default(T) switch
+        {
+            float => (T)(object)packed.M11,
+            int => (T)(object)(int)packed.M11,
+            double => (T)(object)(double)packed.M11,
+            bool => (T)(object)(packed.M11 != 0),
+            Engine.Color => (T)(object)color,
+            Rgba => (T)(object)(Rgba)color,
+            Vector2 => (T)(object)new Vector2(packed.M11, packed.M12),
+            Vector3 => (T)(object)new Vector3(packed.M11, packed.M12, packed.M13),
+            Vector4 => (T)(object)packed.X,
+            Matrix4x4 => (T)(object)packed,
+            _ => throw new ArgumentException($"A material holds no {typeof(T).Name}"),
+        };
+    }
+
+    /// <summary>Whether a value of this name was set.</summary>
+    public bool Has(string name) => values.ContainsKey(name);
+
     internal Matrix4x4 Matrix(string name, in Matrix4x4 otherwise) => values.TryGetValue(name, out var value) ? value : otherwise;
 
     internal Color Color(string name, in Color otherwise) =>

@@ -1,9 +1,14 @@
 namespace Engine;
 
-/// <summary>Throws little pictures upwards from its node, which grow pale and vanish. Lengths count in the node's own units. Plays whenever it is enabled.</summary>
+/// <summary>
+/// Throws little pictures upwards from its node, which grow pale and vanish. Lengths count in the node's own units.
+/// Plays whenever it is enabled.
+/// </summary>
 public sealed class Particles : Drawable
 {
-    record struct Particle(Vector2 Place, Vector2 Speed, float Turn, float Age);
+    record struct Particle(Vector2 Place, Vector2 Speed, float Turn, float Spin, Color Color, float Age);
+
+    const float FlipsPerTurn = 2.3f;
 
     readonly Random random = new(1);
     readonly List<Particle> flying = [];
@@ -31,6 +36,21 @@ public sealed class Particles : Drawable
     /// <summary>The height of each.</summary>
     [FromTemplate] public float Size { get; set; } = 0.2f;
 
+    /// <summary>Width and height of the rectangle around the node in which they are born.</summary>
+    [FromTemplate] public Vector2 Area { get; set; }
+
+    /// <summary>Each takes one of these at random, multiplied by the drawable's colour.</summary>
+    [FromTemplate] public Color[] Colors { get; set; } = [];
+
+    /// <summary>Each turns by up to so many degrees a second, either way.</summary>
+    [FromTemplate] public float Spin { get; set; }
+
+    /// <summary>They flip over as they spin, like scraps of paper.</summary>
+    [FromTemplate] public bool Tumble { get; set; }
+
+    /// <summary>How fast the air slows them: 1 leaves about a third of the speed after a second.</summary>
+    [FromTemplate] public float Drag { get; set; }
+
     public void Play()
     {
         playing = true;
@@ -50,6 +70,7 @@ public sealed class Particles : Drawable
         if (!playing) return;
 
         var seconds = (float)Time.Delta;
+        var kept = MathF.Exp(-Drag * seconds);
         var left = 0;
         for (var i = 0; i < flying.Count; i++)
         {
@@ -57,7 +78,8 @@ public sealed class Particles : Drawable
             one.Age += seconds;
             if (one.Age >= Life) continue;
 
-            one.Speed -= new Vector2(0, Gravity * seconds);
+            one.Speed = one.Speed * kept - new Vector2(0, Gravity * seconds);
+            one.Turn += one.Spin * seconds;
             one.Place += one.Speed * seconds;
             flying[left++] = one;
         }
@@ -74,13 +96,26 @@ public sealed class Particles : Drawable
         var size = sprite.Area.Size * (Size / sprite.Area.Height);
         var (from, to) = sprite.Spread(new(-size.X / 2, -size.Y / 2, size.X, size.Y));
         foreach (var one in flying)
-            painter.Sprite(Matrix3x2.CreateRotation(one.Turn) * Matrix3x2.CreateTranslation(one.Place) * at, sprite.Texture, from, to,
-                Look(alpha * Math.Min(1, (1 - one.Age / Life) * 3)));
+        {
+            var look = Look(alpha * Math.Min(1, (1 - one.Age / Life) * 3));
+            var place = Matrix3x2.CreateRotation(one.Turn) * Matrix3x2.CreateTranslation(one.Place) * at;
+            if (Tumble) place = Matrix3x2.CreateScale(1, MathF.Cos(one.Turn * FlipsPerTurn)) * place;
+            painter.Sprite(place, sprite.Texture, from, to, look with { Color = look.Color * one.Color });
+        }
     }
 
     void Throw()
     {
-        var (sin, cos) = MathF.SinCos((random.NextSingle() - 0.5f) * Spread * MathF.PI / 180);
-        flying.Add(new(default, new Vector2(sin, cos) * Speed * (0.75f + random.NextSingle() / 2), random.NextSingle() * MathF.Tau, 0));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Around(Spread)));
+        flying.Add(new(
+            Place: new(Around(Area.X), Around(Area.Y)),
+            Speed: new Vector2(sin, cos) * Speed * (1 + Around(0.5f)),
+            Turn: Around(MathF.Tau),
+            Spin: float.DegreesToRadians(Around(2 * Spin)),
+            Color: Colors.Length == 0 ? Color.White : Colors[random.Next(Colors.Length)],
+            Age: 0));
     }
+
+    /// <summary>A random number in a range of this width around 0.</summary>
+    float Around(float width) => (random.NextSingle() - 0.5f) * width;
 }

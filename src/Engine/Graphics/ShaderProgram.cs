@@ -141,6 +141,13 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
         return plain;
     }
 
+    public Color Default(string name)
+    {
+        foreach (var (known, value) in defaults)
+            if (known == name) return value;
+        return Color.None;
+    }
+
     public SKShader Build(Material material, SKShader picture, Rect area)
     {
         if (effect is null)

@@ -122,4 +122,31 @@ public sealed class ServedAssetsTests : IDisposable
             return Enum.GetValues<T>().Where(type => type.ToString() != "None").Select(type => $"sound/{folder}/{keys[type]}");
         }
     }
+
+    [Fact]
+    public void Every_template_of_every_bundle_loads_and_can_be_shown()
+    {
+        var faults = new List<string>();
+        Log.Written += faults.Add;
+        var names = phone.Assets.GetAssetBundleNames("").Where(name => !name.StartsWith("sound/") && !name.Contains("/thumbs_"));
+        foreach (var name in names.ToList())
+        {
+            using var file = File.OpenRead(Path.Combine(new ServerOptions { Data = data }.Content, "bundles", name));
+            var bundle = phone.Await(Bundle.LoadAsync(file))!;
+            foreach (var asset in bundle.Names) phone.Await(bundle.LoadAsync<Node>(asset))?.Clone().Destroy();
+            bundle.Unload(true);
+        }
+        Log.Written -= faults.Add;
+
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void A_record_brings_its_music()
+    {
+        const string Record = "1043-1-016-P";
+        phone.Await(phone.Assets.LoadAssetBundlesAsync(["pot/items/1043-1"]));
+
+        Assert.InRange(phone.Await(phone.Assets.LoadCacheAssetAsync<AudioClip>("pot/items/1043-1", $"{Record}/sound"))!.Length, 10, 300);
+    }
 }

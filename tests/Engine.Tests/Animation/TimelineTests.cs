@@ -207,4 +207,19 @@ public class TimelineTests
         phone.Step();
         Assert.Equal(0, phone.Allocated);
     }
+
+    [Theory]
+    [InlineData(false, 10, "step")]
+    [InlineData(true, 5, "step, step, step")]
+    public void A_looping_span_repeats_its_clip_and_its_events_until_it_ends(bool loop, float lastPlace, string events)
+    {
+        using var phone = Headless.Start();
+        var (timeline, part) = Stage(new([new("Pelorin1", new Span { Length = 2.5, Clip = Walk, Loop = loop })]));
+
+        timeline.Play();
+        phone.Run(3);
+
+        Assert.Equal(lastPlace, part.Position.X, 0.01f);
+        Assert.Equal(events + ", stopped", Heard());
+    }
 }

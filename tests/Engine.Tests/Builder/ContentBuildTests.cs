@@ -261,6 +261,22 @@ public sealed class ContentBuildTests : IDisposable
         Assert.False(File.Exists(Path.Combine(root, "build/art", first[1])));
     }
 
+    [Fact]
+    public async Task A_folder_with_a_template_becomes_a_bundle_named_by_its_path()
+    {
+        Write("skins/Winter/footer.xml", "<Image name='footer' at='fill' sprite='parts/snow'/>");
+        Write("skins/Winter/parts/snow.svg", Svg("<rect width='100' height='100'/>"));
+        Write("skins/Winter/parts/fall.xml", "<Clip length='1'/>");
+        Write("skins/Winter/notes.json", "{}");
+        Assert.Equal((true, "2 of 2 bundles built", ""), Build());
+
+        var bundle = await OpenAsync("bundles/skins/winter");
+
+        Assert.Equal(["footer", "parts/fall", "parts/snow"], bundle.Names);
+        Assert.Equal("", Read("art/names"));
+        bundle.Unload(true);
+    }
+
     string Read(string file) => File.ReadAllText(Path.Combine(root, "build", file));
 
     [Theory]

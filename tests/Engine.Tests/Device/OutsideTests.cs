@@ -46,4 +46,15 @@ public sealed class OutsideTests : IDisposable
         Assert.Equal(id, Engine.Device.Id);
         Assert.Matches("^[0-9a-f]{32}$", id);
     }
+
+    [Fact]
+    public void Sharing_keeps_the_picture_and_copies_text_and_link()
+    {
+        using var phone = Headless.Start();
+        Files.Use(folder);
+
+        Assert.Equal(ShareResult.Shared, Engine.Device.Share("みてね", "https://example.org/", new Texture(2, 2)));
+        Assert.Equal("みてね\nhttps://example.org/", Clipboard.Text);
+        Assert.True(File.Exists(Path.Combine(Files.Pictures, "Shared", "Image.png")));
+    }
 }

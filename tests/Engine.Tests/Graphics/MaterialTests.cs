@@ -52,4 +52,50 @@ public sealed class MaterialTests : IDisposable
         Assert.Single(reports);
         Log.Written -= reports.Add;
     }
+
+    [Fact]
+    public void A_template_sets_values_and_the_rest_reads_as_the_shaders_defaults()
+    {
+        var bundle = Assets.TestBundle.Of(
+            ("a.xml", "<Image name='a' at='fill' material='UI/Shine; _Place=0.25; _Color=#FF0000'/>"),
+            ("b.xml", "<Image name='b' at='fill' material='UI/Shine; _Place=far'/>"));
+
+        var material = Assets.TestBundle.Load(bundle, "a").Get<Image>()!.Material!;
+
+        Assert.Equal(0.25f, material.Get<float>("_Place"));
+        Assert.Equal(new Color(1, 0, 0), material.Get<Color>("_Color"));
+        Assert.Equal(0.2f, material.Get<float>("_Width"));
+        Assert.Throws<TemplateException>(() => Assets.TestBundle.Load(bundle, "b"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_shine_passes_and_comes_again_only_if_it_repeats(bool repeats)
+    {
+        var shine = Stand.Show(Color.Black).Node.Add<Shine>();
+        shine.Repeats = repeats;
+        shine.Play();
+
+        stand.Phone.Run(shine.Seconds / 2);
+        Assert.True(stand.See().R > 100);
+        stand.Phone.Run(shine.Seconds / 2 + shine.Rest / 2);
+        Assert.Null(shine.Node.Get<Drawable>()!.Material);
+        stand.Phone.Run(shine.Rest / 2 + shine.Seconds / 2);
+        Assert.Equal(repeats, stand.See().R > 100);
+    }
+
+    [Fact]
+    public void Particles_are_born_all_over_their_area_in_each_of_their_colours()
+    {
+        var particles = new Node("particles").Add<Particles>();
+        particles.Sprite = Stand.Plain(Color.White);
+        particles.Area = new(4, 0);
+        particles.Colors = [new(1, 0, 0), new(0, 0, 1)];
+        particles.Burst = 200;
+        particles.Play();
+
+        Assert.Equal([new(0, 0, 255), new(255, 0, 0)], Enumerable.Range(-6, 13).Select(i => stand.See(i * 0.3f)).Distinct().OrderBy(seen => seen.R));
+        Assert.Equal(new Rgba(0, 0, 0), stand.See(2.3f));
+    }
 }

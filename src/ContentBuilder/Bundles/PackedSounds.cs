@@ -1,0 +1,18 @@
+using ContentBuilder.Sounds;
+using Engine;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Renders sounds that share a bundle with other assets, and keeps them, so that a changed drawing renders nothing again.</summary>
+sealed class PackedSounds(string content, string build)
+{
+    /// <summary>The files, and the instruments of the scores among them.</summary>
+    public static IEnumerable<string> WithInstruments(IEnumerable<string> files) => files.SelectMany(SoundFolder.InputsOf).Distinct();
+
+    public void Add(BundleWriter bundle, string name, string file)
+    {
+        var cache = Path.Combine(build, "rendered", Path.GetRelativePath(content, file));
+        var hash = Stamps.Hash(content, SoundFolder.InputsOf(file), Stamps.Sounds);
+        BundleCache.Fill(bundle, cache, hash, rendered => rendered.Add(name + ".ogg", SoundRenderer.Render(file)));
+    }
+}
