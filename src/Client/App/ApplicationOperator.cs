@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using System.Security;
 using Corvel.Scene;
 using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Room;
 
 /// <summary>Makes every service of the application, owns them and wires them to each other.</summary>
 public sealed partial class ApplicationOperator : IApplicationProvider, IDisposable
@@ -20,6 +21,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         (this.managerObject, this.onApplicationQuit) = (managerObject, onApplicationQuit);
         ServerDefine = config.ServerDefine;
+        CellSettings = config.CellSettings;
         LocalData = new(password);
         LayerHandler = new(layerParam);
         sceneHandler = new(scene, LayerHandler, () => this, () => Master!.Tips);
@@ -51,6 +53,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     }
 
     public ExternalServerDefine ServerDefine { get; }
+    public CellSettings CellSettings { get; }
     public UserPrefs LocalData { get; }
     public TemporaryData TemporaryData { get; } = new();
     public LayerHandler LayerHandler { get; }

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Room;
+
 /// <summary>The environment that the program runs in.</summary>
 public sealed class Configuration : Thing
 {
@@ -11,6 +13,7 @@ public sealed class Configuration : Thing
     [FromTemplate] ExternalServerDefine serverParams = null!;
     [FromTemplate] ExternalWebUrlDefine externalUrlDefine = null!;
     [FromTemplate] IncludeAssets includeAssets = null!;
+    [FromTemplate] CellSettings cellSettings = null!;
 
     public int Fps => fps;
     public SceneType DefaultSceneType => defaultSceneType;
@@ -20,4 +23,5 @@ public sealed class Configuration : Thing
     public ExternalServerDefine ServerDefine => serverParams;
     public ExternalWebUrlDefine ExternalUrl => externalUrlDefine;
     public IncludeAssets IncludeAssets => includeAssets;
+    public CellSettings CellSettings => cellSettings;
 }

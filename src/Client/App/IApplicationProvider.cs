@@ -1,11 +1,14 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Room;
+
 /// <summary>The application's services as scenes see them.</summary>
 public interface IApplicationProvider : IAppHandlers
 {
     ExternalServerDefine ServerDefine { get; }
     AssetHandler Asset { get; }
     SoundHandler Sound { get; }
+    CellSettings CellSettings { get; }
 
     /// <summary>The login's session; null until a server is chosen.</summary>
     NetworkSession? Session { get; }

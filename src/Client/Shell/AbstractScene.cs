@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using System.Diagnostics;
 using Corvel.Scene;
 using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Room;
 
 /// <summary>Stands on the root of each of the game's scenes.</summary>
 public abstract class AbstractScene : AbstractScene<IApplicationProvider>
@@ -29,6 +30,7 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     protected ApplicationService Service => provider.Service;
     protected AssetHandler AssetLoader => provider.Asset;
     protected SoundHandler SoundHandler => provider.Sound;
+    protected CellSettings CellSettings => provider.CellSettings;
 
     protected override void SetParameter(Stopwatch sw, IApplicationProvider param)
     {

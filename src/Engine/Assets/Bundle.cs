@@ -125,6 +125,7 @@ public sealed class Bundle : Thing
         if (type.IsAssignableFrom(typeof(Texture)) && (GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits)) is { } texture) return texture;
         if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
+        if (type == typeof(DataAsset)) return GetDataAsset(name);
         if (file[name + ".xml"] is not { } text) return null;
 
         var asset = Known(name + ".xml", waits) ?? Build(name + ".xml", text, waits);
@@ -171,6 +172,10 @@ public sealed class Bundle : Thing
 
         Rgba? Key(int index) => index < entry.Keys.Count ? entry.Keys[index] : null;
     }
+
+    Thing? GetDataAsset(string path) => file[path] is not { } data
+        ? null
+        : Made(path + ":data") ?? Keep(path + ":data", new DataAsset(data.ToArray()) { Name = Path.GetFileNameWithoutExtension(path) });
 
     AudioClip? GetSound(string path, List<Task> waits)
     {

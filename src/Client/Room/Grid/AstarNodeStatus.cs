@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel.Room;
+
+public enum AstarNodeStatus { None, Open, Close }
