@@ -18,15 +18,15 @@ static class BuiltinFolder
         var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
         var rig = Path.Combine(Path.GetDirectoryName(folder)!, Rig.File);
         var inputs = File.Exists(rig) ? [.. files, rig] : files;
-        return [new BundlePlan(ContentBuild.Builtin, inputs, bundle => Fill(bundle, folder, files, rig, Path.Combine(build, "builtin.sprites")))];
+        return [new BundlePlan(ContentBuild.Builtin, inputs, bundle => Fill(bundle, folder, files, rig, build))];
     }
 
-    static void Fill(BundleWriter bundle, string folder, string[] files, string rig, string cache)
+    static void Fill(BundleWriter bundle, string folder, string[] files, string rig, string build)
     {
         var drawings = files.Where(file => file.EndsWith(".svg")).ToArray();
         var bones = new Lazy<Rig>(() => Rig.Load(rig));
         foreach (var file in files.Except(drawings)) bundle.Add(Name(folder, file), File.ReadAllBytes(file));
-        SpriteCache.Fill(bundle, cache, Stamps.Hash(folder, drawings, Stamps.Drawings), sheet => Parallel.ForEach(drawings, file => Add(sheet, folder, file, bones)));
+        SpriteCache.Fill(bundle, build, Stamps.Hash(folder, drawings, Stamps.Drawings), sheet => Parallel.ForEach(drawings, file => Add(sheet, folder, file, bones)));
         TemplateCheck.Run(bundle, files.Where(file => file.EndsWith(".xml")));
     }
 

@@ -16,7 +16,7 @@ static class BuiltinSounds
         return plans.Select(plan => new BundlePlan(plan.Name, [.. plan.Inputs, .. inputs], bundle =>
         {
             plan.Fill(bundle);
-            BundleCache.Fill(bundle, Path.Combine(build, "builtin.sounds"), Stamps.Hash(folder, inputs, Stamps.Sounds), rendered =>
+            BundleCache.Fill(bundle, build, "sounds", Stamps.Hash(folder, inputs, Stamps.Sounds), rendered =>
             {
                 foreach (var sound in sounds) rendered.Add($"Sounds/{sound.Key}.ogg", SoundRenderer.Render(sound.Source));
             });

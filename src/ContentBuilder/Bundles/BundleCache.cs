@@ -1,24 +1,40 @@
+using System.Security.Cryptography;
+using System.Text;
 using Engine;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>Keeps the costly part of a bundle beside the build, so that a changed text doesn't make it anew.</summary>
+/// <summary>
+/// Keeps what was costly to render in "cache/" of the build folder, under the hash of its sources.
+/// Several checkouts may share that folder and build at the same time.
+/// </summary>
 static class BundleCache
 {
-    const string Stamp = "hash";
+    static readonly TimeSpan KeptUnused = TimeSpan.FromDays(3);
 
-    public static void Fill(BundleWriter bundle, string file, string hash, Action<BundleWriter> make)
+    /// <summary>Adds what <paramref name="make"/> writes, or wrote before for the same name and hash.</summary>
+    public static void Fill(BundleWriter bundle, string build, string name, string hash, Action<BundleWriter> make)
     {
-        var kept = File.Exists(file) ? BundleFile.Read(File.ReadAllBytes(file)) : null;
-        if (kept?[Stamp] is not { } old || !old.Span.SequenceEqual(Convert.FromHexString(hash)))
+        var file = Path.Combine(Folder(build), Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {hash}"))));
+        if (File.Exists(file) && BundleFile.Read(File.ReadAllBytes(file)) is { } kept) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+        else
         {
             var fresh = new BundleWriter("");
             make(fresh);
-            fresh.Add(Stamp, Convert.FromHexString(hash));
             var bytes = fresh.ToArray();
             ContentBuild.Write(file, bytes);
             kept = BundleFile.Read(bytes)!;
         }
-        foreach (var path in kept.Paths.Where(path => path != Stamp)) bundle.Add(path, kept[path]!.Value);
+        foreach (var path in kept.Paths) bundle.Add(path, kept[path]!.Value);
     }
+
+    public static void DeleteUnused(string build)
+    {
+        if (!Directory.Exists(Folder(build))) return;
+
+        foreach (var file in new DirectoryInfo(Folder(build)).EnumerateFiles())
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > KeptUnused) file.Delete();
+    }
+
+    static string Folder(string build) => Path.Combine(build, "cache");
 }

@@ -34,7 +34,9 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             Try(faults, () =>
             {
                 var bundle = new BundleWriter(plan.Name == Builtin ? "builtin" : plan.Name["bundles/".Length..]);
-                plan.Fill(bundle);
+                // The program's own bundle changes with every template; it keeps only its costly parts.
+                if (plan.Name == Builtin) plan.Fill(bundle);
+                else BundleCache.Fill(bundle, build, plan.Name, hash, plan.Fill);
                 Write(target, bundle.ToArray());
                 stamps.Set(plan.Name, hash);
                 Interlocked.Increment(ref built);
@@ -47,6 +49,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             Try(faults, () => BundleLists.Write(content, build, plans));
         }
         stamps.Save();
+        BundleCache.DeleteUnused(build);
         Try(faults, () => PublishedPictures.Write(content, build));
         Try(faults, () => Pages.Write(content, build));
         Try(faults, () =>
@@ -112,7 +115,7 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
     internal static void Write(string file, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var fresh = file + ".new";
+        var fresh = $"{file}.{Path.GetRandomFileName()}.new";
         File.WriteAllBytes(fresh, bytes);
         File.Move(fresh, file, overwrite: true);
     }

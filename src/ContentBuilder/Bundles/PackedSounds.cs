@@ -11,8 +11,7 @@ sealed class PackedSounds(string content, string build)
 
     public void Add(BundleWriter bundle, string name, string file)
     {
-        var cache = Path.Combine(build, "rendered", Path.GetRelativePath(content, file));
         var hash = Stamps.Hash(content, SoundFolder.InputsOf(file), Stamps.Sounds);
-        BundleCache.Fill(bundle, cache, hash, rendered => rendered.Add(name + ".ogg", SoundRenderer.Render(file)));
+        BundleCache.Fill(bundle, build, name, hash, rendered => rendered.Add(name + ".ogg", SoundRenderer.Render(file)));
     }
 }
