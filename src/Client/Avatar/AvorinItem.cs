@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 using static AvorinDef;
 
 /// <summary>A worn item. Its bones hang on the avatar's, so it remembers them to show, hide and destroy itself as a whole.</summary>
-public sealed class AvorinItem : IAvorinItem
+public sealed partial class AvorinItem : IAvorinItem
 {
     readonly AttachListContainer attachList = new();
     readonly IReadOnlyList<Particles> particleList;
@@ -13,18 +13,23 @@ public sealed class AvorinItem : IAvorinItem
     /// <summary>The object must not be inside an avatar yet.</summary>
     public AvorinItem(Node itemObj, string id)
     {
-        (RootObject, itemId) = (itemObj, id);
-        (itemObj.WorldPosition, itemObj.WorldRotation) = (default, Quaternion.Identity);
+        RootObject = itemObj;
+        itemId = id;
+        itemObj.WorldPosition = default;
+        itemObj.WorldRotation = Quaternion.Identity;
         particleList = itemObj.Below<Particles>();
         FashionFlag = itemObj.Get<FashionFlag>();
         FashionActFlag = itemObj.Get<FashionActFlag>();
+        ColorTransFlag = itemObj.Get<ColorTransFlag>();
         InitFashionFlag();
+        FindMeshes();
     }
 
     public Node RootObject { get; }
     public string itemId { get; }
     public FashionFlag? FashionFlag { get; }
     public FashionActFlag? FashionActFlag { get; }
+    public ColorTransFlag? ColorTransFlag { get; }
     public AvorinItemType ItemType { get; private set; }
     public ItemPriority ItemPriority { get; private set; }
     public int PushCount => pushCount + forcePushCount;

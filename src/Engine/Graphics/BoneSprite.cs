@@ -10,6 +10,17 @@ public sealed class BoneSprite : Drawable
     /// <summary>0 normal, 1 adds light, 2 fades.</summary>
     [FromTemplate] public int BlendType { get; set; }
 
+    /// <summary>Paints one of the sprite's key colours in another. A key that the sprite doesn't have changes nothing.</summary>
+    public void Replace(in Color key, in Color color)
+    {
+        if (Sprite is not { Keys: var keys }) return;
+
+        Rgba from = (Rgba)key, to = (Rgba)color;
+        if (keys.First == from) Recolor = Recolor with { First = to };
+        else if (keys.Second == from) Recolor = Recolor with { Second = to };
+        else if (keys.Third == from) Recolor = Recolor with { Third = to };
+    }
+
     internal override Space Place
     {
         get

@@ -1,0 +1,132 @@
+namespace Varnel.Ostrel.Avatar;
+
+using static AvorinDef;
+
+public partial class Avorin
+{
+    /// <summary>Keeps the depths of an avatar's parts close together.</summary>
+    const float SCALE_Z = 0.4f;
+
+    static readonly string[] armTargets = [IK_CCD_ALB, IK_CCD_ARB, IK_CCD_uALB, IK_CCD_uARB];
+
+    readonly Property<Direction> direction = new(Direction.LEFT_DOWN);
+    bool isSitted;
+
+    /// <summary>Reports the facing on subscription and on each change.</summary>
+    public Observable<Direction> DirectionObservable => direction;
+
+    bool FacesRight => IsRight(direction.Value);
+
+    public Direction GetDirection() => direction.Value;
+
+    /// <summary>The avatar always shows its front; facing right is the mirrored picture.</summary>
+    public void SetDirection(Direction dir)
+    {
+        if (meshRoot == null || boneRoot == null) return;
+
+        ShowFront(meshRoot);
+        ShowFront(boneRoot);
+        direction.Value = dir;
+
+        static void ShowFront(Node root)
+        {
+            root.Find(LeftDown)?.Active = true;
+            root.Find(LeftUp)?.Active = false;
+        }
+    }
+
+    public bool getSittedFlag() => isSitted;
+
+    /// <summary>Leaves the clothes as they are.</summary>
+    public void setSittedFlag(bool value) => isSitted = value;
+
+    /// <summary>Shows the seated or the standing pictures of the clothes.</summary>
+    public void updateSittedFlag(bool value)
+    {
+        if (isSitted == value) return;
+
+        isSitted = value;
+        foreach (var item in itemList) item.ShowVariant(FacesRight, isSitted);
+    }
+
+    public void resetSittedFlag() => updateSittedFlag(false);
+
+    /// <summary>In the world.</summary>
+    public Vector3 GetPosition() => Node.WorldPosition;
+
+    public void SetPosition(Vector3 position) => Node.WorldPosition = position;
+
+    public void SetPosition(float x, float y, float z) => SetPosition(new(x, y, z));
+
+    /// <summary>Degrees; z counts clockwise.</summary>
+    public Vector3 GetRotateVec() => Node.Angles with { Z = -Node.Angles.Z };
+
+    public float GetRotate() => GetRotateVec().Z;
+
+    public void SetRotate(float x, float y, float z) => Node.Angles = new(x, y, -z);
+
+    public void SetRotate(float rotate) => SetRotate(Node.Angles.X, Node.Angles.Y, rotate);
+
+    public Vector3 GetScaleVec() => Node.Scale;
+
+    public float GetScale() => Node.Scale.X;
+
+    public void SetScale(float scale) => SetScale(scale, scale);
+
+    public void SetScale(float x, float y)
+    {
+        // Turned round, the avatar would show its far parts in front; a negative depth undoes that.
+        Node.Scale = new(x, y, FacesRight ? -SCALE_Z : SCALE_Z);
+        if (Find(Collider)?.Get<SpringCollider>() is { } collider) collider.RadiusInternal = collider.radius * x;
+    }
+
+    /// <summary>From 0, where nothing swings, to 1.</summary>
+    public void SetSpringBonesRatio(float ratio)
+    {
+        foreach (var item in itemList)
+        {
+            if (item.RootObject.Get<SpringManager>() is not { } springs) continue;
+
+            springs.dynamicRatio = ratio;
+            if (ratio > 0) springs.ResetBoneParams();
+        }
+    }
+
+    public void PauseSpringBones() => SetSpringBonesRatio(0);
+
+    public void ResumeSpringBones() => SetSpringBonesRatio(1);
+
+    public bool GetIKActive(string target) => Find(target)?.Active ?? false;
+
+    public void SetIKActive(string target, bool active) => Find(target)?.Active = active;
+
+    public void SetIKPosition(string target, Vector3 position) => Find(target)?.WorldPosition = position;
+
+    public void SetArmIKActive(bool active)
+    {
+        foreach (var target in armTargets) SetIKActive(target, active);
+    }
+
+    public void SetArmIKPosition(Vector3 position)
+    {
+        foreach (var target in armTargets) SetIKPosition(target, position);
+    }
+
+    void UpdateDirection(Direction dir)
+    {
+        Node.Angles = Node.Angles with { Y = FacesRight ? 180 : 0 };
+        SetScale(GetScale());
+        foreach (var item in itemList) Turn(item);
+        Render.UpdateDirection(dir);
+
+        // The springs begin anew, or the jump to the other side would fling them.
+        ResumeSpringBones();
+    }
+
+    void Turn(AvorinItem item)
+    {
+        item.ShowVariant(FacesRight, isSitted);
+        item.SetRightDirectionParam(FacesRight);
+        BindFace(item);
+    }
+}
