@@ -2,6 +2,7 @@ namespace Varnel.Ostrel;
 
 using System.Security;
 using Corvel.Scene;
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Room;
 
@@ -173,6 +174,9 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     void SetStaticMethod(Configuration config)
     {
         ExternalUrl.Set(config.ExternalUrl.GetSettings());
+        AvorinCreator.SetManager(Asset, Sound, Master.Personality.CreateConfig);
+        AvorinRenderSetting.SetParameter("Pot", minOrder: 30, Master.Item.GetItemType);
+        AnimationSoundEvent.SetPlayer(Sound.PlaySystemSe, Sound.PlayVoice);
         var included = config.IncludeAssets;
         Q7Image.SetLoadIcon(included.LoadIcon);
         Q7Image.SetLoadIconMethod(
@@ -189,6 +193,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
         Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
+        AnimationSoundEvent.SetPlayer(playSe: null, playVoice: null);
         Q7Button.SetPlaySeMethod(static _ => { });
         Q7Toggle.SetPlaySeMethod(static _ => { });
         AbstractSubLayer.SetSoundAction(static _ => { }, static _ => { }, static (_, _) => { });

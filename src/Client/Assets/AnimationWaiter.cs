@@ -27,12 +27,14 @@ public sealed class AnimationWaiter(string key, int compressCount, AssetWaiter<N
     public IEnumerable<Observable<Node?>> GetObjectObservable(Clip? clip)
     {
         foreach (var call in clip?.Events ?? [])
-        {
-            if (call.Name != ObjectFunctionName || call.Text.Split('@') is not [_, _, var path]) continue;
+            if (call.Name == ObjectFunctionName && call.Text.Split('@') is [_, _, var path]) yield return LoadObject(path);
+    }
 
-            if (path.StartsWith(AvorinKey, StringComparison.Ordinal)) path = path.Replace(AvorinKey, "");
-            var folder = path.LastIndexOf('/');
-            yield return objectWaiter.LoadAsync(path[..Math.Max(folder, 0)], path[(folder + 1)..], "");
-        }
+    /// <summary>The object at a path such as "avorin/folder/name"; the folder is its bundle.</summary>
+    public Observable<Node?> LoadObject(string path)
+    {
+        if (path.StartsWith(AvorinKey, StringComparison.Ordinal)) path = path.Replace(AvorinKey, "");
+        var folder = path.LastIndexOf('/');
+        return objectWaiter.LoadAsync(path[..Math.Max(folder, 0)], path[(folder + 1)..], "");
     }
 }

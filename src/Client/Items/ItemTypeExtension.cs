@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Items;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Tells families of items by the ranges of their types' numbers, and writes amounts.</summary>
@@ -23,6 +24,21 @@ public static class ItemTypeExtension
     /// <summary>Whether the item raises one of the player's limits.</summary>
     public static bool IsMaxupFunctionType(this ItemType type) => type.IsFunctionType()
         && type is not (ItemType.FunctionSaleItem or ItemType.FunctionShopInvitation or ItemType.FunctionRatioChangeItem);
+
+    /// <summary>The kind of colour that a face part takes; the nose has none.</summary>
+    public static bool TryParseAvorinColorType(this ItemType type, out AvorinDef.ColorType colorType)
+    {
+        colorType = type switch
+        {
+            ItemType.Face => AvorinDef.ColorType.BODY,
+            ItemType.Eye => AvorinDef.ColorType.EYE,
+            ItemType.EyeBrow => AvorinDef.ColorType.EYEBROW,
+            ItemType.Mouth => AvorinDef.ColorType.MOUTH,
+            ItemType.Cheek => AvorinDef.ColorType.CHEEK,
+            _ => AvorinDef.ColorType.MAX,
+        };
+        return colorType != AvorinDef.ColorType.MAX;
+    }
 
     public static string ToSimpleCountString(this ItemCategory category, int count) => category.ToCountString(count, isSimple: true);
 

@@ -18,6 +18,8 @@ public sealed class PersonalityMasterRepository : IMasterRepository<PersonalityM
     readonly Dictionary<string, IReadOnlyList<string>> objectPathsCache = [];
     readonly Dictionary<string, IReadOnlyList<string>> ignoreItemCache = [];
 
+    public PersonalityMasterRepository() => AnimationTypeDefine.Initialize(types);
+
     public void UpdateMaster(PersonalityMasterList reply, long currentTime)
     {
         Clear();

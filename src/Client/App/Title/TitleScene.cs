@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 using System.Globalization;
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
@@ -50,6 +51,7 @@ public sealed class TitleScene : AbstractScene
     {
         BackKeyIgnore = false;
         AssetLoader.Clear(true);
+        AvorinCreator.Clear();
         SoundHandler.PlayBgm(included?.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
         SchemeAction(SchemeParameter);
     }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Avatar;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
 using static OrderExtension.OrderType;
 
 /// <summary>All that is drawn below some roots, moved in the drawing order together. It keeps them when they move to other parents.</summary>
@@ -80,8 +81,8 @@ public sealed class RenderOrder
     {
         { orderType: OrderImmediate } marker => marker.immediateValue,
         { orderType: OrderOffset } marker => order + marker.offsetValue,
-        { orderType: OrderMax } => Define.TypeToOrder(ItemType.Frame) + 1,
-        { } marker when orderToType.TryGetValue(marker.orderType, out var slot) => Define.TypeToOrder(slot),
+        { orderType: OrderMax } => RoomSlots.TypeToOrder(ItemType.Frame) + 1,
+        { } marker when orderToType.TryGetValue(marker.orderType, out var slot) => RoomSlots.TypeToOrder(slot),
         _ => order,
     };
 }
