@@ -85,6 +85,7 @@ public sealed class Drive
             var heard = false;
             if (!phone.Until(() => heard |= TakeCall(what), seconds)) throw new InvalidOperationException($"The server wasn't asked for '{what}' within {seconds} s");
         },
+        ["avatars"] = rest => AvatarWords.Avatars(phone, game.Server.World, rest),
         ["offline"] = _ => Wait(game.StopServerAsync),
         ["online"] = _ => Wait(game.StartServerAsync),
         ["rule"] = rest =>

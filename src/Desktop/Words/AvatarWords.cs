@@ -4,16 +4,17 @@ using System.Globalization;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Shows any outfit in any clip: "avatars FILE.png OUTFIT... [in CLIP...] [right] [big]".</summary>
 static class AvatarWords
 {
-    static readonly ItemType[] alwaysWorn =
-        [ItemType.Face, ItemType.Eye, ItemType.EyeBrow, ItemType.Nose, ItemType.Mouth, ItemType.Cheek, ItemType.HairSet];
+    static readonly ItemType[] faceParts = [ItemType.Eye, ItemType.EyeBrow, ItemType.Nose, ItemType.Mouth, ItemType.Cheek];
 
     public static IApplicationProvider Game => ApplicationManager.Provider ?? throw new InvalidOperationException("The game hasn't started");
 
@@ -52,12 +53,12 @@ static class AvatarWords
         var items = Game.Master.Item.Settings.ToLookup(item => item.Type);
         var layers = items.Select(kind => kind.Key).Where(type => type.IsLayering() && Dice.Value < 0.3);
         ItemType[] clothes = Dice.Value < 0.3 ? [ItemType.Onepiece] : [ItemType.Tops, ItemType.Bottoms];
-        ItemType[] types = [.. alwaysWorn, .. clothes, ItemType.Shoes, ItemType.Perfume, .. layers];
+        ItemType[] types = [ItemType.Face, .. faceParts, ItemType.Hair, .. clothes, ItemType.Shoes, ItemType.Perfume, .. layers];
         foreach (var type in types.Where(items.Contains)) PutOn(outfit, Any([.. items[type]]));
 
         for (var kind = AvorinDef.ColorType.BODY; kind < AvorinDef.ColorType.MAX; kind++)
             outfit.Color.SetColorIndex(kind, Any([.. AvorinDef.GetColorList(kind)!.Keys]));
-        foreach (var part in alwaysWorn) outfit.FaceAdjust.SetItemValue(part, Dice.Next(-1f, 1f), Dice.Next(-1f, 1f), Dice.Next(-1f, 1f));
+        foreach (var part in faceParts) outfit.FaceAdjust.SetItemValue(part, Dice.Next(-1f, 1f), Dice.Next(-1f, 1f), Dice.Next(-1f, 1f));
         outfit.BodyAdjust.Scale = Dice.Next(-1f, 1f);
         return outfit;
     }

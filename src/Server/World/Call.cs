@@ -29,7 +29,7 @@ public sealed partial class Call
     public Content Content => world.Content;
 
     /// <summary>A whole outfit of the content.</summary>
-    public Coordinate Look(string name) => world.Preset<Coordinate>("looks", name).Complete();
+    public Coordinate Look(string name) => world.Look(name);
 
     /// <summary>A whole layout of the content.</summary>
     public PotEquipItemInfo Room(string name) => world.Preset<PotEquipItemInfo>("rooms", name);

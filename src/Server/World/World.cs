@@ -6,6 +6,8 @@ using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
 using Microsoft.Data.Sqlite;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -61,6 +63,9 @@ public sealed class World : IDisposable
             presets[(folder, name)] = preset = DocumentJson.ReadFile<T>(Path.Combine(options.World, folder, name + ".json"));
         return ((T)preset).Clone();
     }
+
+    /// <summary>A whole outfit by its name.</summary>
+    public Coordinate Look(string name) => Preset<Coordinate>("looks", name).Complete();
 
     long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;
 
