@@ -5,6 +5,7 @@ using ContentBuilder.Bundles;
 using ContentBuilder.Drawings;
 using ContentBuilder.Master;
 using ContentBuilder.Sounds;
+using ContentBuilder.Vectors;
 using Engine;
 using Varnel.Ostrel.Proto;
 
@@ -13,6 +14,9 @@ namespace ContentBuilder.Items;
 /// <summary>One item's folder: "art.svg" gives its sprites and its template, unless it has a "template.xml" of its own.</summary>
 sealed class ItemFolder(string folder)
 {
+    /// <summary>In place of "art.svg", for an item that is played as a vector animation.</summary>
+    const string VectorFile = "vector.svg";
+
     readonly string folder = folder;
     readonly Lazy<Record?> record = new(() => Read(Path.Combine(folder, "item.json")));
 
@@ -70,6 +74,9 @@ sealed class ItemFolder(string folder)
                 case ("template.xml", _):
                     bundle.Add(Id + ".xml", File.ReadAllBytes(file));
                     break;
+                case (VectorFile, _):
+                    bundle.Add($"{Id}/vector.bytes", new VectorArt(Drawing.Load(file)).ToZqf());
+                    break;
                 case (var part, ".svg"):
                     AddPart(sheet, Drawing.Load(file), Path.ChangeExtension(part, null));
                     break;
@@ -83,7 +90,7 @@ sealed class ItemFolder(string folder)
     /// <summary>The picture in lists: "icon.svg", the whole drawing or those of a set's parts, as large as fits into a square.</summary>
     public void AddIcon(SheetBuilder sheet, string suffix, int side)
     {
-        var icon = Path.Combine(folder, "icon.svg");
+        var icon = Path.Combine(folder, File.Exists(Path.Combine(folder, VectorFile)) ? VectorFile : "icon.svg");
         var drawings = File.Exists(icon) ? [Drawing.Load(icon)] : Art() is { } art ? [art] : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
         if (drawings.Length == 0)
         {

@@ -14,8 +14,14 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
         if (look.Material is not { Destroyed: false } material) return look.BlendType == 1 ? Light(look.Color, out tint) : default;
 
         var shader = material.Program;
-        if (texture is not null && (look.BlendType == 1 || shader.Kind == PaintKind.Light || material.Number("_BlendType") == 1))
-            return Light(material.Color("_TintColor", material.Color("_Color", look.Color)), out tint);
+        if (look.BlendType == 1 || shader.Kind == PaintKind.Light || material.Number("_BlendType") == 1)
+        {
+            var lit = Light(material.Color("_TintColor", material.Color("_Color", look.Color)), out tint);
+            if (texture is not null) return lit;
+
+            tint = Color.Mix(look.Color, tint, tint.A).Fade(look.Color.A);
+            return default;
+        }
 
         switch (shader.Kind)
         {
@@ -23,13 +29,6 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
                 var glow = material.Color("_TintColor", new(0.5f, 0.5f, 0.5f, 0.5f));
                 tint *= new Color(glow.R * 2, glow.G * 2, glow.B * 2, glow.A * 2);
                 return new(PaintKind.Glow);
-
-            case PaintKind.Vector:
-                Color own = material.Color("_Color", Color.White), ratio = material.Color("_ColorRatio", Color.White), more = material.Color("_ColorAmount", Color.None);
-                var alpha = Math.Clamp(ratio.A * own.A + more.A, 0, 1);
-                // The material's colour comes multiplied by this alpha.
-                tint *= alpha <= 0 ? Color.None : new(own.R / alpha * ratio.R + more.R, own.G / alpha * ratio.G + more.G, own.B / alpha * ratio.B + more.B, alpha);
-                return default;
 
             case PaintKind.Program when texture is not null:
                 if (!shader.TakesTint) tint = Color.White.Fade(tint.A);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Light: mixed with light. Glow: added to what lies behind. Vector: plain triangles with the legacy animations' colour values.</summary>
-enum PaintKind { Plain, Light, Glow, Vector, Program }
+/// <summary>Light: mixed with light. Glow: added to what lies behind.</summary>
+enum PaintKind { Plain, Light, Glow, Program }

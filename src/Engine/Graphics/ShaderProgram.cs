@@ -25,7 +25,7 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
         ["TransparentAdditive"] = new(PaintKind.Light),
         ["ParticlesAdditive"] = new(PaintKind.Glow),
         ["Additive"] = new(PaintKind.Glow),
-        ["ZqfVector"] = new(PaintKind.Vector),
+        ["ZqfVector"] = plain,
         ["ZqfBitmap"] = new(PaintKind.Program, """
             uniform float4 _ColorRatio;
             uniform float4 _ColorAmount;
