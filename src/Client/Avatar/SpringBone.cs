@@ -44,57 +44,50 @@ public sealed class SpringBone : Component
         var seconds = (float)Time.Delta;
         if (seconds != 0 && !isAnimated) Node.Rotation = localRotation;
 
-        // Forces are given for a frame of a sixtieth of a second.
-        var frames = seconds * 60;
         var at = Node.WorldPosition;
-        var turn = Node.WorldRotation;
-        var force = frames * stiffnessForce * Vector3.Transform(Vector3.UnitX, turn) + dragForce * (prevTipPos - currTipPos)
-            + frames * springForce + 0.0025f * frames * externalForce;
-        var before = currTipPos;
-        currTipPos = Reach(at, currTipPos + (currTipPos - prevTipPos) + force);
-        if (isColliderTarget)
-            foreach (var collider in colliders)
-            {
-                if (collider.Live() == null) break;
-
-                var middle = collider.Node.WorldPosition;
-                var room = radius + collider.RadiusInternal;
-                if (Vector2.DistanceSquared(new(middle.X, middle.Y), new(currTipPos.X, currTipPos.Y)) < room * room)
-                    currTipPos = Reach(at, middle + (currTipPos - middle).Unit() * room);
-            }
-        prevTipPos = before;
-
-        var sway = Floating(turn, seconds);
+        var axis = Node.ToWorldDirection(Vector3.UnitX).Unit();
+        MoveTip(at, axis, externalForce, frames: seconds * 60);
         if (seconds == 0) return;
 
-        var way = new Vector2(currTipPos.X - at.X, currTipPos.Y - at.Y);
-        var axis = Vector3.Transform(Vector3.UnitX, turn);
-        var aim = Turn(MathF.Atan2(way.Y, way.X) - MathF.Atan2(axis.Y, axis.X));
-        Node.WorldRotation = Quaternion.Lerp(turn, aim * turn * sway, managerRef?.dynamicRatio ?? 1);
+        var angle = MathF.Atan2(axis.Y, axis.X);
+        var swing = MathF.Atan2(currTipPos.Y - at.Y, currTipPos.X - at.X) - angle + Floating(angle, seconds);
+        // In a mirrored avatar the bone's own angles run the other way round.
+        var mirrored = Vector3.Cross(axis, Node.ToWorldDirection(Vector3.UnitY)).Z < 0;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mirrored ? -swing : swing);
+        Node.Rotation = Quaternion.Lerp(Node.Rotation, Node.Rotation * turn, managerRef?.dynamicRatio ?? 1);
+    }
+
+    /// <summary>One Verlet step. Forces are given for a frame of a sixtieth of a second; the drag is not.</summary>
+    void MoveTip(Vector3 at, Vector3 axis, Vector3 externalForce, float frames)
+    {
+        var velocity = (currTipPos - prevTipPos) * (1 - dragForce);
+        prevTipPos = currTipPos;
+        currTipPos = Reach(at, currTipPos + velocity + frames * (stiffnessForce * axis + springForce + 0.0025f * externalForce));
+        if (!isColliderTarget) return;
+
+        foreach (var collider in colliders)
+        {
+            if (collider.Live() == null) break;
+
+            var middle = collider.Node.WorldPosition;
+            var room = radius + collider.RadiusInternal;
+            if (Vector2.Distance(middle.AsVector2(), currTipPos.AsVector2()) < room) currTipPos = Reach(at, middle + (currTipPos - middle).Unit() * room);
+        }
     }
 
     Vector3 Reach(Vector3 from, Vector3 to) => from + (to - from).Unit() * springLength;
 
-    /// <summary>The longer the bone keeps its angle, the more it floats up.</summary>
-    Quaternion Floating(in Quaternion turn, float seconds)
+    /// <summary>The longer the bone keeps its angle in the world, the more it floats up. Both angles are radians.</summary>
+    float Floating(float angle, float seconds)
     {
-        if (floatingForce <= 0) return Quaternion.Identity;
+        if (floatingForce <= 0) return 0;
 
-        var degrees = 2 * MathF.Atan2(turn.Z, turn.W) * 180 / MathF.PI;
-        var angle = Around(90 - Around(degrees));
-        if (angle > 180) angle -= 360;
-        if (seconds != 0)
-        {
-            var steps = Math.Max(floatingTime / seconds, 1);
-            floatingSinTheta = Math.Abs(angle - floatingRotPrev) < 8
-                ? Math.Min(floatingSinTheta + MathF.PI / 2 / steps, MathF.PI / 2)
-                : Math.Max(Math.Min(floatingSinTheta, MathF.PI / 20) - MathF.PI / 20 / steps, 0);
-            floatingRotPrev = angle;
-        }
-        return Turn(angle * floatingForce * MathF.Sin(floatingSinTheta) * MathF.PI / 180);
+        var toUpright = MathF.IEEERemainder(90 - float.RadiansToDegrees(angle), 360);
+        var steps = Math.Max(floatingTime / seconds, 1);
+        floatingSinTheta = Math.Abs(toUpright - floatingRotPrev) < 8
+            ? Math.Min(floatingSinTheta + MathF.PI / 2 / steps, MathF.PI / 2)
+            : Math.Max(Math.Min(floatingSinTheta, MathF.PI / 20) - MathF.PI / 20 / steps, 0);
+        floatingRotPrev = toUpright;
+        return float.DegreesToRadians(toUpright * floatingForce * MathF.Sin(floatingSinTheta));
     }
-
-    static float Around(float degrees) => (degrees % 360 + 360) % 360;
-
-    static Quaternion Turn(float radians) => new(0, 0, MathF.Sin(radians / 2), MathF.Cos(radians / 2));
 }

@@ -42,7 +42,8 @@ public sealed class WindVolume : ForceProvider
             currentTime -= period;
             if (periodIntervalAbs + periodIntervalRnd > 0)
             {
-                (isPeriodInterval, periodIntervalTime) = (true, 0);
+                isPeriodInterval = true;
+                periodIntervalTime = 0;
                 periodIntervalTotal = periodIntervalAbs + periodIntervalRnd * (float)Dice.Value;
                 return;
             }

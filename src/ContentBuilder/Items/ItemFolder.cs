@@ -75,7 +75,7 @@ sealed class ItemFolder(string folder)
                     bundle.Add(Id + ".xml", File.ReadAllBytes(file));
                     break;
                 case (VectorFile, _):
-                    bundle.Add($"{Id}/vector.bytes", new VectorArt(Drawing.Load(file)).ToZqf());
+                    bundle.Add($"{Id}/vector.zqf", new VectorArt(Drawing.Load(file)).ToZqf());
                     break;
                 case (var part, ".svg"):
                     AddPart(sheet, Drawing.Load(file), Path.ChangeExtension(part, null));

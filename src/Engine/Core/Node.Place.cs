@@ -96,6 +96,13 @@ public partial class Node
         return new((float)px, (float)py, (float)pz);
     }
 
+    /// <summary>A direction in the world: turned, scaled and mirrored like the node, but not moved.</summary>
+    public Vector3 ToWorldDirection(Vector3 direction)
+    {
+        var (dx, dy, dz) = World.Turn(direction.X, direction.Y, direction.Z);
+        return new((float)dx, (float)dy, (float)dz);
+    }
+
     public Vector3 ToLocal(Vector3 p)
     {
         var (px, py, pz) = World.Undo(p.X, p.Y, p.Z);

@@ -63,7 +63,7 @@ public sealed class ZqfObjMovieClip : Component
     {
         if (Clip?.Rect is not { } rect) return false;
 
-        Vector2 one = Node.ToWorld(new(rect.Min, 0)).Flat(), other = Node.ToWorld(new(rect.Max, 0)).Flat();
+        Vector2 one = Node.ToWorld(new(rect.Min, 0)).AsVector2(), other = Node.ToWorld(new(rect.Max, 0)).AsVector2();
         return Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other)).Contains(point);
     }
 
