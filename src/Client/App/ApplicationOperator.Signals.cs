@@ -5,7 +5,8 @@ using Grpc.Core;
 
 partial class ApplicationOperator
 {
-    const string HeaderNoticeKey = "q7-notice", HeaderTutorialKey = "q7-tutorial", HeaderMasterChecksum = "q7-master-checksum";
+    const string HeaderNoticeKey = "q7-notice", HeaderQuestKey = "q7-quest", HeaderTutorialKey = "q7-tutorial";
+    const string HeaderMasterChecksum = "q7-master-checksum";
 
     /// <summary>One failure popup is open. Of others that come meanwhile only the wishes for the title and its login are kept.</summary>
     bool errorPopup, titleWanted, loginWanted;
@@ -27,6 +28,7 @@ partial class ApplicationOperator
                 if (entry.Key == HeaderMasterChecksum && entry.Value != "") Master.UpdateMasterChecksum(entry.Value);
             }
             else if (entry.Key == HeaderNoticeKey && sceneHandler.CurrentScene == SceneType.Pot) userModel.NoticeEntity.LoadAsync(true).Forget();
+            else if (entry.Key == HeaderQuestKey) Service.QuestNotice.SetDirty();
             else if (entry.Key == HeaderTutorialKey) userModel.TutorialEntity.SetDirty();
         }
     }

@@ -4,6 +4,7 @@ using System.Security;
 using Corvel.Scene;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Room;
 
 /// <summary>Makes every service of the application, owns them and wires them to each other.</summary>
@@ -31,6 +32,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         networkHandler = Owned(new NetworkHandler(LayerHandler, RecvGrpcHeader));
         Asset = Owned(new AssetHandler(server.AssetServer, server.NginxDomains, new SecureString().Set(password), Path.Combine(Files.Cache, "ab")));
         Master = new(networkHandler, Asset.LocalMaster, LocalData);
+        AwsUploader = new(networkHandler);
         userModel = new(networkHandler, Master, () => sceneHandler.CurrentScene, LocalData, TemporaryData);
         ResetUserData();
 
@@ -60,6 +62,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     public LayerHandler LayerHandler { get; }
     public AssetHandler Asset { get; }
     public MasterHandler Master { get; }
+    public AwsFileUploader AwsUploader { get; }
     public SoundHandler Sound { get; }
     public ApplicationService Service { get; }
     public ISceneHandler SceneHandler => sceneHandler;
@@ -147,6 +150,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         LayerHandler.ClearNativeText();
         Asset.Compress();
         Asset.Clear(false);
+        Service.EventSkin.ChangedScene(scene);
     }
 
     void LoadingScene(bool loading)

@@ -19,6 +19,10 @@ public sealed partial class ApplicationService
         Wishlist.UpdateFavoriteObservable
             .Subscribe(isFavorite => Header.AddToast(isFavorite ? "お気に入りに追加しました" : "お気に入りから削除しました", ToastTag.FavoriteList))
             .AddTo(ref subscriptions);
+        Wishlist.UpdateWishObservable.Select(type => type == WishType.Wish).Merge(Wishlist.UpdateFavoriteObservable)
+            .Where(isAdded => isAdded)
+            .Subscribe(_ => QuestNotice.CheckProgress())
+            .AddTo(ref subscriptions);
         Wishlist.OpenChangeWishObservable.Subscribe(itemId => OpenChangeWishAsync(itemId).Forget()).AddTo(ref subscriptions);
     }
 

@@ -1,6 +1,8 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>Services that many features share, and the links that lead to them.</summary>
 public sealed partial class ApplicationService : IDisposable
@@ -12,17 +14,25 @@ public sealed partial class ApplicationService : IDisposable
     public ApplicationService(IAppHandlers handlers, AssetHandler asset)
     {
         this.handlers = handlers;
+        Tutorial = new(handlers.LayerHandler, handlers.UserModel);
         Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
         Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
+        QuestNotice = new(handlers.Network, handlers.Master.Quest, Header);
+        EventSkin = new(asset, handlers.UserModel.Tutorial, handlers.Master.Skin, handlers.LocalData);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
+        SomethingReward = new(handlers.Network);
         FollowWishes();
     }
 
+    public TutorialService Tutorial { get; }
     public ItemSortingService Sorting { get; }
     public HeaderLayerService Header { get; }
+    public QuestNoticeService QuestNotice { get; }
+    public EventSkinService EventSkin { get; }
     public LocalAssetService LocalAsset { get; }
     public SaveToLocalService SaveToLocal { get; }
+    public SomethingRewardService SomethingReward { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
 
     public void LoadingScene(bool loading)

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Memories;
+
 using Varnel.Ostrel.Room;
 
 /// <summary>The application's services as scenes see them.</summary>
@@ -8,6 +10,7 @@ public interface IApplicationProvider : IAppHandlers
     ExternalServerDefine ServerDefine { get; }
     AssetHandler Asset { get; }
     SoundHandler Sound { get; }
+    AwsFileUploader AwsUploader { get; }
     CellSettings CellSettings { get; }
 
     /// <summary>The login's session; null until a server is chosen.</summary>

@@ -27,7 +27,6 @@ public sealed class TipsMasterRepository : IMasterRepository<TipsMasterList>, IT
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         tips.RemoveAll(tip => tip.StartAt >= 1 && (now < tip.StartAt || now > tip.EndAt));
 
-        var drawn = Dice.Next(0, tips.Sum(tip => tip.Rate));
-        return tips.Find(tip => (drawn -= tip.Rate) < 0) ?? tips.FirstOrDefault();
+        return Dice.Pick(tips, tip => tip.Rate);
     }
 }

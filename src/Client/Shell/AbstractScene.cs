@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using System.Diagnostics;
 using Corvel.Scene;
 using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Room;
 
 /// <summary>Stands on the root of each of the game's scenes.</summary>
@@ -30,6 +31,7 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     protected ApplicationService Service => provider.Service;
     protected AssetHandler AssetLoader => provider.Asset;
     protected SoundHandler SoundHandler => provider.Sound;
+    protected AwsFileUploader AwsUploader => provider.AwsUploader;
     protected CellSettings CellSettings => provider.CellSettings;
 
     protected override void SetParameter(Stopwatch sw, IApplicationProvider param)

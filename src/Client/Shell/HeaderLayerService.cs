@@ -1,10 +1,13 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Opens the headers, and shows toasts one after another.</summary>
 public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel userAccount, IUserWalletModel userWallet, SettingMasterRepository settingMaster)
+    : IQuestToastCreator
 {
     const float DisplayTime = 1.5f;
     const float BadgeMessageWidth = 550;
@@ -99,17 +102,26 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
         if (CareToToastType(type) is var toast and not ToastType.None) AddToast(toast, message);
     }
 
-    /// <summary>Takes the place of waiting toasts of the same tag. During a scene load there are none.</summary>
-    public void AddToast(ToastData toast)
+    public void AddQuestToast(IEnumerable<(QuestMasterItem Master, QuestProgress Progress)> quests) =>
+        AddToast(quests.Select(quest => new QuestToastData(quest.Master, quest.Progress)));
+
+    /// <summary>
+    /// Each takes the place of waiting toasts of the same tag, and all are queued before the first is shown.
+    /// During a scene load there are none.
+    /// </summary>
+    public void AddToast(params IEnumerable<ToastData> toasts)
     {
         if (loading) return;
 
-        if (toast.Tag != ToastTag.None) toastActionQueues.RemoveAll(waiting => waiting.Tag == toast.Tag);
-        toastActionQueues.Add(toast);
+        foreach (var toast in toasts)
+        {
+            if (toast.Tag != ToastTag.None) toastActionQueues.RemoveAll(waiting => waiting.Tag == toast.Tag);
+            toastActionQueues.Add(toast);
+        }
         if (creatingToast) return;
 
         if (currentToast.Live() is not { } current) ProcessToastAction().Forget();
-        else if (toastActionQueues.Count == 1 && toast.Tag == current.Tag) current.Close(force: true);
+        else if (toastActionQueues is [var only] && only.Tag == current.Tag) current.Close(force: true);
     }
 
     /// <summary>A scene begins or ends to load.</summary>
@@ -118,7 +130,7 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
         this.loading = loading;
         toastActionQueues.Clear();
         currentToast = null;
-        if (loading) handler.ForceRemoveLayer(LayerType.Front, SubLayerType.Toast, SubLayerType.ToastImage);
+        if (loading) handler.ForceRemoveLayer(LayerType.Front, SubLayerType.Toast, SubLayerType.ToastImage, SubLayerType.QuestToastLayer);
     }
 
     GlobalHeader? MainHeader => handler.GetFirst<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
@@ -169,6 +181,20 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
 
     async Task<ToastLayer> CreateToast(ToastData data)
     {
+        var toast = data is QuestToastData quest ? await OpenQuestToastAsync(quest) : await OpenMessageToastAsync(data);
+        toast.ExpandForHeaderSize(headerInstanceList.FindLast(header => header.Live() != null) is { IsShown: true });
+        return toast;
+    }
+
+    async Task<ToastLayer> OpenQuestToastAsync(QuestToastData data)
+    {
+        var toast = await handler.OpenAsync<QuestToastLayer>();
+        toast.Setup(data);
+        return toast;
+    }
+
+    async Task<ToastLayer> OpenMessageToastAsync(ToastData data)
+    {
         ToastLayer toast;
         if (data.Type == ToastType.None) toast = await handler.OpenAsync<ToastLayer>();
         else
@@ -179,7 +205,6 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
         }
         toast.Setup(data.Message, data.DisplayTime, data.Tag);
         if (data.Type != ToastType.None && data.Tag == ToastTag.ChangedBadge) toast.StretchMessageArea(BadgeMessageWidth);
-        toast.ExpandForHeaderSize(headerInstanceList.FindLast(header => header.Live() != null) is { IsShown: true });
         return toast;
     }
 }

@@ -21,6 +21,7 @@ public sealed record Rules(
     IReadOnlyList<NeighbourRules> Neighbours,
     UserMaxCountInfo Limits,
     IReadOnlyList<ActiveMenuList> Banners,
+    IReadOnlyDictionary<string, LinkRewardRules> LinkRewards,
     ClientSettingMstReplyV2 Settings)
 {
     public static Rules Read(string path) => DocumentJson.ReadFile<Rules>(path);

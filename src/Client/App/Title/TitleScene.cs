@@ -35,7 +35,9 @@ public sealed class TitleScene : AbstractScene
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
 
+        var skin = await Service.EventSkin.GetCurrentTitleSkin(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
         title = await LayerHandler.OpenAsync<TitleLayer>();
+        title.SetSkin(skin);
         var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
         // An account that the server refuses must not keep its player out: like a new player, this one can sign up or log in.
         title.Setup(Device.Version, HasAccount && login != true);
@@ -191,7 +193,9 @@ public sealed class TitleScene : AbstractScene
             .Where(item => Master.Item.GetCategory(item.Id) is ItemCategory.Fashion or ItemCategory.Pot)
             .Select(item => item.Id)
             .Concat(UserFashionModel.DefaultFashionItem.Values);
-        return [.. AssetLoader.GetNotCachedAssetBundles(neededBundles, laterBundles).Concat(AssetLoader.GetNotCachedItemAssetBundles(owned)).Distinct()];
+        var skins = AssetLoader.GetNotCachedAssetBundles([.. Service.EventSkin.GetCurrentAssetBundleNames()], excludes: []);
+        var needed = AssetLoader.GetNotCachedAssetBundles(neededBundles, laterBundles);
+        return [.. needed.Union(skins).Union(AssetLoader.GetNotCachedItemAssetBundles(owned))];
     }
 
     async Task DownloadAssetConfirm(List<string> missing)

@@ -1,0 +1,22 @@
+namespace Varnel.Ostrel.Server.Daily;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.LinkReward;
+using Varnel.Ostrel.Server.Gifts;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Presents for following a link. The claim comes with every tap and a refusal stops the link, so repeats succeed and give nothing.</summary>
+public sealed class LinkRewardService(World world) : LinkReward.LinkRewardBase
+{
+    public override Task<Empty> Send(SendRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var id = request.LinkRewardId;
+        if (!call.Rules.LinkRewards.TryGetValue(id, out var present)) throw new Refusal("このプレゼントは受け取れません。");
+        if (call.Get<TakenLinkRewards>(call.Me).Ids.Contains(id)) return new Empty();
+
+        call.Edit<TakenLinkRewards>(call.Me).Ids.Add(id);
+        GiftBox.Put(call, call.Me, present.Goods, present.Title, present.Text);
+        return new Empty();
+    });
+}

@@ -1,0 +1,13 @@
+namespace Varnel.Ostrel.Server.Gifts;
+
+using Varnel.Ostrel.Server.World;
+
+/// <summary>One kind of goods that waits in its owner's gift box. The document's id is the gift's key.</summary>
+public sealed class Gift : Document
+{
+    public string ItemId { get; set; } = "";
+    public int Count { get; set; }
+    public string Title { get; set; } = "";
+    public string Text { get; set; } = "";
+    public long DeliveredAt { get; set; }
+}

@@ -1,0 +1,69 @@
+namespace Client.Tests.Events;
+
+using Client.Tests.Net;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+public sealed class QuestNoticeTests
+{
+    static QuestNoticeService Service(Online online)
+    {
+        var quests = new QuestMasterRepository();
+        quests.UpdateMaster(new()
+        {
+            Items = { Quest("daily2", QuestCategory.Daily, 2), Quest("daily7", QuestCategory.Daily, 7), Quest("mission", QuestCategory.Mission, 5) },
+        }, currentTime: 0);
+        var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
+        return new(online.Network, quests, new HeaderLayerService(layers, online.User.Account, online.User.Wallet, online.Master.Setting));
+
+        static QuestMasterItem Quest(string id, QuestCategory category, int order) =>
+            new() { Id = id, Title = id, Category = category, Order = order, TaskCount = 5 };
+    }
+
+    [Theory]
+    [InlineData("mission daily2 daily7", "3/5 5/5 mission")]
+    [InlineData("daily2 unknown daily7", "3/5 5/5 daily2")]
+    [InlineData("unknown", "")]
+    public void Of_one_batch_only_the_most_important_quest_shows_its_gain(string moved, string texts)
+    {
+        using var online = new Online();
+        var seen = new SortedSet<string>();
+
+        Service(online).UpdateProgress(moved.Split(' ').Select(id => new QuestProgress { QuestId = id, Progress = 5, Diff = 2 }));
+        for (var i = 0; i < 40; i++)
+        {
+            online.Phone.Run(0.2);
+            seen.UnionWith(online.Phone.Texts());
+        }
+
+        Assert.Equal(texts, string.Join(' ', seen));
+        Assert.Empty(online.Phone.Texts());
+    }
+
+    [Fact]
+    public void The_server_is_asked_until_progress_has_been_shown_and_again_after_news()
+    {
+        using var online = new Online();
+        online.Join();
+        var notices = Service(online);
+
+        Assert.Equal("Progress", Check());
+        Assert.Equal("Progress", Check());
+        notices.UpdateProgress([]);
+        Assert.Equal("", Check());
+        Assert.Equal("Progress", Check(force: true));
+        notices.SetDirty();
+        Assert.Equal("Progress", Check());
+
+        string Check(bool force = false)
+        {
+            notices.CheckProgress(force);
+            online.Phone.Run(1);
+            return online.Calls;
+        }
+    }
+}

@@ -1,0 +1,128 @@
+namespace Client.Tests.Tutorial;
+
+using System.Numerics;
+using Client.Tests.Shell;
+using Engine;
+using R3;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Tutorial;
+
+public sealed class GuidanceTests
+{
+    static readonly Vector2 Anywhere = new(375, 1000);
+
+    static void TapOn(Screens screens)
+    {
+        screens.Phone.Tap(Anywhere);
+        screens.Phone.Run(1);
+    }
+
+    static string Page(Screens screens) => screens.Layers.Find<TutorialMessagePopup>()!.Node.Search("messageText")!.Get<Label>()!.Text;
+
+    static string? Tip(Screens screens) => screens.Layers.Find<TipsLayer>()?.Node.Search("image")!.Get<Image>()!.Sprite?.Name;
+
+    [Fact]
+    public void A_tap_completes_a_page_that_is_being_typed_and_the_next_one_turns_it()
+    {
+        using var screens = new Screens();
+        var rest = new string('ん', 60);
+        var closed = 0;
+        new MessageCreator(screens.Layers).Create(["あ<b>い</b>" + rest, "おわり"], () => closed++);
+        screens.Phone.Run(0.5);
+        var whole = "あ<color=#FC608F><b>い</b></color>" + rest;
+        Assert.StartsWith("あ<color=#FC608F><b>い</b></color>ん", Page(screens));
+        Assert.NotEqual(whole, Page(screens));
+
+        screens.Phone.Tap(Anywhere);
+        Assert.Equal(whole, Page(screens));
+        screens.Phone.Run(0.5);
+        Assert.True(screens.Layers.OnBack());
+        TapOn(screens);
+        Assert.Equal("おわり", Page(screens));
+        Assert.Equal(0, closed);
+        TapOn(screens);
+        Assert.Equal(1, closed);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Steps_follow_each_other_with_their_pictures_unless_the_owner_has_left(bool leaves)
+    {
+        using var screens = new Screens();
+        var ends = 0;
+        ProcessObservable.Param[] steps = [new(["いち"], TutorialTipsType.Wish1), new(["に"], TutorialTipsType.Wish2)];
+        using var subscription = new ProcessObservable(screens.Layers).Create(steps).Subscribe(_ => ends++);
+        screens.Phone.Run(1);
+        Assert.Equal("tips_wish_01", Tip(screens));
+
+        if (leaves) subscription.Dispose();
+        TapOn(screens);
+        Assert.Equal(leaves ? null : "tips_wish_02", Tip(screens));
+        TapOn(screens);
+        Assert.Equal(leaves ? 0 : 1, ends);
+        Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
+    }
+
+    [Theory]
+    [InlineData(new string[0], "", 0)]
+    [InlineData(new[] { "" }, "http://127.0.0.1/tip.png", 1)]
+    [InlineData(new[] { "", "に" }, "http://127.0.0.1/tip.png", 2)]
+    public void A_step_with_a_remote_picture_ends_with_its_text_or_else_with_the_picture(string[] pages, string url, int taps)
+    {
+        using var screens = new Screens();
+        var ended = false;
+        new ProcessObservable(screens.Layers).Create([new ProcessObservable.UrlParam(pages, url)]).Subscribe(_ => ended = true);
+        screens.Phone.Run(1);
+
+        for (var i = 0; i < taps; i++)
+        {
+            Assert.False(ended);
+            TapOn(screens);
+        }
+        Assert.True(ended);
+        Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
+    }
+
+    [Fact]
+    public void An_arrow_replaces_the_last_one_and_can_be_closed_even_while_it_loads()
+    {
+        using var screens = new Screens();
+        new Node("camera").Add<Camera>().Size = 6.67f;
+        var arrows = new ArrowCreator(screens.Layers);
+
+        arrows.Set(new(100, 100, 0), 75);
+        arrows.SetForWorld(new(2, -3));
+        screens.Phone.Run(1);
+        Assert.False(screens.Layers.HasAnySublayer(LayerType.Middle));
+        var place = screens.Layers.Find<TutorialArrowLayer>(LayerType.Back)!.Node.WorldPosition;
+        Assert.InRange(Vector3.Distance(new(575, 367, 0), place), 0, 1);
+
+        arrows.SetLeft(new(100, 100, 0), 75);
+        arrows.Close();
+        screens.Phone.Run(1);
+        Assert.Null(screens.Phone.Find("arrow"));
+    }
+
+    [Fact]
+    public async Task Only_what_is_in_focus_can_be_tapped()
+    {
+        using var screens = new Screens();
+        var tapped = new List<float>();
+        var buttons = new[] { -200f, 200f }.Select(x =>
+        {
+            var button = new Box("button", screens.Layers.GetLayerCanvasTransform(LayerType.Back)) { Shift = new(x, 0), Grow = new(100) };
+            button.Add<Image>();
+            button.Add<Button>().Clicked.Subscribe(_ => tapped.Add(x));
+            return button;
+        }).ToArray();
+        var opening = screens.Layers.OpenAsync<TutorialFocusLayer>();
+        screens.Phone.Run(0.2);
+
+        (await opening).SetFocus(buttons[1], Vector2.Zero, new(100));
+        screens.Phone.Run(1);
+        foreach (var button in buttons) screens.Phone.Tap(Screen.PointOf(null, button.WorldPosition));
+
+        Assert.Equal([200f], tapped);
+    }
+}

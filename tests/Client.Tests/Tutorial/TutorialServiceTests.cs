@@ -1,0 +1,52 @@
+namespace Client.Tests.Tutorial;
+
+using Client.Tests.Net;
+using Client.Tests.Shell;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+public sealed class TutorialServiceTests
+{
+    [Theory]
+    [InlineData("きままにへ", 1)]
+    [InlineData("とじる", 0)]
+    public void A_level_lock_names_the_level_and_offers_a_visit(string choice, int visits)
+    {
+        using var screens = new Screens();
+        var service = new TutorialService(screens.Layers, null!);
+        var started = 0;
+        service.SetRandomVisitAction(() => started++);
+
+        service.LimitedByLevelPopup(7);
+        screens.Phone.Run(1);
+        Assert.Contains(screens.Phone.Texts(), text => text.Contains("Lv7で"));
+        screens.Phone.Tap(choice);
+        screens.Phone.Run(1);
+
+        Assert.Equal(visits, started);
+    }
+
+    [Theory]
+    [InlineData(TutorialFlag.Tired, true)]
+    [InlineData(TutorialFlag.OpenPotLayout, false)]
+    public void A_how_to_page_shows_once_and_the_caller_always_goes_on(TutorialFlag flag, bool hasPage)
+    {
+        using var online = new Online();
+        online.Join();
+        var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
+        var service = new TutorialService(layers, online.User);
+        var closed = 0;
+
+        service.OpenHowto(flag, () => closed++);
+        online.Phone.Run(1);
+        Assert.Equal(hasPage ? 0 : 1, closed);
+        if (hasPage) online.Phone.Tap("closeButton");
+        online.Phone.Run(1);
+        service.OpenHowto(flag, () => closed++);
+
+        Assert.Equal(2, closed);
+        Assert.True(service.IsCompleted(flag));
+    }
+}
