@@ -7,28 +7,22 @@ using Varnel.Ostrel.Server;
 namespace Desktop;
 
 /// <summary>The game together with the server that it plays on.</summary>
-/// <param name="heard">Hears what the server is asked.</param>
-public sealed class Game(string data, TimeProvider? time = null, Action<string>? heard = null) : IAsyncDisposable
+public sealed class Game(string data) : IAsyncDisposable
 {
     LocalServer? server;
 
-    ServerOptions options = new()
-    {
-        Data = Path.Combine(data, "server"),
-        Time = time ?? TimeProvider.System,
-        NewPlayer = NewPlayer.Room,
-        Log = heard ?? (static _ => { }),
-    };
+    /// <summary>What the server is started with the next time.</summary>
+    public ServerOptions Options { get; set; } = new() { Data = Path.Combine(data, "server"), NewPlayer = NewPlayer.Room };
 
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
 
     /// <summary>Can run on any thread, while the window opens.</summary>
     public async Task StartServerAsync()
     {
-        server = await LocalServer.StartAsync(options);
+        server = await LocalServer.StartAsync(Options);
 
         // A server started again must be found at the old address.
-        options = options with { ApiPort = Port(server.ApiAddress), WebPort = Port(server.WebAddress) };
+        Options = Options with { ApiPort = Port(server.ApiAddress), WebPort = Port(server.WebAddress) };
     }
 
     public async Task StopServerAsync()

@@ -47,7 +47,7 @@ public sealed class LocalServer : IAsyncDisposable
         builder.Services.AddGrpc();
 
         var app = builder.Build();
-        var services = new ServiceRoutes(app.Services);
+        var services = new ServiceRoutes(app.Services, options.Log);
         var world = await opening;
         var files = new WebRoutes(world, options);
         app.Run(context => HttpProtocol.IsHttp2(context.Request.Protocol) ? services.Answer(context) : files.Answer(context));

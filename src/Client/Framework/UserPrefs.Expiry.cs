@@ -21,13 +21,13 @@ partial class UserPrefs<TKey>
     bool IsExpired(string key)
     {
         LoadExpired();
-        return expired.TryGetValue(key, out var end) && string.CompareOrdinal(end, Stamp(DateTime.UtcNow)) < 0;
+        return expired.TryGetValue(key, out var end) && string.CompareOrdinal(end, Stamp(Time.UtcNow)) < 0;
     }
 
     void SetExpiry(string key, double seconds)
     {
         LoadExpired();
-        if (seconds != 0) expired[key] = Stamp(DateTime.UtcNow.AddSeconds(seconds));
+        if (seconds != 0) expired[key] = Stamp(Time.UtcNow.AddSeconds(seconds));
         else if (!expired.Remove(key)) return;
 
         loadedExpired = encryptor.Encrypt(serializer.SerializeToString(expired));

@@ -18,15 +18,16 @@ static class AvatarWords
 
     public static IApplicationProvider Game => ApplicationManager.Provider ?? throw new InvalidOperationException("The game hasn't started");
 
-    public static void Avatars(Headless phone, World world, string rest)
+    [Word("avatars")]
+    static void Avatars(Drive drive, string rest)
     {
         var words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         var facesRight = words.Remove("right");
-        using var sheet = new AvatarSheet(phone, columns: words.Remove("big") ? 4 : 8);
+        using var sheet = new AvatarSheet(drive.Phone, columns: words.Remove("big") ? 4 : 8);
         if (words is not [var file, not "in", ..]) throw new InvalidOperationException("It takes FILE.png OUTFIT... [in CLIP...] [right] [big]");
 
         var clips = words.SkipWhile(word => word != "in").Skip(1).DefaultIfEmpty("idle@0").ToArray();
-        foreach (var outfit in words.Skip(1).TakeWhile(word => word != "in").SelectMany(Repeated).Select(word => Outfit(world, word)))
+        foreach (var outfit in words.Skip(1).TakeWhile(word => word != "in").SelectMany(Repeated).Select(word => Outfit(drive.World, word)))
             foreach (var clip in clips)
                 if (clip == "any") sheet.Add(outfit, AnyMoment(outfit), facesRight: Dice.Value < 0.5);
                 else sheet.Add(outfit, clip, facesRight);

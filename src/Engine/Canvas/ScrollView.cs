@@ -49,6 +49,9 @@ public class ScrollView : Widget
         }
     }
 
+    /// <summary>More of the content lies below the view, or to its right.</summary>
+    internal bool CanAdvance => Areas() is var (view, content) && (Vertical ? content.Bottom < view.Bottom - 1 : content.Right > view.Right + 1);
+
     Box View => Viewport ?? Box;
 
     public override bool Drags(Vector2 way) => Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X);

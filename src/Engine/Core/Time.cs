@@ -15,11 +15,16 @@ public static class Time
     /// <summary>Seconds since the start, whatever the loop does. Headless runs count their steps instead.</summary>
     public static double Real => Simulated ? steps : Stopwatch.GetElapsedTime(started).TotalSeconds;
 
+    /// <summary>The device's date. In headless runs it follows the steps.</summary>
+    public static DateTime UtcNow => Simulated ? SimulatedStart.AddSeconds(steps) : DateTime.UtcNow;
+
     public static double Scale { get; set; } = 1;
 
     public static long Frame { get; private set; }
 
     internal static bool Simulated { get; set; }
+
+    internal static DateTime SimulatedStart { get; set; }
 
     static double steps;
 

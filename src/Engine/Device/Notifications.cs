@@ -5,7 +5,6 @@ using System.Text;
 /// <summary>Messages that wait for their time. They outlive the program, but nothing shows while it doesn't run.</summary>
 public static class Notifications
 {
-    static readonly DateTime began = DateTime.UtcNow - TimeSpan.FromSeconds(Time.Real);
     static List<Notification>? pending;
     static int lastId;
     static bool changed;
@@ -18,7 +17,7 @@ public static class Notifications
 
     static List<Notification> All => pending ??= Load();
     static string FilePath => Path.Combine(Files.Data, "notifications.json");
-    internal static DateTime Now => Time.Simulated ? began.AddSeconds(Engine.Time.Real) : DateTime.UtcNow;
+    internal static DateTime Now => Time.UtcNow;
 
     /// <summary>Keeps the message and gives it its id.</summary>
     public static Notification Schedule(Notification message)

@@ -32,6 +32,8 @@ public sealed class BoneSprite : Drawable
         }
     }
 
+    internal override Rect Reach => WorldSprite.AreaOf(Sprite);
+
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
         if (Sprite is { Missing: false } sprite && Bone is { Destroyed: false }) WorldSprite.Paint(painter, at, sprite.In(Recolor), Look(alpha, BlendType));

@@ -5,15 +5,18 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 
 /// <summary>Leads each gRPC call to its service. A service is mapped at its first call, since mapping all of them takes longer than the whole start.</summary>
-sealed class ServiceRoutes(IServiceProvider services)
+sealed class ServiceRoutes(IServiceProvider services, Action<string> log)
 {
+    const string StatusHeader = "grpc-status", NotImplemented = "12";
+
     readonly Dictionary<string, Dictionary<string, RequestDelegate>> mapped = [];
 
-    public Task Answer(HttpContext context)
+    public async Task Answer(HttpContext context)
     {
         var path = context.Request.Path.Value!;
         var service = path.Split('/') is ["", var name, _] ? name : "";
-        return MethodsOf(service).TryGetValue(path, out var method) ? method(context) : Unimplemented(context);
+        await MethodsOf(service).GetValueOrDefault(path, Unimplemented)(context);
+        if (context.Response.Headers[StatusHeader] == NotImplemented) log($"{path} failed: Unimplemented");
     }
 
     Dictionary<string, RequestDelegate> MethodsOf(string service)
@@ -34,7 +37,7 @@ sealed class ServiceRoutes(IServiceProvider services)
     static Task Unimplemented(HttpContext context)
     {
         context.Response.ContentType = "application/grpc";
-        context.Response.Headers["grpc-status"] = "12";
+        context.Response.Headers[StatusHeader] = NotImplemented;
         return Task.CompletedTask;
     }
 

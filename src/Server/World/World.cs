@@ -51,6 +51,7 @@ public sealed class World : IDisposable
     public Rules Rules => rules.GetAwaiter().GetResult();
     public Content Content { get; }
     public Pictures Pictures { get; }
+    public Mishaps Mishaps { get; } = new();
     public Sessions Sessions { get; } = new();
 
     /// <summary>The web address of this run.</summary>
@@ -125,8 +126,13 @@ public sealed class World : IDisposable
                 var player = mustBeSignedIn ? Sessions.Find(TokenOf(context), now) : 0;
                 if (player is not { } me) throw new SignedOut();
 
+                var mishap = Mishaps.Take(context.Method);
+                if (mishap == Mishap.Refused) throw new Refusal("ただいま混み合っています。\nもう一度お試しください。");
+
                 // The reply may hold parts of documents, which the next call can change before this one is sent.
                 var reply = Transact(me, now, body).Clone();
+                if (mishap == Mishap.ReplyLost) throw new RpcException(new(StatusCode.Unavailable, "The connection was lost"));
+
                 Announce(context, me);
                 return Task.FromResult(reply);
             }
@@ -140,6 +146,11 @@ public sealed class World : IDisposable
         {
             outcome = $"refused: {refusal.Code}";
             throw Failure(StatusCode.FailedPrecondition, 400, refusal.Code, refusal.Message);
+        }
+        catch (RpcException)
+        {
+            outcome = "reply lost";
+            throw;
         }
         catch (Exception error)
         {

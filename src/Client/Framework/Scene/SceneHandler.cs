@@ -128,7 +128,7 @@ public sealed class SceneHandler<T>(ILogger logger)
             {
                 await step;
             }
-            catch (Exception error)
+            catch (Exception error) when (Loop.IsRunning)
             {
                 logger.LogException(error);
             }

@@ -18,12 +18,22 @@ public sealed partial class Headless : IDisposable
     {
         Dice.Seed(seed);
         Time.Simulated = true;
+        Now = DateTime.UtcNow;
         Loop.Start();
         Device.Window = window;
     }
 
     /// <summary>Bytes that the last step allocated on this thread.</summary>
     public long Allocated { get; private set; }
+
+    /// <summary>The date, which follows the steps from wherever it is set.</summary>
+    public DateTime Now
+    {
+        get => Time.UtcNow;
+        set => Time.SimulatedStart = value.AddSeconds(-Time.Real);
+    }
+
+    public event Action? Stepped;
 
     public static Headless Start(int seed = 1) => new(seed);
 
@@ -38,6 +48,7 @@ public sealed partial class Headless : IDisposable
         var seconds = Stopwatch.GetElapsedTime(begun).TotalSeconds;
         Allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         if (steps.Count < 100_000) steps.Add((seconds, Allocated));
+        Stepped?.Invoke();
     }
 
     /// <summary>Medians of the steps since the last call, and the time that 95 of 100 kept within.</summary>
@@ -53,7 +64,7 @@ public sealed partial class Headless : IDisposable
 
     /// <summary>What can be read.</summary>
     public IEnumerable<string> Texts() =>
-        Scenes.Roots.Concat(Scenes.All).Distinct().SelectMany(root => root.Below<Label>()).Where(label => label.Text != "").Select(label => label.Text.Replace('\n', ' '));
+        Sight.Of(node => !string.IsNullOrEmpty(Sight.TextOf(node))).Select(seen => Sight.TextOf(seen.Node)!).Reverse();
 
     /// <summary>The names of all that runs, one a line, with texts and places from the top left.</summary>
     public string Tree()
@@ -82,7 +93,13 @@ public sealed partial class Headless : IDisposable
     public bool Paints { get => window.Paints; set => window.Paints = value; }
 
     /// <summary>Writes the picture of this moment as a PNG file.</summary>
-    public void Shot(string path) => File.WriteAllBytes(path, window.Look().ToPng());
+    public void Shot(string path) => Write(path, window.Look().ToPng());
+
+    internal static void Write(string path, byte[] bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        File.WriteAllBytes(path, bytes);
+    }
 
     internal HiddenWindow Window => window;
 

@@ -79,27 +79,15 @@ public sealed partial class Headless
         Step();
     }
 
-    /// <summary>Where something with this name or text is seen, or null. A space stands for a new line.</summary>
-    public Rect? Find(string what)
+    /// <summary>The window loses the focus, or gets it back.</summary>
+    public void Focus(bool focused)
     {
-        Stage.Look();
-        for (var i = Stage.Overlays.Count - 1; i >= 0; i--)
-            if (Find(Stage.Overlays[i].Node, what) is { } box)
-            {
-                Vector2 a = box.Corner(0).Flat(), b = box.Corner(2).Flat();
-                return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));
-            }
-        return null;
+        window.Send(new(focused ? WindowEventKind.Focus : WindowEventKind.Blur));
+        Step();
     }
 
-    static Box? Find(Node node, string what)
-    {
-        if (!node.Running || node.Get<Group>() is { On: true, Alpha: <= 0 }) return null;
-
-        for (var i = node.OwnChildren.Count - 1; i >= 0; i--)
-            if (Find(node.OwnChildren[i], what) is { } found) return found;
-        return node is Box box && (node.Name == what || node.Get<Label>()?.Text.Replace('\n', ' ') == what) ? box : null;
-    }
+    /// <summary>Where something with this name or text is seen, or null. <see cref="Sight.Of(string)"/> explains the forms.</summary>
+    public Rect? Find(string what) => Sight.Of(what).Select(seen => (Rect?)seen.Area).FirstOrDefault();
 
     internal void Send(WindowEventKind kind, Vector2 point) => window.Send(new(kind, point));
 }

@@ -1,0 +1,195 @@
+namespace Desktop;
+
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Reflection;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Server;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.World;
+using Time = Engine.Time;
+
+/// <summary>Plays a script on the real game and its real server, without a display. Its words lie in <c>Words/</c>.</summary>
+sealed class Drive
+{
+    public const double Patience = 20;
+
+    /// <summary>A Wednesday, at noon in Japan.</summary>
+    static readonly DateTime FirstDay = new(2027, 1, 13, 3, 0, 0, DateTimeKind.Utc);
+
+    static readonly ILookup<string, MethodInfo> Words = typeof(Drive).Assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        .Where(method => method.IsDefined(typeof(WordAttribute)))
+        .ToLookup(method => method.GetCustomAttribute<WordAttribute>()!.Word);
+
+    readonly string folder;
+    readonly Shots? shots;
+    readonly ConcurrentQueue<string> calls = new(), errors = new();
+    readonly List<string> expected = [];
+    bool restarts, stale;
+
+    Drive(string folder, string? shots)
+    {
+        this.folder = folder;
+        this.shots = shots == null ? null : new(shots);
+    }
+
+    public Headless Phone { get; private set; } = null!;
+    public Driver Driver { get; private set; } = null!;
+    public Game Game { get; private set; } = null!;
+    public World World => Game.Server.World;
+
+    /// <summary>Waits until the game has started.</summary>
+    public IApplicationProvider Provider => Phone.Until(() => ApplicationManager.Provider != null, Patience)
+        ? ApplicationManager.Provider!
+        : throw new InvalidOperationException("The game hasn't started");
+
+    string ClockFile => Path.Combine(folder, "clock");
+
+    /// <param name="data">Kept; without one the player's data are temporary.</param>
+    public static int Run(string script, string? data, string? shots)
+    {
+        var lines = File.ReadAllLines(script);
+        var folder = data ?? Directory.CreateTempSubdirectory("drive-").FullName;
+        try
+        {
+            return new Drive(folder, shots).Run(lines) ? 0 : 1;
+        }
+        finally
+        {
+            if (data == null) Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The server works on other threads, so the loop can stand still.</summary>
+    public static void Await(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <summary>Runs the game until one of its tasks has ended.</summary>
+    public void Finish(Task task)
+    {
+        if (!Phone.Until(() => task.IsCompleted, Patience)) throw new InvalidOperationException("The game didn't finish");
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Does something on the server as the player who is signed in here.</summary>
+    public void AsPlayer(Action<Call> act)
+    {
+        var mycode = Provider.UserModel.Account.Mycode;
+        if (mycode == "") throw new InvalidOperationException("Nobody has entered yet");
+
+        World.Act(World.Act(0, call => Players.Find(call, mycode)), call =>
+        {
+            act(call);
+            return true;
+        });
+    }
+
+    public bool IsScene(string name) => ApplicationManager.Provider is { } provider
+        && provider.SceneHandler.CurrentScene.ToString() == name && !provider.LayerHandler.ExistsCurtain();
+
+    public void ToTitle()
+    {
+        Phone.Until(() => Provider.SceneHandler.CurrentScene is not (SceneType.Unknown or SceneType.Start), Patience);
+        Provider.SceneHandler.LoadScene(SceneType.Title);
+        Phone.Run(0.1);
+        if (!Phone.Until(() => IsScene(nameof(SceneType.Title)), Patience)) throw new InvalidOperationException("The title didn't come");
+    }
+
+    /// <summary>Ends the program after this step and starts it anew with the same data.</summary>
+    public void Restart()
+    {
+        restarts = true;
+        Driver.Quit();
+    }
+
+    /// <summary>From now on errors that contain the text don't fail the script.</summary>
+    public void Expect(string text) => expected.Add(text);
+
+    /// <summary>Fails at the first error of client or server that the script didn't expect.</summary>
+    public void CheckErrors()
+    {
+        while (errors.TryDequeue(out var error))
+            if (!expected.Exists(error.Contains)) throw new InvalidOperationException($"An error was logged: {error.Split('\n')[0]}");
+    }
+
+    /// <summary>Forgets the calls up to the first that contains the text; false if there was none.</summary>
+    public bool TakeCall(string text)
+    {
+        while (calls.TryDequeue(out var call))
+            if (call.Contains(text)) return true;
+        return false;
+    }
+
+    bool Run(string[] script)
+    {
+        var line = 0;
+        var options = default(ServerOptions);
+        Log.Written += errors.Enqueue;
+        while (true)
+        {
+            using var phone = Phone = Headless.Start();
+            Start(options, script);
+            try
+            {
+                if (!Driver.Run(script, line)) return false;
+                if (!restarts) return true;
+            }
+            finally
+            {
+                line = Driver.Line;
+                options = Game.Options;
+                Await(Game.StopServerAsync);
+                if (Directory.Exists(folder)) File.WriteAllText(ClockFile, Phone.Now.ToString("O"));
+            }
+        }
+    }
+
+    void Start(ServerOptions? earlier, string[] script)
+    {
+        restarts = false;
+        Phone.Now = File.Exists(ClockFile) ? DateTime.Parse(File.ReadAllText(ClockFile), null, DateTimeStyles.RoundtripKind) : FirstDay;
+        // Painting takes most of the time, so only a script that measures has every frame painted.
+        Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
+        Files.Use(folder);
+
+        Game = new(folder);
+        Game.Options = earlier ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true };
+        var serverStarted = Task.Run(Game.StartServerAsync);
+        Game.OpenAsync(serverStarted).Forget();
+        Task.WaitAny(serverStarted);
+
+        Driver = new(Phone, Console.Out);
+        foreach (var methods in Words)
+            Driver[methods.Key] = rest =>
+            {
+                foreach (var method in methods) method.CreateDelegate<Action<Drive, string>>()(this, rest);
+            };
+        Driver.Beginning += ReloadBefore;
+        Driver.Ended += CheckErrors;
+        shots?.Follow(Phone, Driver);
+    }
+
+    void ReloadBefore(string word)
+    {
+        var reloads = Words[word].Any(method => method.GetCustomAttribute<WordAttribute>()!.Reloads);
+        if (stale && !reloads)
+        {
+            ToTitle();
+            WayIn.Enter(this, "");
+        }
+        stale = reloads;
+    }
+
+    void Hear(string call)
+    {
+        calls.Enqueue(call);
+        if (call.Contains("failed: ")) Log.Error(call);
+    }
+
+    /// <summary>Gives the server the client's clock.</summary>
+    sealed class SteppedClock : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => Time.UtcNow;
+    }
+}

@@ -1,0 +1,79 @@
+namespace Desktop;
+
+using Varnel.Ostrel;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Tutorial;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Words that change the player on the server, and compare what client and server know.</summary>
+static class Player
+{
+    [Word("level", Reloads = true)]
+    static void Level(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        var growth = call.Edit<Growth>(call.Me);
+        growth.Level = int.Parse(rest);
+        growth.Exp = 0;
+    });
+
+    [Word("give", Reloads = true)]
+    static void Give(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        if (rest.Split(' ') is not [var what, var number] || !int.TryParse(number, out var count))
+            throw new InvalidOperationException("It takes an item, vozi, zorido or all, and a number");
+
+        var ids = what switch
+        {
+            "vozi" => [Wallet.VoziId],
+            "zorido" => [Wallet.ZoridoId],
+            "all" => call.Content.Items.Values
+                .Where(item => item.Category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume)
+                .Select(item => call.Content.SetOf(item).Id).Distinct(),
+            _ => [what],
+        };
+        call.Give(call.Me, ids.Select(id => new Reward { ItemId = id, Qty = count }), Source.Other);
+    });
+
+    [Word("unlock", Reloads = true)]
+    static void Unlock(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        // TODO(Quests): mark all missions as done, from a method of its own with this word
+        var state = call.Edit<TutorialState>(call.Me);
+        state.Done.UnionWith(Enum.GetValues<TutorialFlag>().Where(flag => flag != TutorialFlag.Unknwn));
+        state.MayStart.Clear();
+    });
+
+    [Word("books")]
+    static void Books(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        var differences = Counts(call, drive.Provider.UserModel)
+            .Where(count => count.Client != count.Server)
+            .Select(count => $"{count.What}: the client has {count.Client}, the server {count.Server}").ToList();
+        if (differences.Count > 0) throw new InvalidOperationException(string.Join("; ", differences));
+    });
+
+    static IEnumerable<(string What, long Client, long Server)> Counts(Call call, IUserModel user)
+    {
+        var wallet = user.Wallet;
+        var money = call.Get<Wallet>(call.Me);
+        yield return ("vozi", wallet.ChangedVoziInfo.CurrentValue.TotalVozi, money.Vozi);
+        yield return ("zorido", wallet.TotalZorido.CurrentValue, money.Zorido);
+
+        var stock = call.All<OwnedItem>(call.Me).ToDictionary(item => item.Id, item => item.Stock);
+        var draws = stock.Where(item => call.Item(item.Key).Category == ItemCategory.GachaTicket).Sum(item => item.Value);
+        yield return ("gacha tickets", wallet.LootTicket.Total.CurrentValue, draws);
+
+        foreach (var id in stock.Keys.Union(user.OwnItem.AllItems.Select(item => item.Id)))
+        {
+            int? known = call.Item(id) switch
+            {
+                { Category: ItemCategory.EventTicket } => wallet.EventTicket.GetCountProperty(id).CurrentValue,
+                { Type: ItemType.ExclusiveTicket } => wallet.ExclusiveTicket.GetCountProperty(id).CurrentValue,
+                { Type: ItemType.BreachTicket } when !wallet.TicketDirty => wallet.BreachTicket.TicketCount,
+                { Category: ItemCategory.GachaTicket or ItemCategory.Function } => null,
+                _ => Math.Max(0, user.OwnItem.HavingCount(id)),
+            };
+            if (known != null) yield return (id, known.Value, stock.GetValueOrDefault(id));
+        }
+    }
+}

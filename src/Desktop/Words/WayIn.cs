@@ -1,0 +1,72 @@
+namespace Desktop;
+
+using Varnel.Ostrel;
+using Varnel.Ostrel.Server;
+
+/// <summary>Words that start the game, lead into it and through it.</summary>
+static class WayIn
+{
+    /// <summary>The shortest way past the title, for a new player and for a known one.</summary>
+    [Word("enter")]
+    public static void Enter(Drive drive, string rest)
+    {
+        const string Download = "データダウンロード";
+        var phone = drive.Phone;
+        bool IsIn() => drive.IsScene(nameof(SceneType.Pot)) || drive.IsScene(nameof(SceneType.Tutorial));
+
+        Wait(drive, nameof(SceneType.Title));
+        if (phone.Find("signupButton") != null)
+        {
+            drive.Driver.Tap("signupButton");
+            drive.Driver.Tap("同意する");
+        }
+        else drive.Driver.Tap("startButton");
+
+        phone.Until(() => IsIn() || phone.Find(Download) != null, Drive.Patience);
+        if (phone.Find(Download) != null) drive.Driver.Tap("はい");
+        drive.Driver.Wait("The room 120", _ => IsIn(), "didn't come");
+    }
+
+    [Word("wait")]
+    static void Wait(Drive drive, string rest) =>
+        drive.Driver.Wait(rest, what => drive.IsScene(what) || drive.Phone.Find(what) != null, "didn't come");
+
+    [Word("open")]
+    static void Open(Drive drive, string link)
+    {
+        var service = drive.Provider.Service;
+        if (service.DeepLinkResolver(link).Scheme == null) throw new InvalidOperationException($"'{link}' leads nowhere from here");
+
+        service.DeepLinkAction(link);
+        drive.Phone.Step();
+    }
+
+    [Word("link")]
+    static void Link(Drive drive, string rest)
+    {
+        if (rest.Split(' ') is not [var id, var password]) throw new InvalidOperationException("It takes a login id and a password");
+
+        drive.Finish(drive.Provider.Session!.LinkAsync(id, password, null, null));
+    }
+
+    [Word("restart")]
+    static void Restart(Drive drive, string rest) => drive.Restart();
+
+    [Word("fresh")]
+    static void Fresh(Drive drive, string what)
+    {
+        if (what is not ("" or "device" or "server" or "tutorial")) throw new InvalidOperationException("It takes device, server or tutorial");
+
+        var game = drive.Game;
+        drive.Phone.Until(() => drive.Provider.Session != null, Drive.Patience);
+        if (what != "server") drive.Provider.DeleteUser();
+        if (what != "device")
+        {
+            Drive.Await(game.StopServerAsync);
+            Directory.Delete(game.Options.Data, recursive: true);
+            game.Options = game.Options with { NewPlayer = what == "tutorial" ? NewPlayer.Tutorial : NewPlayer.Room };
+            Drive.Await(game.StartServerAsync);
+        }
+        drive.ToTitle();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>Mishaps that wait for their calls. Each happens once.</summary>
+public sealed class Mishaps
+{
+    readonly List<(string Call, Mishap Mishap)> planned = [];
+
+    /// <param name="call">The end of a call's path: "Remove" or "Notice/Remove".</param>
+    public void Plan(string call, Mishap mishap)
+    {
+        lock (planned) planned.Add((call, mishap));
+    }
+
+    internal Mishap Take(string path)
+    {
+        lock (planned)
+        {
+            var index = planned.FindIndex(one => path.EndsWith($"/{one.Call}") || path.EndsWith($".{one.Call}"));
+            if (index < 0) return Mishap.None;
+
+            var mishap = planned[index].Mishap;
+            planned.RemoveAt(index);
+            return mishap;
+        }
+    }
+}
