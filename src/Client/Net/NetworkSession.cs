@@ -111,7 +111,7 @@ public sealed class NetworkSession
         }
         catch (Exception error) when (error is RpcException or OperationCanceledException)
         {
-            Log.Error($"The server didn't take a report ({error.Message}): {log}");
+            Log.Note($"The server didn't take a report ({error.Message}): {log}");
         }
     }
 
