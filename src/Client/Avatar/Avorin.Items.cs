@@ -88,12 +88,9 @@ public partial class Avorin
     {
         var seconds = Dice.Next(0f, 10000f);
         foreach (var item in itemList)
-        {
-            if (item.RootObject.Get<Animator>() is not { } animator) continue;
-
-            var state = animator.Now();
-            animator.Play(state.Name, state.Length > 0 ? (float)(seconds % state.Length / state.Length) : 0);
-        }
+            if (item.RootObject.Get<Animator>() is { } animator && animator.Now() is var state)
+                animator.Play(state.Name, state.Length > 0 ? (float)(seconds % state.Length / state.Length) : 0);
+            else item.RootObject.Get<H6FashionObject>()?.UpdateClip(seconds);
     }
 
     void MoveOntoBones(AvorinItem item)

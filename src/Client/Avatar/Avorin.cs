@@ -62,7 +62,12 @@ public sealed partial class Avorin : Component
     }
 
     /// <summary>Lets objects light up for a moment, such as an item that was just put on.</summary>
-    public void Emmit(IReadOnlyList<Node> targets) => emmiter.Emmit(targets);
+    public void Emmit(IReadOnlyList<Node> targets)
+    {
+        // A vector item's picture has left its root with the joint.
+        var joints = itemList.Where(item => targets.Contains(item.RootObject)).SelectMany(item => item.AttachList);
+        emmiter.Emmit([.. targets, .. joints]);
+    }
 
     public void SetOffsetPosition(float x, float y, float z)
     {

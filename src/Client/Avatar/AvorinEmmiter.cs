@@ -7,6 +7,7 @@ public sealed class AvorinEmmiter
     const float Rest = 0.5f, Peak = 0.7f;
 
     const double RiseSeconds = 0.1, FallSeconds = 0.15;
+    const int Normal = 0, AddsLight = 1;
 
     Sequence? flash;
 
@@ -15,7 +16,10 @@ public sealed class AvorinEmmiter
         if (targets.Count == 0) return;
 
         Clear();
-        var lit = targets.SelectMany(target => target.Below<Drawable>()).Distinct().Select(part => (Part: part, part.Color)).ToArray();
+        var meshes = targets.SelectMany(target => target.Below<BoneSprite>()).Distinct().Select(mesh => (mesh, mesh.Color)).ToArray();
+
+        // The shapes of a vector animation come and go with its frames, and it writes their own colours.
+        var materials = targets.SelectMany(target => target.Below<Shape>(sleeping: true)).Select(shape => shape.Material).OfType<Material>().ToArray();
         Light(Rest);
         flash = new Sequence(this)
             .Then(Tween.Value(this, Rest, Peak, RiseSeconds, Light))
@@ -24,23 +28,30 @@ public sealed class AvorinEmmiter
 
         void Light(float tint)
         {
-            foreach (var (part, _) in lit) Blend(part, adds: true, new(tint, tint, tint, tint));
+            var color = new Color(tint, tint, tint, tint);
+            foreach (var (mesh, _) in meshes) Blend(mesh, AddsLight, color);
+            foreach (var material in materials) Blend(material, AddsLight, color);
         }
 
         void Restore()
         {
-            foreach (var (part, color) in lit) Blend(part, adds: false, color);
+            foreach (var (mesh, color) in meshes) Blend(mesh, Normal, color);
+            foreach (var material in materials) Blend(material, Normal, Color.White);
         }
     }
 
     /// <summary>Ends a running flash at once.</summary>
     public void Clear() => flash?.Kill(complete: true);
 
-    static void Blend(Drawable part, bool adds, Color color)
+    static void Blend(BoneSprite mesh, int blendType, Color color)
     {
-        if (part is not BoneSprite mesh) return;
-
-        mesh.BlendType = adds ? 1 : 0;
+        mesh.BlendType = blendType;
         mesh.Color = color;
+    }
+
+    static void Blend(Material material, int blendType, Color color)
+    {
+        material.Set("_BlendType", blendType);
+        material.Set("_Color", color);
     }
 }

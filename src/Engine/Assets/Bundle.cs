@@ -7,6 +7,12 @@ namespace Engine;
 public sealed class Bundle : Thing
 {
     static readonly List<Bundle> loaded = [];
+
+    /// <summary>
+    /// The pages and sprites of closed bundles, for as long as they live on. A bundle that is opened again takes them, or ten items loaded one by one
+    /// would each decode and hold their own copy of one page.
+    /// </summary>
+    static readonly Dictionary<(string Version, string Key), WeakReference<Thing>> detached = [];
     static Bundle? builtin;
 
     readonly BundleFile file;
@@ -96,7 +102,18 @@ public sealed class Bundle : Thing
                 if (asset.TryGetTarget(out var living)) living.Destroy();
             }
         }
+        else Detach();
         Destroy();
+    }
+
+    void Detach()
+    {
+        foreach (var (key, picture) in detached)
+            if (!picture.TryGetTarget(out _)) detached.Remove(key);
+
+        var pages = sheet.Pages.SelectMany(page => new[] { page.File, page.Weights }).OfType<string>();
+        foreach (var key in pages.Concat(sprites.Keys.Select(name => name + ":sprite")))
+            if (made.TryGetValue(key, out var asset) && Whole(asset) is not null) detached[(file.Version, key.ToLowerInvariant())] = asset;
     }
 
     private protected override void Release()
@@ -234,7 +251,15 @@ public sealed class Bundle : Thing
         return false;
     }
 
-    Thing? Made(string key) => made.TryGetValue(key, out var asset) && asset.TryGetTarget(out var living) ? living.Live() : null;
+    Thing? Made(string key)
+    {
+        if (made.TryGetValue(key, out var asset)) return asset.TryGetTarget(out var living) ? living.Live() : null;
+
+        return this != builtin && detached.TryGetValue((file.Version, key.ToLowerInvariant()), out asset) ? Whole(asset) : null;
+    }
+
+    static Thing? Whole(WeakReference<Thing> picture) =>
+        picture.TryGetTarget(out var living) && living is Texture { Ready: true } or Sprite { Missing: false } ? living : null;
 
     Thing Keep(string key, Thing asset)
     {

@@ -12,9 +12,18 @@ sealed class BundleFile
 
     readonly Dictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);
 
-    BundleFile(string name) => Name = name;
+    readonly ReadOnlyMemory<byte> bytes;
+
+    BundleFile(string name, ReadOnlyMemory<byte> bytes)
+    {
+        Name = name;
+        this.bytes = bytes;
+    }
 
     public string Name { get; }
+
+    /// <summary>Tells this version of the bundle from all others.</summary>
+    public string Version => field ??= $"{Name} {bytes.Length} {Crc.Of(bytes.Span)}";
 
     /// <summary>The paths with their extensions, in the order of the file.</summary>
     public IReadOnlyList<string> Paths { get; private set; } = [];
@@ -43,7 +52,7 @@ sealed class BundleFile
         }
         if (total != index.Length) return null;
 
-        var bundle = new BundleFile(heading[Heading.Length..]) { Paths = [.. entries.Select(entry => entry.Path)] };
+        var bundle = new BundleFile(heading[Heading.Length..], file) { Paths = [.. entries.Select(entry => entry.Path)] };
         var start = file.Length - index.Length;
         foreach (var (path, length) in entries)
         {

@@ -21,7 +21,6 @@ sealed class HiddenWindow : IWindow
 
     public void Show()
     {
-        Gpu.NextFrame();
         if (film.Develop(anyway: surface is null, out var changes) is not { } picture) return;
 
         Painted++;

@@ -83,7 +83,6 @@ sealed unsafe class Window : IWindow
 
     public void Show()
     {
-        Gpu.NextFrame();
         var now = Box;
         if (film.Develop(anyway: stale || box != now, out var changes) is not { } picture) return;
 

@@ -3,7 +3,13 @@ namespace Engine;
 /// <summary>A page that recoloured sprites share. They are painted on workers; the picture waits for them, so nothing flashes in wrong colours.</summary>
 sealed class ColorPage
 {
-    const int Size = 2048, Most = 6, Edge = 8, Grid = 16;  // whole blocks of the grid keep the smaller levels apart
+    const int Size = 2048, Edge = 8, Grid = 16;  // whole blocks of the grid keep the smaller levels apart
+
+    /// <summary>Beyond so many pages a new one is made only while all are in sight.</summary>
+    const int Kept = 2;
+
+    /// <summary>Frames out of sight after which a page is freed.</summary>
+    const int IdleFrames = 600;
 
     static readonly List<ColorPage> pages = [];
     static readonly List<(Sprite Copy, Task<PixelLevels> Work)> pending = [];
@@ -55,6 +61,20 @@ sealed class ColorPage
         pending.Clear();
     }
 
+    public static int Count => pages.Count;
+
+    public static void FreeIdle()
+    {
+        for (var i = pages.Count - 1; i >= 0; i--)
+        {
+            if (pages[i].used >= Gpu.Frames - IdleFrames) continue;
+
+            pages[i].Empty();
+            pages[i].texture.Destroy();
+            pages.RemoveAt(i);
+        }
+    }
+
     public void Use() => used = Gpu.Frames;
 
     static (ColorPage Page, int X, int Y) Place(int width, int height)
@@ -62,7 +82,7 @@ sealed class ColorPage
         foreach (var page in pages)
             if (page.Fit(width, height) is var (x, y)) return (page, x, y);
 
-        var room = pages.Count < Most ? null : pages.Where(page => page.used < Gpu.Frames - 1).MinBy(page => page.used);
+        var room = pages.Count < Kept ? null : pages.Where(page => page.used < Gpu.Frames - 1).MinBy(page => page.used);
         if (room is null || Math.Max(width, height) > room.size) pages.Add(room = new(Math.Max(Size, Math.Max(width, height))));
         else room.Empty();
         var at = room.Fit(width, height)!.Value;

@@ -5,6 +5,9 @@ static class Painting
 {
     public static void Frame()
     {
+        // Also without a window to paint: targets are painted all the same, and their memory must come back.
+        Gpu.NextFrame();
+        ColorPage.FreeIdle();
         if (Device.Window?.Begin() is not { } painter) return;
 
         Paint(painter);

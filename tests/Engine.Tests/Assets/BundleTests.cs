@@ -80,6 +80,24 @@ public class BundleTests
     }
 
     [Fact]
+    public async Task A_bundle_that_is_opened_again_shares_the_sprites_that_live_on_but_never_destroys_them()
+    {
+        var first = await OpenAsync();
+        var sprite = await first.LoadAsync<Sprite>("kit/panel");
+        first.Unload(destroyAssets: false);
+
+        var second = await OpenAsync();
+        Assert.Same(sprite, await second.LoadAsync<Sprite>("kit/panel"));
+        second.Unload(destroyAssets: true);
+        Assert.NotNull(sprite!.Texture.Live());
+
+        sprite.Texture.Destroy();
+        var third = await OpenAsync();
+        Assert.NotNull((await third.LoadAsync<Sprite>("kit/panel"))!.Texture.Live());
+        third.Unload(destroyAssets: true);
+    }
+
+    [Fact]
     public async Task Freeing_keeps_what_is_still_used()
     {
         var bundle = await OpenAsync();
