@@ -1,0 +1,31 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto.ActiveMenu;
+
+/// <summary>Holds the banners, and fetches them again in each new hour.</summary>
+public sealed class ActiveMenuLoader(INetworkHandler network)
+{
+    public const string InviteScheme = "jump/Pot/invite";
+
+    int loadHour;
+
+    public IReadOnlyList<ActiveMenuList> MenuList { get; set; } = [];
+
+    public bool IsDirty => MenuList.Count == 0 || loadHour != TimeUtility.CurrentUtc.Hour;
+
+    public bool CanOpenInvite => MenuList.Any(banner => banner.ButtonSchemeParam == InviteScheme);
+
+    /// <summary>A failure keeps the banners that there are.</summary>
+    public async Task LoadAsync()
+    {
+        if (!IsDirty) return;
+
+        var request = new ClientVersionRequest { ClientVersion = Device.Version };
+        if (await network.TryCallAsync(to => new ActiveMenu.ActiveMenuClient(to).ListAsync(request)) is not { } reply) return;
+
+        MenuList = reply.ActiveMenuList;
+        loadHour = TimeUtility.CurrentUtc.Hour;
+    }
+
+    public void Clear() => MenuList = [];
+}

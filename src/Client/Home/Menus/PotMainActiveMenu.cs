@@ -1,0 +1,50 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto.ActiveMenu;
+using Varnel.Ostrel.Settings;
+
+/// <summary>The strip of banners that the server lists.</summary>
+[Screen(SubLayerType.PotMainActiveMenu, LayerType.Back)]
+public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
+{
+    [FromTemplate] PotActiveButton mainTemplate = null!;
+    [FromTemplate] ScrollView scrollRect = null!;
+    [FromTemplate] Box buttonGroup = null!;
+
+    Node? focusButton;
+
+    /// <summary>Where the first banner is.</summary>
+    public Vector3 FocusButtonPosition => focusButton?.WorldPosition ?? Vector3.Zero;
+
+    /// <summary>Shows the banners that haven't ended.</summary>
+    public void Setup(IEnumerable<ActiveMenuList> banners, bool tutorial, IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
+    {
+        foreach (var old in buttonGroup.Children) old.Destroy();
+
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var buttons = banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now).Select(CreateButton).ToList();
+        focusButton = buttons.FirstOrDefault();
+        SetButtonRects(buttons);
+        Setup(tutorial, notice, onSelect, onClose);
+        AdjustLayoutAsync().Forget(Gone);
+    }
+
+    Node CreateButton(ActiveMenuList banner)
+    {
+        var view = mainTemplate.Clone(buttonGroup);
+        view.Node.Active = true;
+        view.Setup(banner);
+        view.Button.Clicked.Subscribe(_ =>
+        {
+            Select(banner);
+            Close();
+        }).AddTo(view);
+        return view.Button.Node;
+    }
+
+    async Task AdjustLayoutAsync()
+    {
+        await Wait.Frames(2, Gone);
+        scrollRect.Enabled = buttonGroup.Rect.Width > scrollRect.Box.Rect.Width;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>Shows the Zorido collected from the own tree, and who has left it there.</summary>
+[Screen(SubLayerType.PotZoridoResultPopupLayer, LayerType.Middle, LayerStyle.Popup)]
+public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
+{
+    const float RowHeight = 112, MostRowsShown = 4.5f;
+
+    [FromTemplate] Label zoridoCountText = null!;
+    [FromTemplate] Label maxZoridoText = null!;
+    [FromTemplate] Label helperCountText = null!;
+    [FromTemplate] Q7Button closeBtn = null!;
+    [FromTemplate] PotZoridoResultListLayout listLayout = null!;
+
+    public void Setup(int zoridoCount, bool isMaxZorido, int helperCount, Func<int, TreeActionInfo?> getData, Action<int> onSelect)
+    {
+        zoridoCountText.Text = $"{zoridoCount}ziv";
+        maxZoridoText.Enabled = isMaxZorido;
+        helperCountText.Text = $"{helperCount}人";
+        SelfTransform.Grow += new Vector2(0, Math.Min(helperCount, MostRowsShown) * RowHeight - listLayout.Box.Rect.Height);
+        listLayout.Setup(helperCount, getData, onSelect);
+    }
+
+    public void UpdateList(int count) => listLayout.UpdateSource(count);
+
+    protected override void OnCreate() => closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
+}
