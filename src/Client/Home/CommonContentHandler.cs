@@ -1,0 +1,48 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Room;
+
+/// <summary>
+/// The features that every screen of a hub scene can open. It passes their requests on to each other, so that none of them holds another.
+/// Each is made in its turn, and joins with <c>AddTo(this)</c> like its routes.
+/// </summary>
+public sealed class CommonContentHandler : AbstractHandler
+{
+    /// <summary>For the own room.</summary>
+    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree)
+        : this(SceneType.Pot, handlers, asset, sound, tree, profile: null) { }
+
+    /// <summary>For a visit to this player.</summary>
+    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound, IProfileData profile)
+        : this(SceneType.PotVisit, handlers, asset, sound, tree: null, profile) { }
+
+    /// <summary>For the shops.</summary>
+    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound)
+        : this(SceneType.Shop, handlers, asset, sound, tree: null, profile: null) { }
+
+    CommonContentHandler(SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, IProfileData? profile)
+        : base(handlers)
+    {
+        // TODO(Billing): VoziShop = new VoziShopHandler(handlers)
+        // TODO(Visit): Visit = new VisitHandler(handlers)
+        // TODO(Friends): UserRelation = new UserRelationService(scene, handlers, sound, profile), with Profile and Friend read through it
+        // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
+        // TODO(Presents): Present = new PresentHandler(handlers, Friend, FruitCollection)
+        // TODO(Inventory): Inventory = new InventoryHandler(handlers, Present)
+        // TODO(Noteboard): Note = new PeloraNoteHandler(handlers, Inventory, Present, tree)
+        // TODO(Memories): Album = new AlbumHandler(handlers, Inventory, asset.RawImage)
+        Route();
+    }
+
+    void Route()
+    {
+        // TODO(Visit): UserRelation's random, coded and tree visits, and the visits of Note and Album, go to Visit
+        // TODO(Memories): UserRelation opens a player's album, and updates it on a block; the item detail searches it
+        // TODO(Noteboard): UserRelation opens a player's note, Present a shared one; FruitCollection, Friend and the item detail search all notes
+        // TODO(FruitCollection): UserRelation opens another player's fruit book
+        // TODO(Presents): UserRelation and FruitCollection open the gift form; a block closes it
+        // TODO(Friends): UserRelation opens a player's wishes in Inventory; Present, Note and Album open profiles; FruitCollection the tree list
+        // TODO(Billing): Service.Header.OpenVoziShopObservable opens VoziShop, Present opens it with the shortage question
+    }
+}

@@ -1,0 +1,222 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Visit;
+
+// Where buttons, links and quest hints lead.
+partial class PotMainOperationScene
+{
+    /// <summary>Buttons that lead to another scene, with what it is to do there and whether the special shops' level is needed.</summary>
+    static readonly Dictionary<MainMenuType, (SceneType Scene, string Scheme, bool IsGated)> SceneRoutes = new()
+    {
+        [MainMenuType.Refresh] = (SceneType.Pot, "", false),
+        [MainMenuType.Title] = (SceneType.Title, "", false),
+        [MainMenuType.Dressup] = (SceneType.Dressup, "", false),
+        [MainMenuType.Potlayout] = (SceneType.PotLayout, "", false),
+        [MainMenuType.PeloraTreeTicket] = (SceneType.PeloraTree, "", false),
+        [MainMenuType.Gacha] = (SceneType.Shop, "", false),
+        [MainMenuType.LootboxTicket] = (SceneType.Shop, "", false),
+        [MainMenuType.ZoridoStore] = (SceneType.Shop, "zorido_store", false),
+        [MainMenuType.LimitedStore] = (SceneType.Shop, "store", true),
+        [MainMenuType.EventTicketLottery] = (SceneType.Shop, "event_ticket_lottery", true),
+        [MainMenuType.ReproductGachaEvent] = (SceneType.Shop, "reproduct_gacha_event", false),
+        [MainMenuType.CampEvent] = (SceneType.Shop, "camp_event", true),
+        [MainMenuType.FleaMarketRandom] = (SceneType.FleaMarket, "visit=random", false),
+        [MainMenuType.FleaMarketFriend] = (SceneType.FleaMarket, "visit=friend", false),
+        [MainMenuType.FleaMarketSelf] = (SceneType.FleaMarket, "", false),
+        [MainMenuType.BivarsTour] = (SceneType.BivarsTour, "", false),
+    };
+
+    static readonly Dictionary<MainMenuType, FriendListType> FriendListRoutes = new()
+    {
+        [MainMenuType.VisitorList] = FriendListType.Visitor,
+        [MainMenuType.Friend] = FriendListType.Friend,
+        [MainMenuType.FriendAccepting] = FriendListType.Accepting,
+        [MainMenuType.FriendAllowed] = FriendListType.Applying,
+        [MainMenuType.FriendSearch] = FriendListType.ProfileSearch,
+        [MainMenuType.BlockList] = FriendListType.Blocking,
+        [MainMenuType.VoziYellSend] = FriendListType.SendVozi,
+        [MainMenuType.VoziYellReceive] = FriendListType.ReciveVozi,
+        [MainMenuType.InviteReceive] = FriendListType.Inviter,
+    };
+
+    /// <summary>The links that do what a button does, by their first segment.</summary>
+    static readonly Dictionary<string, MainMenuType> SchemeRoutes = new()
+    {
+        ["vozishop"] = MainMenuType.Vozi,
+        ["vozitimesale"] = MainMenuType.Vozi,
+        ["giftbox"] = MainMenuType.Giftbox,
+        ["quest"] = MainMenuType.Quest,
+        ["quest_mission"] = MainMenuType.QuestMission,
+        ["quest_special"] = MainMenuType.QuestSpecial,
+        ["invite"] = MainMenuType.InviteSend,
+        ["catalog"] = MainMenuType.Catalog,
+        ["visit_random"] = MainMenuType.VisitRandom,
+        ["visit_friend"] = MainMenuType.VisitFriend,
+        ["visit_return"] = MainMenuType.VisitReturn,
+        ["visitor_list"] = MainMenuType.VisitorList,
+        ["sns"] = MainMenuType.Sns,
+    };
+
+    public void OnMenuButton(MainMenuType buttonId) => OnMenuButton(buttonId, debug: false);
+
+    /// <param name="debug">Reaches only the catalog.</param>
+    public void OnMenuButton(MainMenuType buttonId, bool debug)
+    {
+        if (SceneRoutes.TryGetValue(buttonId, out var route))
+        {
+            if (!route.IsGated || PassSpecialShopGate()) GoTo(route.Scene, route.Scheme);
+        }
+        else if (FriendListRoutes.TryGetValue(buttonId, out var list)) OpenFriend(list);
+        else OpenFeature(buttonId, debug);
+    }
+
+    public void OnHintButton(QuestHintButtonType type, string text)
+    {
+        switch (type)
+        {
+            case QuestHintButtonType.RandomVisit: Visit(VisitType.Random); break;
+            case QuestHintButtonType.FriendVisit: Visit(VisitType.Friend); break;
+            case QuestHintButtonType.ReturnVisit: Visit(VisitType.Return); break;
+            case QuestHintButtonType.FruitCollection: OnMenuButton(MainMenuType.FruitCollection); break;
+            case QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct: Service.DeepLinkAction(text); break;
+            case QuestHintButtonType.PeloraNote: SearchFruitNotes(itemId: text, searchText: ""); break;
+            case QuestHintButtonType.PeloraNoteWithSearchText:
+                var pieces = text.Split(',');
+                SearchFruitNotes(itemId: pieces[0], searchText: pieces.ElementAtOrDefault(1) ?? "");
+                break;
+        }
+
+        // TODO(Presents): the hint Present opens the gift form with empty settings
+    }
+
+    protected override void SchemeAction(string scheme)
+    {
+        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [var key, ..]) return;
+
+        // TODO(Announcements): announcementHandler.Clear(force: false)
+        if (SchemeRoutes.TryGetValue(key, out var button)) OnMenuButton(button);
+
+        // TODO(Billing): "vozishop_sale", "vozipack", "exclusive_pack", "limited_pack" and "subscription_pack/ID" open their shop pages
+        // TODO(WateringEvent): "watering_event" opens a WateringEventHandler, made on first use
+    }
+
+    void OpenFeature(MainMenuType buttonId, bool debug)
+    {
+        switch (buttonId)
+        {
+            case MainMenuType.HowToPlay: OpenWebViewStretchAsync(ExternalUrlPage.Howto).Forget(Gone); break;
+            case MainMenuType.Setting: settingHandler.Open(); break;
+            case MainMenuType.Survey: OpenSurvey(); break;
+            case MainMenuType.VisitRandom: Visit(VisitType.Random); break;
+            case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
+            case MainMenuType.VisitFriend: Visit(VisitType.Friend); break;
+            case MainMenuType.Profile: OpenProfile(UserModel.Account.Mycode); break;
+            case MainMenuType.Inventory: OpenInventory(MainCategory.INVENTORY, viewRecycle: false); break;
+            case MainMenuType.WishList: OpenInventory(MainCategory.WISH, viewRecycle: false); break;
+            case MainMenuType.WishListDuplicate: OpenInventory(MainCategory.DOUBLE, viewRecycle: false); break;
+            case MainMenuType.Recycle: OpenInventory(MainCategory.INVENTORY, viewRecycle: true); break;
+            case MainMenuType.Catalog: OpenCatalog(debug); break;
+            case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
+        }
+
+        // TODO(Inventory): ItemHistory opens the item history on Item and Get
+        // TODO(Announcements): Information opens the list; VipMonth opens its popup with Service.DeepLinkAction
+        // TODO(Billing): Vozi opens content.VoziShop
+        // TODO(Friends): FriendTag opens the tags; ReceivedLike opens the received likes
+        // TODO(Quests): Quest, QuestMission and QuestSpecial open their category, as a tutorial during the tip FirstQuest
+        // TODO(Presents): Giftbox, GiftSend, and Exchange, whose close calls CheckReviewPopup after a successful exchange
+        // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
+        // TODO(Noteboard): NoteMyself, NoteEveryone, NoteFriend, NoteClip; NotePremiumOpen after PassSpecialShopGate
+        // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
+        // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over
+    }
+
+    void GoTo(SceneType scene, string scheme = "")
+    {
+        // TODO(Shop): drop this check once every scene of SceneRoutes exists
+        if (!Scenes.Exists(scene.ToJpnName())) return;
+
+        if (scheme != "") SetSchemeParameter(scheme);
+        SceneHandler.LoadScene(scene);
+    }
+
+    /// <summary>Tells the player if the level is too low.</summary>
+    bool PassSpecialShopGate()
+    {
+        var isOpen = UserModel.Tutorial.IsOpenSpecialGacha(out var level);
+        if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
+        return isOpen;
+    }
+
+    void Visit(VisitType type)
+    {
+        // TODO(Visit): content.Visit.NextVisit(type, reset: true); until FirstTutorialRandomVisit is done, a random one is the guided visit
+    }
+
+    void OpenProfile(string mycode)
+    {
+        // TODO(Friends): content.Profile.Open(mycode)
+    }
+
+    void OpenFriend(FriendListType type)
+    {
+        // TODO(Friends): content.Friend.Open(type)
+    }
+
+    void OpenInventory(MainCategory defaultCategory, bool viewRecycle)
+    {
+        // TODO(Inventory): content.Inventory.OpenInventory in mode NORMAL
+    }
+
+    void SearchFruitNotes(string itemId, string searchText)
+    {
+        // TODO(Noteboard): open all notes of the category "木の実どうぞ" with this item and text
+    }
+
+    void OpenCatalog(bool debug)
+    {
+        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.WishlistRegister)) Service.Tutorial.PopupQuenletMasterProgress();
+
+        // TODO(Catalog): otherwise open a CatalogHandler, made on first use, on TOP
+    }
+
+    void OpenSurvey() => Device.OpenUrl(ExternalUrl.AddParameter(ExternalUrl.GetURL(ExternalUrlPage.Survey), ("mycode", UserModel.Account.Mycode)));
+
+    async Task OpenWebViewStretchAsync(ExternalUrlPage page)
+    {
+        var view = await OpenAsync<WebViewStretch>(LayerType.Front);
+        view.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, page, cleanCache: true);
+    }
+
+    async Task OpenSharingFruitAsync()
+    {
+        var status = await Network.CallAsync(to => new Sharing.SharingClient(to).GetSharingFruitStatusAsync(new Empty()));
+        if (!status.Unlocked)
+        {
+            await (await OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", "木の実が増えるとつかえるようになります");
+            return;
+        }
+
+        Action? next = status switch
+        {
+            { CanTake: true } or { CanPass: true } => StartSharing,
+            { ReturnTime: 0 } => () => OpenFriend(FriendListType.Friend),
+            _ => null,
+        };
+
+        // The room goes by the notices when it chooses between taking and passing.
+        if (next != null) await UserModel.Notice.LoadAsync(force: true);
+        var popup = await OpenAsync<SharingPopupLayer>();
+        popup.Setup(status.CanTake, status.CanPass, status.ReturnTime, next, onClose: null);
+
+        void StartSharing()
+        {
+            CloseMainMenu();
+            potOperator.SharingFruit(SharingFruitMode.SharingFruit);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
+
+// The tips that introduce one feature after another, and what is offered after each.
+partial class PotMainOperationScene
+{
+    /// <summary>The question after a tip, its button, and where that leads.</summary>
+    static readonly Dictionary<TutorialFlag, (string Body, string Confirm, Action<PotMainOperationScene> Go)> FollowUps = new()
+    {
+        [TutorialFlag.OpenPeloraNote] = ("さっそく新しいノートを作ってみますか？", "はい", hub => hub.OnMenuButton(MainMenuType.NoteMyself)),
+        [TutorialFlag.OpenPotLayout] = ("さっそく模様替えを行いますか?", "模様替えへ", hub => hub.OnMenuButton(MainMenuType.Potlayout)),
+        [TutorialFlag.OpenMyWishList] = ("さっそくアイテムカタログで\nアイテムを探してみますか？", "はい", hub => hub.OnMenuButton(MainMenuType.Catalog)),
+        [TutorialFlag.OpenMyDoubleList] = ("さっそくギフトを贈ってみますか？", "贈る", hub => hub.OnMenuButton(MainMenuType.GiftSend)),
+        [TutorialFlag.OpenCoordinationBook] = ("さっそく着せ替えを行いますか？", "着せ替えへ", hub => hub.OnMenuButton(MainMenuType.Dressup)),
+        [TutorialFlag.SearchProfile] = ("さっそくフレンドを探しますか？", "はい", hub => hub.OnMenuButton(MainMenuType.FriendSearch)),
+
+        // TODO(Friends): lead into the profile's edit flow, content.Profile.OpenWithEdit
+        [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", hub => hub.OnMenuButton(MainMenuType.Profile)),
+        [TutorialFlag.Badge] = ("さっそくペローラノートで\n木の実の話題を探しますか？", "はい",
+            hub => hub.SearchFruitNotes(hub.potOperator.TreeObject?.ItemId ?? "", searchText: "")),
+    };
+
+    /// <summary>The tip in progress, or <see cref="TutorialFlag.Unknwn"/>.</summary>
+    public TutorialFlag CurrentTutorial { get; private set; }
+
+    public bool IsTutorial => CurrentTutorial != TutorialFlag.Unknwn;
+
+    /// <summary>A flag that has no tip leaves none in progress.</summary>
+    public void StartTutorial(TutorialFlag flag)
+    {
+        CurrentTutorial = flag;
+        if (flag == TutorialFlag.Unknwn) return;
+
+        CloseSubFooter(force: false);
+        SetUiEnable(OrderReason.Operate);
+        if (CreateTip(flag) is { } tip) tip.FinishObservable.Take(1).Subscribe(markDone => FinishTip(flag, markDone)).AddTo(disposables);
+        else CurrentTutorial = TutorialFlag.Unknwn;
+    }
+
+    // TODO(Tutorial): Service.Tutorial.GetPotCurrentState(activeMenu.CanOpenInvite)
+    TutorialFlag DueTip() => TutorialFlag.Unknwn;
+
+    // TODO(Tutorial): the header, memories, sharing and invitation processes where their conditions hold, else Service.Tutorial.CreateTutorial
+    IFinisher? CreateTip(TutorialFlag flag) => null;
+
+    void FinishTip(TutorialFlag flag, bool markDone)
+    {
+        OfferFeatureAsync(flag).Forget(Gone);
+        if (markDone) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
+        if (CurrentTutorial == flag) CurrentTutorial = TutorialFlag.Unknwn;
+    }
+
+    async Task OfferFeatureAsync(TutorialFlag flag)
+    {
+        if (!FollowUps.TryGetValue(flag, out var offer)) return;
+        if (flag == TutorialFlag.EditProfile) await UserModel.Tutorial.UpdateFlagAsync(flag);
+
+        var popup = await OpenAsync<PopupLayer>();
+        if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", offer.Body, offer.Confirm, answer))) offer.Go(this);
+    }
+
+    /// <summary>Starts the tip that is due; false if there is none.</summary>
+    bool UpdateTutorial()
+    {
+        var tip = DueTip();
+        if (tip != TutorialFlag.Unknwn) StartTutorial(tip);
+        return tip != TutorialFlag.Unknwn;
+    }
+
+    void ReloadTutorial() => ReloadTutorialAsync().Forget(Gone);
+
+    async Task ReloadTutorialAsync()
+    {
+        if (IsMainMenuOpen) return;
+
+        await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone);
+        if (UpdateTutorial()) CheckReviewPopup();
+    }
+
+    void CheckReviewPopup()
+    {
+        // TODO(Tutorial): unless IsMainMenuOpen, Service.Tutorial.TryOpenReviewPopup
+    }
+}

@@ -1,0 +1,215 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Settings;
+using Varnel.Ostrel.Visit;
+
+/// <summary>The home hub: the interface over the own room, and the features that it opens. The room adds it to itself.</summary>
+public sealed partial class PotMainOperationScene : AbstractScene
+{
+    public const string SchemeArgument = "scheme", OperatorArgument = "operator";
+
+    /// <summary>The hub's subscriptions and feature handlers.</summary>
+    readonly CompositeDisposable disposables = [];
+
+    PotMainOperationModel model = null!;
+    PotOperator potOperator = null!;
+    CommonContentHandler content = null!;
+    SettingHandler settingHandler = null!;
+    ActiveMenuLoader activeMenu = null!;
+    PotHeader header = null!;
+    PotMainFooter mainFooter = null!;
+    PotHideUIMenu hideButton = null!;
+    string schemeParam = "";
+
+    protected override async Task Load((string Key, object Value)[] args)
+    {
+        schemeParam = args.Last<string>(SchemeArgument) ?? SchemeParameter;
+        potOperator = args.Last<PotOperator>(OperatorArgument) ?? throw new ArgumentException("The hub needs the room's operator", nameof(args));
+        var openLockSetting = args.Last<bool>(PotScene.OpenLockSettingArgument);
+
+        model = new(UserModel, ignoreTutorial: openLockSetting);
+        await model.LoadAsync();
+        CreateHandlers();
+
+        // TODO(Announcements): load the popup list, count the unread ones and await PreloadAnnouncements for them
+        // TODO(Memories): coming from the title with few unread popups, prepare the pickup photo
+        TemporaryData.Remove(TemporaryKey.FromTitleToPot);
+
+        activeMenu = new(Network);
+        await activeMenu.LoadAsync();
+        await OpenInterfaceAsync();
+
+        // TODO(Settings): with openLockSetting, settingHandler.OpenLockSetting()
+    }
+
+    protected override void Open() => ArriveAsync().Forget(Gone);
+
+    protected override async Task Unload()
+    {
+        LayerHandler.Find<MainMenuLayer>()?.OnCloseAction(null);
+        disposables.Dispose();
+        await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
+        await base.Unload();
+    }
+
+    protected override void ApplicationFocus(AppFocusType type)
+    {
+        if (type == AppFocusType.Focus) UserModel.Notice.LoadAsync(force: false).Forget(Gone);
+    }
+
+    /// <summary>Fetches what the start-up announcements show, so that they open complete. What fails is left to them.</summary>
+    public async Task PreloadAnnouncements(IReadOnlyList<string> imageUrls, IReadOnlyList<string> itemIds)
+    {
+        try
+        {
+            await Task.WhenAll(imageUrls.Distinct().Select(url => AssetLoader.RawImage.LoadAsync(url).LastOrDefaultAsync()));
+            if (itemIds.Count > 0) await Service.LocalAsset.DownloadItemAssetAsync(itemIds);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"The announcements could not be preloaded: {failure}");
+        }
+    }
+
+    void CreateHandlers()
+    {
+        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);
+        settingHandler = new SettingHandler(AppHandlers).AddTo(disposables);
+
+        Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
+        disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
+
+        // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
+        // TODO(Noteboard): the settings' hidden-word request opens content.Note's hidden words
+        // TODO(Announcements): AnnouncementHandler, with Service.DeepLinkAction
+        // TODO(Inventory): ItemHistoryHandler
+        // TODO(Presents): GiftboxHandler; a sent gift refreshes the item history; both open profiles by OpenProfile
+        // TODO(Quests): QuestHandler, with its hints to OnHintButton and its close to ReloadTutorial
+        // TODO(Billing): a purchase calls RefreshBanners
+    }
+
+    async Task OpenInterfaceAsync()
+    {
+        header = await OpenAsync<PotHeader>();
+        header.Setup(UserModel.Notice, OnMenuButton);
+        mainFooter = await OpenAsync<PotMainFooter>();
+        hideButton = await OpenAsync<PotHideUIMenu>();
+
+        hideButton.HideObservable.Subscribe(HideUi).AddTo(disposables);
+        potOperator.PelorinOpeable.Skip(1).Subscribe(SetUiEnable).AddTo(disposables);
+        Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
+
+        mainFooter.Setup(UserModel.Notice, OnSelectFooterMenu, CloseSubFooter);
+        mainFooter.UpdateContent(UserModel.Tutorial);
+        mainFooter.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
+    }
+
+    /// <summary>Shows the first of the things that wait for the player, then lets the room live.</summary>
+    async Task ArriveAsync()
+    {
+        if (model.TrialGachaResult is { } trial)
+        {
+            SceneHandler.LoadScene(SceneType.Shop, ("trial_result", trial));
+            return;
+        }
+
+        ListenToRoom();
+        await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone);
+        if (DueTip() is var tip and not TutorialFlag.Unknwn && !model.IgnoreTutorial)
+        {
+            StartSceneProcess(tutorial: true);
+            StartTutorial(tip);
+            return;
+        }
+
+        // TODO(Tutorial): await Service.Tutorial.FirstPotObservable; if it has shown anything, greet no further
+        if (!potOperator.Interrupt) Greet();
+        StartSceneProcess(tutorial: false);
+    }
+
+    void Greet()
+    {
+        if (schemeParam != "")
+        {
+            SchemeAction(schemeParam);
+            return;
+        }
+
+        // TODO(Memories): await the pickup photo
+        // TODO(Billing): await the limited offers of model.TriggeredShopInfo
+        model.CrearTriggerShopInfo();
+
+        // TODO(Announcements): unless an offer has led to the shop, await the start-up announcements
+    }
+
+    void ListenToRoom()
+    {
+        // The operator lives no longer than the hub does.
+        potOperator.OnScreenTapEvent += OnScreenTapped;
+        potOperator.OnTreeAction += OnTreeAction;
+        potOperator.OnOpenProfile += OpenProfile;
+        potOperator.OnOpenFriend += OpenFriend;
+        potOperator.OnStartTutorial += StartTutorial;
+
+        // TODO(Noteboard): OnOpenWaterNote and OnOpenHarvestNote open content.Note's two templates
+    }
+
+    void StartSceneProcess(bool tutorial)
+    {
+        if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
+        potOperator.StartAction(tutorial);
+        CheckNewItem();
+        UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(disposables);
+        if (tutorial || potOperator.Interrupt) return;
+
+        mainFooter.SelectActiveMenu();
+        if (UserModel.Tutorial.Completed) UserEventTracker.TrackEvent(UserEvent.GotoMyPot);
+    }
+
+    /// <summary>Marks dress-up and the layout editor while there are items that came after they were last opened.</summary>
+    void CheckNewItem()
+    {
+        var opened = LocalData.Get<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime) ?? new();
+        Mark(NoticeType.Dressup, opened.OpenDressup, ItemCategory.Fashion, ItemCategory.PelorinPerfume);
+        Mark(NoticeType.PotLayout, opened.OpenPotLayout, ItemCategory.Pot);
+
+        void Mark(NoticeType notice, long openedAt, params ItemCategory[] categories)
+        {
+            if (!UserModel.Notice.Exists(notice) && openedAt < categories.Max(UserModel.OwnItem.GetLatestUpdateTime))
+                UserModel.Notice.Add(notice, DateTime.MaxValue);
+        }
+    }
+
+    void HideUi(bool hide)
+    {
+        header.Show(!hide);
+        mainFooter.Show(!hide);
+        potOperator.HideUi(hide);
+    }
+
+    /// <summary>The interface steps aside while the avatars act.</summary>
+    void SetUiEnable(OrderReason reason)
+    {
+        var isUsable = reason.IsUiOpeable();
+        hideButton.Node.Active = isUsable;
+        if (!isUsable) mainFooter.Deselect();
+        if (potOperator.IsHideUi) return;
+
+        header.Show(isUsable);
+        mainFooter.Show(isUsable);
+    }
+
+    void OnScreenTapped(Vector2 point)
+    {
+        if (!potOperator.TapBlock) mainFooter.Deselect();
+    }
+
+    void OnTreeAction(bool levelup, UserItemData? fruit)
+    {
+        if (levelup) mainFooter.UpdateContent(UserModel.Tutorial);
+        UpdateTutorial();
+    }
+}
