@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Level, energy and currencies at the top. It follows the player's data, and comes out for a while when they change.</summary>
@@ -12,6 +13,8 @@ public sealed class GlobalHeader : AbstractSubLayer
     [FromTemplate] StaminaHeaderTab staminaTab = null!;
     [FromTemplate] VoziHeaderTab voziTab = null!;
     [FromTemplate] ZoridoHeaderTab zoridoTab = null!;
+    [FromTemplate] EventHeaderTab eventTab = null!;
+    [FromTemplate] EventExpHeaderTab eventExpTab = null!;
     [FromTemplate] Box parent = null!;
     [FromTemplate] Group parentCanvasGroup = null!;
     [FromTemplate] Node spaceObject = null!;
@@ -31,6 +34,8 @@ public sealed class GlobalHeader : AbstractSubLayer
     public StaminaHeaderTab StaminaTab => staminaTab;
     public VoziHeaderTab VoziTab => voziTab;
     public ZoridoHeaderTab ZoridoTab => zoridoTab;
+    public EventHeaderTab EventTab => eventTab;
+    public EventExpHeaderTab EventExpTab => eventExpTab;
     public bool IsShown { get; private set; }
 
     public override bool IgnoreBack => true;
@@ -44,6 +49,8 @@ public sealed class GlobalHeader : AbstractSubLayer
         staminaTab.Setup(account.Energy.Value, this, PlaySe);
         voziTab.Setup(wallet.ChangedVoziInfo.CurrentValue.TotalVozi, this, PlaySe);
         zoridoTab.Setup(wallet.TotalZorido.CurrentValue, this, PlaySe);
+        eventTab.Setup(this, PlaySe);
+        eventExpTab.Setup(this, PlaySe);
         voziTab.UpdateButtonAction(tabAction);
         expTab.UpdateButtonAction(tabAction);
         ShowHeader(false, animated: false);
@@ -112,6 +119,8 @@ public sealed class GlobalHeader : AbstractSubLayer
             case HeaderTabType.Stamina: staminaTab.Pause(); break;
             case HeaderTabType.Zorido: zoridoTab.Pause(); break;
             case HeaderTabType.Vozi: voziTab.Pause(); break;
+            case HeaderTabType.Event: eventTab.Pause(); break;
+            case HeaderTabType.EventExp: eventExpTab.Pause(); break;
         }
     }
 
@@ -123,6 +132,8 @@ public sealed class GlobalHeader : AbstractSubLayer
             case HeaderTabType.Stamina: staminaTab.Resume(); break;
             case HeaderTabType.Zorido: zoridoTab.Resume(); break;
             case HeaderTabType.Vozi: voziTab.Resume(); break;
+            case HeaderTabType.Event: eventTab.Resume(); break;
+            case HeaderTabType.EventExp: eventExpTab.Resume(); break;
         }
     }
 

@@ -1,9 +1,11 @@
 namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Room;
 
 /// <summary>Opens the headers, and shows toasts one after another.</summary>
 public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel userAccount, IUserWalletModel userWallet, SettingMasterRepository settingMaster)
@@ -102,6 +104,14 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
         if (CareToToastType(type) is var toast and not ToastType.None) AddToast(toast, message);
     }
 
+    public void AddCareToast(CareType type, string message, CareStatus status) => AddCareToast(CareToToastType(type), message, status);
+
+    /// <summary>A toast with the steps of the care cycle. Its message may be empty.</summary>
+    public void AddCareToast(ToastType type, string message, CareStatus status)
+    {
+        if (type != ToastType.None) AddToast(new CareToastData(type, message, status));
+    }
+
     public void AddQuestToast(IEnumerable<(QuestMasterItem Master, QuestProgress Progress)> quests) =>
         AddToast(quests.Select(quest => new QuestToastData(quest.Master, quest.Progress)));
 
@@ -130,7 +140,10 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
         this.loading = loading;
         toastActionQueues.Clear();
         currentToast = null;
-        if (loading) handler.ForceRemoveLayer(LayerType.Front, SubLayerType.Toast, SubLayerType.ToastImage, SubLayerType.QuestToastLayer);
+        if (!loading) return;
+
+        handler.ForceRemoveLayer(LayerType.Middle, SubLayerType.CareProgressToast, SubLayerType.CareProgressHeader);
+        handler.ForceRemoveLayer(LayerType.Front, SubLayerType.Toast, SubLayerType.ToastImage, SubLayerType.QuestToastLayer);
     }
 
     GlobalHeader? MainHeader => handler.GetFirst<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
@@ -181,7 +194,12 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
 
     async Task<ToastLayer> CreateToast(ToastData data)
     {
-        var toast = data is QuestToastData quest ? await OpenQuestToastAsync(quest) : await OpenMessageToastAsync(data);
+        var toast = await (data switch
+        {
+            QuestToastData quest => OpenQuestToastAsync(quest),
+            CareToastData care => OpenCareToastAsync(care),
+            _ => OpenMessageToastAsync(data),
+        });
         toast.ExpandForHeaderSize(headerInstanceList.FindLast(header => header.Live() != null) is { IsShown: true });
         return toast;
     }
@@ -190,6 +208,22 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
     {
         var toast = await handler.OpenAsync<QuestToastLayer>();
         toast.Setup(data);
+        return toast;
+    }
+
+    async Task<ToastLayer> OpenCareToastAsync(CareToastData data)
+    {
+        if (data.Type == ToastType.Progress)
+        {
+            var gauge = await handler.OpenAsync<CareProgressHeader>();
+            gauge.Setup(data.Message, data.DisplayTime, ToastTag.None);
+            gauge.SetProgress(data.Status, animation: true);
+            return gauge;
+        }
+
+        var toast = await handler.OpenAsync<CareProgressToast>();
+        toast.Setup(data.Message, data.DisplayTime, ToastTag.None, data.Type);
+        toast.SetProgress(data.Status);
         return toast;
     }
 
