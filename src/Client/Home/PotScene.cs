@@ -5,6 +5,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>The player's own room.</summary>
 public sealed class PotScene : AbstractScene
 {
+    public const string OpenLockSettingArgument = "openlocksetting";
+
     /// <summary>From back to front.</summary>
     static readonly string[] sky = [.. new[] { ItemType.Sky, ItemType.SkyDecoBottom, ItemType.SkyDecoTop }.Select(type => type.WireName())];
 
@@ -14,12 +16,12 @@ public sealed class PotScene : AbstractScene
     {
         if (await ReloadAsync(true) is { } failure) throw failure;
 
-        await AppHandlers.UserModel.LoadPotUpdateAsync();
         await ShowSkyAsync();
-        TemporaryData.Remove(TemporaryKey.FromTitleToPot);
         var header = await AppHandlers.Service.Header.GetHeaderAsync();
         header.ShowHeader(true, animated: false);
-        header.VoziTab.ShowButton(false);  // there is no shop yet to lead to
+        var potOperator = new PotOperator(interrupt: false, static () => Task.CompletedTask);
+        potOperator.OnMoveFrontHeader += _ => header.MoveFront();
+        await SceneHandler.AddSceneAsync(SceneType.PotMainOperation, (PotMainOperationScene.OperatorArgument, potOperator));
     }
 
     async Task ShowSkyAsync()

@@ -19,7 +19,7 @@ partial class PotMainOperationScene
 
     async Task OpenTabAsync(FooterMenuType type)
     {
-        if (!potOperator.PelorinOpeable.CurrentValue.IsUiOpeable() || ShowLock(type))
+        if (ShowLock(type))
         {
             mainFooter.Deselect();
             return;

@@ -76,7 +76,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     void CreateHandlers()
     {
-        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);
+        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, tree: null).AddTo(disposables);
         settingHandler = new SettingHandler(AppHandlers).AddTo(disposables);
 
         Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
@@ -99,8 +99,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         hideButton = await OpenAsync<PotHideUIMenu>();
 
         hideButton.HideObservable.Subscribe(HideUi).AddTo(disposables);
-        potOperator.PelorinOpeable.Skip(1).Subscribe(SetUiEnable).AddTo(disposables);
-        Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
 
         mainFooter.Setup(UserModel.Notice, OnSelectFooterMenu, CloseSubFooter);
         mainFooter.UpdateContent(UserModel.Tutorial);
@@ -191,9 +189,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
     }
 
     /// <summary>The interface steps aside while the avatars act.</summary>
-    void SetUiEnable(OrderReason reason)
+    void SetUiEnable(bool isUsable)
     {
-        var isUsable = reason.IsUiOpeable();
         hideButton.Node.Active = isUsable;
         if (!isUsable) mainFooter.Deselect();
         if (potOperator.IsHideUi) return;
