@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>What the hub knows of one arrival. After a failed load it knows nothing, and the arrival goes on without.</summary>
 public sealed class PotMainOperationModel(IUserModel userModel, bool ignoreTutorial)

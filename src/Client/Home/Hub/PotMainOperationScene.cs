@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Corvel.Scene;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
@@ -170,7 +171,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Marks dress-up and the layout editor while there are items that came after they were last opened.</summary>
     void CheckNewItem()
     {
-        var opened = LocalData.Get<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime) ?? new();
+        var opened = LocalData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
         Mark(NoticeType.Dressup, opened.OpenDressup, ItemCategory.Fashion, ItemCategory.PelorinPerfume);
         Mark(NoticeType.PotLayout, opened.OpenPotLayout, ItemCategory.Pot);
 

@@ -19,9 +19,9 @@ public sealed class SharingPopupLayer : AbstractSubLayer
     {
         this.onSelect = onSelect;
         this.onClose = onClose;
-        var texts = (canTake, canPass, returnTime) switch
+        (string Message, string Caution, string Button) texts = (canTake, canPass, returnTime) switch
         {
-            (true, _, _) => (Message: "ペロリンがなにかもらって来たみたい\n見せたくてそわそわしているようです", Caution: "", Button: "見てみる"),
+            (true, _, _) => ("ペロリンがなにかもらって来たみたい\n見せたくてそわそわしているようです", "", "見てみる"),
             (_, true, _) => ("まだおすそわけにでかけていません\n\nペロリンがおすそわけに\nでかけたいみたいです", "", "おすそわけをする"),
             (_, _, < 1) => ("おすそわけできる\n木の実がありません", "フレンドを見つけて木の実を収穫しましょう", "フレンドを見つける"),
             _ => ("まだおすそわけの気分じゃないみたい", "", "おすそわけをする"),

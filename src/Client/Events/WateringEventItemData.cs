@@ -3,4 +3,4 @@ namespace Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto;
 
 /// <summary>A reward of a step of the watering event.</summary>
-public sealed record WateringEventItem(string ItemId, int Amount, ItemRarity Rarity);
+public sealed record WateringEventItemData(string ItemId, int Amount, ItemRarity Rarity);
