@@ -33,12 +33,17 @@ public sealed partial class UserFashionModel(INetworkHandler network, IItemMaste
 
     public void Update(Coordinate coord1, Coordinate coord2) => Wear(Validate(coord1), Validate(coord2));
 
-    public Coordinate[] GetCoordinatesExcludeType(params ItemType[] types)
+    public async Task LoadAsync()
     {
-        Coordinate[] copies = [Coordinates[0].Clone(), Coordinates[1].Clone()];
-        foreach (var copy in copies) Sift(copy.Wearing.Accessories, type => !types.Contains(type));
-        return copies;
+        var reply = await network.CallAsync(to => new Fashion.FashionClient(to).GetCoordinateAsync(new Empty()));
+        Update(reply.Coordinate1, reply.Coordinate2);
     }
+
+    public Coordinate[] GetCoordinatesExcludeType(params ItemType[] types) =>
+    [
+        Coordinates[0].Clone().GetCoordinatesExcludeType(itemMaster, types),
+        Coordinates[1].Clone().GetCoordinatesExcludeType(itemMaster, types),
+    ];
 
     public Observable<Unit> UpdateCoordinateRequestAsync(CoordinateParameter request, bool debug)
     {

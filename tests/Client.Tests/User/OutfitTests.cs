@@ -31,7 +31,7 @@ public sealed class OutfitTests : PlayerTests
         Assert.Equal("", Ids(User.Fashion.GetCoordinatesExcludeType(ItemType.AccessoryHead)[0].Wearing.Accessories));
         User.FashionEntity.Reset();
         Online.Phone.Run(0.3);
-        Online.Await(User.InitializeLoadAsync());
+        Online.Await(User.FashionEntity.LoadAsync());
         Assert.Equal(worn, User.Fashion.Coordinates[0]);
     }
 

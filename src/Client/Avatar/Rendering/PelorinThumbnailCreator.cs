@@ -1,0 +1,55 @@
+namespace Varnel.Ostrel.Avatar;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>Takes one picture of an outfit on a transparent background: a player's icon, or a page of the outfit book.</summary>
+public sealed class PelorinThumbnailCreator : IDisposable
+{
+    const int SettlingFrames = 5;
+
+    static readonly Vector3 Aside = new(0, 10000, 0);
+
+    /// <summary>The height of the picture's middle above the avatar's feet, and half of the height that it shows.</summary>
+    static readonly (float Middle, float Size) NearFraming = (2.8f, 1.6f), NormalFraming = (3, 3.5f);
+
+    readonly Coordinate coordinate;
+    readonly bool isTorso;
+    readonly float middle;
+    readonly RenderTarget target;
+    readonly Camera camera;
+
+    /// <param name="isTorso">Shows the clothes on a dummy.</param>
+    /// <param name="near">Shows head and shoulders.</param>
+    public PelorinThumbnailCreator(Coordinate coordinate, int texSizeX, int texSizeY, bool isTorso, bool near)
+    {
+        this.coordinate = coordinate;
+        this.isTorso = isTorso;
+        var framing = near ? NearFraming : NormalFraming;
+        middle = framing.Middle;
+        target = RenderTarget.Rent(texSizeX, texSizeY);
+        camera = OffstageCamera.Create("ThumbnailCamera", Aside, framing.Size, reach: 1, target);
+    }
+
+    /// <summary>Null if the creator is disposed meanwhile. Afterwards it is disposed in any case.</summary>
+    public async Task<Texture?> CreateTextureAsync()
+    {
+        using var cleanUp = this;
+        var avorin = await (isTorso
+            ? AvorinCreator.CreateTorsoAsync(coordinate, camera.Node)
+            : AvorinCreator.CreateSingleAsync(coordinate, camera.Node));
+        if (camera.Live() == null) return null;
+
+        avorin.Animation.Pause(true);
+        avorin.Node.Position = new(0, -middle, 0);
+        avorin.SetScale(1);
+        avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
+        await Wait.Frames(SettlingFrames);
+        return camera.Live() == null ? null : target.Read();
+    }
+
+    public void Dispose()
+    {
+        camera.Node.Destroy();
+        target.Return();
+    }
+}
