@@ -1,0 +1,6 @@
+namespace Varnel.Ostrel.Room;
+
+public enum OrderType
+{
+    Empty, Wait, Move, Sit, Animation, PersonalityAnimation, RandomAnimation, DuoWait, DuoMove, DuoSit, DuoAnimation, Interact,
+}

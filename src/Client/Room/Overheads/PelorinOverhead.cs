@@ -1,0 +1,120 @@
+namespace Varnel.Ostrel.Room;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Settings;
+
+/// <summary>An avatar's name plate, and the balloon that shows what it wants.</summary>
+public sealed class PelorinOverhead : Component
+{
+    const float CanvasScale = 0.01f, PhysiologyIconScale = 0.02f;
+    const float NameShift = 25;
+    const double NameFadeTime = 0.3;
+
+    static readonly Color leftColor = new Rgba(255, 128, 255, 155), rightColor = new Rgba(152, 113, 255, 155);
+
+    static readonly Dictionary<CareType, ToastType> careIcons = new()
+    {
+        [CareType.CareSleep] = ToastType.Bed,
+        [CareType.CareToilet] = ToastType.Toilet,
+        [CareType.CareBath] = ToastType.Bath,
+        [CareType.CareFureai] = ToastType.Fureai,
+    };
+
+    [FromTemplate] Box balloonObject = null!;
+    [FromTemplate] Image statusImage = null!;
+    [FromTemplate] Image nameObject = null!;
+    [FromTemplate] Label nameText = null!;
+    [FromTemplate] ToastSpriteHolder holder = null!;
+
+    bool nameActive = true;
+    bool balloonActive;
+
+    public PelorinOverheadType CurrentOverheadType { get; private set; }
+    public Box BalloonObjectTransform => balloonObject;
+
+    public static ToastType GetToastTypeByOverheadType(PelorinOverheadType overheadType) => overheadType switch
+    {
+        PelorinOverheadType.CareToilet => ToastType.Toilet,
+        PelorinOverheadType.CareBath => ToastType.Bath,
+        PelorinOverheadType.CareSleep => ToastType.Bed,
+        PelorinOverheadType.CareFureai => ToastType.Fureai,
+        PelorinOverheadType.FleaMarket => ToastType.FleaMarket,
+        PelorinOverheadType.RecoveryEnergy => ToastType.RecoveryEnergyBySubscription,
+        PelorinOverheadType.SharingFruitPass => ToastType.SharingFruitPass,
+        PelorinOverheadType.SharingFruitTake => ToastType.SharingFruitTake,
+        _ => ToastType.None,
+    };
+
+    /// <summary>The plates of a pair lie a little apart and have their own colours; both indices are 0 for the first avatar.</summary>
+    public void Initialize(string? name, int directionIndex, int colorIndex, PelorinOverheadType overheadType)
+    {
+        Node.Scale = new(CanvasScale);
+        nameObject.Box.Shift += new Vector2(directionIndex == 0 ? -NameShift : NameShift, 0);
+        nameObject.Color = colorIndex == 0 ? leftColor : rightColor;
+        SetName(name);
+        UpdateOverheadType(overheadType);
+    }
+
+    public void SetName(string? name)
+    {
+        nameActive = !string.IsNullOrEmpty(name);
+        nameText.Text = name ?? "";
+        nameObject.Node.Active = nameActive;
+        SetActiveName(true);
+    }
+
+    public void SetActiveName(bool active)
+    {
+        if (!nameActive) return;
+
+        var plate = nameObject.Node.Get<Group>()!;
+        Tween.Kill(plate);
+        if (active) plate.Node.Active = true;
+        plate.TweenAlpha(active ? 1 : 0, NameFadeTime).OnDone(() => plate.Node.Active = active);
+    }
+
+    public void UpdateOverheadType(PelorinOverheadType overheadType)
+    {
+        CurrentOverheadType = overheadType;
+        var icon = GetToastTypeByOverheadType(overheadType);
+        if (icon != ToastType.None) SetIcon(icon);
+        balloonObject.Active = icon != ToastType.None;
+    }
+
+    public void SetActiveBalloon(bool active, CareType care, NoticeType noticeType)
+    {
+        balloonActive = active;
+        var sharing = noticeType is NoticeType.SharingFruitPass or NoticeType.SharingFruitTake;
+        if (sharing && statusImage.Sprite is null) SetIcon(SharingIcon(noticeType));
+        balloonObject.Active = active && (sharing || care != CareType.CareNone);
+    }
+
+    /// <summary>The flea market goes before a notice, and that before a need.</summary>
+    public void UpdateCareStatus(CareType careStatus, NoticeType noticeType, bool isEnableFleaMarketOverhead = false)
+    {
+        var hasNews = isEnableFleaMarketOverhead || noticeType != NoticeType.Unknown;
+        if (hasNews) SetIcon(isEnableFleaMarketOverhead ? ToastType.FleaMarket : SharingIcon(noticeType));
+        else if (careIcons.TryGetValue(careStatus, out var icon)) SetIcon(icon);
+        balloonObject.Active = hasNews || (balloonActive && careStatus != CareType.CareNone);
+    }
+
+    public bool IsHit(Camera camera, Vector2 screenPoint) =>
+        balloonObject.Running && balloonObject.Get<RectHolder>()?.IsHit(camera, screenPoint) == true;
+
+    /// <summary>Turns back what the avatar has turned, so that nothing reads mirrored.</summary>
+    public void UpdateDirection(AvorinDef.Direction direction) => Node.FlipX2D(AvorinDef.IsRight(direction));
+
+    /// <summary>Shrinks as the camera comes closer, while the balloon stays over the head.</summary>
+    public void OnZoom(float zoomScale)
+    {
+        var scale = Math.Clamp(1 - zoomScale, 0.4f, 1) * PhysiologyIconScale;
+        balloonObject.Shift *= Node.Scale.X / scale;
+        Node.Scale = new(scale, scale, Node.Scale.Z);
+    }
+
+    static ToastType SharingIcon(NoticeType notice) =>
+        notice == NoticeType.SharingFruitPass ? ToastType.SharingFruitPass : ToastType.SharingFruitTake;
+
+    void SetIcon(ToastType icon) => statusImage.Sprite = holder.Get(icon);
+}

@@ -1,0 +1,65 @@
+namespace Varnel.Ostrel.Room;
+
+using System.Diagnostics.CodeAnalysis;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Settings;
+
+public sealed partial class PotController
+{
+    /// <summary>In the order of the avatars.</summary>
+    readonly List<PelorinOverhead> overheads = [];
+
+    /// <summary>A fruit to take goes before one to pass on.</summary>
+    public NoticeType SharingFruitNoticeType =>
+        userNoticeModel?.Exists(NoticeType.SharingFruitTake) == true ? NoticeType.SharingFruitTake
+        : userNoticeModel?.Exists(NoticeType.SharingFruitPass) == true ? NoticeType.SharingFruitPass
+        : NoticeType.Unknown;
+
+    /// <summary>The nearest avatar whose body or balloon lies at a point.</summary>
+    public bool TryGetHitAvorin(Camera camera, Vector2 screenPoint, [NotNullWhen(true)] out PotAvorin? avorin)
+    {
+        avorin = avorins.Where((one, index) => overheads[index].IsHit(camera, screenPoint) || one.IsHit(camera, screenPoint))
+            .MaxBy(one => one.SortOrder);
+        return avorin is not null;
+    }
+
+    public void UpdateOverHeads(CareType care) =>
+        SetOverheadType(userCareModel?.GetPelorinOverheadType(care, SharingFruitNoticeType) ?? PelorinOverheadType.None);
+
+    /// <summary>Balloons show only while the player can answer them.</summary>
+    public void SetActiveBaloon(OrderReason reason)
+    {
+        if (reason.IsOpeable()) UpdateOverHeads(CareStatus);
+        else SetOverheadType(PelorinOverheadType.None);
+    }
+
+    public void OnZoom(float zoomScale)
+    {
+        foreach (var overhead in overheads) overhead.OnZoom(zoomScale);
+    }
+
+    public void SetNameActive(bool active)
+    {
+        foreach (var overhead in overheads) overhead.SetActiveName(active);
+    }
+
+    public void SetActiveOverhead(bool active)
+    {
+        foreach (var overhead in overheads) overhead.Node.Active = active;
+    }
+
+    void SetOverheadType(PelorinOverheadType type)
+    {
+        foreach (var overhead in overheads) overhead.UpdateOverheadType(type);
+    }
+
+    void AddOverhead(PelorinOverhead template, Avorin avorin, string name, int index)
+    {
+        var overhead = template.Clone(avorin.Node);
+        overhead.Initialize(name, directionIndex: index, colorIndex: index, PelorinOverheadType.None);
+        overhead.UpdateDirection(avorin.GetDirection());
+        avorin.DirectionObservable.Subscribe(overhead.UpdateDirection).AddTo(overhead);
+        overheads.Add(overhead);
+    }
+}

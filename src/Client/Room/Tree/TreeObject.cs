@@ -1,0 +1,237 @@
+namespace Varnel.Ostrel.Room;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+using Status = TreeOverhead.TreeUIStatus;
+
+/// <summary>The room's tree: its fruit, its balloon, and the action that a tap on it offers.</summary>
+public sealed class TreeObject : PotObject
+{
+    const int GrowingFruit = 3, AllFruit = 5;
+    const int DropFruitSortOrder = 200;
+
+    const string BareState = "tree_wait", GrownState = "tree_fruit_wait", BearingState = "tree_fruit_wait2";
+    const string FallRestState = "fruit_eff_down_none", FallState = "fruit_eff_down_Start", FallFadeState = "fruit_eff_down_play";
+
+    readonly List<Animator> fruitGrow = [], fruitDrop = [];
+
+    /// <summary>Parts of the grown fruit that their animation would leave switched off.</summary>
+    List<Drawable> fruitGrowMeshs = [];
+
+    Animator? treeAnimator;
+    TreeOverhead? overhead;
+    SoundHandler? sound;
+
+    /// <summary>What arrived while the tree was hidden.</summary>
+    (TreeInfo Info, TreeOwner Owner)? deferred;
+
+    public override void Setup(ItemType itemType, string id, IUpdateRenderOrder renderOrder)
+    {
+        base.Setup(itemType, id, renderOrder);
+        fruitGrow.Clear();
+        fruitDrop.Clear();
+        if (Node.Find("fruit1") is not { } branches) return;
+
+        for (var number = 1; number <= AllFruit; number++)
+        {
+            if (branches.Find($"fruit{number}")?.Get<Animator>() is not { } fruit) continue;
+
+            (number <= GrowingFruit ? fruitGrow : fruitDrop).Add(fruit);
+            if (number > GrowingFruit) IsometricProjection.SetOrderInLayerInChildren(fruit.Node, LayerName, DropFruitSortOrder);
+            fruit.Node.Active = false;
+        }
+        treeAnimator = Node.Get<Animator>() ?? Node.Find("tree")?.Get<Animator>();
+    }
+
+    /// <summary>Gives the tree its balloon, hidden until <see cref="ShowIcon"/>. Without one the tree can't be tapped.</summary>
+    public void CreateDecoration(TreeOverhead overheadTemplate, SoundHandler? soundHandler)
+    {
+        sound = soundHandler;
+        overhead = overheadTemplate.Clone(Node);
+        overhead.Node.Position = IconPlace;
+        overhead.ShowIcon(false);
+    }
+
+    /// <summary>Updates the balloon and the fruit; a hidden tree does so when it is shown.</summary>
+    public void UpdateStatus(TreeInfo treeInfo, TreeOwner owner)
+    {
+        deferred = Node.Running ? null : (treeInfo, owner);
+        if (deferred is not null) return;
+
+        overhead?.UpdateStatus(treeInfo, owner);
+        var hasFruit = treeInfo.FruitsInfo is not null;
+        if (hasFruit) HangFruit();
+        else ShowFruit(false);
+        foreach (var fruit in fruitDrop) fruit.Play(FallRestState);
+        SetWaitState(hasFruit ? BearingState : BareState);
+    }
+
+    /// <summary>Updates the balloon alone.</summary>
+    public void UpdateUIStatus(TreeInfo treeInfo, TreeOwner owner)
+    {
+        if (deferred is not null) deferred = (treeInfo, owner);
+        overhead?.UpdateStatus(treeInfo, owner);
+    }
+
+    public TreeAction GetTreeAction() => overhead switch
+    {
+        null => TreeAction.None,
+        { IsWaterNoteGuide: true } => TreeAction.CreateWaterNote,
+        { IsHarvestNoteGuide: true } => TreeAction.CreateHarvestNote,
+        _ when overhead.IsPeepingHarvestError() => TreeAction.OpenProfile,
+        _ when !overhead.IsIconActive() => TreeAction.Peeping,
+        { Status: Status.WaterMyself or Status.WaterOther or Status.WaterLast } => TreeAction.Water,
+        { Status: Status.HarvestMyself or Status.HarvestOther } => TreeAction.Harvest,
+        { Status: Status.Zorido } => TreeAction.OwnerBonus,
+        { Status: Status.HarvestErrorOther } => TreeAction.OpenProfile,
+        _ => TreeAction.None,
+    };
+
+    /// <summary>Which kind of note fits the tree now.</summary>
+    public TreeAction GetTreeStatus() =>
+        overhead is { IsHarvestNoteGuide: true } or { Status: Status.HarvestMyself } ? TreeAction.Harvest : TreeAction.Water;
+
+    public override bool IsHit(Camera camera, Vector2 screenPoint) =>
+        overhead is not null && (base.IsHit(camera, screenPoint) || overhead.IsHit(camera, screenPoint));
+
+    public Vector3 GetIconPosition() => (overhead?.Node ?? Node).WorldPosition;
+
+    public bool IsIconActive() => overhead?.IsIconActive() ?? false;
+
+    public void ShowIcon(bool show) => overhead?.ShowIcon(show);
+
+    public void HideIcon(bool hide) => overhead?.HideIcon(hide);
+
+    public void TapIcon() => overhead?.TapIcon();
+
+    public void PauseIcon(float duration, bool showTap)
+    {
+        if (showTap) TapIcon();
+        overhead?.PauseIcon(duration);
+    }
+
+    public void PeepIcon() => overhead?.PeepIcon();
+
+    public void PeepIconIfStatusIs(params ReadOnlySpan<Status> statuses)
+    {
+        foreach (var status in statuses)
+        {
+            if (status != overhead?.Status) continue;
+            PeepIcon();
+            return;
+        }
+    }
+
+    public void OnZoom(float zoomScale) => overhead?.OnZoom(zoomScale);
+
+    public void ShowWaterNoteGuide() => overhead?.ShowWaterNoteGuide();
+
+    public void ShowHarvestNoteGuide() => overhead?.ShowHarvestNoteGuide();
+
+    public void CloseWaterNoteGuide() => overhead?.CloseWaterNoteGuide();
+
+    public void CloseHarvestNoteGuide() => overhead?.CloseHarvestNoteGuide();
+
+    public void DeactiveNoteGuide() => overhead?.DeactiveNoteGuide();
+
+    public void GrowFruit() => GrowFruitAsync().Forget(Gone);
+
+    /// <summary>Without animation or sound.</summary>
+    public void GrowFruitForce()
+    {
+        HangFruit();
+        SetWaitState(GrownState);
+    }
+
+    public void HideFruit()
+    {
+        ShowFruit(false);
+        SetWaitState(BareState);
+    }
+
+    /// <summary>The hanging fruit stay.</summary>
+    public void DropAndFadeFruit() => DropAndFadeFruitAsync().Forget(Gone);
+
+    public void DropFruit()
+    {
+        foreach (var fruit in fruitDrop)
+        {
+            fruit.Node.Active = true;
+            fruit.Speed = 1;
+            fruit.Play(FallState);
+        }
+    }
+
+    public void FadeFruit()
+    {
+        foreach (var fruit in fruitDrop) fruit.Play(FallFadeState);
+    }
+
+    /// <summary>Freezes a harvest for a photo, with the fruit at a share of their fall.</summary>
+    public void HarvestPause(float normalizeTime)
+    {
+        GrowFruitForce();
+        DropFruit();
+        foreach (var fruit in fruitDrop)
+        {
+            fruit.Play(FallState, normalizeTime);
+            fruit.Speed = 0;
+        }
+    }
+
+    public override void UpdateAnimatorTime(float time)
+    {
+        if (treeAnimator is not null) UpdateAnimator(treeAnimator, time);
+    }
+
+    protected override void OnEnable()
+    {
+        if (deferred is var (info, owner)) UpdateStatus(info, owner);
+    }
+
+    protected override void OnLate()
+    {
+        foreach (var part in fruitGrowMeshs) part.Enabled = true;
+    }
+
+    async Task GrowFruitAsync()
+    {
+        ShowFruit(true);  // each starts with its growing
+        SetWaitState(GrownState);
+        Play(SeType.FruitGrow);
+        await Wait.Frames(1, Gone);
+        fruitGrowMeshs = [.. fruitGrow.SelectMany(fruit => fruit.Node.Below<Drawable>(sleeping: true)).Where(part => !part.Enabled)];
+        await Wait.Seconds(0.333 - Time.Delta, Gone);
+        Play(SeType.FruitGrow);
+        await Wait.Seconds(0.25, Gone);
+        Play(SeType.FruitGrow);
+    }
+
+    async Task DropAndFadeFruitAsync()
+    {
+        DropFruit();
+        await Wait.Seconds(0.333, Gone);
+        Play(SeType.FruitFall);
+        await Wait.Seconds(0.5, Gone);
+        FadeFruit();
+    }
+
+    void ShowFruit(bool show)
+    {
+        foreach (var fruit in fruitGrow) fruit.Node.Active = show;
+    }
+
+    void HangFruit()
+    {
+        ShowFruit(true);
+        foreach (var (index, fruit) in fruitGrow.Index()) fruit.Play($"fruit_eff{index + 1}_wait", from: (float)index / GrowingFruit);
+    }
+
+    /// <summary>Trees with animations of their own are left to them. The new loop goes on where the old one was, or the crown would jerk.</summary>
+    void SetWaitState(string state)
+    {
+        if (treeAnimator?.Now() is { Name: BareState or GrownState or BearingState } now) treeAnimator.Play(state, (float)(now.Progress % 1));
+    }
+
+    void Play(SeType effect) => sound?.PlaySystemSe(effect.ToName());
+}
