@@ -179,7 +179,8 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         ExternalUrl.Set(config.ExternalUrl.GetSettings());
         AvorinCreator.SetManager(Asset, Sound, Master.Personality.CreateConfig);
-        AvorinRenderSetting.SetParameter("Pot", minOrder: 30, Master.Item.GetItemType);
+        AvorinRenderSetting.SetParameter(PotLayouter.LayerName, minOrder: 30, Master.Item.GetItemType);
+        PotRenderOrder.SetParameter(PotLayouter.LayerName);
         AnimationSoundEvent.SetPlayer(Sound.PlaySystemSe, Sound.PlayVoice);
         var included = config.IncludeAssets;
         Q7Image.SetLoadIcon(included.LoadIcon);

@@ -88,8 +88,8 @@ public sealed partial class PotLayouter(
             _ => null,
         };
         if (template is null || disposed) return null;
+        if (template.Clone(parent).Live() is not { } node) return null;  // damaged vector data destroy their item
 
-        var node = template.Clone(parent);
         node.Position = new(RoomSlots.TypeToPosition(itemType), 0);
         node.Active = active;
         try

@@ -38,6 +38,13 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
         else (layouts, debugLayouts) = ([.. items], null);
     }
 
+    /// <summary>Loads the saved room alone.</summary>
+    public async Task LoadAsync()
+    {
+        var reply = await network.CallAsync(to => Room(to).GetPotEquipItemListAsync(new Empty()));
+        Update(reply.EquipItems, debug: false);
+    }
+
     public async Task<bool> UpdateLayoutAsyncForTutorial(PotEquipItemInfo layouts)
     {
         var (_, error) = await CallAsync(invoker => Room(invoker).SavePotEquipItemV2Async(layouts));

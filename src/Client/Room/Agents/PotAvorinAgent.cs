@@ -38,7 +38,7 @@ public sealed class PotAvorinAgent : PotAgent
     public Avorin Entity => self.Entity;
     public override AvorinDef.Direction Direction => Entity.GetDirection();
 
-    PersonalityConfig Personality => Entity.Personality;
+    PersonalityConfig Personality => Entity.Personality ?? throw new InvalidOperationException("The avatar has no personality");
 
     /// <summary>How it shows its need while it waits.</summary>
     AnimationType[] CareIdleAnimations => careType switch

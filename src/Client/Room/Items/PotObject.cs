@@ -43,6 +43,8 @@ public class PotObject : Component, IPotObject
 
     public bool TryGetAnimator([NotNullWhen(true)] out Animator? animator) => TryGet(out animator);
 
+    public bool TryGetZQF([NotNullWhen(true)] out H6RoomObject? vectorItem) => TryGet(out vectorItem);
+
     /// <summary>Only items that have done this can pause their springs.</summary>
     public void RegistSpringManagers() => springManagers = Node.Below<SpringManager>(sleeping: true);
 
@@ -67,6 +69,7 @@ public class PotObject : Component, IPotObject
     {
         if (IsTimelineObject()) return;
         if (TryGetAnimator(out var animator)) UpdateAnimator(animator, time);
+        else if (TryGetZQF(out var vectorItem)) vectorItem.UpdateClip(time);
     }
 
     protected static void UpdateAnimator(Animator animator, float time)

@@ -1,10 +1,12 @@
 namespace Varnel.Ostrel.Room;
 
+using Varnel.Ostrel.Avatar;
+
 /// <summary>
 /// Lies beside the timeline of a piece of furniture or a photo pose, and offers its places, tracks and props by name.
 /// Only tracks count whose root isn't muted.
 /// </summary>
-public sealed class TimelineService : Component
+public sealed class TimelineService : Component, IObjectRepository
 {
     const string LongGroup = "Long", ShortGroup = "Short";
 
