@@ -49,7 +49,7 @@ static class RoomArt
                 new XAttribute("name", name),
                 new XAttribute("sprite", $"{id}/{name}"),
                 new XAttribute("position", AvatarArt.Text(place.X, -place.Y, Depth(Type(art), name) + front)),
-                part.Attribute("data-order") is { } order ? new XAttribute("order", order.Value) : null));
+                part.Attribute("data-order") is { } order ? OwnOrder(order.Value) : null));
             front -= 0.01f;
         }
         var fruit = hasFruit ? art.Marks.Where(IsFruit).ToList() : [];
@@ -67,6 +67,10 @@ static class RoomArt
                 new XElement("WorldSprite", new XAttribute("name", "fruit"), new XAttribute("sprite", $"{id}/fruit"), new XAttribute("scale", "0.9")));
             return fruit;
         }));
+
+    /// <summary>Takes a part out of its piece's drawing order, as the far rim of a pot.</summary>
+    static XElement OwnOrder(string order) =>
+        new("OrderExtension", new XAttribute("orderType", "OrderImmediate"), new XAttribute("immediateValue", order));
 
     static bool IsFruit(XElement mark) => mark.Attribute("id")?.Value.StartsWith("fruit", StringComparison.Ordinal) == true;
 
