@@ -58,14 +58,15 @@ public sealed class EventSkinService(AssetHandler asset, IUserTutorialModel user
 
     public Task<Node?> GetCurrentMainMenuSkin() => LoadAssetAsync(currentSkin?.MainMenuImage);
 
-    /// <summary>Works before any login, from what the last one has stored and downloaded.</summary>
+    /// <summary>Uses only what the last login has stored and downloaded: the title is where a failed download leads, so it starts none.</summary>
     /// <param name="currentTime">The device's clock in Unix milliseconds.</param>
     public Task<Node?> GetCurrentTitleSkin(long currentTime)
     {
         var known = localData.GetValue<EventSkinTitleCache>(LocalSaveKey.EventSkinTitle, defaultValue: null) ?? new();
-        if (IsNow(known.CurrentStartTime, known.CurrentEndTime)) return LoadAssetAsync(known.CurrentPath);
-
-        return LoadAssetAsync(IsNow(known.NextStartTime, known.NextEndTime) ? known.NextPath : null);
+        var path = IsNow(known.CurrentStartTime, known.CurrentEndTime) ? known.CurrentPath
+            : IsNow(known.NextStartTime, known.NextEndTime) ? known.NextPath
+            : null;
+        return LoadAssetAsync(path, mayDownload: false);
 
         bool IsNow(long start, long end) => start <= currentTime && currentTime < end;
     }
@@ -80,7 +81,7 @@ public sealed class EventSkinService(AssetHandler asset, IUserTutorialModel user
     public async Task<Node> LoadDefaultWataringEffectAsync() => (await Bundle.Builtin.LoadAsync<Node>(DefaultWateringEffect))!;
 
     /// <param name="path">"bundle/asset".</param>
-    async Task<Node?> LoadAssetAsync(string? path)
+    async Task<Node?> LoadAssetAsync(string? path, bool mayDownload = true)
     {
         if (string.IsNullOrEmpty(path)) return null;
         if (cache.GetValueOrDefault(path).Live() is { } known) return known;
@@ -88,7 +89,7 @@ public sealed class EventSkinService(AssetHandler asset, IUserTutorialModel user
         var slash = path.LastIndexOf('/');
         var bundle = path[..Math.Max(slash, 0)];
         var name = path[(slash + 1)..];
-        var template = asset.IsValid
+        var template = mayDownload && asset.IsValid
             ? await asset.NonCacheTemplate.LoadAsync(bundle, name, variant: "").FirstOrDefaultAsync()
             : await asset.LoadCacheAssetAsync<Node>(bundle, name);
         if (template != null) cache[path] = template;

@@ -78,6 +78,7 @@ public sealed class TutorialService(LayerHandler layer, IUserModel userModel)
     async Task OpenPageAsync(ExternalUrlPage page, Action? onClose)
     {
         var popup = await layer.OpenAsync<WebViewPopup>();
-        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, page, cleanCache: false, onClose);
+        var title = ExternalUrl.GetTitle(ExternalUrlPage.Howto);
+        popup.Setup(userModel.Account.Mycode, userModel.Account.EncMycode, ExternalUrl.GetURL(page), title, cleanCache: false, onClose);
     }
 }

@@ -43,7 +43,7 @@ public static class MasterTables
         var skins = new EventSkinMasterReply();
         foreach (var skin in Each<EventSkinSetting>(Folder("skins"), "skin.json", faults))
         {
-            if (skin.Message.EndTime <= skin.Message.StartTime) faults.Add(skin.Fault("end_time", $"{skin.Owner} ends before it begins"));
+            faults.AddRange(SkinCheck.Faults(skin, content));
             skins.EventSkinSettings.Add(skin.Message);
         }
         var stories = new StoryMasterReply();

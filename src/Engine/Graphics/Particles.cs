@@ -51,6 +51,9 @@ public sealed class Particles : Drawable
     /// <summary>How fast the air slows them: 1 leaves about a third of the speed after a second.</summary>
     [FromTemplate] public float Drag { get; set; }
 
+    /// <summary>Seconds that a new one takes to appear.</summary>
+    [FromTemplate] public float FadeIn { get; set; }
+
     public void Play()
     {
         playing = true;
@@ -97,7 +100,8 @@ public sealed class Particles : Drawable
         var (from, to) = sprite.Spread(new(-size.X / 2, -size.Y / 2, size.X, size.Y));
         foreach (var one in flying)
         {
-            var look = Look(alpha * Math.Min(1, (1 - one.Age / Life) * 3));
+            var appeared = one.Age < FadeIn ? one.Age / FadeIn : 1;
+            var look = Look(alpha * Math.Min(appeared, (1 - one.Age / Life) * 3));
             var place = Matrix3x2.CreateRotation(one.Turn) * Matrix3x2.CreateTranslation(one.Place) * at;
             if (Tumble) place = Matrix3x2.CreateScale(1, MathF.Cos(one.Turn * FlipsPerTurn)) * place;
             painter.Sprite(place, sprite.Texture, from, to, look with { Color = look.Color * one.Color });

@@ -35,7 +35,7 @@ public sealed class TitleScene : AbstractScene
         settingHandler = new SettingHandler(AppHandlers);
         settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
 
-        var skin = await Service.EventSkin.GetCurrentTitleSkin(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+        var skin = await Service.EventSkin.GetCurrentTitleSkin(TimeUtility.UtcDateTimeToServerTime(Time.UtcNow));
         title = await LayerHandler.OpenAsync<TitleLayer>();
         title.SetSkin(skin);
         var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
