@@ -3,8 +3,10 @@ namespace Varnel.Ostrel;
 using System.Security;
 using Corvel.Scene;
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Memories;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 
 /// <summary>Makes every service of the application, owns them and wires them to each other.</summary>
@@ -39,9 +41,10 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         var se = LocalData.GetFloat(LocalSaveKey.VolumeSe, 1);
         Sound = Owned(new SoundHandler(
             managerObject, Asset.Sound, Asset.PotItem, LocalData.GetFloat(LocalSaveKey.VolumeBgm, 1), LocalData.GetFloat(LocalSaveKey.VolumeVoice, se), se, se));
-        Service = Owned(new ApplicationService(this, Asset));
+        Service = Owned(new ApplicationService(this, Asset, Sound));
         Subscribe();
         SetStaticMethod(config);
+        Owned(Master.Setting.UpdatedObservable.Subscribe(setting => config.IncludeAssets.FriendTagColors.UpdateItemsBy(setting.Friend)));
         Loop.Failed += OnUnobservedTaskException;
     }
 
@@ -184,8 +187,9 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         AnimationSoundEvent.SetPlayer(Sound.PlaySystemSe, Sound.PlayVoice);
         var included = config.IncludeAssets;
         Q7Image.SetLoadIcon(included.LoadIcon);
-        Q7Image.SetLoadIconMethod(
-            (type, size, id, variant) => Asset.Sprite.LoadIconAsync(type, size, Master.Item.GetAlternativeId(id), variant), id => Master.Item.GetCategory(id));
+        SetLoadIconMethod(
+            (type, size, id, variant) => Asset.Sprite.LoadIconAsync(type, size, Master.Item.GetAlternativeId(id), variant),
+            id => Master.Item.GetCategory(id));
         Q7RawImage.SetLoadTextureMethod(Asset.RawImage.LoadAsync);
         Q7Button.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Toggle.SetPlaySeMethod(Sound.PlaySystemSe);
@@ -193,10 +197,16 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         AbstractSubLayer.SetSoundAction(Sound.PlaySystemSe, Sound.PlayJingle, (mute, types) => Sound.Volume.SetMute(mute, types));
     }
 
+    static void SetLoadIconMethod(Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category)
+    {
+        Q7Image.SetLoadIconMethod(loader, category);
+        ItemIconSprite.SetLoadIconMethod(loader, category);
+    }
+
     /// <summary>Widgets may outlive the services.</summary>
     static void ForgetStaticMethod()
     {
-        Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
+        SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
         Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
         AnimationSoundEvent.SetPlayer(playSe: null, playVoice: null);
         Q7Button.SetPlaySeMethod(static _ => { });

@@ -1,33 +1,45 @@
 namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>Services that many features share, and the links that lead to them.</summary>
 public sealed partial class ApplicationService : IDisposable
 {
+    static readonly string[] SpecialShops = ["store", "lucky_shop_id", "event_ticket_lottery", "reproduct_gacha_event", "camp_event"];
+
     readonly IAppHandlers handlers;
     readonly Signal<SchemeParameter> schemeSubject = new();
     DisposableBag subscriptions;
 
-    public ApplicationService(IAppHandlers handlers, AssetHandler asset)
+    public ApplicationService(IAppHandlers handlers, AssetHandler asset, SoundHandler sound)
     {
         this.handlers = handlers;
         Tutorial = new(handlers.LayerHandler, handlers.UserModel);
         Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
-        Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting);
+        Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting, handlers.Master.Item);
+        ItemDetail = new(handlers, sound, itemId => asset.PotItem.LoadAsync(itemId, variant: ""));
+        ItemGetAnimation = new(
+            handlers.LayerHandler, handlers.Network, handlers.SceneHandler, handlers.TemporaryData, handlers.UserModel.Account,
+            handlers.UserModel.Fashion, itemId => handlers.Master.Item.GetItemType(itemId) == ItemType.FunctionRatioChangeItem);
         QuestNotice = new(handlers.Network, handlers.Master.Quest, Header);
         EventSkin = new(asset, handlers.UserModel.Tutorial, handlers.Master.Skin, handlers.LocalData);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);
         SomethingReward = new(handlers.Network);
+        Header.OpenItemDetailObservable.Subscribe(reward => ItemDetail.Open(reward.ItemId, reward.Amount, allowGotoShop: true))
+            .AddTo(ref subscriptions);
         FollowWishes();
     }
 
     public TutorialService Tutorial { get; }
     public ItemSortingService Sorting { get; }
     public HeaderLayerService Header { get; }
+    public ItemDetailService ItemDetail { get; }
+    public ItemGetAnimationService ItemGetAnimation { get; }
     public QuestNoticeService QuestNotice { get; }
     public EventSkinService EventSkin { get; }
     public LocalAssetService LocalAsset { get; }
@@ -37,7 +49,12 @@ public sealed partial class ApplicationService : IDisposable
 
     public void LoadingScene(bool loading)
     {
-        if (loading) Sorting.Unload();
+        if (loading)
+        {
+            ItemDetail.Clear();
+            ItemGetAnimation.Clear();
+            Sorting.Unload();
+        }
         Header.LoadingScene(loading);
     }
 
@@ -54,6 +71,10 @@ public sealed partial class ApplicationService : IDisposable
         _ => (SceneType.Unknown, null),
     };
 
+    /// <summary>Whether a link leads to one of the shops that open only at a certain level.</summary>
+    public static bool IsSpecialShop(SceneType sceneType, string scheme) =>
+        sceneType == SceneType.Shop && !scheme.Contains("zorido_store") && SpecialShops.Any(scheme.Contains);
+
     public static bool TryParseSceneType(string value, out SceneType type)
     {
         type = value is "Lootbox" or "LuckyBag" ? SceneType.Shop : SceneType.Unknown;
@@ -62,6 +83,7 @@ public sealed partial class ApplicationService : IDisposable
 
     public void Dispose()
     {
+        ItemDetail.Dispose();
         subscriptions.Dispose();
         schemeSubject.Clear();
     }

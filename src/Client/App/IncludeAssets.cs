@@ -6,6 +6,7 @@ public sealed class IncludeAssets
     /// <summary>Shown while a picture loads.</summary>
     [FromTemplate] public Sprite LoadIcon { get; private set; } = null!;
 
+    [FromTemplate] public Friends.FriendTagColorHolder FriendTagColors { get; private set; } = null!;
     [FromTemplate] public Material UiDisableMainMaterial { get; private set; } = null!;
     [FromTemplate] public Material UiDisableChildMaterial { get; private set; } = null!;
 }

@@ -2,14 +2,16 @@ namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Room;
 
 /// <summary>Opens the headers, and shows toasts one after another.</summary>
-public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel userAccount, IUserWalletModel userWallet, SettingMasterRepository settingMaster)
-    : IQuestToastCreator
+public sealed class HeaderLayerService(
+    LayerHandler handler, IUserAccountModel userAccount, IUserWalletModel userWallet, SettingMasterRepository settingMaster,
+    IItemMasterHolder itemMaster) : IQuestToastCreator
 {
     const float DisplayTime = 1.5f;
     const float BadgeMessageWidth = 550;
@@ -17,11 +19,15 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
     readonly List<GlobalHeader> headerInstanceList = [];
     readonly List<ToastData> toastActionQueues = [];
     readonly Signal<Unit> openVoziShopSubject = new();
+    readonly Signal<(string ItemId, int Amount)> openItemDetailSubject = new();
     ToastLayer? currentToast;
     bool creatingToast, loading;
 
     /// <summary>The player wants to buy currency.</summary>
     public Observable<Unit> OpenVoziShopObservable => openVoziShopSubject;
+
+    /// <summary>The player has tapped a reward of a coming level.</summary>
+    public Observable<(string ItemId, int Amount)> OpenItemDetailObservable => openItemDetailSubject;
 
     public bool ExistsHeader => handler.Exists(LayerType.Back, SubLayerType.GlobalHeader);
 
@@ -85,8 +91,11 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
 
     public void HeaderButtonAction(HeaderTabType tab)
     {
+        if (tab == HeaderTabType.Exp) OpenLevelUpDetail();
         if (tab == HeaderTabType.Vozi) OpenVoziShop();
     }
+
+    public void OpenLevelUpDetail() => OpenLevelUpDetailAsync().Forget();
 
     public void OpenVoziShop() => openVoziShopSubject.Raise(Unit.Default);
 
@@ -157,7 +166,17 @@ public sealed class HeaderLayerService(LayerHandler handler, IUserAccountModel u
     async Task CloseHeaderAsync(bool force)
     {
         ClearTracker();
-        foreach (var layer in (LayerType[])[LayerType.Back, LayerType.Middle]) await handler.RemoveLayerAsync(force, layer, SubLayerType.GlobalHeader);
+        await handler.RemoveLayerAsync(force, LayerType.Back, SubLayerType.GlobalHeader);
+        await handler.RemoveLayerAsync(force, LayerType.Middle, SubLayerType.GlobalHeader, SubLayerType.LevelUpBonusLayer);
+    }
+
+    async Task OpenLevelUpDetailAsync()
+    {
+        if (await userAccount.LoadLevelUpDetailAsync() is not { } detail || loading) return;
+
+        var popup = await handler.OpenAsync<LevelUpBonusLayer>();
+        var level = userAccount.LevelInfo.CurrentValue.LevelInfo;
+        popup.Setup(detail, level, itemMaster.GetOrDefault, (itemId, amount) => openItemDetailSubject.Raise((itemId, amount)));
     }
 
     async Task ProcessToastAction()

@@ -20,7 +20,7 @@ public sealed class WishToastTests
         online.Join();
         online.Await(online.Master.LoadAllAsync(true));
         var phone = online.Phone;
-        using var service = new ApplicationService(new Handlers(online), null!);
+        using var service = new ApplicationService(new Handlers(online), null!, null!);
         var wishes = online.User.Wishlist;
         wishes.ToggleWish(Hat);
         Assert.True(phone.Until(() => phone.Find("欲しいものに追加されました") != null));
@@ -41,7 +41,7 @@ public sealed class WishToastTests
     sealed class Handlers(Online online) : IAppHandlers
     {
         public bool BackKeyIgnore { get; set; }
-        public ISceneHandler SceneHandler => throw new NotSupportedException();
+        public ISceneHandler SceneHandler => null!;
         public LayerHandler LayerHandler { get; } = new(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
         public INetworkHandler Network => online.Network;
         public IUserModel UserModel => online.User;

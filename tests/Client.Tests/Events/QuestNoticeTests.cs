@@ -18,7 +18,8 @@ public sealed class QuestNoticeTests
             Items = { Quest("daily2", QuestCategory.Daily, 2), Quest("daily7", QuestCategory.Daily, 7), Quest("mission", QuestCategory.Mission, 5) },
         }, currentTime: 0);
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
-        return new(online.Network, quests, new HeaderLayerService(layers, online.User.Account, online.User.Wallet, online.Master.Setting));
+        var header = new HeaderLayerService(layers, online.User.Account, online.User.Wallet, online.Master.Setting, online.Master.Item);
+        return new(online.Network, quests, header);
 
         static QuestMasterItem Quest(string id, QuestCategory category, int order) =>
             new() { Id = id, Title = id, Category = category, Order = order, TaskCount = 5 };

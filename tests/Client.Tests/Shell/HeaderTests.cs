@@ -12,7 +12,7 @@ public sealed class HeaderTests : IDisposable
     readonly UserAccountModel account = new(null!, null!);
     readonly UserWalletModel wallet = new(null!);
 
-    HeaderLayerService Service => field ??= new(Screens.Layers, account, wallet, new());
+    HeaderLayerService Service => field ??= new(Screens.Layers, account, wallet, new(), itemMaster: null!);
     Headless Phone => Screens.Phone;
 
     public void Dispose() => Screens.Dispose();

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Inventory;
 
 /// <summary>The favourite switch that stands above the closet while an item is chosen.</summary>
+[Screen(SubLayerType.ToggleFavoriteItemLayer, LayerType.Middle)]
 public sealed class ToggleFavoriteItemLayer : AbstractSubLayer
 {
     [FromTemplate] Box panel = null!;

@@ -1,0 +1,38 @@
+namespace Varnel.Ostrel.Inventory;
+
+using Varnel.Ostrel.Proto.Ratio;
+
+// A rate-up item raises the player's chances in one gacha theme, whose banner follows the item's presentation.
+partial class ItemGetAnimationService
+{
+    readonly Signal<Unit> closeRatioChangeBanner = new(), gotoRatioChangeGacha = new();
+
+    public Observable<Unit> CloseRatioChangeBannerObservable => closeRatioChangeBanner;
+    public Observable<Unit> GotoRatioChangeGachaObservable => gotoRatioChangeGacha;
+
+    /// <summary>Leaves the banner for the theme's gacha, if the player agrees. The presentation's callback never runs then.</summary>
+    internal async Task GotoShopAsync(int themeId, LayerType layerType, Action onClose)
+    {
+        var trip = new ShopTrip(layer, sceneHandler, temporaryData);
+        if (!await trip.ConfirmAsync(layerType)) return;
+
+        layer.ForceRemoveLayer(layerType, SubLayerType.RatioChangeShopBanner);
+        gotoRatioChangeGacha.Raise(Unit.Default);
+        onClose();
+        trip.Go(ShopTrip.GachaScheme($"{themeId}", gachaId: ""));
+    }
+
+    async Task ShowRatioChangeAsync(string itemId, ItemGetLayer screen, Banner banner, Action? onFinish)
+    {
+        var reply = await network.TryCallAsync(to => new Ratio.RatioClient(to).RatioChangeItemPopupAsync(new RatioChangeItemId { ItemId = itemId }));
+        if (reply?.ThemeInfo != null)
+        {
+            // TODO(Gacha): show the theme's RatioChangeShopBanner as `banner` says and await its closing; its button runs GotoShopAsync
+            closeRatioChangeBanner.Raise(Unit.Default);
+        }
+        if (!banner.KeepsItemOpen) screen.Live()?.Close();
+        onFinish?.Invoke();
+    }
+
+    sealed record Banner(LayerType Layer, bool CanGotoShop, bool KeepsItemOpen = false);
+}

@@ -1,0 +1,67 @@
+namespace Varnel.Ostrel.Inventory;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Shows how far the next level is, what it brings, and what the next special level brings.</summary>
+[Screen(SubLayerType.LevelUpBonusLayer, LayerType.Middle, LayerStyle.Popup)]
+public sealed class LevelUpBonusLayer : AbstractSubLayer
+{
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Node maxLvRoot = null!;
+    [FromTemplate] Node normalRoot = null!;
+    [FromTemplate] Image lvGauge = null!;
+    [FromTemplate] Label lvText = null!;
+    [FromTemplate] Label remainText = null!;
+    [FromTemplate] ItemInfoRow rowTemplate = null!;
+    [FromTemplate] Node nextRewardRoot = null!;
+    [FromTemplate] Node pickupRewardRoot = null!;
+    [FromTemplate] Label pickupLabel = null!;
+    [FromTemplate] ScrollView contentRoot = null!;
+
+    /// <summary>The list grows with its rows up to this height, and scrolls beyond.</summary>
+    [FromTemplate] float maxContentHeight;
+
+    /// <param name="onTap">Gets the item and the quantity of a tapped reward.</param>
+    public void Setup(LevelInfoReply levelUpInfo, LevelInfo currentLevelInfo, Func<string, ClientItemMst?> getMaster, Action<string, int>? onTap)
+    {
+        var isMax = currentLevelInfo.NeedExp < 1;
+        var remaining = MathF.Ceiling((float)(currentLevelInfo.NeedExp - currentLevelInfo.Exp) / Math.Max(1, levelUpInfo.Exp));
+        maxLvRoot.Active = isMax;
+        normalRoot.Active = !isMax;
+        lvText.Text = $"Lv.{currentLevelInfo.Level}";
+        remainText.Text = $"水やり・収穫あと　{(int)remaining}回";
+        lvGauge.Amount = isMax ? 1 : (float)currentLevelInfo.Exp / currentLevelInfo.NeedExp;
+        pickupLabel.Text = $"Lv.{levelUpInfo.PickupLv} レベルアップボーナス";
+        SetupRewards(nextRewardRoot, levelUpInfo.Rewards, getMaster, onTap);
+        SetupRewards(pickupRewardRoot, levelUpInfo.Pickup, getMaster, onTap);
+
+        Layout.Now(contentRoot.Content);
+        var height = contentRoot.Content.Rect.Height;
+        contentRoot.Node.Get<Hint>()!.Wanted = new(-1, Math.Min(height, maxContentHeight));
+        contentRoot.Enabled = height > maxContentHeight;
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    void SetupRewards(Node root, IEnumerable<Reward> rewards, Func<string, ClientItemMst?> getMaster, Action<string, int>? onTap)
+    {
+        foreach (var old in root.Below<ItemInfoRow>(sleeping: true)) old.Node.Destroy();
+
+        ItemInfoRow? row = null;
+        foreach (var reward in rewards)
+        {
+            if (getMaster(reward.ItemId) is not { } master) continue;
+
+            row = rowTemplate.Clone(root);
+            row.Node.Active = true;
+            row.Setup(master, reward.Qty, () => onTap?.Invoke(reward.ItemId, reward.Qty));
+        }
+        row?.Node.Find("common_line_dot")!.Active = false;
+        root.Active = row != null;
+    }
+}
