@@ -13,6 +13,7 @@ static class ItemFolders
         if (!Directory.Exists(folder)) yield break;
 
         var rig = Path.Combine(Path.GetDirectoryName(folder)!, Rig.File);
+        var mannequin = new Mannequin(Path.Combine(Path.GetDirectoryName(folder)!, Mannequin.File));
         var items = Directory.GetDirectories(folder).Select(item => new ItemFolder(item)).ToList();
         foreach (var item in items.Where(item => item.Id.Split('-').Length != 4))
             throw new ContentException(Path.Combine(folder, item.Id), 1, "an item's id has four parts");
@@ -31,15 +32,16 @@ static class ItemFolders
                     TemplateCheck.Run(bundle, kind.Select(item => item.Template).Where(File.Exists));
                 });
             }
+            List<string> pictured = [.. inputs, .. mannequin.Sources];
             foreach (var kind in group.GroupBy(item => item.Kind))
             {
                 yield return Icons("s", SmallIcon);
                 yield return Icons("l", LargeIcon);
 
-                BundlePlan Icons(string size, int side) => new($"bundles/{kind.Key}/thumbs_{size}/{group.Key}", inputs, bundle =>
+                BundlePlan Icons(string size, int side) => new($"bundles/{kind.Key}/thumbs_{size}/{group.Key}", pictured, bundle =>
                 {
                     var sheet = new SheetBuilder();
-                    Parallel.ForEach(kind, item => item.AddIcon(sheet, "_" + size, side));
+                    Parallel.ForEach(kind, item => item.AddIcon(sheet, mannequin, "_" + size, side));
                     sheet.Write(bundle);
                 });
             }

@@ -104,6 +104,16 @@ public sealed class Drawing
         return Render(scene, density);
     }
 
+    /// <summary>This drawing over a group of another, seen through that group's "data-view". The groups named stay behind it.</summary>
+    public Drawing Over(XElement backdrop, Func<string, bool> isBehind)
+    {
+        var scene = new XElement(root);
+        scene.SetAttributeValue("viewBox", (string?)backdrop.Attribute("data-view"));
+        if (scene.Elements().LastOrDefault(group => isBehind((string?)group.Attribute("id") ?? "")) is { } last) last.AddAfterSelf(backdrop);
+        else scene.AddFirst(backdrop);
+        return new Drawing(File, scene);
+    }
+
     public string[]? HairColors => Data("hair")?.Split(' ');
 
     XElement Scene(XElement? group)

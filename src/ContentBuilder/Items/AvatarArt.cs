@@ -10,6 +10,9 @@ static class AvatarArt
 {
     public const float Density = 2;
 
+    /// <summary>How fast glitter leaves the place where it is born, by the word in "data-glitter".</summary>
+    static readonly Dictionary<string, float> glitterSpeeds = new() { ["rise"] = 0.36f, ["fall"] = -0.4f };
+
     /// <summary>Each sprite's pivot is the point where its bone turns, or where the group itself hangs.</summary>
     public static void AddSprites(SheetBuilder sheet, Drawing art, Rig rig, string id) => Parallel.ForEach(art.Groups, group =>
     {
@@ -47,6 +50,11 @@ static class AvatarArt
             if (!bones.TryGetValue(boneName, out var bone)) bones.Add(boneName, bone = new("Node", new XAttribute("name", boneName)));
 
             var angle = rig.Bones[part.Name].Angle;
+            if (group.Attribute("data-glitter") is not null)
+            {
+                bone.Add(Glitter(art, group, $"{id}/{name}", Seen(Pivot(art, group, rig) - BonePivot(rig, part), angle), angle));
+                continue;
+            }
             if (art.Numbers(group, "data-tip", 2) is { } tip)
             {
                 var pivot = Pivot(art, group, rig);
@@ -70,6 +78,20 @@ static class AvatarArt
         if (springs.Count > 0) root.Add(new XElement("SpringManager", new XAttribute("springBones", string.Join(", ", springs))));
         root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
         return root;
+    }
+
+    /// <summary>The group's picture isn't worn: copies of it drift away from an area around its pivot.</summary>
+    static XElement Glitter(Drawing art, XElement group, string sprite, Vector2 place, float boneAngle)
+    {
+        var way = group.Attribute("data-glitter")!.Value;
+        if (!glitterSpeeds.TryGetValue(way, out var speed)) throw art.Fault(group, $"data-glitter knows no '{way}'");
+
+        var area = art.Numbers(group, "data-area", 2) ?? throw art.Fault(group, "glitter needs a data-area");
+        return new("Particles",
+            new XAttribute("name", "glitter"), new XAttribute("sprite", sprite),
+            new XAttribute("position", Text(place.X, place.Y)), new XAttribute("angles", Text(0, 0, -boneAngle)),
+            new XAttribute("area", Text(area[0] / 100, area[1] / 100)), new XAttribute("speed", Text(speed)),
+            new XAttribute("rate", 3), new XAttribute("life", 2.2), new XAttribute("size", 0.18), new XAttribute("spin", 50));
     }
 
     static Rig.Part Part(Drawing art, XElement group, Rig rig) => rig.PartOf(group.Attribute("id")!.Value)

@@ -88,7 +88,7 @@ sealed class ItemFolder(string folder)
     }
 
     /// <summary>The picture in lists: "icon.svg", the whole drawing or those of a set's parts, as large as fits into a square.</summary>
-    public void AddIcon(SheetBuilder sheet, string suffix, int side)
+    public void AddIcon(SheetBuilder sheet, Mannequin mannequin, string suffix, int side)
     {
         var icon = Path.Combine(folder, File.Exists(Path.Combine(folder, VectorFile)) ? VectorFile : "icon.svg");
         var drawings = File.Exists(icon) ? [Drawing.Load(icon)] : Art() is { } art ? [art] : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
@@ -98,8 +98,12 @@ sealed class ItemFolder(string folder)
             return;
         }
 
+        if (IsWorn && !File.Exists(icon)) drawings = mannequin.Wear(drawings);
+
+        // Small things are enlarged only so far, but a close-up fills its square.
+        var most = Math.Max(4, (side - 2) / drawings[0].ViewBox.Width);
         var rough = Draw(0.5f).Trim();
-        var density = Math.Min(4, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
+        var density = Math.Min(most, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
         sheet.Add(Id + suffix, Draw(density).Trim().Center(side), new(0.5f, 0.5f));
 
         // A set names its front part first, which also knows the colours.

@@ -84,6 +84,7 @@ public sealed class ContentBuildTests : IDisposable
         Write("items/1-2-3-F/art.svg", Svg("""
             <g id='m_B-over'><rect width='9' height='9'/></g>
             <g id='m_H-bow' data-pivot='60 30' data-tip='60 10'><rect width='9' height='9'/></g>
+            <g id='m_H-snow' data-pivot='60 30' data-glitter='fall' data-area='50 20' display='none'><rect width='9' height='9'/></g>
             """, "viewBox='0 0 100 100' data-flags='k_ACC k_PRI_OUTER'"));
         Assert.True(Build().Done);
 
@@ -98,6 +99,7 @@ public sealed class ContentBuildTests : IDisposable
                   <SpringBone />
                   <Node name="tip" position="0.2 0" />
                 </Node>
+                <Particles name="glitter" sprite="1-2-3-F/m_H-snow" position="0.1 -0.1" angles="0 0 -90" area="0.5 0.2" speed="-0.4" rate="3" life="2.2" size="0.18" spin="50" />
               </Node>
               <Node name="mesh">
                 <Node name="left_down">
