@@ -14,7 +14,6 @@ public sealed class ItemDetailFruit : Component
 
     public void Setup(ClientItemMst tree)
     {
-        Node.Active = true;
         treeThumb.ShowSmall(tree.Id, ItemCategory.Pot);
         treeNameText.Text = tree.Name;
     }

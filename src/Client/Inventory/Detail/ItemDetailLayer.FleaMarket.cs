@@ -60,7 +60,7 @@ partial class ItemDetailLayer
 
     void ShowFleaMarket(bool isEntry)
     {
-        fleaMarketRoot.Active = true;
+        ShowArea(fleaMarketRoot);
         fleaMarketPriceInput.Node.Active = fleaMarketMinPriceHint.Node.Active = fleaMarketMarketPriceHintRoot.Active = isEntry;
         fleaMarketSellingPrice.Node.Active = !isEntry;
     }

@@ -16,6 +16,7 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     [FromTemplate] ItemDetailShopInfo shopInfo = null!;
     [FromTemplate] ItemDetailFruit fruit = null!;
     [FromTemplate] ItemDetailSimpleInfo simpleInfo = null!;
+    [FromTemplate] Node areaLine = null!;
     [FromTemplate] Node flavorRoot = null!;
     [FromTemplate] Label flavorText = null!;
     [FromTemplate] Node bonusTag = null!;
@@ -63,7 +64,7 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     public void DisableAllOption()
     {
         HideMarks();
-        Hide(shopInfo.Node, fruit.Node, flavorRoot, simpleInfo.Node, itemFindRoot, presentRoot, presentRibbon, fleaMarketRoot);
+        Hide(areaLine, shopInfo.Node, fruit.Node, flavorRoot, simpleInfo.Node, itemFindRoot, presentRoot, presentRibbon, fleaMarketRoot);
     }
 
     public void DisableWishButton() => wishListArea.Active = false;
@@ -77,12 +78,12 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
         SetupSearchItem(searchType);
         if (info.ShopInfo.StoreType != StoreType.None)
         {
-            shopInfo.Node.Active = true;
+            ShowArea(shopInfo.Node);
             shopInfo.Setup(info.ShopInfo);
         }
         else if (info.Message != null)
         {
-            flavorRoot.Active = true;
+            ShowArea(flavorRoot);
             flavorText.Text = info.Message;
         }
     }
@@ -91,6 +92,7 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     {
         DisableAllOption();
         SetupSearchItem(searchType);
+        ShowArea(fruit.Node);
         fruit.Setup(tree);
     }
 
@@ -104,9 +106,12 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     public void SetSimpleFlavor(string message, string attention, string countText)
     {
         DisableAllOption();
-        if (!string.IsNullOrEmpty(message)) simpleInfo.Setup(message, attention);
         nameInfo.SetCountOnly(countText);
         nameInfo.ReleaseDataSetActive(false);
+        if (string.IsNullOrEmpty(message)) return;
+
+        ShowArea(simpleInfo.Node);
+        simpleInfo.Setup(message, attention);
     }
 
     public void SetTag(string tag)
@@ -138,7 +143,8 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
         int remainingCount, string remainingTime, string gachaTitle, int requiredCount, int receiveAmount, int presentCountMax, int presentCount)
     {
         ClearToBackButton();
-        presentRoot.Active = presentRibbon.Active = true;
+        ShowArea(presentRoot);
+        presentRibbon.Active = true;
         var isLimited = presentCountMax > 0;
         presentMaxText.Node.Active = isLimited;
         presentMaxText.Text = $"最大{presentCountMax}個まで入手可能（{presentCount}/{presentCountMax})";
@@ -172,6 +178,8 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
     {
         foreach (var node in nodes) node.Active = false;
     }
+
+    void ShowArea(Node area) => area.Active = areaLine.Active = true;
 
     void HideMarks() =>
         Hide(fleaMarketSoldOutIcon, fleaMarketRearrangeButton.Node, bivarsTourLockTitle, bivarsTourLockIcon, bivarsTourExpBonusTag);

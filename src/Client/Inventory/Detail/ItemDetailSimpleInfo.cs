@@ -8,7 +8,6 @@ public sealed class ItemDetailSimpleInfo : Component
 
     public void Setup(string message, string? attention)
     {
-        Node.Active = true;
         messageText.Text = message;
         attentionText.Text = attention ?? "";
         attentionText.Node.Active = attentionText.Text != "";

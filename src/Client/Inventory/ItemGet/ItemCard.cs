@@ -25,8 +25,8 @@ public sealed class ItemCard : Component
         itemCountText?.Text = count;
         itemCountText?.Node.Active = count != "";
         newIcon?.Active = isNew;
-        if (rareIcon != null) rarityIcons!.Show(rareIcon, master.Rarity);
-        if (itemType != null) itemTypeIcons!.Show(itemType, master.Type);
+        if (rareIcon != null) rarityIcons?.Show(rareIcon, master.Rarity);
+        if (itemType != null) itemTypeIcons?.Show(itemType, master.Type);
         attributeIcons?.Show(itemAttributes, master.Attributes);
     }
 }
