@@ -64,7 +64,7 @@ partial class ApplicationOperator
         RegularUpdateAsync(callback, errorCallback).Forget();
     }
 
-    async Task RegularUpdateAsync(Action callback, Action<Exception>? errorCallback)
+    public async Task RegularUpdateAsync(Action callback, Action<Exception>? errorCallback)
     {
         runningRegularUpdate = true;
         await networkHandler.AsyncNoAuthUnaryCall(

@@ -33,6 +33,9 @@ public interface IApplicationProvider : IAppHandlers
     /// <summary>Sets the clock by the server's if it is stale, or if forced.</summary>
     void RegularUpdate(bool force, Action callback, Action<Exception>? errorCallback);
 
+    /// <summary>Sets the clock by the server's now. Ends also when the player is led to the title and neither callback runs.</summary>
+    Task RegularUpdateAsync(Action callback, Action<Exception>? errorCallback);
+
     void ResetUserData();
 
     /// <summary>Deletes what is stored here for the present player.</summary>

@@ -54,12 +54,10 @@ public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs local
 
     async Task<bool> FetchAsyncInternal()
     {
-        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Loginbonus.LoginbonusClient(invoker).LogboInfoV2Async(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return false;
+        var reply = await network.TryCallAsync(to => new Loginbonus.LoginbonusClient(to).LogboInfoV2Async(new Empty()), repeatable: true);
+        if (reply == null) return false;
 
-        foreach (var board in reply!.Infos)
+        foreach (var board in reply.Infos)
         {
             if (board.CellItemId.Count > 0 && board.ScheduleType == "B") UserEventTracker.TrackEvent(UserEvent.WelcomeLoginBonus);
             if (board.CellItemId.Count > 0 && board.ScheduleType == "M") UserEventTracker.TrackEvent(UserEvent.MonthlyLoginBonus);

@@ -56,11 +56,9 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     public async Task LoadAsync(IEnumerable<ItemCategory> categories)
     {
         var request = new UserItemListRequest { SearchList = { categories.Select(category => new UserItemSearch { Category = category }) } };
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new UserItemEntity.UserItemEntityClient(invoker).UserItemListAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) throw error;
+        var reply = await network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).UserItemListAsync(request));
 
-        foreach (var list in reply!.List)
+        foreach (var list in reply.List)
         {
             dirtyList[list.Category] = false;
             if (list.ItemList.Count > 0) latestUpdateTime[list.Category] = list.ItemList.Max(item => item.UpdateTime);
@@ -122,13 +120,16 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
         CountCloak();
 
         var content = new ItemIdList { Id = { CloakItems.Select(item => item.Id) } };
-        var (_, error) = await network.AsyncUnaryCallTask(
-            invoker => new UserItemEntity.UserItemEntityClient(invoker).UpdateCloakInfoAsync(content), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error == null) return;
-
-        // What the server has now shows at the next reload.
-        foreach (var item in changed) MarkDirty(itemMaster.GetCategory(item.Id));
-        throw error;
+        try
+        {
+            await network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).UpdateCloakInfoAsync(content));
+        }
+        catch (GrpcClientException)
+        {
+            // What the server has now shows at the next reload.
+            foreach (var item in changed) MarkDirty(itemMaster.GetCategory(item.Id));
+            throw;
+        }
     }
 
     void UpsertItem(string id, int amount, ItemCategory category, bool keepUpdateTime)

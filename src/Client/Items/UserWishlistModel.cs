@@ -42,11 +42,9 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         if (initialized) return;
 
         var request = new ItemListRequest { Mycode = userId.Mycode };
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new WishList.WishListClient(invoker).AllListAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) throw error;
+        var reply = await network.CallAsync(to => new WishList.WishListClient(to).AllListAsync(request));
 
-        UpdatePropertyTable(favoritePropertyTable, reply!.FavoriteList, _ => true);
+        UpdatePropertyTable(favoritePropertyTable, reply.FavoriteList, _ => true);
         UpdatePropertyTable(wishPropertyTable, reply.WishList, GetWishType);
         UpdatePropertyTable(itemLockPropertyTable, reply.LockList, _ => true);
         wishList.Clear();
@@ -180,7 +178,7 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
     }
 
     async Task<bool> SendAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call) =>
-        (await network.AsyncUnaryCallTask(call, true, NetworkErrorNotifyRule.OpenTiming)).Error == null;
+        await network.TryCallAsync(call) != null;
 
     void SetWish(string itemId, bool regist)
     {

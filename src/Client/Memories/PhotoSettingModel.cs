@@ -28,14 +28,13 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
     /// <summary>Null when the server didn't answer. Changes not yet saved stay.</summary>
     public async Task<MemoriesPhotoSettingInfo?> LoadSettingAsync()
     {
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(invoker).GetMemoriesPhotoSettingAsync(new Empty()),
-            true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return null;
+        var reply = await networkHandler.TryCallAsync(
+            to => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(to).GetMemoriesPhotoSettingAsync(new Empty()));
+        if (reply == null) return null;
 
-        currentSetting = reply!;
+        currentSetting = reply;
         currentSetting.SettingTypeMap.Remove(MemoriesPhotoSettingType.None.WireName());
-        foreach (var type in types.Except(changes.Keys)) Write(type, !reply!.SettingTypeMap.TryGetValue(type.WireName(), out var isOn) || isOn);
+        foreach (var type in types.Except(changes.Keys)) Write(type, !reply.SettingTypeMap.TryGetValue(type.WireName(), out var isOn) || isOn);
         return reply;
     }
 
@@ -54,10 +53,9 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
         var sent = changes.ToDictionary();
         var request = currentSetting!.Clone();
         foreach (var (type, isOn) in sent) request.SettingTypeMap[type.WireName()] = isOn;
-        var (_, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(invoker).UpdateMemoriesPhotoSettingAsync(request),
-            true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return false;
+        var reply = await networkHandler.TryCallAsync(
+            to => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(to).UpdateMemoriesPhotoSettingAsync(request));
+        if (reply == null) return false;
 
         currentSetting = request;
         foreach (var (type, isOn) in sent)

@@ -14,19 +14,19 @@ partial class UserFashionModel
 
     public async Task LoadCoordListAsync(bool isReload)
     {
-        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
-        var (reply, error) = await CallAsync(
-            invoker => isReload ? Book(invoker).RefreshCoordinationListAsync(new Empty()) : Book(invoker).GetCoordinationListAsync(new Empty()));
-        if (error != null) return;
+        var reply = await network.TryCallAsync(
+            to => isReload ? Book(to).RefreshCoordinationListAsync(new Empty()) : Book(to).GetCoordinationListAsync(new Empty()),
+            repeatable: true);
+        if (reply == null) return;
 
-        TakeList(reply!);
-        CoordGroupList = reply!.GroupList;
+        TakeList(reply);
+        CoordGroupList = reply.GroupList;
     }
 
     public Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully)
     {
         var request = new SaveCoordinationParam { Coordinate = coordinate, CoordThumbUrl = saveUrl, IsFully = fully };
-        return ChangeAsync(invoker => Book(invoker).SaveCoordinationAsync(request));
+        return ChangeAsync(to => Book(to).SaveCoordinationAsync(request));
     }
 
     public Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully)
@@ -38,15 +38,15 @@ partial class UserFashionModel
                 coordinates.Select(saved => new SaveCoordinationParam { Coordinate = saved.Coordinate, CoordThumbUrl = saved.ThumbnailUrl, IsFully = fully }),
             },
         };
-        return ChangeAsync(invoker => Book(invoker).SaveCoordinationListAsync(request));
+        return ChangeAsync(to => Book(to).SaveCoordinationListAsync(request));
     }
 
     public async Task<bool> DeleteCoordinateAsync(string coordId)
     {
-        var (reply, error) = await CallAsync(invoker => Book(invoker).DeleteCoordinationAsync(new CoordinateInfoRequest { CoordId = coordId }));
-        if (error != null) return false;
+        var reply = await network.TryCallAsync(to => Book(to).DeleteCoordinationAsync(new CoordinateInfoRequest { CoordId = coordId }));
+        if (reply == null) return false;
 
-        TakeList(reply!);
+        TakeList(reply);
         return true;
     }
 
@@ -55,13 +55,13 @@ partial class UserFashionModel
         if (CoordGroupList.FirstOrDefault(group => group.Index == index) is not { } held) return false;
 
         var request = new CoordinationGroupInfo { Index = index, Name = held.Name, CoordIdList = { coordIds } };
-        return await ChangeAsync(invoker => Book(invoker).SaveCoordinationGroupAsync(request)) != null;
+        return await ChangeAsync(to => Book(to).SaveCoordinationGroupAsync(request)) != null;
     }
 
     public async Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName)
     {
         var request = new CoordinationGroupInfo { Index = index, Name = groupName };
-        return await ChangeAsync(invoker => Book(invoker).SaveCoordinationGroupNameAsync(request)) != null;
+        return await ChangeAsync(to => Book(to).SaveCoordinationGroupNameAsync(request)) != null;
     }
 
     void ResetBook()
@@ -80,13 +80,10 @@ partial class UserFashionModel
     /// <summary>Makes a change and then loads the book anew.</summary>
     async Task<TRes?> ChangeAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> change) where TRes : class
     {
-        var (reply, error) = await CallAsync(change);
-        if (error == null) await LoadCoordListAsync(true);
+        var reply = await network.TryCallAsync(change);
+        if (reply != null) await LoadCoordListAsync(true);
         return reply;
     }
-
-    Task<NetworkTaskResult<TRes>> CallAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> call) where TRes : class =>
-        network.AsyncUnaryCallTask(call, true, NetworkErrorNotifyRule.OpenTiming);
 
     static Coordination.CoordinationClient Book(CallInvoker invoker) => new(invoker);
 }

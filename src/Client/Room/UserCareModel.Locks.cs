@@ -17,11 +17,11 @@ partial class UserCareModel
 
     public async Task LoadEquipLockSettingAsync()
     {
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new EquipLockSetting.EquipLockSettingClient(invoker).GetEquipLockOnItemInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return;
+        var reply = await networkHandler.TryCallAsync(
+            to => new EquipLockSetting.EquipLockSettingClient(to).GetEquipLockOnItemInfoAsync(new Empty()));
+        if (reply == null) return;
 
-        CareEquipLockItems = [reply!.Pelorin1ItemIdList, reply.Pelorin2ItemIdList];
+        CareEquipLockItems = [reply.Pelorin1ItemIdList, reply.Pelorin2ItemIdList];
         foreach (var (name, locked) in reply.ItemTypeLockAllMap)
             if (WireNames.TryParse<AllLockType>(name, out var type)) SetLock(type, locked);
     }
@@ -36,9 +36,9 @@ partial class UserCareModel
             Pelorin1ItemIdLockMap = { ChangesOf(0) },
             Pelorin2ItemIdLockMap = { ChangesOf(1) },
         };
-        var (_, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new EquipLockSetting.EquipLockSettingClient(invoker).UpdateEquipLockStatusAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return;
+        var reply = await networkHandler.TryCallAsync(
+            to => new EquipLockSetting.EquipLockSettingClient(to).UpdateEquipLockStatusAsync(request));
+        if (reply == null) return;
 
         CareEquipLockItems = [LockedOf(0), LockedOf(1)];
         foreach (var (type, locked) in itemTypeSettings) SetLock(type, locked);

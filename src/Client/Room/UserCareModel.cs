@@ -44,9 +44,8 @@ public sealed partial class UserCareModel(
 
     public async Task LoadAsync()
     {
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new Care.CareClient(invoker).InfoV2Async(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error == null) UpdateStatus(new(reply!));
+        var reply = await networkHandler.TryCallAsync(to => new Care.CareClient(to).InfoV2Async(new Empty()));
+        if (reply != null) UpdateStatus(new(reply));
     }
 
     public void UpdateStatus(CareUpdateStatus status)
@@ -68,14 +67,13 @@ public sealed partial class UserCareModel(
     {
         if (CurrentStatus == CareType.CareSleep) LastToiletIndex = (LastToiletIndex + 1) % Q7Define.MAX_AVORINNUM;
 
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new Care.CareClient(invoker).TakeV2Async(new ItemId { Id = itemId }), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return null;
+        var reply = await networkHandler.TryCallAsync(to => new Care.CareClient(to).TakeV2Async(new ItemId { Id = itemId }));
+        if (reply == null) return null;
 
         oldList = updateStatus.Types;
-        UpdateStatus(new(reply!, updateStatus.CoolingTime));
+        UpdateStatus(new(reply, updateStatus.CoolingTime));
         userPrefs.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, true);
-        var growth = reply!.GrowthInfo;
+        var growth = reply.GrowthInfo;
         updateLevelSubject.Raise((growth.ChangedLevelInfo.CurrentInfo, growth.ExpInfo, growth.ChangedEnergyInfo.Energy));
         reserveCareSubject.Raise(updateStatus.NextTime.ToLocalTime());
 
@@ -94,11 +92,10 @@ public sealed partial class UserCareModel(
     {
         if (!accountModel.HasActiveSubscription.CurrentValue) return false;
 
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new Care.CareClient(invoker).SubscriptionRecoveryEnergyAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return false;
+        var reply = await networkHandler.TryCallAsync(to => new Care.CareClient(to).SubscriptionRecoveryEnergyAsync(new Empty()));
+        if (reply == null) return false;
 
-        accountModel.Energy.Value = reply!.ChangedEnergyInfo.Energy;
+        accountModel.Energy.Value = reply.ChangedEnergyInfo.Energy;
         IsEnabledRecoveryEnergy = false;
         return true;
     }

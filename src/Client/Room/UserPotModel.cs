@@ -47,9 +47,9 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
 
     public async Task<bool> UpdateLayoutAsyncForTutorial(PotEquipItemInfo layouts)
     {
-        var (_, error) = await CallAsync(invoker => Room(invoker).SavePotEquipItemV2Async(layouts));
-        if (error == null) Update(layouts.EquipItems, false);
-        return error == null;
+        var reply = await network.TryCallAsync(to => Room(to).SavePotEquipItemV2Async(layouts));
+        if (reply != null) Update(layouts.EquipItems, false);
+        return reply != null;
     }
 
     public Observable<Unit> UpdateLayoutObservable(PotEquipItemInfo layouts, bool debug)
@@ -61,7 +61,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
         }
 
         return network.AsyncUnaryCallObservable(
-            invoker => Room(invoker).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
+            to => Room(to).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
         {
             UserEventTracker.TrackEvent(UserEvent.DonePotLayout);
             Update(layouts.EquipItems, false);
@@ -73,12 +73,12 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
 
     public async Task LoadCoordListAsync(bool isReload)
     {
-        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
-        var (reply, error) = await CallAsync(
-            invoker => isReload ? Room(invoker).RefreshCoordinationListV2Async(new Empty()) : Room(invoker).CoordinationListV2Async(new Empty()));
-        if (error != null) return;
+        var reply = await network.TryCallAsync(
+            to => isReload ? Room(to).RefreshCoordinationListV2Async(new Empty()) : Room(to).CoordinationListV2Async(new Empty()),
+            repeatable: true);
+        if (reply == null) return;
 
-        CoordSaveLimit = reply!.MaxCoordSlotCount;
+        CoordSaveLimit = reply.MaxCoordSlotCount;
         saveList = [.. saveList.Concat(reply.CoordInfos).DistinctBy(saved => saved.CoordId)];
         saveCountProperty.Value = reply.CurrCoordSlotCount;
         CoordGroupList = reply.GroupList;
@@ -87,15 +87,17 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
     public async Task<bool> SaveCoordinateAsync(IEnumerable<PotEquipItem> layouts, string saveUrl, Action<GrpcClientException>? onError)
     {
         var request = new SavePotCoordinateParam { ThumbUrl = saveUrl, Coordinate = { layouts } };
-        var (reply, error) = await CallAsync(
-            invoker => Room(invoker).SaveCoordinationAsync(request), onError == null ? NetworkErrorNotifyRule.OpenTiming : NetworkErrorNotifyRule.Ignore);
-        if (error != null)
+        var rule = onError == null ? NetworkErrorNotifyRule.OpenTiming : NetworkErrorNotifyRule.Ignore;
+        try
+        {
+            saveList.Insert(0, await network.CallAsync(to => Room(to).SaveCoordinationAsync(request), notifyRule: rule));
+        }
+        catch (GrpcClientException error)
         {
             onError?.Invoke(error);
             return false;
         }
 
-        saveList.Insert(0, reply!);
         saveCountProperty.Value++;
         await LoadCoordListAsync(true);
         return true;
@@ -103,8 +105,8 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
 
     public async Task<bool> DeleteCoordinateAsync(string coordId)
     {
-        var (_, error) = await CallAsync(invoker => Room(invoker).DeleteCoordinationAsync(new DeletePotCoordinateParam { CoordId = coordId }));
-        if (error != null) return false;
+        var reply = await network.TryCallAsync(to => Room(to).DeleteCoordinationAsync(new DeletePotCoordinateParam { CoordId = coordId }));
+        if (reply == null) return false;
 
         if (saveList.RemoveAll(saved => saved.CoordId == coordId) > 0) saveCountProperty.Value--;
         await LoadCoordListAsync(true);
@@ -116,25 +118,21 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
         if (CoordGroupList.FirstOrDefault(group => group.Index == index) is not { } held) return false;
 
         var request = new PotCoordinateGroupInfo { Index = index, Name = held.Name, CoordIdList = { coordIds } };
-        return await ChangeGroupAsync(invoker => Room(invoker).SaveCoordinationGroupAsync(request));
+        return await ChangeGroupAsync(to => Room(to).SaveCoordinationGroupAsync(request));
     }
 
     public Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName)
     {
         var request = new PotCoordinateGroupInfo { Index = index, Name = groupName };
-        return ChangeGroupAsync(invoker => Room(invoker).SaveCoordinationGroupNameAsync(request));
+        return ChangeGroupAsync(to => Room(to).SaveCoordinationGroupNameAsync(request));
     }
 
     async Task<bool> ChangeGroupAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> change)
     {
-        var (_, error) = await CallAsync(change);
-        if (error == null) await LoadCoordListAsync(true);
-        return error == null;
+        var reply = await network.TryCallAsync(change);
+        if (reply != null) await LoadCoordListAsync(true);
+        return reply != null;
     }
-
-    Task<NetworkTaskResult<TRes>> CallAsync<TRes>(
-        Func<CallInvoker, AsyncUnaryCall<TRes>> call, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming) where TRes : class =>
-        network.AsyncUnaryCallTask(call, true, notifyRule);
 
     static PotCoordination.PotCoordinationClient Room(CallInvoker invoker) => new(invoker);
 }

@@ -66,10 +66,9 @@ public sealed class UserNoticeModel : IUserNoticeModel
         if (!isValid || processingLoad || !force && TimeUtility.CurrentUtc - updatedTime <= freshness) return;
 
         processingLoad = true;
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Notice.NoticeClient(invoker).GetListAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        var reply = await network.TryCallAsync(to => new Notice.NoticeClient(to).GetListAsync(new Empty()));
         processingLoad = false;
-        if (error == null) Update(reply!.NoticeList);
+        if (reply != null) Update(reply.NoticeList);
     }
 
     public async Task RemoveAsync(params NoticeType[] keys)
@@ -86,11 +85,11 @@ public sealed class UserNoticeModel : IUserNoticeModel
         if (request.Keys.Count == 0) return;
 
         processingRemove = true;
-        var (reply, error) = await SendAsync(request);
+        var reply = await network.TryCallAsync(to => new Notice.NoticeClient(to).RemoveAsync(request), repeatable: true);
         processingRemove = false;
-        if (error != null) return;
+        if (reply == null) return;
 
-        Update(reply!.NoticeList);
+        Update(reply.NoticeList);
         if (tempRemoveTypes.Count == 0) return;
 
         NoticeType[] waiting = [.. tempRemoveTypes];
@@ -104,18 +103,11 @@ public sealed class UserNoticeModel : IUserNoticeModel
         var record = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
         if (TimeUtility.ServerTimeToUtcDateTime(record.NoticeUpdateTime).ToLocalTime().Date == TimeUtility.CurrentUtc.ToLocalTime().Date) return;
 
-        await network.AsyncUnaryCallTask(
-            invoker => new Notice.NoticeClient(invoker).TodayInitAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
+        await network.TryCallAsync(to => new Notice.NoticeClient(to).TodayInitAsync(new Empty()));
 
         record = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
         record.NoticeUpdateTime = TimeUtility.GetCurrentUnixTimestampMillis();
         localData.SetToJson(LocalSaveKey.LatestUpdateTime, record);
-    }
-
-    async Task<NetworkTaskResult<NoticeListV2>> SendAsync(NoticeList request)
-    {
-        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
-        return await network.AsyncUnaryCallTask(invoker => new Notice.NoticeClient(invoker).RemoveAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
     }
 
     void Remove(NoticeType type)

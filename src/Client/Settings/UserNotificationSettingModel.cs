@@ -24,13 +24,12 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
 
     public async Task<PushSettingInfo?> LoadSettingAsync()
     {
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new PushSetting.PushSettingClient(invoker).GetPushSettingAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return null;
+        var reply = await networkHandler.TryCallAsync(to => new PushSetting.PushSettingClient(to).GetPushSettingAsync(new Empty()));
+        if (reply == null) return null;
 
         foreach (var type in Enum.GetValues<PushType>())
-            currentPushTypeSetting[type] = reply!.PushTypeMap.TryGetValue(type.WireName(), out var on) && on;
-        SetBlockTime(reply!.BlockStartAtHr, reply.BlockStartAtMin, reply.BlockEndAtHr, reply.BlockEndAtMin);
+            currentPushTypeSetting[type] = reply.PushTypeMap.TryGetValue(type.WireName(), out var on) && on;
+        SetBlockTime(reply.BlockStartAtHr, reply.BlockStartAtMin, reply.BlockEndAtHr, reply.BlockEndAtMin);
         HiddenTypes = reply.HiddenTypeList;
         (loaded, dirty) = (true, false);
         Publish();
@@ -53,9 +52,8 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
             HiddenTypeList = { HiddenTypes },
             PushTypeMap = { currentPushTypeSetting.ToDictionary(setting => setting.Key.WireName(), setting => setting.Value) },
         };
-        var (_, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new PushSetting.PushSettingClient(invoker).UpdatePushSettingAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return false;
+        var reply = await networkHandler.TryCallAsync(to => new PushSetting.PushSettingClient(to).UpdatePushSettingAsync(request));
+        if (reply == null) return false;
 
         dirty = false;
         Publish();

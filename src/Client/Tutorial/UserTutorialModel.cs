@@ -109,24 +109,24 @@ public sealed partial class UserTutorialModel(
     public async Task<Empty?> ReportReviewActionAsync(ReviewAction action, ReviewCondition condition)
     {
         var request = new StoreReviewActionRequest { Action = action, Condition = condition };
-        var (reply, _) = await network.AsyncUnaryCallTask(
-            invoker => new Report.ReportClient(invoker).StoreReviewActionAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
-        return reply;
+        return await network.TryCallAsync(to => new Report.ReportClient(to).StoreReviewActionAsync(request));
     }
 
     async Task FetchFlagsAsync()
     {
-        using var _ = NetworkHandler.NotCheckDuplicateTemporarily();
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Tutorial.TutorialClient(invoker).GetTutorialFlagAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null)
+        TutorialFlagReply reply;
+        try
+        {
+            reply = await network.CallAsync(to => new Tutorial.TutorialClient(to).GetTutorialFlagAsync(new Empty()), repeatable: true);
+        }
+        catch (GrpcClientException)
         {
             lastLoadTime = double.MinValue;
-            throw error;
+            throw;
         }
 
         dirty = false;
-        InstallVersion = reply!.Version;
+        InstallVersion = reply.Version;
         Replace(mayStart, reply.StartFlagMap);
         Replace(done, reply.FlagMap);
         UpdateStep();
@@ -138,10 +138,8 @@ public sealed partial class UserTutorialModel(
 
         var request = new TutorialFlagRequest { Flag = flag };
         // Steps can follow each other faster than the guard allows, and none may be lost.
-        using var unguarded = NetworkHandler.NotCheckDuplicateTemporarily();
-        var (_, error) = await network.AsyncUnaryCallTask(
-            invoker => new Tutorial.TutorialClient(invoker).UpdateTutorialFlagV2Async(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return false;
+        var reply = await network.TryCallAsync(to => new Tutorial.TutorialClient(to).UpdateTutorialFlagV2Async(request), repeatable: true);
+        if (reply == null) return false;
 
         done.Add(flag);
         UpdateStep();

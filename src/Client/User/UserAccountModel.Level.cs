@@ -37,11 +37,9 @@ partial class UserAccountModel
     {
         if (!levelUpDetail.Dirty) return levelUpDetail.LevelUpInfo;
 
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Profile.ProfileClient(invoker).LevelInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) throw error;
+        var reply = await network.CallAsync(to => new Profile.ProfileClient(to).LevelInfoAsync(new Empty()));
 
-        levelUpDetail.UpdateInfo(reply!);
+        levelUpDetail.UpdateInfo(reply);
         return reply;
     }
 
@@ -50,9 +48,7 @@ partial class UserAccountModel
     {
         if (!maxCount.Dirty) return;
 
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new User.UserClient(invoker).GetUserMaxCountInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) throw error;
+        var reply = await network.CallAsync(to => new User.UserClient(to).GetUserMaxCountInfoAsync(new Empty()));
 
         maxCount.UpdateCount(reply);
     }

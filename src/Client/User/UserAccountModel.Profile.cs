@@ -24,19 +24,15 @@ partial class UserAccountModel
 
     public async Task LoadProfileAsync()
     {
-        var (profile, profileError) = await network.AsyncUnaryCallTask(
-            invoker => new Profile.ProfileClient(invoker).GetMyInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (profileError != null) throw profileError;
+        var profile = await network.CallAsync(to => new Profile.ProfileClient(to).GetMyInfoAsync(new Empty()));
 
-        defaultPelorinIntroMsg = profile!.AvorinIntroduction1;
+        defaultPelorinIntroMsg = profile.AvorinIntroduction1;
         var (user, avatars) = (profile.UserInfo, profile.UserInfo.AvorinInfos);
         UpdateName(user.Nickname, user.FruitBadgeId, avatars[0].Name, avatars[0].ThumbUrl, avatars[1].Name, avatars[1].ThumbUrl);
 
-        var (info, infoError) = await network.AsyncUnaryCallTask(
-            invoker => new User.UserClient(invoker).GetUserInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (infoError != null) throw infoError;
+        var info = await network.CallAsync(to => new User.UserClient(to).GetUserInfoAsync(new Empty()));
 
-        UpdateLevel(info!.LevelInfo, null, info.Energy);
+        UpdateLevel(info.LevelInfo, null, info.Energy);
         UpdateFriendTagInfos(info.FriendTagInfoList);
         UpdateSubscriptionStatus(info.SubscriptionInfo);
         maxCount.UpdateCount(info.UserMaxCount);
@@ -65,18 +61,16 @@ partial class UserAccountModel
 
     public async Task<ProfileInfo?> UpdateProfileAsync(ProfileEditRequestV3 request)
     {
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Profile.ProfileClient(invoker).EditV3Async(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error == null) UpdateName(request.UserName, request.FruitBadgeId, request.AvorinName1, request.AvorinName2);
+        var reply = await network.TryCallAsync(to => new Profile.ProfileClient(to).EditV3Async(request));
+        if (reply != null) UpdateName(request.UserName, request.FruitBadgeId, request.AvorinName1, request.AvorinName2);
         return reply;
     }
 
     public async Task<bool> UpdateProfileBadgeAsync(string changeBadgeId)
     {
         var request = new UpdateEquipBadgeRequest { FruitBadgeId = changeBadgeId };
-        var (_, error) = await network.AsyncUnaryCallTask(
-            invoker => new Profile.ProfileClient(invoker).UpdateEquipBadgeAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return false;
+        var reply = await network.TryCallAsync(to => new Profile.ProfileClient(to).UpdateEquipBadgeAsync(request));
+        if (reply == null) return false;
 
         UpdateName(Nickname, changeBadgeId, PelorinNames[0], PelorinNames[1]);
         return true;

@@ -37,11 +37,10 @@ partial class UserModel
 
     public async Task<PotUpdateData?> LoadPotUpdateAsync()
     {
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new Proto.Home.HomeClient(invoker).GetMyHomeInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) return null;
+        var reply = await networkHandler.TryCallAsync(to => new Proto.Home.HomeClient(to).GetMyHomeInfoAsync(new Empty()));
+        if (reply == null) return null;
 
-        NoticeEntity.Update(reply!.Notice?.NoticeList ?? []);
+        NoticeEntity.Update(reply.Notice?.NoticeList ?? []);
         await NoticeEntity.TodayInitAsync();
         if (reply.VoziBonus != null) masterHandler.UpdateVoziBonusItem(reply.VoziBonus);
         AccountEntity.UpdateFriendTagInfos(reply.TagList);
@@ -51,12 +50,10 @@ partial class UserModel
 
     async Task LoadCoordAsync()
     {
-        var (reply, error) = await networkHandler.AsyncUnaryCallTask(
-            invoker => new PotCoordination.PotCoordinationClient(invoker).GetPotEquipItemAndFashionCoordinateAsync(new Empty()),
-            true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null) throw error;
+        var reply = await networkHandler.CallAsync(
+            to => new PotCoordination.PotCoordinationClient(to).GetPotEquipItemAndFashionCoordinateAsync(new Empty()));
 
-        FashionEntity.Update(reply!.Fashion.Coordinate1, reply.Fashion.Coordinate2);
+        FashionEntity.Update(reply.Fashion.Coordinate1, reply.Fashion.Coordinate2);
         PotEntity.Update(reply.Pot.EquipItems, false);
     }
 }

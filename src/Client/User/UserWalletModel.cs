@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel;
 
+using Grpc.Core;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
@@ -46,30 +47,21 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel
 
     public async Task LoadBalanceAsync(Action<GrpcClientException>? onError = null)
     {
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Proto.Billing.Billing.BillingClient(invoker).GetUserBillingAmountAsync(new CoinSelectRequest()),
-            true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null)
-        {
-            onError?.Invoke(error);
-            return;
-        }
+        var reply = await TryLoadAsync(
+            to => new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest()), onError);
+        if (reply == null) return;
 
-        var (newVozi, newZorido) = (reply!.VoziAmount, reply.ZoridoAmount);
+        var (newVozi, newZorido) = (reply.VoziAmount, reply.ZoridoAmount);
         UpdateCurrency(newVozi.PaidAmount, newVozi.FreeAmount, newZorido.PaidAmount, newZorido.FreeAmount);
     }
 
     public async Task LoadTicketAsync(Action<GrpcClientException>? onError = null)
     {
-        var (reply, error) = await network.AsyncUnaryCallTask(
-            invoker => new Proto.Gacha.Gacha.GachaClient(invoker).GetUserGachaTicketInfoAsync(new Empty()), true, NetworkErrorNotifyRule.OpenTiming);
-        if (error != null)
-        {
-            onError?.Invoke(error);
-            return;
-        }
+        var reply = await TryLoadAsync(
+            to => new Proto.Gacha.Gacha.GachaClient(to).GetUserGachaTicketInfoAsync(new Empty()), onError);
+        if (reply == null) return;
 
-        lootTicket.Update([.. reply!.ExpireInfo.SelectMany(run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), run.TicketCount))]);
+        lootTicket.Update([.. reply.ExpireInfo.SelectMany(run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), run.TicketCount))]);
         eventTicket.Update(reply.EventLotteryTicketInfo);
         exclusiveTicket.Update(reply.ExclusiveTicketInfo);
         breachTicket.Update(reply.BreachTicketInfo);
@@ -110,4 +102,18 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel
     public void AddItemCount(string itemId, int amount) => exclusiveTicket.Add(itemId, amount);
 
     public void AddBreachCount() => breachTicket.SetDirty();
+
+    async Task<TRes?> TryLoadAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> call, Action<GrpcClientException>? onError)
+        where TRes : class
+    {
+        try
+        {
+            return await network.CallAsync(call);
+        }
+        catch (GrpcClientException error)
+        {
+            onError?.Invoke(error);
+            return null;
+        }
+    }
 }

@@ -36,7 +36,7 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     {
         base.OnCreate();
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        decisionButton.Clicked.SubscribeAwait(DecideAsync, AwaitOperation.Drop).AddTo(this);
+        decisionButton.Clicked.Subscribe(_ => Decide()).AddTo(this);
         Bind(idInput, idUnderLine);
         Bind(passwordInput, passwordUnderLine);
     }
@@ -48,9 +48,10 @@ public sealed class LoginPopupLayer : AbstractSubLayer
         input.onSelected.Subscribe(selected => line.Color = selected ? SelectColor : UnselectColor).AddTo(this);
     }
 
-    async Task DecideAsync()
+    void Decide()
     {
-        await CloseWait();
-        onDecision?.Invoke(idInput.Text, passwordInput.Text);
+        var (id, password) = (idInput.Text, passwordInput.Text);
+        OnCloseAction(() => onDecision?.Invoke(id, password));
+        Close();
     }
 }

@@ -6,7 +6,10 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
 
-/// <summary>Where play starts: signs the player in, loads what belongs to the player and leads into the room. Failures of the running game lead back here.</summary>
+/// <summary>
+/// Where play starts: signs the player in, loads what belongs to the player and leads into the room.
+/// Failures of the running game lead back here.
+/// </summary>
 public sealed class TitleScene : AbstractScene
 {
     /// <summary>Megabytes from which the player is asked first.</summary>
@@ -17,9 +20,10 @@ public sealed class TitleScene : AbstractScene
 
     SettingHandler? settingHandler;
     IncludeSoundAssets? included;
-    TitleLayer? title;
+    TitleLayer title = null!;
 
     bool HasAccount => UserModel.Account.Uid != "";
+    NetworkSession Session => Provider.Session!;
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -32,21 +36,22 @@ public sealed class TitleScene : AbstractScene
         included = await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
         AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included?.SeAssets ?? []);
 
-        settingHandler = new SettingHandler(AppHandlers);
-        settingHandler.LoginObservable.Subscribe(_ => OpenLoginPopup(false, "", "").Forget(Gone)).AddTo(this);
-
+        var settings = settingHandler = new(AppHandlers);
         var skin = await Service.EventSkin.GetCurrentTitleSkin(TimeUtility.UtcDateTimeToServerTime(Time.UtcNow));
-        title = await LayerHandler.OpenAsync<TitleLayer>();
-        title.SetSkin(skin);
         var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
-        // An account that the server refuses must not keep its player out: like a new player, this one can sign up or log in.
-        title.Setup(Device.Version, HasAccount && login != true);
+        title = await OpenAsync<TitleLayer>();
+        title.SetSkin(skin);
+        title.Setup(Device.Version, HasAccount);
         if (login is { } active) title.SetActiveLoginButton(active);
-        title.StartObservable.SubscribeAwait(_ => ActAsync(SignIn), AwaitOperation.Drop).AddTo(title);
-        title.SignupObservable.SubscribeAwait(_ => ActAsync(OpenAgreePopup), AwaitOperation.Drop).AddTo(title);
-        title.LoginObservable.SubscribeAwait(_ => OpenLoginPopup(false, "", ""), AwaitOperation.Drop).AddTo(title);
-        title.OpenSettingObservable.Subscribe(_ => settingHandler.Open()).AddTo(title);
-        title.OpenInfoObservable.Subscribe(_ => settingHandler.OpenNotice()).AddTo(title);
+
+        // The three ways in share one turn, so that none begins while another runs.
+        Observable.Merge(
+                title.StartObservable.Select<Unit, Func<Task>>(_ => () => StartAsync(wasRefused: login == true)),
+                title.SignupObservable.Select<Unit, Func<Task>>(_ => SignUpAsync),
+                title.LoginObservable.Merge(settings.LoginObservable).Select<Unit, Func<Task>>(_ => TransferAsync))
+            .SubscribeAwait(wayIn => wayIn(), AwaitOperation.Drop).AddTo(title);
+        title.OpenSettingObservable.Subscribe(_ => settings.Open()).AddTo(title);
+        title.OpenInfoObservable.Subscribe(_ => settings.OpenNotice()).AddTo(title);
     }
 
     protected override void Open()
@@ -62,128 +67,138 @@ public sealed class TitleScene : AbstractScene
     {
         settingHandler?.Dispose();
         settingHandler = null;
-        LayerHandler.ForceRemoveLayer(LayerType.Back, SubLayerType.Title);
         LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.AssetDownload, SubLayerType.CacheClear);
         LayerHandler.ForceRemoveLayer(LayerType.Curtain, SubLayerType.Progress);
         AssetLoader.Clear(false);
         await base.Unload();
     }
 
-    protected override void OnBack() => AskAsync("", "アプリを終了しますか？", quit =>
-    {
-        if (quit) ApplicationQuit();
-    }).Forget(Gone);
+    protected override void OnBack() => AskToQuitAsync().Forget(Gone);
 
     protected override void SchemeAction(string scheme)
     {
-        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) AppHandlers.Service.LocalAsset.CacheClear();
+        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) Service.LocalAsset.CacheClear();
     }
 
-    async Task ActAsync(Func<Task> act)
+    async Task AskToQuitAsync()
+    {
+        if (await ConfirmAsync(title: "", body: "アプリを終了しますか？")) ApplicationQuit();
+    }
+
+    /// <param name="wasRefused">The server has refused the stored account. That must not keep its player out for good.</param>
+    async Task StartAsync(bool wasRefused)
+    {
+        const string Question = "このアカウントではログインできませんでした。\n新しいアカウントではじめると、\nいまのアカウントには戻れません。";
+        if (wasRefused && await ConfirmAsync(title: "ログインできません", Question, yes: "新しくはじめる", no: "もう一度ためす"))
+        {
+            await SignUpAsync();
+            return;
+        }
+
+        SoundHandler.PlaySystemSe(SeType.Start.ToName());
+        if (await IsServerClosedAsync()) return;
+
+        await EnterAsync(await TryLoginAsync(Session.SignInAsync), "ログインに失敗しました");
+    }
+
+    async Task SignUpAsync()
     {
         SoundHandler.PlaySystemSe(SeType.Start.ToName());
-        if (!await CheckMaintenanceAsync()) await act();
+        if (await IsServerClosedAsync()) return;
+
+        var terms = await OpenAsync<AgreePopup>();
+        await terms.AnswerAsync<Unit>(agree => terms.Setup(() => agree(Unit.Default), page => settingHandler?.OpenWebViewPopup(page)));
+        await EnterAsync(await TryLoginAsync(Session.SignUpAsync), "アカウントの作成に失敗しました");
     }
 
-    /// <summary>True when nothing more can be done now; the player has been told.</summary>
-    async Task<bool> CheckMaintenanceAsync()
+    /// <summary>Takes over an account from another device. It asks again as long as id or password are wrong.</summary>
+    async Task TransferAsync()
     {
-        switch (await Network.CheckMaintenanceAsync())
+        var login = (Id: "", Password: "");
+        for (var wasWrong = false; !await IsServerClosedAsync(); wasWrong = true)
         {
-            case MaintenanceStatus.Valid:
-                var popup = await LayerHandler.AddPopupLayer();
-                popup.SetupNotify("", "現在メンテナンス中です。\nサービス再開まで\nしばらくお待ちください。\n詳しくはお知らせをご確認ください。", "お知らせへ", read =>
-                {
-                    if (read) Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.Maintenance));
-                });
-                return true;
-            case MaintenanceStatus.Error:
-                Provider.AddErrorPopup(new() { Title = "通信エラー", Message = "通信エラーが発生しました" });
-                return true;
-            default:
-                return false;
+            var popup = await OpenAsync<LoginPopupLayer>();
+            login = await popup.AnswerAsync<(string, string)>(
+                answer => popup.Setup(wasWrong, login.Id, login.Password, (id, password) => answer((id, password))));
+
+            var failure = await TryLoginAsync((done, failed) => Session.SignInAsync(login.Id, login.Password, done, failed));
+            if (failure is GrpcClientException { StatusMessage: "AccountInvalidLoginIDorPassword" })
+            {
+                CloseConnectingLayer();
+                continue;
+            }
+
+            await EnterAsync(failure, "ログインに失敗しました");
+            return;
         }
     }
 
-    async Task OpenAgreePopup()
+    /// <summary>True when nothing can be done now; the player has been told.</summary>
+    async Task<bool> IsServerClosedAsync()
     {
-        var popup = await LayerHandler.OpenAsync<AgreePopup>();
-        popup.Setup(() => SignUp().Forget(Gone), page => settingHandler?.OpenWebViewPopup(page));
+        const string Maintenance = "現在メンテナンス中です。\nサービス再開まで\nしばらくお待ちください。\n詳しくはお知らせをご確認ください。";
+        var status = await Network.CheckMaintenanceAsync();
+        if (status == MaintenanceStatus.Error) Provider.AddErrorPopup(new() { Title = "通信エラー", Message = "通信エラーが発生しました" });
+        if (status == MaintenanceStatus.Valid)
+        {
+            var popup = await OpenAsync<PopupLayer>();
+            var reads = await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", Maintenance, confirm: "お知らせへ", answer));
+            if (reads) Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.Maintenance));
+        }
+        return status != MaintenanceStatus.None;
     }
 
-    async Task OpenLoginPopup(bool error, string id, string pass)
-    {
-        if (await CheckMaintenanceAsync()) return;
-
-        var popup = await LayerHandler.OpenAsync<LoginPopupLayer>();
-        popup.Setup(error, id, pass, (loginId, password) => SignIn(loginId, password).Forget(Gone));
-    }
-
-    Task SignUp() => EnterAsync((done, failed) => Session.SignUpAsync(done, failed), error => LoginFailed(error, "アカウントの作成に失敗しました"));
-
-    Task SignIn() => EnterAsync((done, failed) => Session.SignInAsync(done, failed), error => LoginFailed(error, "ログインに失敗しました"));
-
-    Task SignIn(string loginId, string password) => EnterAsync((done, failed) => Session.SignInAsync(loginId, password, done, failed),
-        error => error is GrpcClientException { StatusMessage: "AccountInvalidLoginIDorPassword" } ? OpenLoginPopup(true, loginId, password) : LoginFailed(error, "ログインに失敗しました"));
-
-    NetworkSession Session => Provider.Session!;
-
-    /// <summary>Sets the clock, signs in and goes on. Until the next screen the player sees that something is going on.</summary>
-    async Task EnterAsync(Func<Action, Action<Exception>, Task> enter, Func<Exception, Task> fail)
+    /// <summary>Sets the clock and signs in; gives what stopped it, if anything did. The loading indicator stays for the next step.</summary>
+    async Task<Exception?> TryLoginAsync(Func<Action, Action<Exception>, Task> signIn)
     {
         Provider.ResetUserData();
         await OpenConnectingLayer();
-        Provider.RegularUpdate(true, () => enter(() => OnLogin().Forget(Gone), Failed).Forget(Gone), Failed);
-
-        void Failed(Exception error)
-        {
-            CloseConnectingLayer();
-            fail(error).Forget(Gone);
-        }
+        return await FailureOfAsync(Provider.RegularUpdateAsync) ?? await FailureOfAsync(signIn);
     }
 
-    /// <summary>Stays on the title, where an account may have come meanwhile: another sign-up would replace it.</summary>
-    void Stay()
+    /// <summary>Ends as cancelled if neither callback runs: then the player has been told, and the title loads anew.</summary>
+    static async Task<Exception?> FailureOfAsync(Func<Action, Action<Exception>, Task> step)
     {
-        if (HasAccount) title.Live()?.Setup(Device.Version, true);
+        var succeeded = false;
+        Exception? failure = null;
+        await step(() => succeeded = true, error => failure = error);
+        return succeeded ? null : failure ?? throw new OperationCanceledException();
     }
 
-    async Task LoginFailed(Exception error, string body)
+    /// <summary>After a login: loads the player's data and assets and goes on into the game, or reports why not.</summary>
+    async Task EnterAsync(Exception? loginFailure, string loginFailureText)
     {
-        Stay();
-        if (error is not VersionException { Status: VersionStatus.LowerLimit })
-        {
-            Provider.AddErrorPopup(new()
-            {
-                Title = "エラー",
-                Message = error is GrpcClientException { StatusCode: not GrpcClientException.Dropped, Message: not "" } told ? told.Message : body,
-            });
-            return;
-        }
+        var from = title;
+        var failure = loginFailure ?? await ReloadAsync(reloadAsset: true);
+        CloseConnectingLayer();
+        from.Gone.ThrowIfCancellationRequested();
 
-        var confirm = await LayerHandler.OpenAsync<UpdateConfirmLayer>();
-        confirm.Setup(update =>
-        {
-            if (update) Device.OpenUrl(ExternalUrl.GetStoreURL());
-        });
-    }
-
-    async Task OnLogin()
-    {
-        var failure = await ReloadAsync(true);
-        // Who stays here must not make another account.
-        title.Live()?.ShowAccount(true);
+        // An account may have come meanwhile, which another sign-up would replace.
+        if (HasAccount) title.ShowAccount(hasAccount: true);
         if (failure != null)
         {
-            CloseConnectingLayer();
-            await LoginFailed(failure, "データの取得に失敗しました");
+            await ReportAsync(failure, loginFailure != null ? loginFailureText : "データの取得に失敗しました");
             return;
         }
 
-        var missing = GetNonCacheAssetBundles();
-        CloseConnectingLayer();
-        if (missing.Count == 0) await TransitionNext();
-        else await DownloadAssetConfirm(missing);
+        if (!await DownloadAsync(GetNonCacheAssetBundles())) return;
+
+        from.Gone.ThrowIfCancellationRequested();
+        await TransitionNextAsync();
+    }
+
+    async Task ReportAsync(Exception failure, string text)
+    {
+        if (failure is VersionException { Status: VersionStatus.LowerLimit })
+        {
+            var confirm = await OpenAsync<UpdateConfirmLayer>();
+            if (await confirm.AnswerAsync<bool>(confirm.Setup)) Device.OpenUrl(ExternalUrl.GetStoreURL());
+        }
+        else if (failure is not GrpcClientException { IsShown: true })
+        {
+            var message = failure is GrpcClientException { IsDropped: false, Message: not "" } ? failure.Message : text;
+            Provider.AddErrorPopup(new() { Title = "エラー", Message = message });
+        }
     }
 
     /// <summary>What play needs at once, and what the player owns.</summary>
@@ -198,40 +213,29 @@ public sealed class TitleScene : AbstractScene
         return [.. needed.Union(skins).Union(AssetLoader.GetNotCachedItemAssetBundles(owned))];
     }
 
-    async Task DownloadAssetConfirm(List<string> missing)
+    /// <summary>False if the player declines, or a failure leads back to the title.</summary>
+    async Task<bool> DownloadAsync(List<string> missing)
     {
+        if (missing.Count == 0) return true;
+
         var size = AssetLoader.CalcDownloadSize(missing);
-        if (size < AskSize)
-        {
-            await DownloadAsync(false);
-            return;
-        }
-
-        await AskAsync("データダウンロード",
-            "<size=32>アプリをプレイするために\n必要なデータをダウンロードします。</size>\n"
+        var question = "<size=32>アプリをプレイするために\n必要なデータをダウンロードします。</size>\n"
             + "<size=24><color=#999999>Wi-Fi環境でのダウンロードを強くおすすめします。</color></size>\n<size=8>\n</size>"
-            + $"<size=32><b>ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB</b></size>",
-            yes =>
-            {
-                if (yes) DownloadAsync(true).Forget(Gone);
-                else Stay();
-            });
+            + $"<size=32><b>ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB</b></size>";
+        var isLarge = size >= AskSize;
+        if (isLarge && !await ConfirmAsync(title: "データダウンロード", question)) return false;
 
-        async Task DownloadAsync(bool displaySize)
-        {
-            var from = title;
-            await AppHandlers.Service.LocalAsset.DownloadLoginAssetAsync(missing, displaySize);
-            if (!Provider.ReturnsToTitle && from.Live() != null) await TransitionNext();
-        }
+        await Service.LocalAsset.DownloadLoginAssetAsync(missing, isLarge);
+        return !Provider.ReturnsToTitle;
     }
 
-    async Task TransitionNext()
+    async Task TransitionNextAsync()
     {
         try
         {
             await UserModel.Tutorial.LoadFlagForInitAsync();
         }
-        catch (Exception)
+        catch (GrpcClientException)
         {
             Provider.AddErrorPopup(new() { Title = "エラー", Message = "データの取得に失敗しました", ReturnTitle = true });
             return;
@@ -239,11 +243,5 @@ public sealed class TitleScene : AbstractScene
 
         TemporaryData.Add(TemporaryKey.FromTitleToPot, true);
         SceneHandler.LoadScene(SceneType.Pot);
-    }
-
-    async Task AskAsync(string title, string body, Action<bool> answer)
-    {
-        var popup = await LayerHandler.AddPopupLayer();
-        popup.SetupSelect(title, body, answer);
     }
 }
