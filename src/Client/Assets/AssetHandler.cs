@@ -108,12 +108,18 @@ public sealed class AssetHandler : IDisposable
     /// <summary>Megabytes with one decimal, never less than it is.</summary>
     public double CalcDownloadSize(IEnumerable<string> requests) => Math.Ceiling(requests.Distinct().Sum(GetAssetBundleSize) * 10 / (1024.0 * 1024)) / 10;
 
-    /// <summary>Ends when every bundle has come or was given up, of which <see cref="ErrorObservable"/> tells, or when everything is cleared.</summary>
+    /// <summary>
+    /// Ends when every bundle has come or was given up, of which <see cref="ErrorObservable"/> tells.
+    /// Ends as cancelled when everything is cleared meanwhile.
+    /// </summary>
     public async Task LoadAssetBundlesAsync(IEnumerable<string> requests)
     {
+        var dropped = false;
+        using var clearing = cleared.Subscribe(_ => dropped = true);
         SetRemoteParameter();
         await Task.WhenAll([.. requests.Select(name => AssetBundleLoader.LoadAsync(name, "", "").TakeUntil(cleared).LastOrDefaultAsync())]);
         SetLocalParameter();
+        if (dropped) throw new OperationCanceledException();
     }
 
     /// <summary>Tells once what assets the bundles hold.</summary>

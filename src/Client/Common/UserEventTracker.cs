@@ -43,6 +43,8 @@ public static class UserEventTracker
     {
         if (!EnableAttributionTracking || !EventToAttributionToken.TryGetValue(what, out var token)) return;
 
-        Sent.Raise(token + (mycode == "" ? "" : $" mycode={mycode}") + more);
+        var line = token + (mycode == "" ? "" : $" mycode={mycode}") + more;
+        Q7Debug.Logger.Log($"event {line}");
+        Sent.Raise(line);
     }
 }

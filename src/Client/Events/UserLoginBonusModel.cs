@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Loginbonus;
 
-public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs localData) : IUserLoginBonusModel
+public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs localData) : IUserLoginBonusModel, IPlayerData
 {
     static readonly TimeSpan freshness = TimeSpan.FromHours(1);
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Items;
 
 /// <summary>What a shop lets the player try on, and where to return afterwards.</summary>
+[Serializable]
 public sealed class TryOnData
 {
     public SceneType OnBackScene;

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 /// Keeps the owned items and loads a category again once something in it has changed. What isn't kept as an item, such as currencies and
 /// tickets, is passed on to whoever counts it.
 /// </summary>
-public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder itemMaster) : IUserItemModel
+public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder itemMaster) : IUserItemModel, IPlayerData
 {
     static readonly ItemCategory[] tracked =
         [ItemCategory.Fashion, ItemCategory.Pot, ItemCategory.PelorinPerfume, ItemCategory.PelorinFruit, ItemCategory.Badge];

@@ -5,7 +5,7 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, IItemMasterHolder itemMaster) : IUserWishlistModel
+public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, IItemMasterHolder itemMaster) : IUserWishlistModel, IPlayerData
 {
     readonly List<ItemInfo> wishList = [], desireList = [];
     readonly Property<int> wishlistCount = new(0), desireListCount = new(0);

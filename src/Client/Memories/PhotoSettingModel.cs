@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.MemoriesPhotoSetting;
 
-public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSettingModel
+public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSettingModel, IPlayerData
 {
     static readonly MemoriesPhotoSettingType[] types =
         [.. Enum.GetValues<MemoriesPhotoSettingType>().Where(type => type != MemoriesPhotoSettingType.None)];

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
 
-public sealed partial class UserFashionModel(INetworkHandler network, IItemMasterHolder itemMaster) : IUserFashionModel
+public sealed partial class UserFashionModel(INetworkHandler network, IItemMasterHolder itemMaster) : IUserFashionModel, IPlayerData
 {
     public const string DefaultPerfumeId1 = "1033-1-009-CP", DefaultPerfumeId2 = "1033-1-012-CP";
 

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 
 public sealed partial class UserCareModel(
     INetworkHandler networkHandler, UserPrefs userPrefs, IUserAccountModel accountModel, Func<string, int, UserItemData> upsertItem,
-    SettingMasterRepository masterSetting) : IUserCareModel
+    SettingMasterRepository masterSetting) : IUserCareModel, IPlayerData
 {
     readonly Property<CareType> statusProperty = new(CareType.CareNone);
     readonly Signal<DateTime> reserveCareSubject = new();

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Room;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 
-public sealed class UserPotModel(INetworkHandler network) : IUserPotModel
+public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlayerData
 {
     readonly Property<int> saveCountProperty = new(0);
     readonly Signal<CareUpdateStatus> updateCareSubject = new();

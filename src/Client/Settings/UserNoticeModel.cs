@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 
-public sealed class UserNoticeModel : IUserNoticeModel
+public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
 {
     static readonly TimeSpan freshness = TimeSpan.FromMinutes(10);
     static readonly AttributeCache<NoticeType, string> parseSetting = new();

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Settings;
 
 using Varnel.Ostrel.Proto;
 
-public sealed class UserNotificationSettingModel(INetworkHandler networkHandler) : IUserNotificationSettingModel
+public sealed class UserNotificationSettingModel(INetworkHandler networkHandler) : IUserNotificationSettingModel, IPlayerData
 {
     readonly Dictionary<PushType, bool> currentPushTypeSetting = [];
     readonly Signal<(BlockTimeData, IReadOnlyDictionary<PushType, bool>)> settingUpdatedSubject = new();

@@ -10,16 +10,16 @@ public sealed class GestureLayer : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    public Signal<Vector2> OnScreenTapped { get; } = new();
-    public Signal<Vector2> OnTransformStarted { get; } = new();
+    public Signal<Vector2> OnScreenTapped { get; } = new() { LogsFailures = true };
+    public Signal<Vector2> OnTransformStarted { get; } = new() { LogsFailures = true };
 
     /// <summary>One finger has moved by so much.</summary>
-    public Signal<Vector3> OnTransform { get; } = new();
-    public Signal<Vector2> OnTransformCompleted { get; } = new();
+    public Signal<Vector3> OnTransform { get; } = new() { LogsFailures = true };
+    public Signal<Vector2> OnTransformCompleted { get; } = new() { LogsFailures = true };
 
     /// <summary>Two fingers have changed their distance by this factor.</summary>
-    public Signal<float> OnPinch { get; } = new();
-    public Signal<(Vector2 Point, Vector2 Flick)> OnFlicked { get; } = new();
+    public Signal<float> OnPinch { get; } = new() { LogsFailures = true };
+    public Signal<(Vector2 Point, Vector2 Flick)> OnFlicked { get; } = new() { LogsFailures = true };
 
     /// <summary>The camera in whose units moves are told.</summary>
     public void SetSpace(Camera? camera) => transformGesture?.Space = camera;

@@ -40,6 +40,16 @@ public sealed class GlobalHeader : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
+    Dictionary<HeaderTabType, IHeaderTab> Tabs => field ??= new()
+    {
+        [HeaderTabType.Exp] = expTab,
+        [HeaderTabType.Stamina] = staminaTab,
+        [HeaderTabType.Zorido] = zoridoTab,
+        [HeaderTabType.Vozi] = voziTab,
+        [HeaderTabType.Event] = eventTab,
+        [HeaderTabType.EventExp] = eventExpTab,
+    };
+
     /// <summary>Begins hidden, with the present values.</summary>
     public void Setup(IUserAccountModel account, IUserWalletModel wallet, EnergySetting energy, Action<HeaderTabType> tabAction)
     {
@@ -103,39 +113,17 @@ public sealed class GlobalHeader : AbstractSubLayer
 
     public void Pause()
     {
-        foreach (var tab in Enum.GetValues<HeaderTabType>()) Pause(tab);
+        foreach (var tab in Tabs.Values) tab.Pause();
     }
 
     public void Resume()
     {
-        foreach (var tab in Enum.GetValues<HeaderTabType>()) Resume(tab);
+        foreach (var tab in Tabs.Values) tab.Resume();
     }
 
-    public void Pause(HeaderTabType tab)
-    {
-        switch (tab)
-        {
-            case HeaderTabType.Exp: expTab.Pause(); break;
-            case HeaderTabType.Stamina: staminaTab.Pause(); break;
-            case HeaderTabType.Zorido: zoridoTab.Pause(); break;
-            case HeaderTabType.Vozi: voziTab.Pause(); break;
-            case HeaderTabType.Event: eventTab.Pause(); break;
-            case HeaderTabType.EventExp: eventExpTab.Pause(); break;
-        }
-    }
+    public void Pause(HeaderTabType tab) => Tabs[tab].Pause();
 
-    public void Resume(HeaderTabType tab)
-    {
-        switch (tab)
-        {
-            case HeaderTabType.Exp: expTab.Resume(); break;
-            case HeaderTabType.Stamina: staminaTab.Resume(); break;
-            case HeaderTabType.Zorido: zoridoTab.Resume(); break;
-            case HeaderTabType.Vozi: voziTab.Resume(); break;
-            case HeaderTabType.Event: eventTab.Resume(); break;
-            case HeaderTabType.EventExp: eventExpTab.Resume(); break;
-        }
-    }
+    public void Resume(HeaderTabType tab) => Tabs[tab].Resume();
 
     /// <summary>Whether gains are shown as numbers, too.</summary>
     public void SetUseEffector(bool use)

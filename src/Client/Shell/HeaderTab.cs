@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>A value of the player's in the header. Gains fly in before it changes. While paused it only remembers the last change.</summary>
-public abstract class HeaderTab<T> : Component
+public abstract class HeaderTab<T> : Component, IHeaderTab
 {
     [FromTemplate] TrailEffector effector = null!;
 

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
-public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel
+public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel, IPlayerData
 {
     readonly Property<ulong> mid = new(0);
 

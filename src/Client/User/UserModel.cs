@@ -18,24 +18,26 @@ public sealed partial class UserModel : IUserModel
     readonly MasterHandler masterHandler;
     readonly Func<SceneType> currentScene;
     readonly TemporaryData temporaryData;
+    readonly List<IPlayerData> parts = [];
 
     public UserModel(INetworkHandler networkHandler, MasterHandler masterHandler, Func<SceneType> currentScene, UserPrefs localData, TemporaryData temporaryData)
     {
         (this.networkHandler, this.masterHandler, this.currentScene, this.temporaryData) = (networkHandler, masterHandler, currentScene, temporaryData);
         var (items, settings) = (masterHandler.Item, masterHandler.Setting);
-        AccountEntity = new(networkHandler, localData);
-        FashionEntity = new(networkHandler, items);
-        PotEntity = new(networkHandler);
-        OwnItemEntity = new(networkHandler, items);
-        TutorialEntity = new(
-            networkHandler, localData, temporaryData, AccountEntity, settings, masterHandler.Quest, OwnItemEntity, items, masterHandler.Tree);
-        NoticeEntity = new(networkHandler, TutorialEntity, localData);
-        LoginBonusEntity = new(networkHandler, localData);
-        WishlistEntity = new(networkHandler, AccountEntity, items);
-        WalletEntity = new(networkHandler);
-        NotificationSettingEntity = new(networkHandler);
-        CareEntity = new(networkHandler, localData, AccountEntity, (id, amount) => OwnItemEntity.Upsert(id, amount), settings);
-        PhotoSettingEntity = new(networkHandler);
+        AccountEntity = Add(new UserAccountModel(networkHandler, localData));
+        FashionEntity = Add(new UserFashionModel(networkHandler, items));
+        PotEntity = Add(new UserPotModel(networkHandler));
+        OwnItemEntity = Add(new UserItemModel(networkHandler, items));
+        TutorialEntity = Add(new UserTutorialModel(
+            networkHandler, localData, temporaryData, AccountEntity, settings, masterHandler.Quest, OwnItemEntity, items, masterHandler.Tree));
+        NoticeEntity = Add(new UserNoticeModel(networkHandler, TutorialEntity, localData));
+        LoginBonusEntity = Add(new UserLoginBonusModel(networkHandler, localData));
+        WishlistEntity = Add(new UserWishlistModel(networkHandler, AccountEntity, items));
+        WalletEntity = Add(new UserWalletModel(networkHandler));
+        NotificationSettingEntity = Add(new UserNotificationSettingModel(networkHandler));
+        CareEntity = Add(new UserCareModel(
+            networkHandler, localData, AccountEntity, (id, amount) => OwnItemEntity.Upsert(id, amount), settings));
+        PhotoSettingEntity = Add(new PhotoSettingModel(networkHandler));
         Connect();
     }
 
@@ -69,21 +71,7 @@ public sealed partial class UserModel : IUserModel
     public Observable<DateTime> ReserveCareObservable => CareEntity.ReserveCareObservable;
 
     /// <summary>Forgets the player. All has to be loaded again.</summary>
-    public void Reset()
-    {
-        AccountEntity.Reset();
-        OwnItemEntity.Reset();
-        FashionEntity.Reset();
-        PotEntity.Reset();
-        NoticeEntity.Reset();
-        LoginBonusEntity.Reset();
-        WishlistEntity.Reset();
-        TutorialEntity.Reset();
-        WalletEntity.Reset();
-        NotificationSettingEntity.Reset();
-        CareEntity.Reset();
-        PhotoSettingEntity.Reset();
-    }
+    public void Reset() => parts.ForEach(part => part.Reset());
 
     public void ApplyPurchaseVozi(VoziInfo? voziInfo)
     {
@@ -101,6 +89,12 @@ public sealed partial class UserModel : IUserModel
     };
 
     public Task<bool> UpdateNotificationSettingAsync() => NotificationSettingEntity.UpdateSettingAsync();
+
+    T Add<T>(T part) where T : IPlayerData
+    {
+        parts.Add(part);
+        return part;
+    }
 
     int CountWorn(string id) => FashionEntity.Coordinates.Count(avatar => avatar.PerfumeId == id || avatar.Wearing.IsEquipped(id));
 

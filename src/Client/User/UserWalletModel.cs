@@ -6,7 +6,7 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 
-public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel
+public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel, IPlayerData
 {
     readonly UserLootTicketModel lootTicket = new();
     readonly UserEventTicketModel eventTicket = new();

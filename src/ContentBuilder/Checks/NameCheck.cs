@@ -1,9 +1,10 @@
 using System.Text.Json;
+using ContentBuilder.Master;
 using ContentBuilder.Sounds;
 
 namespace ContentBuilder.Checks;
 
-/// <summary>What the world's rules and the program's code name must be there. "required.json" lists what only code knows.</summary>
+/// <summary>What the world's rules and the program's code name must be there. "required/" lists what only code knows.</summary>
 static class NameCheck
 {
     /// <summary>Where the things lie that fields of these names hold; what ends in a dot may have any extension.</summary>
@@ -25,7 +26,7 @@ static class NameCheck
     public static IEnumerable<ContentException> Faults(string content)
     {
         var sounds = new Lazy<HashSet<string>>(() => [.. SoundFolder.Find(Path.Combine(content, "sounds")).Select(sound => $"sounds/{sound.Key}")]);
-        string[] files = [Path.Combine(content, "world", "rules.json"), Path.Combine(content, "required.json")];
+        string[] files = [Path.Combine(content, "world", "rules.json"), .. MasterTables.Files(Path.Combine(content, "required"), "*.json")];
         return files.Where(File.Exists).SelectMany(file => Faults(file, place => place.StartsWith("sounds/", StringComparison.Ordinal)
             ? sounds.Value.Contains(place) : Exists(Path.Combine(content, place))));
     }

@@ -23,6 +23,9 @@ public static class Loop
     /// <summary>False while the program ends, when every flow is cancelled.</summary>
     public static bool IsRunning => !ending;
 
+    [field: ThreadStatic]
+    internal static bool OnlyLogsFailures { get; set; }
+
     /// <summary>Counts the starts of the engine within this process.</summary>
     internal static int Run => run;
 
@@ -105,7 +108,7 @@ public static class Loop
         // With all that lives end its tasks, which is no failure.
         if (ending && failure is OperationCanceledException) return;
 
-        if (Failed is not { } listeners)
+        if (OnlyLogsFailures || Failed is not { } listeners)
         {
             Log.Error($"Nobody awaited: {failure}");
             return;

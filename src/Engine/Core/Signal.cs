@@ -8,6 +8,9 @@ public sealed class Signal<T> : Observable<T>
     readonly List<Listener?> listeners = [];
     int raising;
 
+    /// <summary>What a listener throws is only logged, instead of reaching <see cref="Loop.Failed"/>.</summary>
+    public bool LogsFailures { get; init; }
+
     /// <summary>Whether anybody listens.</summary>
     public bool Heard => listeners.Exists(static listener => listener != null);
 
@@ -15,7 +18,10 @@ public sealed class Signal<T> : Observable<T>
     {
         raising++;
         var count = listeners.Count;
+        var loggedBefore = Loop.OnlyLogsFailures;
+        Loop.OnlyLogsFailures |= LogsFailures;
         for (var i = 0; i < count; i++) listeners[i]?.Observer.OnNext(value);
+        Loop.OnlyLogsFailures = loggedBefore;
         if (--raising == 0) listeners.RemoveAll(static listener => listener == null);
     }
 

@@ -186,7 +186,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Clearing_ends_a_bulk_download()
+    public void Clearing_cancels_a_bulk_download()
     {
         host.Offer("v1", "a", "b");
         phone.Await(phone.Assets.LoadManifestAsync());
@@ -194,7 +194,7 @@ public sealed class DownloadTests : IDisposable
         phone.Run(0.05);
         phone.Assets.Clear(force: true);
 
-        Assert.True(load.IsCompletedSuccessfully);
+        Assert.True(load.IsCanceled);
         phone.Run(1);
         Assert.Empty(Bundle.Loaded);
     }

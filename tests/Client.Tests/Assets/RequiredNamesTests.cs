@@ -6,11 +6,15 @@ using Corvel;
 using Engine;
 using Varnel.Ostrel;
 
-/// <summary>The content builder makes sure that all of required.json is there; here it is compared with the code.</summary>
+/// <summary>The content builder makes sure that all of content/required is there; here it is compared with the code.</summary>
 public sealed partial class RequiredNamesTests
 {
     static readonly string root = FindRoot();
-    static readonly Dictionary<string, string[]> required = JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllBytes(Path.Combine(root, "content", "required.json")))!;
+    static readonly ILookup<string, string> required = (
+        from file in Directory.GetFiles(Path.Combine(root, "content", "required"))
+        from list in JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllBytes(file))!
+        from name in list.Value
+        select (Kind: list.Key, Name: name)).ToLookup(entry => entry.Kind, entry => entry.Name);
 
     [Fact]
     public void Items_assets_and_clips_that_the_code_names_are_required()
@@ -53,7 +57,7 @@ public sealed partial class RequiredNamesTests
     static string FindRoot()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "content", "required.json"))) return folder.FullName;
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "required"))) return folder.FullName;
         throw new DirectoryNotFoundException("The sources are missing");
     }
 

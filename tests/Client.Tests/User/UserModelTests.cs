@@ -37,6 +37,34 @@ public sealed class UserModelTests : PlayerTests
     }
 
     [Fact]
+    public void Nothing_is_left_of_a_player_after_a_reset()
+    {
+        Online.Await(User.InitializeLoadAsync());
+        Online.Await(User.ReloadAsync());
+        var untouched = new UserModel(Online.Network, Online.Master, () => Online.Scene, Online.Prefs, Online.TemporaryData);
+        untouched.Reset();
+        Assert.NotEqual(Facts(untouched), Facts(User));
+
+        User.Reset();
+
+        Assert.Empty(Facts(User).Except(Facts(untouched)));
+
+        static List<string> Facts(UserModel user) =>
+        [
+            .. from part in typeof(UserModel).GetProperties().Where(part => part.Name.EndsWith("Entity"))
+               from fact in part.PropertyType.GetProperties()
+               select $"{part.Name}.{fact.Name} = {Text(fact.GetValue(part.GetValue(user)))}",
+        ];
+
+        static string Text(object? value) => value switch
+        {
+            System.Collections.IEnumerable list and not string => string.Join(", ", list.Cast<object?>().Select(Text)),
+            _ when value?.GetType().GetProperty("CurrentValue") is { } current => Text(current.GetValue(value)),
+            _ => $"{value}",
+        };
+    }
+
+    [Fact]
     public void A_lost_connection_ends_the_first_load_and_the_next_one_succeeds()
     {
         Online.Answering = line =>

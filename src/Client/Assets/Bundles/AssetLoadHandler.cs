@@ -108,7 +108,10 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 
         var bundle = GetAssetBundle(request.AssetBundleNames[0]);
         var path = bundle?.Names.FirstOrDefault(name => name[(name.LastIndexOf('/') + 1)..] == request.AssetName);
-        loadRequests.Add((request, path is null ? Task.FromResult<Thing?>(null) : bundle!.LoadAsync(request.AssetType, path)));
+        var load = path is null
+            ? Task.FromException<Thing?>(new FileNotFoundException("not found in AssetBundle."))
+            : bundle!.LoadAsync(request.AssetType, path);
+        loadRequests.Add((request, load));
     }
 
     void Finish(List<(IAssetRequest Request, Task<Thing?> Load)> loads)

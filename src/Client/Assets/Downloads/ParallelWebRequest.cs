@@ -89,24 +89,48 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
             var job = waitingList[0];
             waitingList.RemoveAt(0);
             downloaders.Add(job);
-            job.Send(baseUrl, timeout);
+            try
+            {
+                job.Send(baseUrl, timeout);
+            }
+            catch (Exception failure)
+            {
+                downloaders.Remove(job);
+                job.Dispose();
+                Fail(job, failure.Message);
+            }
         }
     }
 
     void Finish(IDownloader<T> job)
     {
         using var _ = job;
-        if (!job.IsError)
-        {
-            downloadedCount.Value++;
-            downloadedObserver.OnNext((job.FilePath, job.GetContent()));
-        }
+        if (!job.IsError) Deliver(job);
         // Only what got no answer may fare better the second time.
         else if (job.ResponseCode == 0 && retryList.Add(job.FilePath)) waitingList.Add(job.Clone());
-        else
+        else Fail(job, job.Error, job.ResponseCode);
+    }
+
+    void Deliver(IDownloader<T> job)
+    {
+        T content;
+        try
         {
-            retryList.Remove(job.FilePath);
-            erroredObserver.OnNext((job.FilePath, job.ResponseCode, job.Error));
+            content = job.GetContent();
         }
+        catch (Exception failure)
+        {
+            Fail(job, failure.Message, job.ResponseCode);
+            return;
+        }
+
+        downloadedCount.Value++;
+        downloadedObserver.OnNext((job.FilePath, content));
+    }
+
+    void Fail(IDownloader<T> job, string message, long status = 0)
+    {
+        retryList.Remove(job.FilePath);
+        erroredObserver.OnNext((job.FilePath, status, message));
     }
 }

@@ -22,13 +22,17 @@ sealed class RawImageCache
         if (!tags.TryGetValue(key, out var tag)) return null;
 
         var path = Place(key, tag)!;
-        if (!File.Exists(path))
+        try
         {
+            File.SetLastAccessTimeUtc(path, DateTime.UtcNow);
+            return (path, tag);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // Gone or out of reach: the picture is fetched again.
             tags.Remove(key);
             return null;
         }
-        File.SetLastAccessTimeUtc(path, DateTime.UtcNow);
-        return (path, tag);
     }
 
     /// <summary>Replaces the key's older file, once the new one is whole. Without room for it the picture is fetched again next time.</summary>

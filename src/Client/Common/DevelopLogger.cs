@@ -2,9 +2,9 @@ namespace Varnel.Ostrel;
 
 public sealed class DevelopLogger : ILogger
 {
-    public void Log(string message) => Engine.Log.Error(message);
+    public void Log(string message) => Engine.Log.Note(message);
 
-    public void LogWarning(string tag, string message) => Engine.Log.Error($"{tag}: {message}");
+    public void LogWarning(string tag, string message) => Engine.Log.Note($"{tag}: {message}");
 
     public void LogError(string tag, string message) => Engine.Log.Error($"{tag}: {message}");
 
