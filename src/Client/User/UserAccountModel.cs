@@ -73,6 +73,9 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     {
         (Uid, mid.Value, Mycode, EncMycode) = ("", 0, "", "");
         AccessToken = RefreshToken = new("", 0);
+        EncodedTotalChargeAmount = EncodedCreateTime = "";
+        UserLevel = 0;
+        UpdateName("", "", "", "", "", "");
         ResetLevel();
         friendTagNames.Clear();
     }

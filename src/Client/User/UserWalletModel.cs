@@ -32,6 +32,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     /// <summary>What the header shows stays until the next load.</summary>
     public void Reset()
     {
+        UpdateCurrency(0, 0, 0, 0);
         CurrencyDirty = true;
         lootTicket.Reset();
         eventTicket.Reset();
