@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Inventory;
 
 /// <summary>
 /// The features that every screen of a hub scene can open. It passes their requests on to each other, so that none of them holds another.
@@ -28,11 +29,13 @@ public sealed class CommonContentHandler : AbstractHandler
         // TODO(Friends): UserRelation = new UserRelationService(scene, handlers, sound, profile), with Profile and Friend read through it
         // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
         // TODO(Presents): Present = new PresentHandler(handlers, Friend, FruitCollection)
-        // TODO(Inventory): Inventory = new InventoryHandler(handlers, Present)
+        Inventory = new InventoryHandler(handlers).AddTo(this);
         // TODO(Noteboard): Note = new PeloraNoteHandler(handlers, Inventory, Present, tree)
         // TODO(Memories): Album = new AlbumHandler(handlers, Inventory, asset.RawImage)
         Route();
     }
+
+    public InventoryHandler Inventory { get; }
 
     void Route()
     {

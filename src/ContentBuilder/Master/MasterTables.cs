@@ -10,7 +10,7 @@ namespace ContentBuilder.Master;
 /// <summary>Writes the game's read-only tables, one file each, named like its message. With a fault in any of them all stay as they were.</summary>
 public static class MasterTables
 {
-    static readonly string[] folders = ["items", "clips", "looks", "rooms", "skins", "stories", "world"];
+    static readonly string[] folders = ["items", "clips", "looks", "rooms", "skins", "stories", "themes", "world"];
 
     public static IReadOnlyList<Exception> Write(string content, string build)
     {
@@ -54,7 +54,7 @@ public static class MasterTables
         }
         return
         [
-            items.Table, personalities.Table, trees.Table, skins, stories,
+            items.Table, personalities.Table, trees.Table, skins, stories, ThemeTable.Read(Folder("themes"), items, faults.Add),
             Whole<QuestMstReply>("quests"), Whole<TipsMasterList>("tips"), Whole<MemoriesPhotoMaster>("poses"),
         ];
 

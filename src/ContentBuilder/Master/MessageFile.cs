@@ -40,6 +40,13 @@ sealed partial class MessageFile<T> where T : IMessage<T>, new()
     /// <summary>The folder that the file describes.</summary>
     public string Owner => Path.GetFileName(Path.GetDirectoryName(path))!;
 
+    /// <summary>The value of a field that isn't the message's; null without it.</summary>
+    public string? Other(string field)
+    {
+        using var json = Parse();
+        return json.RootElement.TryGetProperty(field, out var value) ? value.ToString() : null;
+    }
+
     public bool Tells(string field) => Place(field) >= 0;
 
     /// <summary>A fault at the first line that names the word, else at the first of all.</summary>

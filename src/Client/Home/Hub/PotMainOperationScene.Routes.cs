@@ -119,11 +119,11 @@ partial class PotMainOperationScene
             case MainMenuType.WishList: OpenInventory(MainCategory.WISH, viewRecycle: false); break;
             case MainMenuType.WishListDuplicate: OpenInventory(MainCategory.DOUBLE, viewRecycle: false); break;
             case MainMenuType.Recycle: OpenInventory(MainCategory.INVENTORY, viewRecycle: true); break;
+            case MainMenuType.ItemHistory: itemHistoryHandler.Open(); break;
             case MainMenuType.Catalog: OpenCatalog(debug); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
 
-        // TODO(Inventory): ItemHistory opens the item history on Item and Get
         // TODO(Announcements): Information opens the list; VipMonth opens its popup with Service.DeepLinkAction
         // TODO(Billing): Vozi opens content.VoziShop
         // TODO(Friends): FriendTag opens the tags; ReceivedLike opens the received likes
@@ -167,10 +167,8 @@ partial class PotMainOperationScene
         // TODO(Friends): content.Friend.Open(type)
     }
 
-    void OpenInventory(MainCategory defaultCategory, bool viewRecycle)
-    {
-        // TODO(Inventory): content.Inventory.OpenInventory in mode NORMAL
-    }
+    void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
+        content.Inventory.OpenInventory(content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
 
     void SearchFruitNotes(string itemId, string searchText)
     {

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
 using Corvel.Scene;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
@@ -19,6 +20,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     PotOperator potOperator = null!;
     CommonContentHandler content = null!;
     SettingHandler settingHandler = null!;
+    ItemHistoryHandler itemHistoryHandler = null!;
     ActiveMenuLoader activeMenu = null!;
     PotHeader header = null!;
     PotMainFooter mainFooter = null!;
@@ -79,6 +81,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
     {
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, tree: null).AddTo(disposables);
         settingHandler = new SettingHandler(AppHandlers).AddTo(disposables);
+        itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
+        itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
 
         Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
         disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
@@ -86,7 +90,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
         // TODO(Noteboard): the settings' hidden-word request opens content.Note's hidden words
         // TODO(Announcements): AnnouncementHandler, with Service.DeepLinkAction
-        // TODO(Inventory): ItemHistoryHandler
         // TODO(Presents): GiftboxHandler; a sent gift refreshes the item history; both open profiles by OpenProfile
         // TODO(Quests): QuestHandler, with its hints to OnHintButton and its close to ReloadTutorial
         // TODO(Billing): a purchase calls RefreshBanners

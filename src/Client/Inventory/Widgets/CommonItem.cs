@@ -152,6 +152,7 @@ public class CommonItem : Component
         Node.Position = Node.Position with { Y = side / 2 };
         thumb.Box.Grow = new(side - Margin);
         thumb.ShowSmall(ItemId, Category, SetNativeSize);
+        wishGraphic.ResetWishImage();
         raritySprites.Show(rarity, Rarity);
         attributeSprites.Show(attributes, Attributes);
         if (!MarkSides.TryGetValue(Size, out var marks)) return;

@@ -1,0 +1,100 @@
+namespace Varnel.Ostrel.Inventory;
+
+using Varnel.Ostrel.Items;
+
+/// <summary>Runs one opening of the inventory or of the cloak: its tabs, lists and sorting. It ends with its screen.</summary>
+public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, InventoryModel model) : AbstractHandler(handlers)
+    where TLayer : AbstractInventoryLayer
+{
+    public InventoryModel Model => model;
+
+    protected TLayer Layer { get; private set; } = null!;
+    protected InventoryListHandler ListHandler { get; private set; } = null!;
+    protected InventoryFooterHandler FooterHandler { get; private set; } = null!;
+
+    bool ShowsThemes => model.InventoryCategory == InventoryCategory.THEME;
+
+    /// <summary>Ends when the screen shows its first list. A failure leaves neither the screen nor the loading indicator behind.</summary>
+    public async Task StartAsync()
+    {
+        await LayerHandler.OpenLoadingAsync();
+        try
+        {
+            await PrepareAsync();
+            Layer = await OpenAsync<TLayer>();
+            Layer.Closing.Subscribe(_ => Dispose()).AddTo(this);
+            Layer.BackPressed.SubscribeAwait(OnBackAsync, AwaitOperation.Drop).AddTo(this);
+            Layer.FilterClicked.Subscribe(_ => OnTapFilterButton()).AddTo(this);
+            ListHandler = new(model, Layer, CreateCellActions());
+            FooterHandler = new(model, Layer, Master.Setting.Category);
+            FooterHandler.Changed.Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
+            OnOpened();
+            await ShowAsync();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+        finally
+        {
+            LayerHandler.CloseLoading();
+        }
+    }
+
+    protected abstract InventoryCellActions CreateCellActions();
+
+    protected abstract Task OnBackAsync();
+
+    /// <summary>Runs before the screen opens.</summary>
+    protected virtual Task PrepareAsync() => Task.CompletedTask;
+
+    /// <summary>Wires what only this kind of screen has.</summary>
+    protected abstract void OnOpened();
+
+    /// <summary>Shows the model's mode, tabs and items anew.</summary>
+    protected Task ShowAsync()
+    {
+        Layer.SetMode(model);
+        Layer.UpdateFilterButton(model.SortingParam.IsValidFilter);
+        FooterHandler.Show();
+        return ListHandler.UpdateListAsync();
+    }
+
+    /// <summary>Asks whether what the player has picked may be thrown away.</summary>
+    protected async Task<bool> ConfirmDiscardAsync(string body, string keep)
+    {
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        var answer = popup.ConfirmAsync(title: "", body, yes: "破棄する", no: keep);
+        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
+        return await answer;
+    }
+
+    static ItemSortingParameter WithOrderOf(ItemSortingParameter filters, ItemSortingParameter order) =>
+        new(filters) { SortType = order.SortType, Ascending = order.Ascending, WhereFilterUsed = order.WhereFilterUsed };
+
+    void OnTapFilterButton()
+    {
+        var sorting = Service.Sorting;
+        if (!model.IsMyInventory) sorting.OpenSortingLayerOnOtherUserInventory(model.SortingParam, OnChangeSortingParam);
+        else if (ShowsThemes)
+            sorting.OpenSortingForItemTheme(WithOrderOf(model.SortingParam, model.CurrentThemeSortingParam), OnChangeSortingParam);
+        else sorting.OpenSortingWithLockStatus(model.SortingParam, OnChangeSortingParam);
+    }
+
+    /// <summary>The plain lists and the theme list share their filters, but each keeps its own order.</summary>
+    void OnChangeSortingParam(ItemSortingParameter changed)
+    {
+        if (this.Live() == null) return;
+
+        var other = ShowsThemes ? model.SortingParam : model.CurrentThemeSortingParam;
+        var shared = WithOrderOf(changed, other);
+        model.SortingParam = ShowsThemes ? shared : new(changed);
+        model.CurrentThemeSortingParam = ShowsThemes ? new(changed) : shared;
+        // Another player's inventory has no themes, and must leave the setting of the player's own alone.
+        if (model.IsMyInventory) Service.Sorting.SaveSortingParam(other, shared, onChanged: null);
+
+        Layer.UpdateFilterButton(model.SortingParam.IsValidFilter);
+        ListHandler.UpdateList(onlySorting: true);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Varnel.Ostrel.Inventory;
+
+using Varnel.Ostrel.Items;
+
+/// <summary>Marking wishes as desired. The marks stay on this device until the player registers them.</summary>
+sealed partial class InventorySession
+{
+    void OnToggleWish(string itemId)
+    {
+        if (Model.Mode == Mode.SELECT_DESIRE) OnTapDesire(itemId);
+        else UserModel.Wishlist.ToggleWish(itemId);
+    }
+
+    void OpenSelectDesire()
+    {
+        Model.Mode = Mode.SELECT_DESIRE;
+        Model.Selection.SetSelectionList(UserModel.Wishlist.DesireList.Select(wish => new SelectItemData(wish.ItemId)));
+        ShowAsync().Forget(Gone);
+    }
+
+    void OnTapDesire(string itemId)
+    {
+        if (this.Live() == null) return;
+
+        var selection = Model.Selection;
+        if (UserModel.Wishlist.GetWishedProperty(itemId).CurrentValue == WishType.Desire) selection.RemoveSelectItem(itemId);
+        else if (selection.GetSelectItemCount() < Model.MaxDesireItemCount) selection.AddSelectItem(itemId);
+        else
+        {
+            NotifyDesireLimitAsync().Forget(Gone);
+            return;
+        }
+
+        UserModel.Wishlist.ToggleDesire(itemId);
+        ListHandler.UpdateListElement();
+        Layer.UpdateSelection(Model);
+    }
+
+    async Task NotifyDesireLimitAsync()
+    {
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        await popup.NotifyAsync(title: "", $"特に欲しいものの登録数は{Model.MaxDesireItemCount}個までです");
+    }
+
+    async Task RegisterDesireAsync()
+    {
+        var selection = Model.Selection;
+        if (selection.IsChangedSelection(isCompareOrder: false))
+        {
+            var toast = Model.DesireItemCount == 0 ? "特に欲しいものを登録しました"
+                : selection.GetRegisteredItemCount() < selection.GetSelectItemCount() ? "特に欲しいものを追加しました"
+                : "特に欲しいものを変更しました";
+            var added = selection.GetAddedSelectItems().Select(item => item.ItemId);
+            if (await UserModel.Wishlist.UpdateDesireAsync(added, selection.GetDeselectItemIds()))
+                Service.Header.AddToast(toast, ToastTag.WishList);
+        }
+        await LeaveSelectDesireAsync();
+    }
+
+    async Task CloseSelectDesireAsync()
+    {
+        if (!Model.Selection.IsChangedSelection(isCompareOrder: false)
+            || await ConfirmDiscardAsync("登録は完了していません\nこのまま戻ると\n登録内容は破棄されます", "登録を続ける"))
+            await LeaveSelectDesireAsync();
+    }
+
+    /// <summary>Whatever the server hasn't taken is undone.</summary>
+    Task LeaveSelectDesireAsync()
+    {
+        Gone.ThrowIfCancellationRequested();
+        UserModel.Wishlist.UndoWishPropertyTable();
+        Model.Mode = Mode.NORMAL;
+        Model.Selection.ResetSelectionList();
+        return ShowAsync();
+    }
+}
