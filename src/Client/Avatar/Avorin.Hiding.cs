@@ -108,7 +108,7 @@ public partial class Avorin
 
     void SetFlagsApplied(AvorinItem item, bool applied)
     {
-        if (applied) flaggingItems.Add(item);
+        if (applied && itemList.Contains(item)) flaggingItems.Add(item);
         else flaggingItems.Remove(item);
         Animation.UpdateOverride(itemList);
 

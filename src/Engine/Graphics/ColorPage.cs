@@ -5,8 +5,11 @@ sealed class ColorPage
 {
     const int Size = 2048, Edge = 8, Grid = 16;  // whole blocks of the grid keep the smaller levels apart
 
-    /// <summary>Beyond so many pages a new one is made only while all are in sight.</summary>
+    /// <summary>More pages than these stay only while what is in sight needs them.</summary>
     const int Kept = 2;
+
+    /// <summary>The share of a page that sprites of any sizes fill before it has no room.</summary>
+    const float SureFill = 0.3f;
 
     /// <summary>Frames out of sight after which a page is freed.</summary>
     const int IdleFrames = 600;
@@ -45,8 +48,6 @@ sealed class ColorPage
         var wanted = new Recolor(colors.First ?? keys.First, colors.Second ?? keys.Second, colors.Third ?? keys.Third);
         pending.Add((copy, Task.Run(() => Mix(picture, weights, stride, area, wanted, width, height))));
         return copy;
-
-        static int Whole(float length) => ((int)MathF.Ceiling(length) + 2 * Edge + Grid - 1) / Grid * Grid;
     }
 
     /// <summary>Waits for what is being recoloured and hands it to the painting side.</summary>
@@ -63,31 +64,48 @@ sealed class ColorPage
 
     public static int Count => pages.Count;
 
-    public static void FreeIdle()
+    /// <summary>Gives back at most one page, between two frames. What is still in sight of it is painted again on another.</summary>
+    public static void Trim()
     {
-        for (var i = pages.Count - 1; i >= 0; i--)
+        ColorPage? emptiest = null;
+        var (least, all) = (float.MaxValue, 0f);
+        foreach (var page in pages)
         {
-            if (pages[i].used >= Gpu.Frames - IdleFrames) continue;
+            if (page.used < Gpu.Frames - IdleFrames)
+            {
+                page.Free();
+                return;
+            }
 
-            pages[i].Empty();
-            pages[i].texture.Destroy();
-            pages.RemoveAt(i);
+            // The newest page is the one that has room.
+            var inSight = pages.Count > Kept ? page.AreaInSight() : 0;
+            all += inSight;
+            if (inSight < least && page != pages[^1]) (emptiest, least) = (page, inSight);
         }
+        if (pages.Count > Kept && all < (pages.Count - 1) * SureFill * Size * Size) emptiest!.Free();
     }
 
-    public void Use() => used = Gpu.Frames;
+    public void Use(Sprite copy) => used = copy.Used = Gpu.Frames;
 
     static (ColorPage Page, int X, int Y) Place(int width, int height)
     {
         foreach (var page in pages)
             if (page.Fit(width, height) is var (x, y)) return (page, x, y);
 
-        var room = pages.Count < Kept ? null : pages.Where(page => page.used < Gpu.Frames - 1).MinBy(page => page.used);
-        if (room is null || Math.Max(width, height) > room.size) pages.Add(room = new(Math.Max(Size, Math.Max(width, height))));
-        else room.Empty();
-        var at = room.Fit(width, height)!.Value;
-        return (room, at.X, at.Y);
+        pages.Add(new(Math.Max(Size, Math.Max(width, height))));
+        var at = pages[^1].Fit(width, height)!.Value;
+        return (pages[^1], at.X, at.Y);
     }
+
+    float AreaInSight()
+    {
+        var area = 0f;
+        foreach (var sprite in sprites)
+            if (sprite.Used >= Gpu.Frames - 1) area += Whole(sprite.Area.Width) * Whole(sprite.Area.Height);
+        return area;
+    }
+
+    static int Whole(float length) => ((int)MathF.Ceiling(length) + 2 * Edge + Grid - 1) / Grid * Grid;
 
     (int X, int Y)? Fit(int width, int height)
     {
@@ -107,13 +125,12 @@ sealed class ColorPage
         return (0, top);
     }
 
-    void Empty()
+    void Free()
     {
         Finish();
         foreach (var sprite in sprites) sprite.Destroy();
-        sprites.Clear();
-        shelves.Clear();
-        texture.Changed();
+        texture.Destroy();
+        pages.Remove(this);
     }
 
     /// <summary>Adds each colour by its weight to the picture, whose keys are black.</summary>

@@ -35,6 +35,9 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
     /// <summary>Set for a recoloured copy: where it lies.</summary>
     internal ColorPage? Page { get; init; }
 
+    /// <summary>For a recoloured copy: the frame in which it was last painted.</summary>
+    internal long Used { get; set; }
+
     /// <summary>The sprite alone as a file, without the others on its texture.</summary>
     public byte[] ToPng()
     {
@@ -63,7 +66,7 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
 
         colored ??= [];
         if (!colored.TryGetValue(colors, out var copy) || copy.Destroyed) colored[colors] = copy = ColorPage.Paint(this, colors);
-        copy.Page!.Use();
+        copy.Page!.Use(copy);
         return copy;
     }
 }

@@ -106,6 +106,25 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void Colour_pages_are_given_back_though_something_on_each_stays_in_sight()
+    {
+        Sprite large = Recolourable(1000), small = Recolourable(4);
+        for (byte shade = 0; shade < 24; shade++)
+        {
+            large.In(new(new(shade, 0, 0)));
+            for (byte earlier = 0; earlier <= shade; earlier++) small.In(new(new(earlier, 0, 0)));
+            Painting.Frame();
+        }
+        Assert.InRange(ColorPage.Count, 1, 3);
+
+        for (var frame = 0; frame < 700; frame++) Painting.Frame();
+        Assert.Equal(0, ColorPage.Count);
+        Assert.False(small.In(new(new(0, 0, 0))).Missing);
+
+        static Sprite Recolourable(int side) => new(new(side, side), new(0, 0, side, side), default) { Weights = new(side, side) };
+    }
+
+    [Fact]
     public void What_is_destroyed_paints_nothing()
     {
         var sprite = Stand.Show(red);

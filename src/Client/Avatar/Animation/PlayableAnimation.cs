@@ -58,7 +58,7 @@ public sealed class PlayableAnimation : IDisposable
 
         main.Play(clip, blendTime, loop, () =>
         {
-            sinceFinish = 0;
+            if (HasDefault) sinceFinish = 0;
             onFinish?.Invoke();
         });
     }

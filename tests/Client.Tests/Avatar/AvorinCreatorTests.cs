@@ -1,0 +1,87 @@
+namespace Client.Tests.Avatar;
+
+using Engine;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
+
+public sealed class AvorinCreatorTests
+{
+    static List<string> Worn(Avorin avatar) => [.. avatar.AttachItemList.Select(item => item.itemId)];
+
+    [Theory]
+    [InlineData(ItemType.Shoes, "0-0-02-F 0-0-03-F 0-0-05-F 0-0-06-F worn")]
+    [InlineData(ItemType.Onepiece, "0-0-02-F 0-0-03-F worn")]
+    [InlineData(ItemType.Tops, "0-0-02-F 0-0-03-F 0-0-06-F worn")]
+    [InlineData(ItemType.FrontHair, "0-0-03-F 0-0-05-F 0-0-06-F worn")]
+    public void Empty_slots_get_default_hair_and_underwear(ItemType type, string ids)
+    {
+        var outfit = new Coordinate().Complete();
+        outfit.Wearing.PutOn(type, "worn");
+
+        Assert.Equal(ids.Split(' '), AvorinCreator.GetEquipItemIds(outfit));
+    }
+
+    [Fact]
+    public void Avatars_wear_their_outfits_and_allocate_nothing_while_they_idle()
+    {
+        using var wardrobe = new Wardrobe();
+        Coordinate[] outfits = [wardrobe.Look("acorn"), wardrobe.Look("cherry")];
+        outfits[1].Color.BodyIndex = 2;
+        var avatars = wardrobe.Phone.Await(AvorinCreator.CreateAsync(outfits, parent: null));
+
+        Assert.Equal(outfits.Select(outfit => outfit.Wearing.ToIds()), avatars.Select(Worn));
+        Assert.Equal((Rgba)AvorinDef.BodyColorList[0][0], avatars[1].Node.Search("m_F")!.Get<BoneSprite>()!.Recolor.First);
+
+        foreach (var avatar in avatars) avatar.Animation.Play(AnimationType.Idle, loop: true);
+        wardrobe.Phone.Run(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 600; frame++) Loop.Step(Headless.Frame);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void An_item_that_does_not_exist_is_reported_and_left_out()
+    {
+        using var wardrobe = new Wardrobe();
+        var outfit = wardrobe.Look("acorn");
+        var whole = outfit.Wearing.ToIds();
+        outfit.Wearing.PutOn(ItemType.AccessoryHead, "7777-7-001-F");
+        outfit.Wearing.PutOn(ItemType.AccessoryHead, "1001-1-999-F");
+
+        Assert.Equal(whole, Worn(wardrobe.Create(outfit)));
+        Assert.Equal(2, wardrobe.Phone.Errors.Count);
+    }
+
+    [Fact]
+    public void An_avatar_whose_stage_has_gone_meanwhile_leaves_nothing_behind()
+    {
+        using var wardrobe = new Wardrobe();
+        var roots = Scenes.Roots.Count;
+        var stage = new Node("stage");
+        var creating = AvorinCreator.CreateSingleAsync(wardrobe.Look("acorn"), stage);
+        stage.Destroy();
+        var avatar = wardrobe.Phone.Await(creating);
+        avatar.SetDirection(AvorinDef.Direction.RIGHT_DOWN);
+        avatar.Animation.Play(AnimationType.Walk, loop: true);
+
+        Assert.Null(avatar.Live());
+        Assert.Equal(roots, Scenes.Roots.Count);
+    }
+
+    [Fact]
+    public void A_torso_has_no_face_and_takes_a_decoration_once()
+    {
+        using var wardrobe = new Wardrobe();
+        var outfit = wardrobe.Look("acorn");
+        var torso = wardrobe.Phone.Await(AvorinCreator.CreateTorsoAsync(outfit, parent: null));
+        wardrobe.Phone.Await(AvorinCreator.PreloadDecorationItemAsync());
+        AvorinCreator.SetDecoration(torso, AvorinDecorationType.Bubble, attach: true);
+        AvorinCreator.SetDecoration(torso, AvorinDecorationType.Bubble, attach: true);
+        Assert.Equal([.. outfit.Wearing.ToFashionIds(), "0-0-04-F"], Worn(torso));
+
+        AvorinCreator.ToggleDecoration(torso, AvorinDecorationType.Bubble);
+        Assert.Equal(outfit.Wearing.ToFashionIds(), Worn(torso));
+    }
+}
