@@ -12,7 +12,6 @@ if (args is ["--drive", var script, ..])
     using var phone = Headless.Start();
     var driver = new Driver(phone, Console.Out);
     driver["scroll"] = to => Scroll(to.Split(','));
-    driver["play"] = clip => Scenes.Roots[0].Below<Room>().Single().PlayAsync(clip).Forget();
     Scenes.LoadAsync("Showcase").Forget();
     Opening.FurnishAsync().Forget();
     return driver.Run(File.ReadLines(script)) ? 0 : 1;

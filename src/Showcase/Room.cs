@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using R3;
+using Varnel.Ostrel.Avatar;
 
 namespace Showcase;
 
@@ -26,7 +28,6 @@ sealed class Room : Component
     ];
 
     readonly List<Bundle> bundles = [];
-    Bundle clips = null!;
 
     protected override void OnCreate() => FillAsync().Forget(Gone);
 
@@ -34,7 +35,7 @@ sealed class Room : Component
     {
         foreach (var path in new[] { "pot/items/1043-1", "fashion/items/0-0", "fashion/items/1001-1", "fashion/items/1002-1", "fashion/items/1003-1" })
             bundles.Add(await OpenAsync(path));
-        clips = await OpenAsync("animation/0-0-000");
+        var clips = await OpenAsync("animation/0-0-000");
 
         foreach (var (id, x, y, order) in pieces)
         {
@@ -44,34 +45,25 @@ sealed class Room : Component
                 if (drawable.Order == 0) drawable.Order = order;
         }
 
-        Recolor fair = new(Hex("#FFEBDD"), Hex("#F5CDBB"), Hex("#E0A894")), dark = new(Hex("#C98F62"), Hex("#AB7245"), Hex("#8A5634"));
-        await AddDollAsync(looks[0], new(-1.26f, 0.48f), fair, new(Hex("#C98E5C"), Hex("#AD733F")), new(Hex("#4F9E7D"), Hex("#3A2A24")), new(Hex("#8A5A34")));
-        await AddDollAsync(looks[1], new(1.17f, 0.48f), dark, new(Hex("#6B4A3A"), Hex("#4D3228")), new(Hex("#D69A35"), Hex("#3A2A24")), new(Hex("#3F2C24")));
+        var idle = await clips.LoadAsync<Clip>("0-0-000_idle");
+        await AddAvatarAsync(looks[0], new(-1.26f, 0.48f), skin: 0, eyes: 13, idle);
+        await AddAvatarAsync(looks[1], new(1.17f, 0.48f), skin: 12, eyes: 3, idle);
     }
 
-    async Task AddDollAsync(string[] look, Vector2 at, Recolor skin, Recolor hair, Recolor eye, Recolor brow)
+    async Task AddAvatarAsync(string[] look, Vector2 at, int skin, int eyes, Clip? idle)
     {
-        var body = await Bundle.Builtin.LoadAsync<Node>("avorin_body/Avorin") ?? throw new InvalidDataException("The avatars' body is missing");
-        var node = body.Clone(Node);
-        (node.Position, node.Scale) = (new(at, 0), new(0.6f, 0.6f, 0.4f));
-        var doll = node.Add<Doll>();
-        foreach (var id in look) doll.Wear(await FindAsync(id), skin, hair, eye, brow);
-        doll.Paint(skin, avatarOrder);
-        doll.BlinkAsync().Forget(doll.Gone);
-
-        var animator = node.Add<Animator>();
-        animator.Controller = await Bundle.Builtin.LoadAsync<Controller>("showcase/idle");
-    }
-
-    /// <summary>Both avatars do once what a clip shows, such as "walk".</summary>
-    public async Task PlayAsync(string name)
-    {
-        var clip = await clips.LoadAsync<Clip>("0-0-000_" + name) ?? throw new ArgumentException($"There is no clip '{name}'");
-        foreach (var doll in Node.Below<Doll>())
-        {
-            doll.Sit(clip.Events.Any(one => one.Name == "SitDown"));
-            doll.Node.Get<Animator>()!.Drive(new ClipPose(clip));
-        }
+        var body = await Bundle.Builtin.LoadAsync<Node>(AvorinCreator.BodyPath) ?? throw new InvalidDataException("The avatars' body is missing");
+        var avatar = body.Clone(Node).Add<Avorin>();
+        avatar.Init(personality: null, _ => Observable.Return<Node?>(null), _ => Observable.Return<Clip?>(null), sound: null);
+        avatar.SetPosition(new(at, 0));
+        avatar.SetScale(AvorinCreator.AvorinDefaultScale);
+        foreach (var id in look) avatar.AttachItem(new((await FindAsync(id)).Clone(), id));
+        for (var type = AvorinDef.ColorType.BODY; type < AvorinDef.ColorType.MAX; type++) avatar.SetColorIndex(type, 3);
+        avatar.SetColorIndex(AvorinDef.ColorType.BODY, skin);
+        avatar.SetColorIndex(AvorinDef.ColorType.EYE, eyes);
+        avatar.Render.UpdateOrderForce(avatarOrder);
+        avatar.Animation.Pause(false);
+        avatar.Animation.Play(idle, blendTime: 0, loop: true);
     }
 
     static async Task<Bundle> OpenAsync(string path)
@@ -86,8 +78,6 @@ sealed class Room : Component
             if (await bundle.LoadAsync<Node>(id) is { } template) return template;
         throw new InvalidDataException($"There is no item {id}");
     }
-
-    static Rgba Hex(string text) => Color.TryParse(text, out var color) ? (Rgba)color : default;
 
     /// <summary>The content builder's folder in the source tree.</summary>
     static string Build()

@@ -43,7 +43,8 @@ public sealed partial class Avorin : Component
 
     /// <summary>Takes stock of a fresh body and gives it its drawing order and its animation player.</summary>
     public void Init(
-        PersonalityConfig? personality, Func<string, Observable<Node?>> loadObject, Func<string, Observable<Clip?>> loadClip, ISoundPlayer sound)
+        PersonalityConfig? personality, Func<string, Observable<Node?>> loadObject, Func<string, Observable<Clip?>> loadClip,
+        ISoundPlayer? sound)
     {
         FindNodes();
         Render = new(Node);

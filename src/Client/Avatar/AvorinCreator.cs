@@ -53,7 +53,8 @@ public static class AvorinCreator
     public static Task<Avorin[]> CreateSelfAsync(IEnumerable<Coordinate> coordinates, Node? parent) =>
         Task.WhenAll(coordinates.Select(coordinate => CreateSelfAsync(coordinate, parent)));
 
-    public static Task<Avorin> CreateSelfAsync(Coordinate coordinate, Node? parent) => CreateAsync(coordinate, assets.SelfAvorinItem, parent);
+    public static Task<Avorin> CreateSelfAsync(Coordinate coordinate, Node? parent) =>
+        CreateAsync(coordinate, assets.SelfAvorinItem, parent);
 
     /// <summary>Dresses bodies that stand in a scene already, one for each outfit. Ends a frame after the last.</summary>
     public static async Task<Avorin[]> CreateAsync(IReadOnlyList<Node> bodies, IReadOnlyList<Coordinate> coordinates)
@@ -117,7 +118,8 @@ public static class AvorinCreator
         var worn = coordinate.Wearing;
         return
         [
-            .. Default(worn.FrontHair, ItemType.FrontHair), .. Default(worn.BackHair, ItemType.BackHair), .. Underwear(worn), .. worn.ToIds(),
+            .. Default(worn.FrontHair, ItemType.FrontHair), .. Default(worn.BackHair, ItemType.BackHair),
+            .. Underwear(worn), .. worn.ToIds(),
         ];
     }
 

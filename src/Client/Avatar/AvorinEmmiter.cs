@@ -19,7 +19,8 @@ public sealed class AvorinEmmiter
         var meshes = targets.SelectMany(target => target.Below<BoneSprite>()).Distinct().Select(mesh => (mesh, mesh.Color)).ToArray();
 
         // The shapes of a vector animation come and go with its frames, and it writes their own colours.
-        var materials = targets.SelectMany(target => target.Below<Shape>(sleeping: true)).Select(shape => shape.Material).OfType<Material>().ToArray();
+        var materials = targets.SelectMany(target => target.Below<Shape>(sleeping: true))
+            .Select(shape => shape.Material).OfType<Material>().ToArray();
         Light(Rest);
         flash = new Sequence(this)
             .Then(Tween.Value(this, Rest, Peak, RiseSeconds, Light))

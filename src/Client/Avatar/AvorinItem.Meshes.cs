@@ -96,7 +96,8 @@ public partial class AvorinItem
     {
         foreach (var node in parent.Children)
         {
-            var part = new Part(node, HiddenBy(node.Name), node.Name.Contains(MeshStand) ? false : node.Name.Contains(MeshSit) ? true : null);
+            bool? posture = node.Name.Contains(MeshStand) ? false : node.Name.Contains(MeshSit) ? true : null;
+            var part = new Part(node, HiddenBy(node.Name), posture);
             if (part.HiddenBy != k_MAX || part.Seated != null) parts.Add(part);
             NoteParts(node);
         }

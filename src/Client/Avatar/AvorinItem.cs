@@ -39,7 +39,9 @@ public sealed partial class AvorinItem : IAvorinItem
     public IReadOnlyList<Node> AttachList => attachList.Attach;
 
     public static AvorinItemType ToType(FashionFlag.FlagType flagType) =>
-        flagType is >= Avatar.FashionFlag.FlagType.k_HR and <= Avatar.FashionFlag.FlagType.k_UW ? (AvorinItemType)flagType : AvorinItemType.NORMAL;
+        flagType is >= Avatar.FashionFlag.FlagType.k_HR and <= Avatar.FashionFlag.FlagType.k_UW
+            ? (AvorinItemType)flagType
+            : AvorinItemType.NORMAL;
 
     public static ItemPriority ToPrio(FashionFlag.FlagType flagType) =>
         flagType is >= Avatar.FashionFlag.FlagType.k_PRI_ACC and <= Avatar.FashionFlag.FlagType.k_PRI_NORMAL

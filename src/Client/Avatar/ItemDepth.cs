@@ -52,7 +52,7 @@ public static class ItemDepth
         [BoneUpBody] = [BoneUpARFBCL, BoneUpBCL, BoneUpEXT_BF, BoneUpEXT_uBF],
     };
 
-    /// <summary>Gives its depth to a node that hangs on a bone, for an item that was put on after <paramref name="count"/> others.</summary>
+    /// <summary>Gives its depth to a node on a bone, of an item that was put on after <paramref name="count"/> others.</summary>
     public static void Place(Node target, string bone, AvorinItemType kind, ItemPriority priority, int count)
     {
         var step = (count + 1) * ITEM_Z_WEIGHT;

@@ -37,7 +37,7 @@ public sealed class PersonalityConfig(
 
     public IEnumerable<SoundParam> GetSounds() => AnimationTypeDefine.AnimationToSoundParams.Values;
 
-    /// <summary>From <paramref name="min"/> up to, but without, <paramref name="max"/>; the ignored number only if there is no other.</summary>
+    /// <summary>The maximum is excluded; the ignored number comes only if there is no other.</summary>
     public int GetRandomValue(int min, int max, int ignore)
     {
         if (ignore < min || ignore >= max || max - min == 1) return Dice.Next(min, max);

@@ -1,7 +1,9 @@
 namespace Desktop;
 
 using System.Globalization;
+using System.Numerics;
 using Engine;
+using R3;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 
@@ -11,7 +13,7 @@ sealed class AvatarSheet : IDisposable
     const int SheetWidth = 1920, StripLength = 8;
 
     /// <summary>Far from any scene, so that the camera sees nothing else.</summary>
-    static readonly System.Numerics.Vector3 Aside = new(1000, 0, 0);
+    static readonly Vector3 Aside = new(1000, 0, 0);
 
     readonly Headless phone;
     readonly Node stage = new("avatar sheet") { Position = Aside };
@@ -40,7 +42,8 @@ sealed class AvatarSheet : IDisposable
         avatar.SetDirection(facesRight ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
         avatar.Animation.PlayDefault = false;
         var isType = Enum.TryParse<AnimationType>(name.Replace("_", ""), ignoreCase: true, out var type);
-        var clip = Load(isType ? avatar.Animation.GetAnimationPath(type) : name) ?? throw new InvalidOperationException($"'{name}' has no clip");
+        var clip = Load(isType ? avatar.Animation.GetAnimationPath(type) : name)
+            ?? throw new InvalidOperationException($"'{name}' has no clip");
         phone.Step();
 
         if (isType) avatar.Animation.Play(type, blendTime: 0, loop: false);
@@ -74,7 +77,8 @@ sealed class AvatarSheet : IDisposable
         target.Return();
     }
 
-    Clip? Load(string path) => Await(R3.ObservableExtensions.FirstOrDefaultAsync(AvatarWords.Game.Asset.Animation.LoadAsync(path, "")));
+    Clip? Load(string path) => Await(AvatarWords.Game.Asset.Animation.LoadAsync(path, "").FirstOrDefaultAsync());
 
-    T Await<T>(Task<T> task) => phone.Until(() => task.IsCompleted) ? task.GetAwaiter().GetResult() : throw new TimeoutException("Loading hangs");
+    T Await<T>(Task<T> task) =>
+        phone.Until(() => task.IsCompleted) ? task.GetAwaiter().GetResult() : throw new TimeoutException("Loading hangs");
 }

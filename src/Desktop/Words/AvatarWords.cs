@@ -16,7 +16,8 @@ static class AvatarWords
 {
     static readonly ItemType[] faceParts = [ItemType.Eye, ItemType.EyeBrow, ItemType.Nose, ItemType.Mouth, ItemType.Cheek];
 
-    public static IApplicationProvider Game => ApplicationManager.Provider ?? throw new InvalidOperationException("The game hasn't started");
+    public static IApplicationProvider Game =>
+        ApplicationManager.Provider ?? throw new InvalidOperationException("The game hasn't started");
 
     [Word("avatars")]
     static void Avatars(Drive drive, string rest)
@@ -24,7 +25,8 @@ static class AvatarWords
         var words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         var facesRight = words.Remove("right");
         using var sheet = new AvatarSheet(drive.Phone, columns: words.Remove("big") ? 4 : 8);
-        if (words is not [var file, not "in", ..]) throw new InvalidOperationException("It takes FILE.png OUTFIT... [in CLIP...] [right] [big]");
+        if (words is not [var file, not "in", ..])
+            throw new InvalidOperationException("It takes FILE.png OUTFIT... [in CLIP...] [right] [big]");
 
         var clips = words.SkipWhile(word => word != "in").Skip(1).DefaultIfEmpty("idle@0").ToArray();
         foreach (var outfit in words.Skip(1).TakeWhile(word => word != "in").SelectMany(Repeated).Select(word => Outfit(drive.World, word)))

@@ -111,7 +111,8 @@ public sealed class AvorinAnimationTests
         using var stage = Start();
         stage.AddClip("skate");
         stage.Animation.Play(Walk, loop: true);
-        stage.Wear("skates", more: "<FashionActFlag actWalkSpeed='2' actRunSpeed='3'><actInfoList act='Walk' anim='skate'/></FashionActFlag>");
+        stage.Wear("skates",
+            more: "<FashionActFlag actWalkSpeed='2' actRunSpeed='3'><actInfoList act='Walk' anim='skate'/></FashionActFlag>");
         Assert.Equal("skate", stage.Animation.CurrentAnimation);
         Assert.Equal(2, stage.Avatar.ActWalkSpeed);
         Assert.Equal(1, stage.Avatar.ActRunSpeed);

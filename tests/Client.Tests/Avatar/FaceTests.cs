@@ -47,7 +47,9 @@ public sealed class FaceTests
     {
         using var stage = new Stage();
         stage.Wear("eye", meshes: "m_EYE_L_01", more: """
-            <ColorTransFlag isColorTrans='true'> <colorSpecify colors='FF0000, #00FF00'/> <colorSpecify colors='0000FF, #00FF00'/> </ColorTransFlag>
+            <ColorTransFlag isColorTrans='true'>
+              <colorSpecify colors='FF0000, #00FF00'/> <colorSpecify colors='0000FF, #00FF00'/>
+            </ColorTransFlag>
             """);
 
         foreach (var (index, expected) in new[] { (1, new Color(0, 0, 1)), (2, new Color(1, 0, 0)), (-1, new Color(1, 0, 0)) })

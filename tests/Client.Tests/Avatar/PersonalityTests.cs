@@ -40,7 +40,8 @@ public sealed class PersonalityTests
     {
         var four = Enumerable.Repeat(Stage.Personality([VisitAction2A, VisitAction2B, VisitAction2C, VisitAction2D]), 4);
 
-        Assert.Equal(["A B C D", "C D A B"], Outcomes(() => AnimationTypeDefine.GetVisitCoordAnimationPaths(four).Select(path => path[^1..])));
+        Assert.Equal(["A B C D", "C D A B"],
+            Outcomes(() => AnimationTypeDefine.GetVisitCoordAnimationPaths(four).Select(path => path[^1..])));
     }
 
     [Theory]

@@ -3,6 +3,7 @@ namespace Client.Tests.Avatar;
 using System.Numerics;
 using Client.Tests.Framework;
 using Engine;
+using R3;
 using Varnel.Ostrel.Avatar;
 
 /// <summary>A bone of length 1 that points to the right at rest.</summary>
@@ -50,6 +51,18 @@ public sealed class SpringTests : IDisposable
         phone.Run(2);
 
         Assert.Equal(MathF.Sin(MathF.PI / 4), Tip(carrier).Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_bone_that_arrives_late_in_a_frame_begins_at_rest()
+    {
+        Node? carrier = null;
+        var template = Hang(carrier: """angles="90" """);
+        using var frames = Observable.EveryUpdate().Subscribe(_ => carrier ??= template.Clone());
+
+        phone.Step();
+
+        Assert.Equal(1, Tip(carrier!).Y, 0.01f);
     }
 
     [Fact]

@@ -15,7 +15,8 @@ sealed class Stage : IDisposable
 
     public Stage()
     {
-        AvorinRenderSetting.SetParameter("Pot", minOrder: 30, id => Enum.TryParse<ItemType>(id.Split('#')[0], out var type) ? type : default);
+        AvorinRenderSetting.SetParameter("Pot", minOrder: 30,
+            id => Enum.TryParse<ItemType>(id.Split('#')[0], out var type) ? type : default);
         var body = Bundle.Builtin.LoadAsync<Node>(AvorinCreator.BodyPath);
         phone.Until(() => body.IsCompleted);
         Avatar = body.Result!.Clone().Add<Avorin>();
@@ -44,14 +45,16 @@ sealed class Stage : IDisposable
 
     /// <summary>Plays each type by a clip of the type's own name.</summary>
     public static PersonalityConfig Personality(
-        IEnumerable<AnimationType> types, string id = "", PersonalityParameter? param = null, string[]? objects = null, string[]? ignored = null) =>
+        IEnumerable<AnimationType> types, string id = "", PersonalityParameter? param = null,
+        string[]? objects = null, string[]? ignored = null) =>
         new(id, types.ToDictionary(type => type, type => type + id), new Dictionary<AnimationType, AnimationType>(), param ?? new(),
             objects ?? [], ignored ?? []);
 
     /// <summary>An item with the given meshes on one bone. An id that begins with an item type and "#" has that type.</summary>
     public AvorinItem Wear(string id, string flags = "", string meshes = "", string bone = "b_B", string more = "")
     {
-        var sprites = meshes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(mesh => $"<BoneSprite name='{mesh}' bone='{bone}@{id}'/>");
+        var sprites = meshes.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(mesh => $"<BoneSprite name='{mesh}' bone='{bone}@{id}'/>");
         var item = new AvorinItem(Load<Node>($"""
             <Node name='{id}'>
               <FashionFlag flagList='{flags}' colorHcA='#AA0000' colorHcB='#550000'/> {more}

@@ -125,7 +125,8 @@ public sealed class WornItemTests
         using var stage = new Stage();
         foreach (var id in new[] { "AccessoryHair#pin", "AccessoryHead#hat", "AccessoryHead#crown" }) stage.Wear(id, "k_ACC");
         stage.Wear("Tops#shirt", "k_TOP");
-        stage.Avatar.Render.SetEquipLockSetting(new Dictionary<AllLockType, bool> { [AllLockType.AccessoryHair] = true }, ["AccessoryHead#crown"]);
+        var lockedKinds = new Dictionary<AllLockType, bool> { [AllLockType.AccessoryHair] = true };
+        stage.Avatar.Render.SetEquipLockSetting(lockedKinds, ["AccessoryHead#crown"]);
 
         stage.Avatar.HideEquipLockItems(hide: true, [AvorinItemType.ACCESSORY]);
         Assert.Equal("AccessoryHead#hat", stage.Avatar.AttachItemList.Single(item => item.Pushed).itemId);
@@ -138,7 +139,8 @@ public sealed class WornItemTests
     public void Facing_right_mirrors_the_avatar_but_keeps_what_is_in_front()
     {
         using var stage = new Stage();
-        var badge = stage.Wear("badge", more: "<RightDirectionParam name='b_H@badge' isRightDirection='true' positionX='0.5'/>").AttachList[0];
+        const string Shifted = "<RightDirectionParam name='b_H@badge' isRightDirection='true' positionX='0.5'/>";
+        var badge = stage.Wear("badge", more: Shifted).AttachList[0];
         var hand = stage["b_ALB"].WorldPosition;
 
         stage.Avatar.SetDirection(Direction.RIGHT_UP);

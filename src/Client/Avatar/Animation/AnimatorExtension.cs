@@ -8,7 +8,8 @@ public static class AnimatorExtension
     static readonly ConditionalWeakTable<Animator, Dictionary<int, ReadOnlyReactiveProperty<bool>>> endFlags = [];
 
     /// <summary>Starts a state, and calls back in the next frame and after one pass; neither once the animator is destroyed.</summary>
-    public static void Play(this Animator animator, string stateName, int layer, float normalizedTime, Action? nextFrameAction, Action? endAction)
+    public static void Play(
+        this Animator animator, string stateName, int layer, float normalizedTime, Action? nextFrameAction, Action? endAction)
     {
         animator.Play(stateName, normalizedTime, layer);
         if (nextFrameAction != null || endAction != null) FollowAsync().Forget(animator.Gone);
@@ -25,14 +26,16 @@ public static class AnimatorExtension
     }
 
     /// <summary>True after one full pass, and while the animator sleeps.</summary>
-    public static bool IsEnd(this Animator animator, int layerIndex = 0) => !animator.Node.Running || animator.Now(layerIndex).Progress >= 1;
+    public static bool IsEnd(this Animator animator, int layerIndex = 0) =>
+        !animator.Node.Running || animator.Now(layerIndex).Progress >= 1;
 
     /// <summary><see cref="IsEnd"/>, read once a frame. All callers share it.</summary>
     public static ReadOnlyReactiveProperty<bool> GetIsEndReactiveProperty(this Animator animator, int layerIndex = 0)
     {
         var flags = endFlags.GetOrCreateValue(animator);
         if (!flags.TryGetValue(layerIndex, out var flag))
-            flags[layerIndex] = flag = Observable.EveryValueChanged(animator, it => it.IsEnd(layerIndex), animator.Gone).ToReadOnlyReactiveProperty();
+            flags[layerIndex] = flag = Observable.EveryValueChanged(animator, it => it.IsEnd(layerIndex), animator.Gone)
+                .ToReadOnlyReactiveProperty();
         return flag;
     }
 }

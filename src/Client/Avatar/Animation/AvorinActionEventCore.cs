@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Avatar;
 
 /// <summary>Carries out the events of one avatar's clips, and keeps the objects that they put on its bones, each under an index.</summary>
-public sealed class AvorinActionEventCore(Avorin avorin, Func<string, Observable<Node?>> loadObject, ISoundPlayer sound)
+public sealed class AvorinActionEventCore(Avorin avorin, Func<string, Observable<Node?>> loadObject, ISoundPlayer? sound)
 {
     /// <summary>Objects from this index up stay when the clip changes.</summary>
     public const int ResidentThreshold = 100;
@@ -104,11 +104,11 @@ public sealed class AvorinActionEventCore(Avorin avorin, Func<string, Observable
     {
         if (!avorin.SafeActiveSelf || name == "") return;
 
-        if (repository?.Find<AudioClip>(name) is { } clip) sound.PlayForClip(group, clip, loop);
-        else sound.Play(group, name, loop);
+        if (repository?.Find<AudioClip>(name) is { } clip) sound?.PlayForClip(group, clip, loop);
+        else sound?.Play(group, name, loop);
     }
 
-    public void StopSe(SoundGroup group, string name) => sound.Stop(group, name);
+    public void StopSe(SoundGroup group, string name) => sound?.Stop(group, name);
 
     static AvorinDef.Direction Flipped(AvorinDef.Direction direction) => direction switch
     {

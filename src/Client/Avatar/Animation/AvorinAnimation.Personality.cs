@@ -64,7 +64,8 @@ public partial class AvorinAnimation
     {
         pendingDefault.Disposable = null;
         animation.SetDefault(null);
-        if (PlayDefault && personality.Value is { } config) Load(config.GetAnimationPath(AnimationType.Idle), pendingDefault, animation.SetDefault);
+        if (PlayDefault && personality.Value is { } config)
+            Load(config.GetAnimationPath(AnimationType.Idle), pendingDefault, animation.SetDefault);
     }
 
     void AddPersonalityObjects()

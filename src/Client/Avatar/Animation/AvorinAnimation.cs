@@ -67,7 +67,8 @@ public sealed partial class AvorinAnimation : IDisposable
         personality.Value is { } config ? fashionActMap.GetValueOrDefault(type) ?? config.GetAnimationPath(type) : "";
 
     /// <summary>The clips to load ahead for these types.</summary>
-    public IEnumerable<string> GetAnimationPaths(IEnumerable<AnimationType> types) => types.Select(GetAnimationPath).Where(path => path != "");
+    public IEnumerable<string> GetAnimationPaths(IEnumerable<AnimationType> types) =>
+        types.Select(GetAnimationPath).Where(path => path != "");
 
     public void Play(AnimationType type, bool loop, Action? onFinish = null) => Play(type, DefaultBlendTime, loop, onFinish);
 

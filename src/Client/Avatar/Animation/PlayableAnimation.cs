@@ -46,7 +46,8 @@ public sealed class PlayableAnimation : IDisposable
 
     public void SetDefault(Clip? clip) => defaultClip = clip;
 
-    public void Play(Clip clip, float blendTime, bool loop, Action? onFinish = null) => Play(clip, subClip: null, blendTime, loop, onFinish);
+    public void Play(Clip clip, float blendTime, bool loop, Action? onFinish = null) =>
+        Play(clip, subClip: null, blendTime, loop, onFinish);
 
     /// <summary>The sub clip loops over the main one. A clip that is replaced before its end never calls back.</summary>
     public void Play(Clip clip, Clip? subClip, float blendTime, bool loop, Action? onFinish = null)

@@ -122,7 +122,8 @@ public sealed class AvorinRenderSetting : IUpdateRenderOrder
     public void HideHandItems(bool hide) => Hide(hide, [ItemType.AccessoryRight, ItemType.AccessoryLeft]);
 
     /// <summary>What the player wants kept on during care: whole kinds, and single items.</summary>
-    public void SetEquipLockSetting(IReadOnlyDictionary<AllLockType, bool>? equipLockItemTypeSetting, IReadOnlyCollection<string>? equipLockItems)
+    public void SetEquipLockSetting(
+        IReadOnlyDictionary<AllLockType, bool>? equipLockItemTypeSetting, IReadOnlyCollection<string>? equipLockItems)
     {
         lockedKinds = equipLockItemTypeSetting;
         lockedIds = equipLockItems;

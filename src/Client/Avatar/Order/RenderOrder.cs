@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using static OrderExtension.OrderType;
 
-/// <summary>All that is drawn below some roots, moved in the drawing order together. It keeps them when they move to other parents.</summary>
+/// <summary>Moves all drawables below some roots in the drawing order together, also after they went to other parents.</summary>
 public sealed class RenderOrder
 {
     static readonly Dictionary<OrderExtension.OrderType, ItemType> orderToType = new()
