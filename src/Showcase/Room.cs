@@ -41,8 +41,7 @@ sealed class Room : Component
         {
             var piece = (await FindAsync(id)).Clone(Node);
             piece.Position = new(x, y, 0);
-            foreach (var drawable in piece.Below<Drawable>(sleeping: true))
-                if (drawable.Order == 0) drawable.Order = order;
+            _ = new RenderOrder(piece.Id, fashion: false, piece, sortingLayerName: "", order, minOrder: 0, localOffset: 0);
         }
 
         var idle = await clips.LoadAsync<Clip>("0-0-000_idle");
@@ -58,7 +57,7 @@ sealed class Room : Component
         avatar.SetPosition(new(at, 0));
         avatar.SetScale(AvorinCreator.AvorinDefaultScale);
         foreach (var id in look) avatar.AttachItem(new((await FindAsync(id)).Clone(), id));
-        for (var type = AvorinDef.ColorType.BODY; type < AvorinDef.ColorType.MAX; type++) avatar.SetColorIndex(type, 3);
+        for (var type = AvorinDef.ColorType.BODY; type < AvorinDef.ColorType.MAX; type++) avatar.SetColorIndex(type, 0);
         avatar.SetColorIndex(AvorinDef.ColorType.BODY, skin);
         avatar.SetColorIndex(AvorinDef.ColorType.EYE, eyes);
         avatar.Render.UpdateOrderForce(avatarOrder);
