@@ -62,6 +62,11 @@ sealed class ItemFolder(string folder)
                 bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
             }
         }
+        else if (Directory.EnumerateFiles(folder, "sound.*").Any() && !File.Exists(Template))
+        {
+            // A record is heard and never seen.
+            bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes($"<SoundItemObject name='{Id}' soundAsset='{Id}/sound'/>"));
+        }
         foreach (var file in Directory.GetFiles(folder))
         {
             switch (Path.GetFileName(file), Path.GetExtension(file))

@@ -144,9 +144,8 @@ public sealed class ServedAssetsTests : IDisposable
     [Fact]
     public void A_record_brings_its_music()
     {
-        const string Record = "1043-1-016-P";
-        phone.Await(phone.Assets.LoadAssetBundlesAsync(["pot/items/1043-1"]));
+        var record = phone.Await(phone.Assets.PotItem.LoadAsync("1043-1-016-P", "")).Single()!;
 
-        Assert.InRange(phone.Await(phone.Assets.LoadCacheAssetAsync<AudioClip>("pot/items/1043-1", $"{Record}/sound"))!.Length, 10, 300);
+        Assert.InRange(record.Get<ISoundItem>()!.SoundAsset!.Length, 10, 300);
     }
 }
