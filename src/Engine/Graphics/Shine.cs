@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Sweeps a band of light across the drawable of its node: once for each <see cref="Play"/>, or again and again if it repeats.
-/// Between sweeps the drawable is painted plainly. One with a material of its own, such as a greyed icon, doesn't shine.
+/// Between sweeps it is painted plainly. Only whole pictures shine: no sliced ones, and none with a material such as the grey one.
 /// </summary>
 public sealed class Shine : Component
 {
