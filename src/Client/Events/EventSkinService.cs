@@ -58,7 +58,7 @@ public sealed class EventSkinService(AssetHandler asset, IUserTutorialModel user
 
     public Task<Node?> GetCurrentMainMenuSkin() => LoadAssetAsync(currentSkin?.MainMenuImage);
 
-    /// <summary>Uses only what the last login has stored and downloaded: the title is where a failed download leads, so it starts none.</summary>
+    /// <summary>Uses only what the last login has downloaded: a failed download leads to the title, so it starts none.</summary>
     /// <param name="currentTime">The device's clock in Unix milliseconds.</param>
     public Task<Node?> GetCurrentTitleSkin(long currentTime)
     {

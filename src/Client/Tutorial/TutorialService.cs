@@ -20,7 +20,7 @@ public sealed class TutorialService(LayerHandler layer, IUserModel userModel)
 
     Action? randomVisit;
 
-    // TODO(Tutorial): the prompts (store review with its popup, notifications, tracking, FirstPotObservable)
+    // TODO(Tutorial): the prompts (TryOpenReviewPopup, notifications, tracking, FirstPotObservable)
     // TODO(Tutorial): the due tips (GetPotCurrentState, CreateTutorial)
 
     /// <summary>Each scene from which the player can set out says how, when it loads.</summary>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>Renders sounds that share a bundle with other assets, and keeps them, so that a changed drawing renders nothing again.</summary>
+/// <summary>Renders and keeps sounds that share a bundle with other assets, so that a changed drawing renders none again.</summary>
 sealed class PackedSounds(string content, string build)
 {
     /// <summary>The files, and the instruments of the scores among them.</summary>

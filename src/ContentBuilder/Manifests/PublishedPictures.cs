@@ -18,7 +18,8 @@ public static class PublishedPictures
         var packed = AssetFolders.Find(content).Select(folder => folder + Path.DirectorySeparatorChar).ToList();
         var sources = folders.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
             .SelectMany(folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            .Where(file => Path.GetExtension(file) is ".svg" or ".png" && !packed.Exists(file.StartsWith)).Order(StringComparer.Ordinal).ToList();
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" && !packed.Exists(file.StartsWith))
+            .Order(StringComparer.Ordinal).ToList();
         var art = Path.Combine(build, "art");
         var names = sources.AsParallel().AsOrdered().Select(file => (Source: Path.GetRelativePath(content, file).Replace('\\', '/'), Name: Publish(file, art))).ToList();
         ContentBuild.Write(Path.Combine(art, "names"), System.Text.Encoding.UTF8.GetBytes(string.Concat(names.Select(pair => $"{pair.Source}\t{pair.Name}\n"))));

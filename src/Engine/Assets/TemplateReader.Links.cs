@@ -30,7 +30,8 @@ partial class TemplateReader
 
     object? Value(Type type, string text, object? old, IXmlLineInfo at)
     {
-        if (type.IsAssignableTo(typeof(Thing))) return text == "" ? null : type == typeof(Material) ? ReadMaterial(text, at) : Asset(type, text, at);
+        if (type == typeof(Material) && text != "") return ReadMaterial(text, at);
+        if (type.IsAssignableTo(typeof(Thing))) return text == "" ? null : Asset(type, text, at);
         return TemplateValues.TryRead(type, text, old, out var value) ? value : throw Fault(at, $"'{text}' is no {(Nullable.GetUnderlyingType(type) ?? type).Name}");
     }
 

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto.LinkReward;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Presents for following a link. The claim comes with every tap and a refusal stops the link, so repeats succeed and give nothing.</summary>
+/// <summary>Presents for following a link. Every tap claims and a refusal stops the link, so repeats succeed and give nothing.</summary>
 public sealed class LinkRewardService(World world) : LinkReward.LinkRewardBase
 {
     public override Task<Empty> Send(SendRequest request, ServerCallContext context) => world.Run(context, call =>

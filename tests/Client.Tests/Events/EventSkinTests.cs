@@ -27,7 +27,8 @@ public sealed class EventSkinTests : IDisposable
         phone = new(server.WebAddress + "/assets", AssetHelper.GetPasswordAsync().Result.ToPlainText());
         phone.Await(phone.Assets.LoadManifestAsync());
         prefs = new("password");
-        master.UpdateMaster(new() { EventSkinSettings = { Skin("winter", 10, 30, "bgm_snow"), Skin("spring", 30, 50, "") } }, currentTime: 0);
+        EventSkinSetting[] skins = [Skin("winter", 10, 30, "bgm_snow"), Skin("spring", 30, 50, "")];
+        master.UpdateMaster(new() { EventSkinSettings = { skins } }, currentTime: 0);
 
         static EventSkinSetting Skin(string name, int firstDay, int endDay, string bgm) => new()
         {

@@ -15,7 +15,12 @@ public sealed class QuestNoticeTests
         var quests = new QuestMasterRepository();
         quests.UpdateMaster(new()
         {
-            Items = { Quest("daily2", QuestCategory.Daily, 2), Quest("daily7", QuestCategory.Daily, 7), Quest("mission", QuestCategory.Mission, 5) },
+            Items =
+            {
+                Quest("daily2", QuestCategory.Daily, 2),
+                Quest("daily7", QuestCategory.Daily, 7),
+                Quest("mission", QuestCategory.Mission, 5),
+            },
         }, currentTime: 0);
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
         var header = new HeaderLayerService(layers, online.User.Account, online.User.Wallet, online.Master.Setting, online.Master.Item);

@@ -95,7 +95,8 @@ public sealed class MaterialTests : IDisposable
         particles.Burst = 200;
         particles.Play();
 
-        Assert.Equal([new(0, 0, 255), new(255, 0, 0)], Enumerable.Range(-6, 13).Select(i => stand.See(i * 0.3f)).Distinct().OrderBy(seen => seen.R));
+        var colors = Enumerable.Range(-6, 13).Select(i => stand.See(i * 0.3f)).Distinct().OrderBy(seen => seen.R);
+        Assert.Equal([new(0, 0, 255), new(255, 0, 0)], colors);
         Assert.Equal(new Rgba(0, 0, 0), stand.See(2.3f));
     }
 }
