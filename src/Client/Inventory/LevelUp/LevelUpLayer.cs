@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Inventory;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
@@ -14,6 +15,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
     [FromTemplate] Color curtainColor;
     [FromTemplate] Animator levelupObj = null!;
     [FromTemplate] Animator itemgetObj = null!;
+    [FromTemplate] Picture rawImage = null!;
     [FromTemplate] ItemCard card = null!;
 
     /// <summary>The ones first.</summary>
@@ -21,6 +23,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
     [FromTemplate] NumberSpriteHolder numberSprites = null!;
     [FromTemplate] Node tapHint = null!;
 
+    AvorinRawRenderer? rawRenderer;
     UserItemData[] items = [];
     Action? onComplete;
 
@@ -49,16 +52,43 @@ public sealed class LevelUpLayer : AbstractSubLayer
     protected override Task OnClose(bool force)
     {
         skippableAt = double.MaxValue;
+        rawImage.Node.Active = false;
+        DisposeAvatars();
         onComplete?.Invoke();
         return base.OnClose(force);
     }
 
+    protected override void OnDestroy() => DisposeAvatars();
+
     async Task CelebrateAsync(int level, IReadOnlyList<Coordinate> coordinates)
     {
-        // TODO(Avatar): show both avatars rejoicing
+        await ShowAvatarsAsync(coordinates);
         ShowDigits(level);
         PlayJingle(JingleType.ItemGetSuperRare.ToName());
         await PlayStepAsync(levelupObj, "Levelup");
+    }
+
+    async Task ShowAvatarsAsync(IReadOnlyList<Coordinate> coordinates)
+    {
+        var floor = SafeAreaSize.Bottom * 0.005f - 7;
+        AvatarLayout[] layouts =
+        [
+            new(active: true, new(-2, floor), scale: 1, AvorinDef.Direction.RightDown),
+            new(active: true, new(2, floor), scale: 1, AvorinDef.Direction.LeftDown),
+        ];
+        DisposeAvatars();
+        var renderer = rawRenderer = new(orthographicSize: 6, rawImage.Box.Rect.Size, clipPlane: 10);
+        if (await renderer.CreateAsync(coordinates, layouts) == null) throw new OperationCanceledException();
+
+        rawImage.Source = renderer.Texture;
+        rawImage.Node.Active = true;
+        renderer.PlayAnimation(AnimationType.Rejoice, loop: true);
+    }
+
+    void DisposeAvatars()
+    {
+        rawRenderer?.Dispose();
+        rawRenderer = null;
     }
 
     void ShowDigits(int level)
@@ -74,7 +104,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
 
     void Advance()
     {
-        step++;
+        if (step++ == LevelStep) rawRenderer?.PlayAnimation(AnimationType.ItemGetLeave, loop: false);
         if (step == items.Length)
         {
             tapHint.Active = true;
