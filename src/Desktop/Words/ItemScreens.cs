@@ -14,6 +14,8 @@ static class ItemScreens
     static readonly Dictionary<string, Action<ItemDetailService, string>> Details = new()
     {
         ["plain"] = (detail, id) => detail.Open(id, 120, allowGotoShop: true),
+        ["open"] = (detail, id) => Sold(detail, id, daysLeft: 3),
+        ["ended"] = (detail, id) => Sold(detail, id, daysLeft: -3),
         ["gift"] = (detail, id) => detail.OpenForGift(id, Report($"give {id}"), Report($"recycle {id}")),
         ["select"] = (detail, id) => detail.OpenForSelect(
             id, isInteractable: true, isSelectButtonActive: true, isContinuousSelect: true, isPresent: true, Report($"select {id}")),
@@ -79,6 +81,14 @@ static class ItemScreens
         var parts = text.Split('*');
         var master = Game.Master.Item.GetOrDefault(parts[0]) ?? throw new InvalidOperationException($"There is no item {parts[0]}");
         return new(master, parts is [_, var count] ? int.Parse(count) : 1, isNew: true);
+    }
+
+    static void Sold(ItemDetailService detail, string id, int daysLeft)
+    {
+        var end = TimeUtility.GetCurrentUnixTimestampMillis() + daysLeft * TimeSpan.MillisecondsPerDay;
+        var start = end - 25 * TimeSpan.MillisecondsPerDay;
+        var shop = new ShopDetailInfo { StoreType = StoreType.Gacha, Name = "森のおやつ時間", StartTime = start, EndTime = end };
+        detail.Open(Item(id).Master!, new() { WishCount = 128, ItemReleaseDate = start, ShopList = { shop }, IsLimited = daysLeft < 0 });
     }
 
     static void Listed(ItemDetailService detail, string id, bool isMyStore, bool isSoldOut) => detail.OpenForFleaMarket(

@@ -4,7 +4,6 @@ using Client.Tests.Net;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Master;
 using static Client.Tests.Items.ItemTable;
 
 public sealed class WishToastTests
@@ -20,7 +19,7 @@ public sealed class WishToastTests
         online.Join();
         online.Await(online.Master.LoadAllAsync(true));
         var phone = online.Phone;
-        using var service = new ApplicationService(new Handlers(online), null!, null!);
+        using var app = new OnlineApp(online);
         var wishes = online.User.Wishlist;
         wishes.ToggleWish(Hat);
         Assert.True(phone.Until(() => phone.Find("欲しいものに追加されました") != null));
@@ -36,18 +35,5 @@ public sealed class WishToastTests
         phone.Run(0.5);
         Assert.Equal(expected, wishes.GetWishedProperty(Hat).CurrentValue);
         Assert.Null(phone.Find(choice));
-    }
-
-    sealed class Handlers(Online online) : IAppHandlers
-    {
-        public bool BackKeyIgnore { get; set; }
-        public ISceneHandler SceneHandler => null!;
-        public LayerHandler LayerHandler { get; } = new(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
-        public INetworkHandler Network => online.Network;
-        public IUserModel UserModel => online.User;
-        public UserPrefs LocalData => online.Prefs;
-        public TemporaryData TemporaryData => online.TemporaryData;
-        public MasterHandler Master => online.Master;
-        public ApplicationService Service => throw new NotSupportedException();
     }
 }

@@ -40,11 +40,15 @@ public sealed partial class ItemDetailService : AbstractHandler
 
     /// <param name="currencyAmount">The count shown for currencies, function items and tour points.</param>
     public void Open(string itemId, int currencyAmount, bool allowGotoShop, bool allowSearch = true) =>
-        OpenVariant(itemId, currencyAmount, allowGotoShop, allowSearch, (layer, info) =>
-        {
-            ShowFlavor(layer, info, allowSearch ? GetSearchType(info.Common.Master) : DetailSearch.None);
-            layer.SetupFooter(DetailFooter.None, isCloseOnSelect: false);
-        });
+        OpenVariant(itemId, currencyAmount, allowGotoShop, allowSearch, ShowPlain);
+
+    /// <summary>Shows a detail that the caller holds already, without asking the server.</summary>
+    public void Open(ClientItemMst master, ItemDetail detail)
+    {
+        Start(ShowHeldAsync(model.UpdateDetailInfo(detail, master, 0, allowGotoShop: true, allowSearch: true)));
+
+        async Task ShowHeldAsync(ItemDetailDisplayInfo info) => ShowPlain(await ShowAsync(info), info);
+    }
 
     public void Close(bool force)
     {
@@ -112,6 +116,12 @@ public sealed partial class ItemDetailService : AbstractHandler
         onWish = UserModel.Wishlist.ToggleWish;
         if (layer != detailLayer) Wire(layer);
         return detailLayer = layer;
+    }
+
+    void ShowPlain(ItemDetailLayer layer, ItemDetailDisplayInfo info)
+    {
+        ShowFlavor(layer, info, info.AllowSearch ? GetSearchType(info.Common.Master) : DetailSearch.None);
+        layer.SetupFooter(DetailFooter.None, isCloseOnSelect: false);
     }
 
     /// <summary>A fruit shows its tree; anything else where it comes from.</summary>

@@ -73,8 +73,8 @@ public sealed class LevelUpLayer : AbstractSubLayer
         var floor = SafeAreaSize.Bottom * 0.005f - 7;
         AvatarLayout[] layouts =
         [
-            new(active: true, new(-2, floor), scale: 1, AvorinDef.Direction.RightDown),
-            new(active: true, new(2, floor), scale: 1, AvorinDef.Direction.LeftDown),
+            new(active: true, new(-2, floor), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
+            new(active: true, new(2, floor), scale: 1, AvorinDef.Direction.LEFT_DOWN),
         ];
         DisposeAvatars();
         var renderer = rawRenderer = new(orthographicSize: 6, rawImage.Box.Rect.Size, clipPlane: 10);
