@@ -45,7 +45,7 @@ public sealed class ItemWidgetTests
         using var phone = Headless.Start();
         var reward = Make<RewardItem>(phone, "UI/Items/RewardItem");
 
-        reward.Setup(new() { Id = "a", Category = category, Type = type }, IconSize.S);
+        reward.Setup("a", ItemRarity.Normal, [], category, type, IconSize.S);
         reward.SetAmount(1200);
 
         Assert.Equal(expected, reward.Node.Search("label")!.Get<Label>()!.Text);
