@@ -1,6 +1,6 @@
 namespace Client.Tests.Avatar;
 
-using System.Text;
+using Client.Tests.Framework;
 using Engine;
 using R3;
 using Varnel.Ostrel.Avatar;
@@ -17,12 +17,11 @@ sealed class Stage : IDisposable
     {
         AvorinRenderSetting.SetParameter("Pot", minOrder: 30,
             id => Enum.TryParse<ItemType>(id.Split('#')[0], out var type) ? type : default);
-        var body = Bundle.Builtin.LoadAsync<Node>(AvorinCreator.BodyPath);
-        phone.Until(() => body.IsCompleted);
-        Avatar = body.Result!.Clone().Add<Avorin>();
+        Avatar = phone.Result(Bundle.Builtin.LoadAsync<Node>(AvorinCreator.BodyPath))!.Clone().Add<Avorin>();
+        var prop = phone.Load<Node>("<WorldSprite name='prop'/>");
         Avatar.Init(
             personality: null,
-            path => Deliver<Node>(Load<Node>($"<WorldSprite name='{Path.GetFileName(path)}'/>")),
+            _ => Deliver(prop),
             path => Deliver(clips.GetValueOrDefault(path)),
             Sounds);
     }
@@ -36,13 +35,6 @@ sealed class Stage : IDisposable
 
     public Node this[string name] => Avatar.Node.Search(name) ?? throw new ArgumentException($"The avatar has no '{name}'");
 
-    public static T Load<T>(string xml) where T : Thing
-    {
-        var writer = new BundleWriter("test");
-        writer.Add("thing.xml", Encoding.UTF8.GetBytes(xml));
-        return Bundle.Open(writer.ToArray())!.LoadAsync<T>("thing").Result!;
-    }
-
     /// <summary>Plays each type by a clip of the type's own name.</summary>
     public static PersonalityConfig Personality(
         IEnumerable<AnimationType> types, string id = "", PersonalityParameter? param = null,
@@ -55,7 +47,7 @@ sealed class Stage : IDisposable
     {
         var sprites = meshes.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(mesh => $"<BoneSprite name='{mesh}' bone='{bone}@{id}'/>");
-        var item = new AvorinItem(Load<Node>($"""
+        var item = new AvorinItem(phone.Load<Node>($"""
             <Node name='{id}'>
               <FashionFlag flagList='{flags}' colorHcA='#AA0000' colorHcB='#550000'/> {more}
               <Node name='{bone}@{id}'/>
@@ -71,7 +63,8 @@ sealed class Stage : IDisposable
     public Sprite? KeyedSprite { get; set; }
 
     /// <summary>A clip of one second.</summary>
-    public Clip AddClip(string name, string content = "") => clips[name] = Load<Clip>($"<Clip name='{name}' length='1'>{content}</Clip>");
+    public Clip AddClip(string name, string content = "") =>
+        clips[name] = phone.Load<Clip>($"<Clip name='{name}' length='1'>{content}</Clip>");
 
     public bool Shows(string name) => Avatar.Node.Search(name)?.Running == true;
 
