@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Room;
 
 /// <summary>
 /// The features that every screen of a hub scene can open. It passes their requests on to each other, so that none of them holds another.
@@ -10,7 +11,7 @@ using Varnel.Ostrel.Inventory;
 public sealed class CommonContentHandler : AbstractHandler
 {
     /// <summary>For the own room.</summary>
-    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound, Node? tree)
+    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree)
         : this(SceneType.Pot, handlers, asset, sound, tree, profile: null) { }
 
     /// <summary>For a visit to this player.</summary>
@@ -21,7 +22,7 @@ public sealed class CommonContentHandler : AbstractHandler
     public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound)
         : this(SceneType.Shop, handlers, asset, sound, tree: null, profile: null) { }
 
-    CommonContentHandler(SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, Node? tree, IProfileData? profile)
+    CommonContentHandler(SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, IProfileData? profile)
         : base(handlers)
     {
         // TODO(Billing): VoziShop = new VoziShopHandler(handlers)

@@ -4,9 +4,11 @@ using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Room;
 
 /// <summary>The go-between of the own room and the hub over it, which don't know each other. Tips and photos reach the room through it.</summary>
-public sealed class PotOperator(bool interrupt, Func<Task> stopAnimationAsync)
+public sealed class PotOperator(
+    CellMap cellMap, PotController avorinController, PotLayouter potLayouter, TreeObject? treeObject, bool interrupt, Func<Task> stopAnimationAsync)
 {
     // From the hub to the room.
     public event Action<bool>? OnStartAction;
@@ -24,6 +26,10 @@ public sealed class PotOperator(bool interrupt, Func<Task> stopAnimationAsync)
     public event Action<TutorialFlag>? OnStartTutorial;
     public event Action<Vector2>? OnScreenTapEvent;
 
+    public CellMap CellMap => cellMap;
+    public PotController AvorinController => avorinController;
+    public PotLayouter PotLayouter => potLayouter;
+    public TreeObject? TreeObject => treeObject;
 
     /// <summary>Something has the right of way at this arrival, so the hub shows none of its greetings.</summary>
     public bool Interrupt => interrupt;
@@ -33,6 +39,7 @@ public sealed class PotOperator(bool interrupt, Func<Task> stopAnimationAsync)
 
     public bool IsHideUi { get; set; }
 
+    public ReadOnlyReactiveProperty<OrderReason> PelorinOpeable => avorinController.Operable;
 
     public Task StopAnimationAsync() => stopAnimationAsync();
 

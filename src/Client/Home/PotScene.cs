@@ -1,39 +1,206 @@
 namespace Varnel.Ostrel.Home;
 
+using Corvel.Scene;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
+using static Varnel.Ostrel.Proto.AnimationType;
 
-/// <summary>The player's own room.</summary>
-public sealed class PotScene : AbstractScene
+/// <summary>The player's own room with its items, its tree and the two avatars. It adds the hub, which lies over it.</summary>
+public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
 {
+    /// <summary>True has the hub open the settings of what stays on during care.</summary>
     public const string OpenLockSettingArgument = "openlocksetting";
 
-    /// <summary>From back to front.</summary>
-    static readonly string[] sky = [.. new[] { ItemType.Sky, ItemType.SkyDecoBottom, ItemType.SkyDecoTop }.Select(type => type.WireName())];
+    const double PeepTime = 4;
 
-    [FromTemplate] Node room = null!;
+    /// <summary>The clips that must start without a wait.</summary>
+    static readonly AnimationType[] PreLoadAnimations =
+    [
+        Idle, AnimationType.Reaction, Walk, Run, CareJump, CareLanding, ToiletIdleA, ToiletIdleB, BathIdle, BedIdle, EatIdle,
+        ToiletIdle2A, ToiletIdle2B, BathIdle2, BedIdle2Start, BedIdle2Loop, BedIdle2End, ToiletWalk, BathWalk, BedWalk, FureaiIdle,
+        SharingFruitGoA, SharingFruitGoB, SharingFruitBackA, SharingFruitBackB, SharingFruitBack2A, SharingFruitBack2B,
+    ];
+
+    [FromTemplate] Camera camera = null!;
+
+    /// <summary>Holds all that one stay builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
+    Node? room;
+
+    PotSceneModel? model;
+    PotOperator potOperator = null!;
+    CellMap potMap = null!;
+    PotCameraHandler? cameraHandler;
+    PotLayouter potLayouter = null!;
+    PotController? avorinController;
+    PotActionEffector actionEffector = null!;
+    GlobalHeader globalHeader = null!;
+    TreeObject? currentTree;
+
+    /// <summary>The view is where the player wants it, so it doesn't settle by itself.</summary>
+    bool isCameraPlaced;
+
+    /// <summary>Fires when the player leaves the room. Every flow waits with it.</summary>
+    CancellationToken Left => room?.Gone ?? new(canceled: true);
+
+    PotSceneModel Model => model!;
+    PotCameraHandler View => cameraHandler!;
+    PotController Avorins => avorinController!;
+
+    public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
+    {
+        if (LayerHandler.Find<MainMenuLayer>() != null) return new(Screen.Width / 2, Screen.Height / 2);
+        return tag == TrailTag.Tree && currentTree.Live() is { } tree ? camera.ToScreen(tree.GetIconPosition()) : Vector2.Zero;
+    }
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        if (await ReloadAsync(true) is { } failure) throw failure;
-
-        await ShowSkyAsync();
-        var header = await AppHandlers.Service.Header.GetHeaderAsync();
-        header.ShowHeader(true, animated: false);
-        var potOperator = new PotOperator(interrupt: false, static () => Task.CompletedTask);
-        potOperator.OnMoveFrontHeader += _ => header.MoveFront();
-        await SceneHandler.AddSceneAsync(SceneType.PotMainOperation, (PotMainOperationScene.OperatorArgument, potOperator));
-    }
-
-    async Task ShowSkyAsync()
-    {
-        var pieces = UserModel.Pot.GetLayouts().Where(item => sky.Contains(item.Position)).OrderBy(item => Array.IndexOf(sky, item.Position));
-        foreach (var item in pieces)
+        isCameraPlaced = false;
+        isFromAvorinTap = false;
+        rewardCache = null;
+        if (await ReloadAsync(reloadAsset: true) is { } failure) throw failure;
+        if (await UserModel.LoginBonus.FetchAsync())
         {
-            if (await AssetLoader.SelfPotItem.LoadAsync(item.ItemId, "").FirstAsync() is not { } piece) continue;
-
-            foreach (var drawable in piece.Clone(room).Below<Drawable>(sleeping: true)) drawable.Order = Array.IndexOf(sky, item.Position);
+            SceneHandler.LoadScene(SceneType.LoginBonus);
+            return;
         }
+
+        room = new Node("room", Node);
+        var layouts = UserModel.Pot.GetLayouts();
+        model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Mypot);
+        await model.LoadAsync(layouts.Select(item => item.ItemId).Where(id => Master.Item.GetAttributes(id).Contains(ItemAttribute.Fureai)));
+        await BuildRoomAsync(room, layouts);
+        var gestures = await OpenAsync<GestureLayer>(LayerType.Back);
+        await OpenHeaderAsync(room);
+        await AddHubAsync(openLockSetting: args.Last<bool>(OpenLockSettingArgument));
+
+        potLayouter.DisplayAllItems(skipStart: false);
+        FollowStreams(room);
+        FollowGestures(gestures, room);
+        RestoreView();
+
+        // TODO(Tutorial): await Service.Tutorial.TryOpenReviewPopup()
     }
 
-    protected override void Open() => SoundHandler.PlayBgm(BgmType.MyPot.ToName());
+    protected override async Task Unload()
+    {
+        await StopObjectAnimationAsync();
+        if (cameraHandler != null) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
+        if (model?.CurrentTreeInfo.CurrentValue is { } tree) TemporaryData.Add(TemporaryKey.TreeHasFruit, tree.FruitsInfo != null);
+
+        cameraHandler?.Stop();
+        room?.Destroy();
+        model = null;
+        cameraHandler = null;
+        avorinController = null;
+
+        Service.Header.CloseHeader(force: true);
+        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ItemGet);
+        LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.TutorialMessage);
+        await base.Unload();
+    }
+
+    protected override void OnUpdate() => avorinController?.Update();
+
+    protected override void OnBack()
+    {
+        if (avorinController?.Operable.CurrentValue.IsOpeable() != false) AskForTitleAsync().Forget(Gone);
+    }
+
+    protected override void ApplicationFocus(AppFocusType type)
+    {
+        if (type != AppFocusType.Unfocus) UserModel.Care.RefreshStatus();
+    }
+
+    async Task BuildRoomAsync(Node room, IReadOnlyList<PotEquipItem> layouts)
+    {
+        potMap = new(CellSettings);
+        cameraHandler = new PotCameraHandler(camera, visit: false).AddTo(room);
+        potLayouter = new PotLayouter(
+            View.ViewModeOrthographicSize, layoutMode: false, room, camera.Node, AssetLoader, LayerHandler.SafeAreaSize, SoundHandler,
+            Master.Item).AddTo(room);
+        actionEffector = new PotActionEffector(PotLayouter.LayerName, await Service.EventSkin.GetCurrentEffect(), SoundHandler).AddTo(room);
+        await actionEffector.LoadAssetAsync();
+
+        avorinController = new PotController(potMap, UserModel.Care, UserModel.Notice).AddTo(room);
+        await Avorins.CreateObjectAsync(room, layouts, AssetLoader.PotItem, SoundHandler);
+        await Avorins.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
+        await Task.WhenAll(Avorins.GetAnimationPaths(PreLoadAnimations).Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+
+        await potLayouter.CreateSelfAsync(layouts);
+        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
+        if (Model.CurrentTreeInfo.CurrentValue is { } tree) currentTree?.UpdateStatus(tree, TreeOwner.Myself);
+        StartMusic();
+
+        PotAvorin.CreateParametor Avatar(int index) => new(
+            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
+            PotDefine.MyPotPosition[index], PotDefine.MyPotDirection[index]);
+    }
+
+    /// <summary>The record in the room's player, else the season's music.</summary>
+    void StartMusic()
+    {
+        var record = potLayouter.GetSoundItemObject();
+        potLayouter.GetDecoLeftObject()?.UpdatePotSceneStatus(record == null ? null : Master.Item.GetOrDefault(record.ItemId));
+        if (record?.SoundAsset is { } music && potLayouter.HasPlayerItem()) SoundHandler.PlayBgm(music);
+        else SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
+    }
+
+    async Task OpenHeaderAsync(Node room)
+    {
+        globalHeader = await Service.Header.GetHeaderAsync();
+        globalHeader.ShowTab(GlobalHeader.SHOWTYPE.All);
+        globalHeader.SetTrailTarget(this, enable: true);
+        globalHeader.SetUseEffector(true);
+        globalHeader.SetTutorialMode(!UserModel.Tutorial.Completed);
+        globalHeader.StaminaTab.ClickedRecoveryButton.Subscribe(_ => OpenRecoveryEnergyPopup()).AddTo(room);
+    }
+
+    Task AddHubAsync(bool openLockSetting)
+    {
+        var interrupt = Model.HasFirstFureaiItemId() || openLockSetting;
+        potOperator = new(potMap, Avorins, potLayouter, currentTree, interrupt, StopObjectAnimationAsync);
+        potOperator.OnStartAction += StartAction;
+        potOperator.OnHideUi += HideUi;
+        potOperator.OnPeepHeader += PeepHeader;
+        potOperator.OnMoveFrontHeader += MoveFrontHeader;
+        potOperator.OnSharingFruit += SharingFruitModeSelector;
+        return SceneHandler.AddSceneAsync(
+            SceneType.PotMainOperation,
+            (PotMainOperationScene.SchemeArgument, SchemeParameter),
+            (PotMainOperationScene.OperatorArgument, potOperator),
+            (OpenLockSettingArgument, openLockSetting));
+    }
+
+    void FollowStreams(Node room)
+    {
+        Model.CurrentTreeInfo.WhereNotNull().Subscribe(tree => currentTree?.UpdateUIStatus(tree, TreeOwner.Myself)).AddTo(room);
+        Avorins.UpdatePositionSubject.Subscribe(potMap.SetCellObject).AddTo(room);
+        Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
+
+        // The title of the music shows once, if the room begins in the player's hands.
+        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => PlayDecoLeftOverhead()).AddTo(room);
+        View.ScaleObservable.Subscribe(ZoomScaleUpdate).AddTo(room);
+        View.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
+        UserModel.Notice.AddSubject.Where(IsSharingNotice).Subscribe(_ => UpdateOverheads()).AddTo(room);
+        UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
+    }
+
+    void RestoreView()
+    {
+        View.SetPlayMode();
+        if (!TemporaryData.ContainsKey(TemporaryKey.CameraZoom)) return;
+
+        isCameraPlaced = true;
+        View.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
+    }
+
+    async Task AskForTitleAsync()
+    {
+        var popup = await OpenAsync<PopupLayer>(LayerType.Front);
+        if (await popup.ConfirmAsync(title: "", "タイトルに戻りますか？")) SceneHandler.LoadScene(SceneType.Title);
+    }
+
+    /// <summary>Awaits the callback of an animation or a presentation, but not beyond the stay.</summary>
+    Task PlayAsync(Action<Action> start) => Callbacks.ToObservable(start).FirstAsync(Left);
 }

@@ -19,7 +19,7 @@ partial class PotMainOperationScene
 
     async Task OpenTabAsync(FooterMenuType type)
     {
-        if (ShowLock(type))
+        if (!potOperator.PelorinOpeable.CurrentValue.IsUiOpeable() || ShowLock(type))
         {
             mainFooter.Deselect();
             return;

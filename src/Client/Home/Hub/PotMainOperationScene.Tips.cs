@@ -20,7 +20,7 @@ partial class PotMainOperationScene
         // TODO(Friends): lead into the profile's edit flow, content.Profile.OpenWithEdit
         [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", hub => hub.OnMenuButton(MainMenuType.Profile)),
         [TutorialFlag.Badge] = ("さっそくペローラノートで\n木の実の話題を探しますか？", "はい",
-            hub => hub.SearchFruitNotes(itemId: "", searchText: "")),
+            hub => hub.SearchFruitNotes(hub.potOperator.TreeObject?.ItemId ?? "", searchText: "")),
     };
 
     /// <summary>The tip in progress, or <see cref="TutorialFlag.Unknwn"/>.</summary>
@@ -35,7 +35,7 @@ partial class PotMainOperationScene
         if (flag == TutorialFlag.Unknwn) return;
 
         CloseSubFooter(force: false);
-        SetUiEnable(isUsable: true);
+        SetUiEnable(OrderReason.Operate);
         if (CreateTip(flag) is { } tip) tip.FinishObservable.Take(1).Subscribe(markDone => FinishTip(flag, markDone)).AddTo(disposables);
         else CurrentTutorial = TutorialFlag.Unknwn;
     }

@@ -79,7 +79,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     void CreateHandlers()
     {
-        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, tree: null).AddTo(disposables);
+        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);
         settingHandler = new SettingHandler(AppHandlers).AddTo(disposables);
         itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
         itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
@@ -103,6 +103,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
         hideButton = await OpenAsync<PotHideUIMenu>();
 
         hideButton.HideObservable.Subscribe(HideUi).AddTo(disposables);
+        potOperator.PelorinOpeable.Skip(1).Subscribe(SetUiEnable).AddTo(disposables);
+        Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
 
         mainFooter.Setup(UserModel.Notice, OnSelectFooterMenu, CloseSubFooter);
         mainFooter.UpdateContent(UserModel.Tutorial);
@@ -193,8 +195,9 @@ public sealed partial class PotMainOperationScene : AbstractScene
     }
 
     /// <summary>The interface steps aside while the avatars act.</summary>
-    void SetUiEnable(bool isUsable)
+    void SetUiEnable(OrderReason reason)
     {
+        var isUsable = reason.IsUiOpeable();
         hideButton.Node.Active = isUsable;
         if (!isUsable) mainFooter.Deselect();
         if (potOperator.IsHideUi) return;

@@ -23,7 +23,7 @@ public sealed class PotHideUIMenu : AbstractSubLayer
 
     public void EnableButton(bool enable)
     {
-        button.Interactable = enable;
+        buttonGroup.TakesHits = enable;
         buttonGroup.Alpha = enable ? 1 : DisabledAlpha;
     }
 

@@ -1,0 +1,135 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+
+// Meeting the avatars' needs, playing with contact items, and the subscription's refill of the energy.
+partial class PotScene
+{
+    const float CareFocusHeight = 2;
+    const double CareRewardDelay = 3;
+
+    /// <summary>The preview of a contact item that is playing.</summary>
+    TimelineObjectAnimation? objectAnimation;
+
+    /// <param name="tapped">False for the first animation of a newly placed contact item.</param>
+    async Task PlayObjectAsync(IPotObject item, CareType need, bool tapped)
+    {
+        var offer = CareOf(item);
+        if (offer == CareType.CareNone && need == CareType.CareNone) return;
+        if (offer != need && offer != CareType.CareFureai)
+        {
+            Avorins.PlayAnimation(AnimationType.Refuse);
+            Service.Header.AddCareToast(offer, PotDefine.GetCareRefuseMessage(), UserModel.Care.GetCurrentStatus());
+            return;
+        }
+        if (objectAnimation != null) return;
+
+        globalHeader.Pause();
+        globalHeader.ShowHeader(show: false, animated: true);
+        currentTree?.DeactiveNoteGuide();
+        if (offer == need) await CareAsync(item);
+        else await PreviewAsync(item, tapped);
+    }
+
+    static CareType CareOf(IPotObject item)
+    {
+        if (item.IsTimelineObject()) return CareType.CareFureai;
+        return CareSlots.Where(slot => slot.Value == item.ItemType).Select(slot => slot.Key).FirstOrDefault(CareType.CareNone);
+    }
+
+    async Task CareAsync(IPotObject item)
+    {
+        var care = UserModel.Care;
+        FocusOn(item, CareFocusHeight);
+        foreach (var (index, avorin) in Avorins.GetAvorins().Index())
+            avorin.Entity.RenderSetting.SetEquipLockSetting(care.CareEquipLockItemTypes, care.CareEquipLockItems[index]);
+        await Avorins.GatherMoveAsync(OrderReason.Care, startReaction: true, RoomSlots.TypeToNearGrid(item.ItemType)).WaitAsync(Left);
+
+        var avorins = Avorins.GetPhysiologyList();
+        var reward = await care.CareAsync(item.ItemId).WaitAsync(Left);
+        if (item.IsTimelineObject())
+        {
+            await PlayAsync(done => new TimelineObjectAnimation(avorins).Play(item, longPlay: true, done));
+        }
+        else
+        {
+            using var animation = new CareObjectAnimation(avorins, AssetLoader.Animation, SoundHandler);
+            await PlayAsync(done => animation.Play(item, done));
+        }
+
+        if (reward != null)
+        {
+            await PresentCareAsync(item, reward);
+            return;
+        }
+
+        Avorins.StartAgent();
+        globalHeader.Resume();
+    }
+
+    async Task PresentCareAsync(IPotObject item, UserActionReward reward)
+    {
+        if (reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(item);
+        Service.Header.AddCareToast(ToastType.Progress, message: "", UserModel.Care.GetOldStatus());
+
+        if (reward.List.Concat(reward.EventTickets).ToList() is { Count: > 0 } items)
+        {
+            await Wait.Seconds(CareRewardDelay, Left);
+            Avorins.PlayAnimation(AnimationType.Rejoice, Avorins.StartAgent);
+            await PlayAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true));
+        }
+        else
+        {
+            Avorins.StartAgent();
+        }
+
+        globalHeader.Resume();
+        PeepHeader();
+        Service.QuestNotice.CheckProgress(force: false);
+        UserEventTracker.TrackEvent(UserEvent.CarePelorin);
+    }
+
+    async Task PreviewAsync(IPotObject item, bool tapped)
+    {
+        if (!tapped) FocusOn(item, CareFocusHeight);
+        var reason = tapped ? OrderReason.FureaiPreview : OrderReason.Care;
+        var cell = RoomSlots.TypeToNearGrid(item.ItemType);
+        await Avorins.GatherMoveAsync(reason, startReaction: tapped, cell, CareType.CareFureai).WaitAsync(Left);
+
+        var animation = objectAnimation = new(Avorins.GetPhysiologyList());
+        await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
+
+        objectAnimation = null;
+        Avorins.StartAgent();
+        globalHeader.Resume();
+        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FureaiItem)) potOperator.StartTutorial(TutorialFlag.FureaiItem);
+    }
+
+    async Task StopObjectAnimationAsync()
+    {
+        if (objectAnimation == null) return;
+
+        await objectAnimation.StopAsync(force: true);
+        objectAnimation = null;
+    }
+
+    void OpenRecoveryEnergyPopup() => OpenRecoveryEnergyPopupAsync().Forget(Left);
+
+    async Task OpenRecoveryEnergyPopupAsync()
+    {
+        if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return;
+
+        var status = Model.GetRecoveryEnergyStatus();
+        var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
+        popup.Setup(status);
+        var choice = popup.RecoveryObservable.Select(_ => true).Merge(popup.AfterRecoveryObservable.Select(_ => false));
+        var recover = await choice.FirstAsync(popup.Gone);
+        popup.Close();
+
+        if (recover) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
+        else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
+        UpdateOverheads();
+    }
+}

@@ -1,0 +1,205 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+
+// Touches in the room, and what the hub asks of it.
+partial class PotScene
+{
+    const double SettleDelay = 3.5;
+    const float SettleHeight = 1.5f, SettleTime = 1.5f;
+    const int MusicTitleMilliseconds = 2000;
+
+    static readonly Dictionary<CareType, ItemType> CareSlots = new()
+    {
+        [CareType.CareToilet] = ItemType.Toilet,
+        [CareType.CareBath] = ItemType.Bath,
+        [CareType.CareSleep] = ItemType.Bed,
+    };
+
+    OrderReason Reason => Avorins.Operable.CurrentValue;
+
+    void FollowGestures(GestureLayer gestures, Node room)
+    {
+        gestures.SetSpace(camera);
+        gestures.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(room);
+        gestures.OnTransformStarted.Subscribe(_ => OnScrollStarted()).AddTo(room);
+        gestures.OnTransform.Subscribe(delta => OnScroll(delta.Flat())).AddTo(room);
+        gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(room);
+        gestures.OnPinch.Subscribe(OnZoom).AddTo(room);
+    }
+
+    void OnScreenTapped(Vector2 point)
+    {
+        if (Q7Button.AnyProcess) return;
+
+        Q7Button.AnyButtonAsync();
+        isCameraPlaced = true;
+        if (potOperator.TapBlock || !Reason.IsUiOpeable()) return;
+
+        potOperator.OnScreenTapped(point);
+        if (!Reason.IsOpeable()) return;
+
+        if (Avorins.TryGetHitAvorin(camera, point, out var avorin)) TappedAvorin(avorin);
+        else if (potLayouter.TryGetHitFrontFixedObject(camera, point, out var item)) TappedObject(item);
+        else TappedFloor(point);
+    }
+
+    void TappedAvorin(PotAvorin avorin)
+    {
+        if (Avorins.SharingFruitNoticeType != NoticeType.Unknown)
+        {
+            isFromAvorinTap = true;
+            TappedSharingFruit();
+            return;
+        }
+
+        var need = UserModel.Care.CurrentStatus;
+        if (need != CareType.CareNone)
+        {
+            if (ItemFor(need) is { } item) TappedObject(item);
+        }
+        else if (UserModel.Care.IsEnabledRecoveryEnergy) OpenRecoveryEnergyPopup();
+        else Avorins.AvorinTapped(avorin);
+    }
+
+    /// <summary>The placed item that meets a need; for contact any of those that do.</summary>
+    IPotObject? ItemFor(CareType need)
+    {
+        if (CareSlots.TryGetValue(need, out var slot)) return potLayouter.Find(slot);
+
+        var contactItems = potLayouter.GetTimelineObjects().ToList();
+        return contactItems.Count == 0 ? null : contactItems[Dice.Next(0, contactItems.Count)];
+    }
+
+    void TappedObject(IPotObject item)
+    {
+        if (item.ItemType == ItemType.DecoLeft && potLayouter.HasPlayerItem()) PlayDecoLeftOverhead();
+        else if (item is TreeObject tree) PlayTreeAsync(tree).Forget(Left);
+        else PlayObjectAsync(item, UserModel.Care.CurrentStatus, tapped: true).Forget(Left);
+    }
+
+    void TappedFloor(Vector2 point)
+    {
+        if (float.IsNaN(point.X) || float.IsNaN(point.Y)) return;
+
+        PeepHeader();
+        var cell = IsometricProjection.ToIsometricSpace(camera.ToWorld(point));
+        if (CellMap.IsValidCell(cell)) Avorins.FieldTapped(cell);
+    }
+
+    void OnScrollStarted()
+    {
+        isCameraPlaced = true;
+        if (Reason.IsOpeable()) PeepHeader();
+    }
+
+    void OnScroll(Vector2 delta)
+    {
+        if (potOperator.TapBlock) return;
+
+        View.OnScroll(delta);
+        potLayouter.OnScroll(delta);
+    }
+
+    void OnZoom(float deltaScale)
+    {
+        if (potOperator.TapBlock) return;
+
+        isCameraPlaced = true;
+        View.OnZoom(deltaScale);
+    }
+
+    void ZoomScaleUpdate(float scale)
+    {
+        Avorins.OnZoom(scale);
+        currentTree?.OnZoom(scale);
+    }
+
+    /// <summary>The room comes to life, with a newly placed contact item's first animation if there is one.</summary>
+    void StartAction(bool runTutorial)
+    {
+        Avorins.CareStatusObservable.Subscribe(AnnounceNeed).AddTo(room!);
+        SettleAsync().Forget(Left);
+
+        if (!runTutorial && potLayouter.Find(Model.PopFirstFureaiItemId()) is { } item && item.IsTimelineObject())
+        {
+            isCameraPlaced = true;
+            PlayObjectAsync(item, CareType.CareNone, tapped: false).Forget(Left);
+        }
+        else
+        {
+            Avorins.StartAgent(initial: true);
+        }
+    }
+
+    async Task SettleAsync()
+    {
+        await Wait.Seconds(SettleDelay, Left);
+        Avorins.SetNameActive(false);
+        if (isCameraPlaced) return;
+
+        isCameraPlaced = true;
+        View.TransitionToViewMode(SettleHeight, SettleTime);
+    }
+
+    void AnnounceNeed(CareType need)
+    {
+        if (need == CareType.CareNone || need == UserModel.Care.LastDisplayCareType) return;
+
+        UserModel.Care.LastDisplayCareType = need;
+        Service.Header.AddCareToast(need, PotDefine.GetCareMessage(need));
+    }
+
+    void HideUi(bool hide)
+    {
+        if (hide)
+        {
+            globalHeader.ShowHeader(show: false, animated: true);
+        }
+        else
+        {
+            globalHeader.SetToggleActive(true);
+            PeepHeader();
+        }
+
+        Avorins.SetActiveOverhead(!hide);
+        currentTree?.HideIcon(hide);
+        if (potLayouter.GetDecoLeftObject() is not { } player) return;
+
+        player.ShowIcon(false);
+        player.CancelFadeOut();
+        player.HideIcon(hide);
+    }
+
+    void PeepHeader() => globalHeader.PeepHeader(PeepTime);
+
+    void MoveFrontHeader(bool menuMode)
+    {
+        globalHeader.MoveFront();
+        globalHeader.ShowHeader(show: true, animated: true);
+        globalHeader.VoziTab.ShowButton(true);
+        globalHeader.EnableTrail(!menuMode);
+    }
+
+    /// <summary>The balloons of the tree and the music player show only while the room takes taps.</summary>
+    void ShowIcons(bool isOperable)
+    {
+        currentTree?.ShowIcon(isOperable && Model.CurrentTreeInfo.CurrentValue != null);
+        if (potLayouter.HasSoundItemObject()) potLayouter.GetDecoLeftObject()?.HideIcon(!isOperable);
+        else potLayouter.GetDecoLeftObject()?.ShowIcon(false);
+    }
+
+    /// <summary>Shows the title of the record for a moment, if there is one.</summary>
+    void PlayDecoLeftOverhead()
+    {
+        if (!potLayouter.HasSoundItemObject() || potLayouter.GetDecoLeftObject() is not { } player) return;
+
+        player.ShowIcon(true);
+        player.FadeOutIcon(MusicTitleMilliseconds);
+    }
+
+    void UpdateOverheads() => Avorins.UpdateOverHeads(UserModel.Care.CurrentStatus);
+
+    void FocusOn(IPotObject item, float above) => View.FocusCameraTo(item.Node.Position + Vector3.UnitY * above);
+}

@@ -1,0 +1,188 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+
+// Watering and harvesting the own tree, and collecting what others have left on it.
+partial class PotScene
+{
+    const float TreeFocusHeight = 4, TiredIconPause = 1.5f;
+    const double FruitDelay = 2.2, RewardDelay = 1, RestartDelay = 0.5;
+
+    /// <summary>The last harvest, whose fruit the harvest note offers.</summary>
+    TreeRewardData? rewardCache;
+
+    async Task PlayTreeAsync(TreeObject tree)
+    {
+        if (Model.CurrentTreeInfo.CurrentValue == null) return;
+
+        switch (tree.GetTreeAction())
+        {
+            case TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus when !Model.HasZoridoOnTree() && !Model.CheckEnergy():
+                tree.PauseIcon(TiredIconPause, showTap: true);
+                Service.Tutorial.OpenHowto(TutorialFlag.Tired);
+                Service.Header.AddToast(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+                break;
+            case TreeAction.Water:
+                await GatherForTreeActionAsync(tree);
+                await PlayWaterAsync(tree);
+                break;
+            case TreeAction.Harvest:
+                await GatherForTreeActionAsync(tree);
+                await PlayHarvestAsync(tree, waterReward: null);
+                break;
+            case TreeAction.OwnerBonus:
+                await GatherForTreeActionAsync(tree);
+                await PlayOwnerBonusAsync(tree);
+                break;
+            case TreeAction.Peeping:
+                tree.PeepIcon();
+                break;
+            case (TreeAction.CreateWaterNote or TreeAction.CreateHarvestNote) and var action:
+                OpenTreeNote(tree, action);
+                break;
+        }
+    }
+
+    async Task GatherForTreeActionAsync(TreeObject tree)
+    {
+        FocusOn(tree, TreeFocusHeight);
+        tree.TapIcon();
+        globalHeader.ShowHeader(show: false, animated: true);
+        await GatherAtTreeAsync(startReaction: true);
+        globalHeader.Pause();
+    }
+
+    Task GatherAtTreeAsync(bool startReaction) => Avorins.GatherMoveAsync(OrderReason.Tree, startReaction, PotDefine.MyPotPosition).WaitAsync(Left);
+
+    async Task PlayWaterAsync(TreeObject tree)
+    {
+        if (await Model.WateringAsync().WaitAsync(Left) is not { } reward)
+        {
+            GiveUpTreeAction();
+            return;
+        }
+
+        UserEventTracker.TrackEvent(UserEvent.WateringMyTree);
+        actionEffector.ShowWateringEffect(tree);
+        var animation = new TreeAnimation(Avorins.GetPhysiologyList());
+        if (Model.CurrentTreeInfo.CurrentValue?.FruitsInfo == null)
+        {
+            await PlayAsync(animation.PlayWatering);
+            await PresentTreeActionAsync(tree, reward);
+            if (!Model.IsMyPotLastWater) tree.ShowWaterNoteGuide();
+            return;
+        }
+
+        await Task.WhenAll(PlayAsync(animation.PlayRejoice), GrowFruitAsync(tree));
+        await PlayHarvestAsync(tree, reward);
+    }
+
+    async Task GrowFruitAsync(TreeObject tree)
+    {
+        await Wait.Seconds(FruitDelay, Left);
+        tree.GrowFruit();
+    }
+
+    async Task PlayHarvestAsync(TreeObject tree, TreeRewardData? waterReward)
+    {
+        if (await Model.HarvestAsync(waterReward).WaitAsync(Left) is not { } reward)
+        {
+            GiveUpTreeAction();
+            return;
+        }
+
+        if (waterReward != null) UserEventTracker.TrackEvent(UserEvent.HarvestMyFruit);
+        tree.DropAndFadeFruit();
+        await PlayAsync(new TreeAnimation(Avorins.GetPhysiologyList()).PlayHarvest);
+        await PresentTreeActionAsync(tree, reward);
+        rewardCache = reward;
+        tree.ShowHarvestNoteGuide();
+    }
+
+    void GiveUpTreeAction()
+    {
+        Avorins.StartAgent();
+        globalHeader.Resume();
+        Service.QuestNotice.CheckProgress(force: false);
+    }
+
+    /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
+    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward)
+    {
+        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
+        var isTourPoint = reward.EventExpItem is { } exp && Master.Item.GetItemType(exp.ExpItemId) == ItemType.EventBivarsTourPoint;
+        globalHeader.EventTab.SetOptions(reward.EventItem, this, useEffector: true, enableTrail: true);
+        globalHeader.EventExpTab.SetOptions(reward.EventExpItem, this, useEffector: true, enableTrail: true, useExpItemAsIcon: isTourPoint);
+        globalHeader.Resume();
+        PeepHeader();
+
+        await Wait.Seconds(RewardDelay, Left);
+        ShowTreeRewardAsync(reward).Forget(Left);
+        globalHeader.EventTab.SetValue(reward.EventItem, isInstant: false);
+        globalHeader.EventExpTab.SetValue(reward.EventExpItem, isInstant: false);
+
+        await Wait.Seconds(RestartDelay, Left);
+        Avorins.StartAgent();
+    }
+
+    async Task ShowTreeRewardAsync(TreeRewardData reward)
+    {
+        var presenter = Service.ItemGetAnimation;
+        await PlayAsync(done => presenter.ShowFruit(reward.Fruit, showAttention: true, done));
+        await PlayAsync(done => presenter.ShowReward(reward.IsLevelup, reward.Reward.List, done));
+        await PlayAsync(done => presenter.PlayGet(reward.Reward.EventTickets, done, canGotoShop: true));
+
+        Service.QuestNotice.CheckProgress(force: false);
+        await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
+        potOperator.SetTreeReward(reward.IsLevelup, reward.Fruit);
+    }
+
+    async Task PlayOwnerBonusAsync(TreeObject tree)
+    {
+        var reply = await Model.GetZoridoAsync().WaitAsync(Left);
+        if (reply != null)
+        {
+            actionEffector.ShowWateringEffect(tree);
+            actionEffector.ShowZoridoEffect(tree);
+            await PlayAsync(done => Avorins.PlayAnimation(AnimationType.Rejoice, done));
+        }
+
+        Avorins.StartAgent();
+        globalHeader.Resume();
+        if (reply == null) return;
+
+        PeepHeader();
+        Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
+        var popup = await OpenAsync<PotZoridoResultPopupLayer>();
+        popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, reply.HarvestCount + reply.WaterCount, Model.GetCurrentZoridoResult, OpenHelper);
+    }
+
+    void OpenHelper(int index)
+    {
+        if (Model.GetCurrentZoridoResult(index) is { } action) potOperator.OpenProfile(action.UserInfo.Mycode);
+    }
+
+    /// <summary>The balloon stays on the tree while the note board is locked.</summary>
+    void OpenTreeNote(TreeObject tree, TreeAction action)
+    {
+        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost))
+        {
+            Service.Tutorial.PopupQuenletMasterProgress();
+        }
+        else if (!UserModel.Tutorial.IsOpenNote(out var level))
+        {
+            Service.Tutorial.LimitedByLevelPopup(level);
+        }
+        else if (action == TreeAction.CreateWaterNote)
+        {
+            if (Master.Item.TryGet(tree.ItemId, out var item)) potOperator.OpenWaterNote(item);
+            tree.CloseWaterNoteGuide();
+        }
+        else
+        {
+            if (Master.Item.TryGet(tree.ItemId, out var item) && rewardCache?.Fruit?.Master is { } fruit) potOperator.OpenHarvestNote(item, fruit);
+            tree.CloseHarvestNoteGuide();
+        }
+    }
+}
