@@ -24,7 +24,7 @@ partial class PotScene
         gestures.SetSpace(camera);
         gestures.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(room);
         gestures.OnTransformStarted.Subscribe(_ => OnScrollStarted()).AddTo(room);
-        gestures.OnTransform.Subscribe(delta => OnScroll(delta.Flat())).AddTo(room);
+        gestures.OnTransform.Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room);
         gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(room);
         gestures.OnPinch.Subscribe(OnZoom).AddTo(room);
     }

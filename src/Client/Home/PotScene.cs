@@ -70,7 +70,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Mypot);
         await model.LoadAsync(layouts.Select(item => item.ItemId).Where(id => Master.Item.GetAttributes(id).Contains(ItemAttribute.Fureai)));
         await BuildRoomAsync(room, layouts);
-        var gestures = await OpenAsync<GestureLayer>(LayerType.Back);
+        var gestures = await OpenAsync<GestureLayer>();
         await OpenHeaderAsync(room);
         await AddHubAsync(openLockSetting: args.Last<bool>(OpenLockSettingArgument));
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Lies below the screens and turns touches that pass them into moves of the scene's camera.</summary>
+[Screen(SubLayerType.Gesture, LayerType.Back)]
 public sealed class GestureLayer : AbstractSubLayer
 {
     TransformGesture? transformGesture;

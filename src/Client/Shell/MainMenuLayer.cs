@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 using Varnel.Ostrel.Settings;
 
 /// <summary>The menu over the room. It only reports what is chosen.</summary>
-[Screen(SubLayerType.MainMenu, LayerType.Middle, LayerStyle.Sheet)]
+[Screen(SubLayerType.MainMenu, LayerType.Back, LayerStyle.Sheet)]
 public sealed class MainMenuLayer : AbstractSubLayer
 {
     [FromTemplate] Node bg = null!;

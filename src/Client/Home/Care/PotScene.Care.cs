@@ -44,7 +44,7 @@ partial class PotScene
         var care = UserModel.Care;
         FocusOn(item, CareFocusHeight);
         foreach (var (index, avorin) in Avorins.GetAvorins().Index())
-            avorin.Entity.RenderSetting.SetEquipLockSetting(care.CareEquipLockItemTypes, care.CareEquipLockItems[index]);
+            avorin.Entity.Render.SetEquipLockSetting(care.CareEquipLockItemTypes, care.CareEquipLockItems[index]);
         await Avorins.GatherMoveAsync(OrderReason.Care, startReaction: true, RoomSlots.TypeToNearGrid(item.ItemType)).WaitAsync(Left);
 
         var avorins = Avorins.GetPhysiologyList();
@@ -100,6 +100,7 @@ partial class PotScene
 
         var animation = objectAnimation = new(Avorins.GetPhysiologyList());
         await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
+        if (objectAnimation != animation) return;  // whoever has stopped it decides what follows
 
         objectAnimation = null;
         Avorins.StartAgent();
@@ -109,10 +110,11 @@ partial class PotScene
 
     async Task StopObjectAnimationAsync()
     {
-        if (objectAnimation == null) return;
+        if (objectAnimation is not { } playing) return;
 
-        await objectAnimation.StopAsync(force: true);
         objectAnimation = null;
+        globalHeader.Resume();
+        await playing.StopAsync(force: true);
     }
 
     void OpenRecoveryEnergyPopup() => OpenRecoveryEnergyPopupAsync().Forget(Left);

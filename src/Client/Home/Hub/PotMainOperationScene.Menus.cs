@@ -73,6 +73,7 @@ partial class PotMainOperationScene
     /// <summary>Ends as cancelled if the player has left the tab while its menu was loading.</summary>
     async Task<T> OpenSubMenuAsync<T>(FooterMenuType tab) where T : AbstractSubLayer
     {
+        potOperator.PeepHeader();
         var menu = await OpenAsync<T>();
         if (mainFooter.CurrentMenu != tab)
         {
@@ -80,7 +81,6 @@ partial class PotMainOperationScene
             throw new OperationCanceledException();
         }
 
-        potOperator.PeepHeader();
         hideButton.EnableButton(false);
         mainFooter.MoveFront();
         return menu;
