@@ -64,7 +64,7 @@ static class AvatarArt
                 boneName = name[(name.IndexOf('-') + 1)..];
                 bone.Add(new XElement("Node", new XAttribute("name", boneName),
                     new XAttribute("position", Text(place.X, place.Y)), new XAttribute("angles", Text(0, 0, turn - angle)),
-                    new XElement("SpringBone"),
+                    Spring(art.Numbers(group, "data-weight", 1)?[0]),
                     new XElement("Node", new XAttribute("name", "tip"), new XAttribute("position", Text(way.Length() / 100, 0)))));
                 springs.Add(boneName);
                 angle = turn;
@@ -79,6 +79,12 @@ static class AvatarArt
         root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
         return root;
     }
+
+    /// <summary>What has a weight follows gravity rather than its bone: it hangs plumb, or floats if the weight is below 0.</summary>
+    static XElement Spring(float? weight) => weight is null
+        ? new("SpringBone")
+        : new("SpringBone", new XAttribute("stiffnessForce", 0.002), new XAttribute("dragForce", 0.2),
+            new XAttribute("springForce", Text(0, -0.02f * weight.Value, 0)));
 
     /// <summary>The group's picture isn't worn: copies of it drift away from an area around its pivot.</summary>
     static XElement Glitter(Drawing art, XElement group, string sprite, Vector2 place, float boneAngle)
