@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Room;
 
+using System.Diagnostics.CodeAnalysis;
 using Corvel.Asset;
 using Corvel.Layer;
-using System.Diagnostics.CodeAnalysis;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;

@@ -23,7 +23,9 @@ sealed class Seat
 
     public void Leave()
     {
-        Avorin.Render.UpdateOrder(order);
+        // The remembered order includes the avatar's own offset, which must not be added twice.
+        Avorin.Render.UpdateOrder(0);
+        Avorin.Render.UpdateOrder(order - Avorin.Render.SortOrder);
         Avorin.Node.SetParent(parent);
         Avorin.Node.Position = Vector3.Zero;
     }
