@@ -20,6 +20,7 @@ public sealed class SpringBone : Component
     Quaternion localRotation;
     Vector3 currTipPos, prevTipPos;
     SpringManager? managerRef;
+    bool knowsTip;
 
     protected override void OnCreate()
     {
@@ -30,8 +31,10 @@ public sealed class SpringBone : Component
     protected override void OnStart()
     {
         if (isColliderTarget) colliders = [.. Scenes.Roots.SelectMany(root => root.Below<SpringCollider>(sleeping: true))];
-        ResetParams();
     }
+
+    /// <summary>The first step finds the tip anew: the bone may have been carried anywhere while it slept or was being put on.</summary>
+    protected override void OnEnable() => knowsTip = false;
 
     public void ResetParams()
     {
@@ -43,6 +46,8 @@ public sealed class SpringBone : Component
     {
         var seconds = (float)Time.Delta;
         if (seconds != 0 && !isAnimated) Node.Rotation = localRotation;
+        if (!knowsTip) ResetParams();
+        knowsTip = true;
 
         var at = Node.WorldPosition;
         var axis = Node.ToWorldDirection(Vector3.UnitX).Unit();

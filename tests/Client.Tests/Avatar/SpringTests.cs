@@ -66,6 +66,20 @@ public sealed class SpringTests : IDisposable
     }
 
     [Fact]
+    public void A_bone_that_was_carried_away_asleep_wakes_at_rest()
+    {
+        var carrier = Hang();
+        phone.Step();
+        carrier.Active = false;
+        carrier.Position = new(5, 5, 0);
+        carrier.Active = true;
+
+        phone.Step();
+
+        Assert.Equal(0, Tip(carrier).Y, 0.01f);
+    }
+
+    [Fact]
     public void A_collider_holds_a_heavy_tip_up()
     {
         phone.Load<Node>("""<SpringCollider name="ball" position="1 -0.9" radius="0.5"/>""").Clone();
