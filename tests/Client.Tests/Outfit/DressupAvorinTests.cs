@@ -130,7 +130,7 @@ public sealed class DressupAvorinTests : IDisposable
     [Fact]
     public void Saved_clothes_leave_the_face_alone()
     {
-        var saved = wardrobe.Look("blueberry").Wearing;
+        var saved = wardrobe.Look("acorn").Wearing;
         saved.Tops.Id = "";
 
         wardrobe.Phone.Await(avatar.UpdateFashionCoordinate(saved));
