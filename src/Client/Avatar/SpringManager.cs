@@ -22,13 +22,7 @@ public sealed class SpringManager : Component
         return sum;
     }
 
-    protected override void OnStart()
-    {
-        forceProviders = [.. Scenes.Roots.SelectMany(root => root.Below<ForceProvider>(sleeping: true))];
-
-        // An item that arrives after the updates swings in this very frame, before its bones have started.
-        ResetBoneParams();
-    }
+    protected override void OnStart() => forceProviders = [.. Scenes.Roots.SelectMany(root => root.Below<ForceProvider>(sleeping: true))];
 
     protected override void OnLate()
     {

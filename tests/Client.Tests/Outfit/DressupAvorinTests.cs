@@ -6,6 +6,7 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Stage = Client.Tests.Avatar.Stage;
 
 /// <summary>An avatar in a dress, which may wear one accessory.</summary>
 public sealed class DressupAvorinTests : IDisposable
@@ -162,7 +163,12 @@ public sealed class DressupAvorinTests : IDisposable
         outfit.Wearing.Cheek.Id = "freckles";
         outfit.ExpandColor.CheekIndex = -1;
         var figure = wardrobe.Create(start);
-        figure.AttachItem(new(wardrobe.Phone.Await(LoadFrecklesAsync())!.Clone(), "freckles"));
+        figure.AttachItem(new(Stage.Load<Node>("""
+            <Node name="freckles">
+              <ColorTransFlag> <colorSpecify colors="#FF0000"/> <colorSpecify colors="#0000FF"/> </ColorTransFlag>
+              <Node name="b_CK@freckles"/>
+            </Node>
+            """).Clone(), "freckles"));
         using var freckled = new DressupAvorin(figure, outfit, new(1, 1, 1));
         Assert.Equal(0, freckled.GetColorIndex(ItemType.Cheek));
 
@@ -171,17 +177,5 @@ public sealed class DressupAvorinTests : IDisposable
         Assert.Equal(1, freckled.ExpandColorInfo.CheekIndex);
         Assert.Equal(start.Color, freckled.ColorInfo);
         Assert.Equal(new Color(0, 0, 1), figure.GetCurrentColor(AvorinDef.ColorType.CHEEK, 0));
-
-        static async Task<Node?> LoadFrecklesAsync()
-        {
-            var bundle = new BundleWriter("test");
-            bundle.Add("freckles.xml", """
-                <Node name="freckles">
-                  <ColorTransFlag> <colorSpecify colors="#FF0000"/> <colorSpecify colors="#0000FF"/> </ColorTransFlag>
-                  <Node name="b_CK@freckles"/>
-                </Node>
-                """u8.ToArray());
-            return await (await Bundle.LoadAsync(new MemoryStream(bundle.ToArray())))!.LoadAsync<Node>("freckles");
-        }
     }
 }
