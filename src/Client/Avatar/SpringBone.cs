@@ -3,6 +3,9 @@ namespace Varnel.Ostrel.Avatar;
 /// <summary>A bone whose tip lags behind, droops and sways. Its x axis leads to the tip, which is a node below it.</summary>
 public sealed class SpringBone : Component
 {
+    /// <summary>A bone that gets farther in one frame was put down elsewhere, and begins there at rest.</summary>
+    const float LongestStep = 1.5f;
+
     [FromTemplate] public float radius = 0.3f;
     [FromTemplate] public float stiffnessForce = 0.1f;
     [FromTemplate] public float dragForce = 0.4f;
@@ -20,7 +23,7 @@ public sealed class SpringBone : Component
     Quaternion localRotation;
     Vector3 currTipPos, prevTipPos;
     SpringManager? managerRef;
-    bool knowsTip;
+    Vector3? lastPosition;
 
     protected override void OnCreate()
     {
@@ -34,7 +37,7 @@ public sealed class SpringBone : Component
     }
 
     /// <summary>The first step finds the tip anew: the bone may have been carried anywhere while it slept or was being put on.</summary>
-    protected override void OnEnable() => knowsTip = false;
+    protected override void OnEnable() => lastPosition = null;
 
     public void ResetParams()
     {
@@ -46,10 +49,11 @@ public sealed class SpringBone : Component
     {
         var seconds = (float)Time.Delta;
         if (seconds != 0 && !isAnimated) Node.Rotation = localRotation;
-        if (!knowsTip) ResetParams();
-        knowsTip = true;
 
         var at = Node.WorldPosition;
+        if (lastPosition is not { } last || Vector2.Distance(last.AsVector2(), at.AsVector2()) > LongestStep) ResetParams();
+        lastPosition = at;
+
         var axis = Node.ToWorldDirection(Vector3.UnitX).Unit();
         MoveTip(at, axis, externalForce, frames: seconds * 60);
         if (seconds == 0) return;

@@ -65,13 +65,15 @@ public sealed class SpringTests : IDisposable
         Assert.Equal(1, Tip(carrier!).Y, 0.01f);
     }
 
-    [Fact]
-    public void A_bone_that_was_carried_away_asleep_wakes_at_rest()
+    [Theory]
+    [InlineData(0.5f, true)]
+    [InlineData(5, false)]
+    public void A_bone_that_is_moved_asleep_or_in_one_leap_begins_at_rest(float way, bool asleep)
     {
         var carrier = Hang();
         phone.Step();
-        carrier.Active = false;
-        carrier.Position = new(5, 5, 0);
+        carrier.Active = !asleep;
+        carrier.Position = new(0, way, 0);
         carrier.Active = true;
 
         phone.Step();
