@@ -80,7 +80,8 @@ public sealed class SpringBone : Component
 
             var middle = collider.Node.WorldPosition;
             var room = radius + collider.RadiusInternal;
-            if (Vector2.Distance(middle.AsVector2(), currTipPos.AsVector2()) < room) currTipPos = Reach(at, middle + (currTipPos - middle).Unit() * room);
+            if (Vector2.Distance(middle.AsVector2(), currTipPos.AsVector2()) < room)
+                currTipPos = Reach(at, middle + (currTipPos - middle).Unit() * room);
         }
     }
 

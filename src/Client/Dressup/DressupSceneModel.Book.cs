@@ -76,14 +76,20 @@ public sealed partial class DressupSceneModel
     public List<DisplayCoordItem> GetCoordItemForEdit(DetailCategory detailCategory, bool needUpdateOrder)
     {
         if (needUpdateOrder || editList.Group != detailCategory || editList.Items == null)
-            editList = (detailCategory, [.. GetCoordItem(DetailCategory.CoordAll).OrderBy(item => !selection.IsSelectedItem(item.coordId))]);
+        {
+            var membersFirst = GetCoordItem(DetailCategory.CoordAll).OrderBy(item => !selection.IsSelectedItem(item.coordId));
+            editList = (detailCategory, [.. membersFirst]);
+        }
 
         return editList.Items!.ConvertAll(
             item => item with { deleteMode = false, selectMode = true, isSelected = selection.IsSelectedItem(item.coordId) });
     }
 
-    public async Task<bool> SaveCoordGroupList(DetailCategory category) => category.IsCoordGroup()
-        && await Fashion.SaveCoordinateGroupAsync(category.ToCoordGroupIndex(), [.. selection.SelectItems.Select(item => item.ItemId).Reverse()]);
+    public async Task<bool> SaveCoordGroupList(DetailCategory category)
+    {
+        List<string> members = [.. selection.SelectItems.Select(item => item.ItemId).Reverse()];
+        return category.IsCoordGroup() && await Fashion.SaveCoordinateGroupAsync(category.ToCoordGroupIndex(), members);
+    }
 
     public Task LoadCoordListAsync() => Fashion.LoadCoordListAsync(isReload: false);
 

@@ -110,7 +110,7 @@ public sealed partial class DressupSceneModel
             isPresentItem = tryOnData.TryOnPresentIds.Contains(master.Id),
         };
 
-    /// <summary>An owned item gives one cell. A hair set gives its part in a list of parts, and itself with both among favourites.</summary>
+    /// <summary>An item gives one cell. A hair set gives its part in a list of parts, and itself with both among favourites.</summary>
     IEnumerable<ClientItemMst> Cells(string id, MainCategory tab, ItemType listed)
     {
         if (ItemMaster.GetOrDefault(id) is not { } master) return [];

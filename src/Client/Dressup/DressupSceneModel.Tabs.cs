@@ -30,7 +30,8 @@ public sealed partial class DressupSceneModel
     readonly Dictionary<ClosetList, float> scrollPositions = [];
 
     /// <summary>The lists of one tab in their order; None alone for a tab that is one list.</summary>
-    public static IReadOnlyList<DetailCategory> GetDetailCategories(MainCategory tab) => Array.Find(Tabs, each => each.Main == tab).Details ?? [];
+    public static IReadOnlyList<DetailCategory> GetDetailCategories(MainCategory tab) =>
+        Array.Find(Tabs, each => each.Main == tab).Details ?? [];
 
     /// <summary>The list that a flick leads to. After the last comes the first.</summary>
     public ClosetList GetNextCategory(MainCategory mainCategory, DetailCategory currentType, int direction)

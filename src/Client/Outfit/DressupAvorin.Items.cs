@@ -68,7 +68,8 @@ public sealed partial class DressupAvorin
         }
 
         var limit = LimitOf(type);
-        if (Wearing.GetLayeringCount(type) >= limit) return string.Format(ErrorMessage.GetValueOrDefault(type, AccessoryLimitMessage), limit);
+        if (Wearing.GetLayeringCount(type) >= limit)
+            return string.Format(ErrorMessage.GetValueOrDefault(type, AccessoryLimitMessage), limit);
 
         await UpdateItem((type, id), []);
         return "";
@@ -110,7 +111,8 @@ public sealed partial class DressupAvorin
     }
 
     /// <summary>Changes face, colours, height and perfume, but not the clothes.</summary>
-    public Task<string> UpdateBodyCoordinate(Coordinate update, PersonalityConfig? personality, Func<string, ClientItemMst?> getItemMaster) =>
+    public Task<string> UpdateBodyCoordinate(
+        Coordinate update, PersonalityConfig? personality, Func<string, ClientItemMst?> getItemMaster) =>
         UpdateFullCoordinate(update, personality, getItemMaster, shouldUpdateFashion: false);
 
     /// <summary>Applies a whole outfit, as for an undo. A face part that the item master doesn't know stays as it was.</summary>
@@ -141,7 +143,8 @@ public sealed partial class DressupAvorin
         if (id == "" || IsEquip(id) || await AvorinCreator.LoadItemAsync(id, active: true).FirstOrDefaultAsync() is not { } item) return;
 
         var bones = (item.RootObject.Find($"{AvorinDef.BoneRoot}/{AvorinDef.LeftDown}") ?? item.RootObject).Children;
-        var type = FacePartBones.FirstOrDefault(part => bones.Any(bone => bone.Name.StartsWith(part.Prefix, StringComparison.Ordinal))).Type;
+        var type = FacePartBones
+            .FirstOrDefault(part => bones.Any(bone => bone.Name.StartsWith(part.Prefix, StringComparison.Ordinal))).Type;
         DetachDebug(Wearing.ToId(type));
         Entity.AttachItem(item);
         UpdateColorIndex(type);

@@ -104,7 +104,8 @@ public sealed partial class DressupAvorin : IDisposable
     /// <summary>Plays the clips one after another, each once.</summary>
     public void PlayAnimations(IReadOnlyList<string> paths, float blendTime, int index = 0)
     {
-        if (index < paths.Count) Entity.Animation.Play(paths[index], blendTime, loop: false, () => PlayAnimations(paths, blendTime, index + 1));
+        if (index < paths.Count)
+            Entity.Animation.Play(paths[index], blendTime, loop: false, () => PlayAnimations(paths, blendTime, index + 1));
     }
 
     public IEnumerable<string> GetAnimationPaths(IEnumerable<AnimationType> types) => Entity.Animation.GetAnimationPaths(types);

@@ -28,7 +28,8 @@ public interface IUserFashionModel : IUserFashionCood
     Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully);
 
     /// <summary>Saves both avatars' outfits, each with the address of its picture.</summary>
-    Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully);
+    Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(
+        IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully);
 
     Task<bool> DeleteCoordinateAsync(string coordId);
     Task<bool> SaveCoordinateGroupAsync(int index, IReadOnlyList<string> coordIds);

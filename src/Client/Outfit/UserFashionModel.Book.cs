@@ -29,13 +29,15 @@ partial class UserFashionModel
         return ChangeAsync(to => Book(to).SaveCoordinationAsync(request));
     }
 
-    public Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully)
+    public Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(
+        IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully)
     {
         var request = new SaveCoordinationListParam
         {
             CoordinationList =
             {
-                coordinates.Select(saved => new SaveCoordinationParam { Coordinate = saved.Coordinate, CoordThumbUrl = saved.ThumbnailUrl, IsFully = fully }),
+                coordinates.Select(saved =>
+                    new SaveCoordinationParam { Coordinate = saved.Coordinate, CoordThumbUrl = saved.ThumbnailUrl, IsFully = fully }),
             },
         };
         return ChangeAsync(to => Book(to).SaveCoordinationListAsync(request));

@@ -2,7 +2,7 @@ namespace ContentBuilder.Vectors;
 
 using System.Numerics;
 
-/// <summary>Cuts an area into triangles by clipping ears. Neighbours share whole edges, so that the player finds the outline again.</summary>
+/// <summary>Cuts an area into triangles by clipping ears. Neighbours share whole edges, so the player can find the outline.</summary>
 static class Triangulation
 {
     /// <summary>Three corners for each triangle; null where it can't be done.</summary>
@@ -77,10 +77,12 @@ static class Triangulation
     static bool Holds(List<Vector2> ring, List<Vector2> other)
     {
         var p = (other[0] + other[1]) / 2;
-        return Edges(ring).Count(edge => edge.From.Y > p.Y != edge.To.Y > p.Y && Turn(edge.From, edge.To, p) > 0 == edge.To.Y > p.Y) % 2 == 1;
+        var level = Edges(ring).Where(edge => (edge.From.Y > p.Y) != (edge.To.Y > p.Y));
+        return level.Count(edge => (Turn(edge.From, edge.To, p) > 0) == (edge.To.Y > p.Y)) % 2 == 1;
     }
 
-    static List<Vector2> Turned(List<Vector2> ring, bool positive) => Area(ring) > 0 == positive ? [.. ring] : [.. ring.AsEnumerable().Reverse()];
+    static List<Vector2> Turned(List<Vector2> ring, bool positive) =>
+        (Area(ring) > 0) == positive ? [.. ring] : [.. ring.AsEnumerable().Reverse()];
 
     static double Area(List<Vector2> ring) => Edges(ring).Sum(edge => Turn(default, edge.From, edge.To)) / 2;
 

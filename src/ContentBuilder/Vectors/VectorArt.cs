@@ -7,7 +7,7 @@ using ContentBuilder.Drawings;
 using Engine;
 using SkiaSharp;
 
-/// <summary>Makes a ZQF file of a drawing: each top-level group becomes a symbol, and a layer that moves it in the symbol "left_down".</summary>
+/// <summary>Makes a ZQF file of a drawing: each top-level group becomes a symbol, which a layer of "left_down" moves.</summary>
 sealed class VectorArt(Drawing art)
 {
     const string MainSymbol = "left_down";
@@ -23,7 +23,8 @@ sealed class VectorArt(Drawing art)
             var contours = group.DescendantsAndSelf().Where(element => element.Name.LocalName != "g").SelectMany(Contours).ToArray();
             if (contours.Length == 0) throw art.Fault(group, $"'{name}' draws nothing");
 
-            file.AddClip(name, 0, new ZqfWriter.Layer(name, new ZqfWriter.Frame(0, Tweens: false, new ZqfWriter.Drawn(contours) { Position = -pivot })));
+            var shape = new ZqfWriter.Drawn(contours) { Position = -pivot };
+            file.AddClip(name, 0, new ZqfWriter.Layer(name, new ZqfWriter.Frame(0, Tweens: false, shape)));
             layers.Add(new(name, Frames(group, new(name) { Position = pivot, Bounds = Around(contours) })));
         }
 
@@ -43,14 +44,16 @@ sealed class VectorArt(Drawing art)
                 if (i >= key.Length || !float.TryParse(words[i], CultureInfo.InvariantCulture, out key[i]))
                     throw art.Fault(group, $"the key '{text.Trim()}' isn't up to six numbers");
 
-            var moved = rest with { Position = rest.Position + new Vector2(key[1], key[2]), Angle = key[3], Scale = new(key[4]), Alpha = key[5] };
+            var place = rest.Position + new Vector2(key[1], key[2]);
+            var moved = rest with { Position = place, Angle = key[3], Scale = new(key[4]), Alpha = key[5] };
             return new ZqfWriter.Frame((uint)MathF.Round(key[0] * 1000), Tweens: true, moved);
         }),
     ];
 
     IEnumerable<ZqfWriter.Contour> Contours(XElement element)
     {
-        if (element.Name.LocalName != "path" || element.AncestorsAndSelf().Attributes().Any(each => each.Name.LocalName is "transform" or "clip-path"))
+        if (element.Name.LocalName != "path"
+            || element.AncestorsAndSelf().Attributes().Any(each => each.Name.LocalName is "transform" or "clip-path"))
             throw art.Fault(element, "vector art is made of paths, without transforms or clips");
 
         using var path = SKPath.ParseSvgPathData(element.Attribute("d")?.Value ?? "") ?? throw art.Fault(element, "the path can't be read");
@@ -70,7 +73,8 @@ sealed class VectorArt(Drawing art)
 
     ZqfWriter.Contour Contour(XElement element, SKPath area, Rgba color)
     {
-        if (Triangulation.Of(Outlines.Of(area)) is not { Count: > 0 } corners) throw art.Fault(element, "the path can't be cut into triangles");
+        if (Triangulation.Of(Outlines.Of(area)) is not { Count: > 0 } corners)
+            throw art.Fault(element, "the path can't be cut into triangles");
 
         Vector2[] points = [.. corners.Distinct()];
         return new(color, points, [.. corners.Select(corner => Array.IndexOf(points, corner))]);
@@ -83,7 +87,8 @@ sealed class VectorArt(Drawing art)
         var text => throw art.Fault(element, $"'{text}' is no plain colour"),
     };
 
-    float Number(XElement element, string attribute) => Holder(element, attribute) is { } holder ? art.Numbers(holder, attribute, 1)![0] : 1;
+    float Number(XElement element, string attribute) =>
+        Holder(element, attribute) is { } holder ? art.Numbers(holder, attribute, 1)![0] : 1;
 
     /// <summary>Attributes are inherited from the groups around an element.</summary>
     static XElement? Holder(XElement element, string attribute) =>

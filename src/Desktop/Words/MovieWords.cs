@@ -13,7 +13,8 @@ static class MovieWords
     {
         var movie = await game.LayerHandler.AddLayerAsync<PelorinMovieLayer>(LayerType.Front, Enum.Parse<SubLayerType>(words[0]));
         var timeline = movie.Node.Below<Engine.Timeline>()[0];
-        foreach (var name in words[1..]) (timeline.Find(name) ?? throw new InvalidOperationException($"There is no track '{name}'")).Muted = false;
+        foreach (var name in words[1..])
+            (timeline.Find(name) ?? throw new InvalidOperationException($"There is no track '{name}'")).Muted = false;
 
         movie.SetSignalReceiveSignal(text =>
         {

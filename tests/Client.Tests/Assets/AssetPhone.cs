@@ -1,6 +1,7 @@
 namespace Client.Tests.Assets;
 
 using System.Security;
+using Client.Tests.Framework;
 using Corvel;
 using Corvel.Asset;
 using Engine;
@@ -37,6 +38,8 @@ sealed class AssetPhone : IDisposable
         Assets = new(baseUrl, [], Password, CachePath);
         Assets.ErrorObservable.Subscribe(Errors.Add);
     }
+
+    public T Load<T>(string xml) where T : Thing => phone.Load<T>(xml);
 
     public void Run(double seconds) => phone.Run(seconds);
 

@@ -4,8 +4,10 @@ using Varnel.Ostrel.Avatar;
 
 public sealed class AvatarLayoutTests
 {
-    const string Text =
-        """[{"Active":true,"Position":{"x":-1.5,"y":2},"Scale":0.5,"Direction":1,"Animation":{"Types":[1,2],"IsLoop":true,"IsRandom":false}}]""";
+    static readonly string Text = """
+        [{"Active":true,"Position":{"x":-1.5,"y":2},"Scale":0.5,"Direction":1,
+        "Animation":{"Types":[1,2],"IsLoop":true,"IsRandom":false}}]
+        """.ReplaceLineEndings("");
 
     [Fact]
     public void All_layouts_are_read_as_active_and_only_active_ones_are_written()

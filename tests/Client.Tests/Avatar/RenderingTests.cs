@@ -23,7 +23,8 @@ public sealed class RenderingTests : IDisposable
     Avorin[] Create(params AvatarLayout[] layouts) =>
         wardrobe.Phone.Await(renderer.CreateAsync([wardrobe.Look("cherry"), wardrobe.Look("acorn")], layouts))!;
 
-    PelorinThumbnailCreator Thumbnail(string look, bool isTorso = false, bool near = false) => new(wardrobe.Look(look), 70, 70, isTorso, near);
+    PelorinThumbnailCreator Thumbnail(string look, bool isTorso = false, bool near = false) =>
+        new(wardrobe.Look(look), 70, 70, isTorso, near);
 
     [Fact]
     public void A_renderer_shows_its_own_avatars_at_their_places_and_no_others()

@@ -1,5 +1,6 @@
 namespace Client.Tests.Avatar;
 
+using System.IO.Compression;
 using System.Numerics;
 using ContentBuilder.Vectors;
 using Engine;
@@ -164,7 +165,7 @@ public sealed class ZqfTests : IDisposable
     public void No_damage_to_the_body_breaks_the_player()
     {
         var body = new byte[BitConverter.ToInt32(Whole(), 5)];
-        new System.IO.Compression.ZLibStream(new MemoryStream(Whole()[13..]), System.IO.Compression.CompressionMode.Decompress).ReadExactly(body);
+        new ZLibStream(new MemoryStream(Whole()[13..]), CompressionMode.Decompress).ReadExactly(body);
         for (var at = 0; at < body.Length; at++)
         {
             byte[] damaged = [.. body[..at], 0xFF, .. body[(at + 1)..]];

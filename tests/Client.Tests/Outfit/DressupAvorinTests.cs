@@ -6,7 +6,6 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
-using Stage = Client.Tests.Avatar.Stage;
 
 /// <summary>An avatar in a dress, which may wear one accessory.</summary>
 public sealed class DressupAvorinTests : IDisposable
@@ -119,7 +118,8 @@ public sealed class DressupAvorinTests : IDisposable
         Assert.Equal(new FaceAdjustItem { PositionX = 1, PositionY = -1, Scale = 0.5f }, avatar.FaceAdjust.Eye);
         Assert.NotEqual(iris, avatar.Entity.GetCurrentColor(AvorinDef.ColorType.EYE, 0));
 
-        wardrobe.Phone.Await(avatar.UpdateFullCoordinate(avatar.PopHistory()!, avatar.Entity.Personality, Master, shouldUpdateFashion: true));
+        wardrobe.Phone.Await(
+            avatar.UpdateFullCoordinate(avatar.PopHistory()!, avatar.Entity.Personality, Master, shouldUpdateFashion: true));
 
         Assert.Equal(start.Wearing.ToIds().Order(), Shown.Order());
         Assert.Equal(start.FaceAdjust.Eye, avatar.FaceAdjust.Eye);
@@ -163,7 +163,7 @@ public sealed class DressupAvorinTests : IDisposable
         outfit.Wearing.Cheek.Id = "freckles";
         outfit.ExpandColor.CheekIndex = -1;
         var figure = wardrobe.Create(start);
-        figure.AttachItem(new(Stage.Load<Node>("""
+        figure.AttachItem(new(wardrobe.Phone.Load<Node>("""
             <Node name="freckles">
               <ColorTransFlag> <colorSpecify colors="#FF0000"/> <colorSpecify colors="#0000FF"/> </ColorTransFlag>
               <Node name="b_CK@freckles"/>

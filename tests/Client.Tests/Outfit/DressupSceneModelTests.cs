@@ -32,7 +32,8 @@ public sealed class DressupSceneModelTests : PlayerTests
             avatars[index + 1] = new(new Node("avatar").Add<Avorin>(), outfit, new(1, 1, 1));
     }
 
-    string[] Listed(MainCategory tab, DetailCategory list = DetailCategory.None) => [.. model.GetDisplayItems(tab, list).Select(item => item.Id)];
+    string[] Listed(MainCategory tab, DetailCategory list = DetailCategory.None) =>
+        [.. model.GetDisplayItems(tab, list).Select(item => item.Id)];
 
     string[] SaveOutfits(int count)
     {
@@ -136,7 +137,8 @@ public sealed class DressupSceneModelTests : PlayerTests
         model.UpdateCoordGroupData(c);
         model.UpdateCoordGroupData(d);
         Assert.True(model.IsChangeSelect());
-        Assert.Equal([a, b, c, d], model.GetCoordItemForEdit(Group, needUpdateOrder: false).Where(item => item.isSelected).Select(item => item.coordId));
+        var cells = model.GetCoordItemForEdit(Group, needUpdateOrder: false);
+        Assert.Equal([a, b, c, d], cells.Where(item => item.isSelected).Select(item => item.coordId));
         Assert.True(Answer(model.SaveCoordGroupList(Group)));
         Assert.Equal([d, c, a, b], model.GetCoordItem(Group).Select(item => item.coordId));
 

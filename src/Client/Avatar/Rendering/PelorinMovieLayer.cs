@@ -31,7 +31,8 @@ public class PelorinMovieLayer : AbstractSubLayer
     public Task SetupMyAvorin(IReadOnlyList<Coordinate> coordinates) => SetupMyAvorin(coordinates, pelorinSettings, renderOrders: null);
 
     /// <summary>Builds and binds the avatars, which show from <see cref="Play"/> on. A movie closed meanwhile gets none.</summary>
-    public async Task SetupMyAvorin(IReadOnlyList<Coordinate> coordinates, IReadOnlyList<PelorinSetting> settings, IReadOnlyList<int>? renderOrders)
+    public async Task SetupMyAvorin(
+        IReadOnlyList<Coordinate> coordinates, IReadOnlyList<PelorinSetting> settings, IReadOnlyList<int>? renderOrders)
     {
         if (rawImage == null || IsClosing) return;
 

@@ -13,7 +13,8 @@ public sealed class ZqfLayer
     internal ZqfLayer(ZqfTreeReader reader)
     {
         Name = reader.ReadString();
-        while (reader.ReadNodeCode() == RENDERABLE_TYPES.FRAME) frames.Add(reader.Nested(() => new ZqfFrame(reader, frames.LastOrDefault())));
+        while (reader.ReadNodeCode() == RENDERABLE_TYPES.FRAME)
+            frames.Add(reader.Nested(() => new ZqfFrame(reader, frames.LastOrDefault())));
     }
 
     public string Name { get; }

@@ -31,7 +31,8 @@ public sealed class ZqfObjMovieClip : Component
 
     /// <param name="textureIndex">The variant of the atlas pages; see <see cref="ZqfImage.PathOfVariant"/>.</param>
     /// <param name="getTexture">Finds an atlas page by its path. Bitmaps without one are left out.</param>
-    public static ZqfObjMovieClip Create(string symbol, ZqfObjectReader? reader, byte textureIndex, Func<string, Texture?>? getTexture = null)
+    public static ZqfObjMovieClip Create(
+        string symbol, ZqfObjectReader? reader, byte textureIndex, Func<string, Texture?>? getTexture = null)
     {
         var player = new Node($"ZQF-MovieClip [{symbol}]").Add<ZqfObjMovieClip>();
         if (reader?.Has(symbol) != true) return player;
@@ -114,7 +115,7 @@ public sealed class ZqfObjMovieClip : Component
         StepNearer();
     }
 
-    /// <summary>A nested clip's own steps are undone at its end, until a still symbol has met its first shape. One depth is saved.</summary>
+    /// <summary>A nested clip's steps are undone at its end, until a still symbol meets its first shape. One depth is saved.</summary>
     internal void PushZ()
     {
         if (!keepsZ) savedZ = Z;

@@ -56,7 +56,8 @@ public static class ZqfObjectDef
 
     public static Rgba AddColor32(Rgba a, Rgba b) => new(Add(a.R, b.R), Add(a.G, b.G), Add(a.B, b.B), Add(a.A, b.A));
 
-    public static Rgba LerpColor32(Rgba a, Rgba b, float t) => new(Lerp(a.R, b.R, t), Lerp(a.G, b.G, t), Lerp(a.B, b.B, t), Lerp(a.A, b.A, t));
+    public static Rgba LerpColor32(Rgba a, Rgba b, float t) =>
+        new(Lerp(a.R, b.R, t), Lerp(a.G, b.G, t), Lerp(a.B, b.B, t), Lerp(a.A, b.A, t));
 
     public static Rect UnionRect(Rect a, Rect b) => Rect.Between(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
 

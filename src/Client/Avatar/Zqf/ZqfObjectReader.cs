@@ -110,7 +110,7 @@ public sealed class ZqfObjectReader
     string InFolder(string page) => Filename.LastIndexOf('/') is >= 0 and var slash ? Filename[..(slash + 1)] + page
         : Filename == "" ? page : $"{Filename}/{page}";
 
-    /// <summary>The stored data are two bytes that nobody reads, then raw deflate data. The checksum behind them is never compared.</summary>
+    /// <summary>Two bytes that nobody reads come before the raw deflate data. The checksum behind them is never compared.</summary>
     static byte[] Inflate(byte[] file)
     {
         var length = BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(5));
