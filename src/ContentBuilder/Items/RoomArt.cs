@@ -20,6 +20,8 @@ static class RoomArt
         [SelfMotion] = "pet",
     };
 
+    static readonly string[] partMotions = ["rise", "sway", "flicker", "float"];
+
     /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>
     static float Density(Drawing art, XElement part) => art.Numbers(part, "data-density", 1)?[0] ?? Type(art) switch
     {
@@ -45,11 +47,11 @@ static class RoomArt
         {
             var name = part.Attribute("id")!.Value;
             var place = Pivot(art, part) / 100;
-            root.Add(new XElement("WorldSprite",
-                new XAttribute("name", name),
-                new XAttribute("sprite", $"{id}/{name}"),
-                new XAttribute("position", AvatarArt.Text(place.X, -place.Y, Depth(Type(art), name) + front)),
-                part.Attribute("data-order") is { } order ? OwnOrder(order.Value) : null));
+            var picture = Moving(art, part, new XElement("WorldSprite",
+                new XAttribute("sprite", $"{id}/{name}"), part.Attribute("data-order") is { } order ? OwnOrder(order.Value) : null));
+            picture.SetAttributeValue("name", name);
+            picture.SetAttributeValue("position", AvatarArt.Text(place.X, -place.Y, Depth(Type(art), name) + front));
+            root.Add(picture);
             front -= 0.01f;
         }
         var fruit = hasFruit ? art.Marks.Where(IsFruit).ToList() : [];
@@ -67,6 +69,17 @@ static class RoomArt
                 new XElement("WorldSprite", new XAttribute("name", "fruit"), new XAttribute("sprite", $"{id}/fruit"), new XAttribute("scale", "0.9")));
             return fruit;
         }));
+
+    /// <summary>A part that moves by itself gets a node around it, which the piece's own animation can still move.</summary>
+    static XElement Moving(Drawing art, XElement part, XElement picture)
+    {
+        var motion = part.Attribute("data-motion")?.Value ?? (part.Attribute("id")!.Value == "particle" ? "rise" : "none");
+        if (motion == "none") return picture;
+        if (!partMotions.Contains(motion)) throw art.Fault(part, $"there is no motion '{motion}'");
+
+        picture.SetAttributeValue("name", "part");
+        return new XElement("Node", Animator("parts/" + motion), picture);
+    }
 
     /// <summary>Takes a part out of its piece's drawing order, as the far rim of a pot.</summary>
     static XElement OwnOrder(string order) =>

@@ -10,6 +10,9 @@ public sealed class TreeObject : PotObject
     const int GrowingFruit = 3, AllFruit = 5;
     const int DropFruitSortOrder = 200;
 
+    /// <summary>The camera's zoom in view mode and in play mode, and how far the balloon sinks between them.</summary>
+    const float FarZoom = 0.2f, NearZoom = 0.5f, BalloonSink = 1.5f;
+
     const string BareState = "tree_wait", GrownState = "tree_fruit_wait", BearingState = "tree_fruit_wait2";
     const string FallRestState = "fruit_eff_down_none", FallState = "fruit_eff_down_Start", FallFadeState = "fruit_eff_down_play";
 
@@ -122,7 +125,13 @@ public sealed class TreeObject : PotObject
         }
     }
 
-    public void OnZoom(float zoomScale) => overhead?.OnZoom(zoomScale);
+    /// <summary>Seen from close by the crown fills the screen, so the balloon sinks into it, out from under the header.</summary>
+    public void OnZoom(float zoomScale)
+    {
+        var closeness = Math.Clamp((zoomScale - FarZoom) / (NearZoom - FarZoom), 0, 1);
+        overhead?.Node.Position = IconPlace - Vector3.UnitY * (closeness * BalloonSink);
+        overhead?.OnZoom(zoomScale);
+    }
 
     public void ShowWaterNoteGuide() => overhead?.ShowWaterNoteGuide();
 
