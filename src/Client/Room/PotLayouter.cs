@@ -26,9 +26,10 @@ public sealed partial class PotLayouter(
     const string TreeOverheadUiPath = "UI/Pot/TreeOverheadCanvas", DecoLeftOverheadUiPath = "UI/Pot/DecoLeftOverheadCanvas";
 
     /// <summary>What reaches from edge to edge is widened a little, so that no gap shows beside it.</summary>
-    const float EdgeToEdgeScale = 1.001f;
+    const float EdgeToEdgeScale = 1.002f;
 
-    static readonly ItemType[] edgeToEdge = [ItemType.Frame, ItemType.Fence, ItemType.SkyDecoTop, ItemType.SkyDecoBottom, ItemType.Pot];
+    static readonly ItemType[] edgeToEdge =
+        [ItemType.Frame, ItemType.Fence, ItemType.Sky, ItemType.SkyDecoTop, ItemType.SkyDecoBottom, ItemType.Pot];
 
     readonly Dictionary<ItemType, Placed> fixedObjects = [];
     bool disposed;

@@ -91,8 +91,8 @@ public sealed class LayouterTests : RoomTests
         var frame = Layouter.Find(ItemType.Frame)!.Node;
         Box top = (Box)frame.Find("Top")!, center = (Box)frame.Find("Center")!, bottom = (Box)frame.Find("Bottom")!;
         Assert.Equal(13, top.Corner(1).Y, tolerance: 0.001);
-        Assert.Equal(top.Corner(0).Y, center.Corner(1).Y, tolerance: 0.02);
-        Assert.Equal(bottom.Corner(1).Y, center.Corner(0).Y, tolerance: 0.02);
+        Assert.InRange(center.Corner(1).Y - top.Corner(0).Y, 0.1, 0.5);
+        Assert.InRange(bottom.Corner(1).Y - center.Corner(0).Y, 0.1, 0.5);
 
         Layouter.SetViewMode(false);
         Stage.Phone.Run(0.5);

@@ -3,6 +3,9 @@ namespace Varnel.Ostrel.Room;
 /// <summary>A frame is the item that stays on the screen's edges: a top, a bottom, and a centre that is stretched between them.</summary>
 static class PotFrame
 {
+    /// <summary>Stretching widens the centre's soft edges, so its ends reach behind top and bottom.</summary>
+    const float Overlap = 1.03f;
+
     /// <param name="halfHeight">Of the view, in room units.</param>
     public static void Arrange(Node frame, float halfHeight, float topMargin)
     {
@@ -12,9 +15,8 @@ static class PotFrame
 
         var gap = 2 * halfHeight - top - bottom;
         center.Active = gap > 0;
-        var stretch = gap / center.Rect.Height + 0.01f;  // a little more, so that no seam shows
-        center.Scale = new(1, stretch, 1);
-        center.Position = new(0, center.Rect.Height * stretch / 2 + bottom - halfHeight, 0);
+        center.Scale = new(1, gap / center.Rect.Height * Overlap, 1);
+        center.Position = new(0, gap / 2 + bottom - halfHeight, 0.01f);
     }
 
     public static void Fade(Node frame, bool show, float duration)
