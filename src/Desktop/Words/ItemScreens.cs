@@ -95,7 +95,8 @@ static class ItemScreens
         id, 123_456, isMyStore, isSoldOut, isStoreClosed: false, Report("rearrange"), Report("ok"), Report("cancel"), Report("closed"));
 
     static void Draws(UserItemData[][] draws, Action done) => Open<LootboxLotteryResultLayer>(result => result.Play(draws, () =>
-        Open<LootboxLotteryResultConfirmLayer>(choice => choice.Setup(isRetry: true, isTutorial: false, isTrial: false, 0, StoreType.Gacha, _ =>
+        Open<LootboxLotteryResultConfirmLayer>(choice => choice.Setup(
+            isRetry: true, isTutorial: false, isTrial: false, 0, StoreType.Gacha, _ =>
         {
             result.Close();
             done();
@@ -110,5 +111,5 @@ static class ItemScreens
 
     static Action Report(string text) => () => Toast(text);
 
-    static void Toast(string text) => Game.Service.Header.AddToast(text);
+    static void Toast(string text) => ApplicationManager.Provider?.Service.Header.AddToast(text);
 }

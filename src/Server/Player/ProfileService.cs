@@ -44,6 +44,8 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
     public override Task<LevelInfoReply> LevelInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var (levels, level) = (call.Rules.Levels, call.Get<Growth>(call.Me).Level);
+        if (level >= levels.Top) return new LevelInfoReply { Exp = levels.TreeExp };
+
         var special = levels.Special.Keys.Where(key => key > level).DefaultIfEmpty(levels.Top).Min();
         return new LevelInfoReply
         {

@@ -183,7 +183,8 @@ public sealed class ItemDetailTests
     public void The_shop_button_leaves_the_scene_only_with_the_players_consent(string answer, SceneType scene, string? scheme)
     {
         using var game = new ItemPhone();
-        var detail = new ItemDetail { Id = Hat, ShopList = { new ShopDetailInfo { StoreType = StoreType.Gacha, MainId = "7", SubId = "g" } } };
+        var gacha = new ShopDetailInfo { StoreType = StoreType.Gacha, MainId = "7", SubId = "g" };
+        var detail = new ItemDetail { Id = Hat, ShopList = { gacha } };
         game.Detail.Open(game.Item(Hat).Master!, detail);
 
         game.Tap("ショップへ");

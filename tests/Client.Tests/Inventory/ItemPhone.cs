@@ -9,7 +9,7 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
-/// <summary>A signed-in player before the item screens. Of the usual table the shirt can't be given, and shirt and hat can be recycled.</summary>
+/// <summary>A signed-in player before the item screens. The shirt can't be given; it and the hat can be recycled.</summary>
 sealed class ItemPhone : IDisposable
 {
     public const string RateUp = "4-1-9-FN";

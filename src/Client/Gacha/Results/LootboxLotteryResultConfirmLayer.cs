@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Gacha;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>The choice after a draw: again, close, buy a trial's result, or keep the tutorial's. Only closing closes it by itself.</summary>
+/// <summary>The choice after a draw: again, close, buy a trial's result, or keep the tutorial's. But for close, it stays open.</summary>
 [Screen(SubLayerType.LootboxLotteryResultConfirm, LayerType.Middle, LayerStyle.Page)]
 public sealed class LootboxLotteryResultConfirmLayer : AbstractSubLayer
 {

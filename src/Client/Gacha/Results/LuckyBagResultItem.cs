@@ -23,7 +23,8 @@ public sealed class LuckyBagResultItem : Component
         thumb.PlayAnimation();
         itemNameLabel.Text = master.Category switch
         {
-            ItemCategory.GachaTicket or ItemCategory.EventTicket => $"{master.Name} {master.ToDetailCountString(item.Amount, includeName: false)}",
+            ItemCategory.GachaTicket or ItemCategory.EventTicket =>
+                $"{master.Name} {master.ToDetailCountString(item.Amount, includeName: false)}",
             ItemCategory.CurrencyVozi => master.ToDetailCountString(item.Amount, includeName: false),
             _ => item.Amount > 1 ? $"{master.Name} {item.Amount}個" : master.Name,
         };

@@ -16,8 +16,8 @@ public sealed class ItemDetailDisplayInfo
             : DateTime.MinValue;
         Common = new(master, releaseTime, stock, wish, detail.WishCount, itemLock);
         Message = detail.GetFlowMessage == "" ? null : detail.GetFlowMessage;
-        ShopInfo = new(
-            master, allowGotoShop, Message == null ? detail.ShopList : null, detail.IsLimited, detail.IsGachaPresent, detail.IsExclusiveGacha);
+        var shops = Message == null ? detail.ShopList : null;
+        ShopInfo = new(master, allowGotoShop, shops, detail.IsLimited, detail.IsGachaPresent, detail.IsExclusiveGacha);
         AllowSearch = allowSearch;
     }
 

@@ -23,7 +23,8 @@ partial class ItemDetailLayer
     public Observable<int> PriceEnteredObservable => fleaMarketPriceInput.Ended.Select(_ => EnteredPrice);
 
     /// <summary>What is no number counts as 0.</summary>
-    public int EnteredPrice => int.TryParse(fleaMarketPriceInput.Text, NumberStyles.Number, CultureInfo.InvariantCulture, out var price) ? price : 0;
+    public int EnteredPrice =>
+        int.TryParse(fleaMarketPriceInput.Text, NumberStyles.Number, CultureInfo.InvariantCulture, out var price) ? price : 0;
 
     public void SetupFleaMarketSellingPrice(int price, bool isSoldOut, bool isMyStore)
     {

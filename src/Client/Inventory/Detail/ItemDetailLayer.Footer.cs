@@ -23,7 +23,8 @@ partial class ItemDetailLayer
     public Observable<Unit> TryOnObservable => tryOnButton.Clicked;
 
     /// <param name="isCloseOnSelect">The yes, apply and recycle buttons also close the popup.</param>
-    public void SetupFooter(DetailFooter footerType, bool isCloseOnSelect, params ReadOnlySpan<(DetailFooter Button, string Text)> buttonLabels)
+    public void SetupFooter(
+        DetailFooter footerType, bool isCloseOnSelect, params ReadOnlySpan<(DetailFooter Button, string Text)> buttonLabels)
     {
         closesOnSelect = isCloseOnSelect;
         yesButton.Node.Active = noButton.Node.Active = footerType.HasFlag(DetailFooter.Select);

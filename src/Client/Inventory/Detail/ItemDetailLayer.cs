@@ -140,7 +140,8 @@ public sealed partial class ItemDetailLayer : AbstractSubLayer
 
     /// <summary>Shows how far the player is from the present that a gacha gives for every so many draws.</summary>
     public void SetUpPresentItem(
-        int remainingCount, string remainingTime, string gachaTitle, int requiredCount, int receiveAmount, int presentCountMax, int presentCount)
+        int remainingCount, string remainingTime, string gachaTitle, int requiredCount, int receiveAmount,
+        int presentCountMax, int presentCount)
     {
         ClearToBackButton();
         ShowArea(presentRoot);

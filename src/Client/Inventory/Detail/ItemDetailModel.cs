@@ -11,7 +11,8 @@ public sealed class ItemDetailModel(INetworkHandler network, IUserItemModel user
     public ClientItemMst? CurrentMaster => CurrentInfo?.Common.Master;
 
     /// <summary>Null when the call has failed; the present detail stays then.</summary>
-    public async Task<ItemDetailDisplayInfo?> LoadDetailInfoAsync(ClientItemMst master, int currencyAmount, bool allowGotoShop, bool allowSearch)
+    public async Task<ItemDetailDisplayInfo?> LoadDetailInfoAsync(
+        ClientItemMst master, int currencyAmount, bool allowGotoShop, bool allowSearch)
     {
         var detail = await network.TryCallAsync(to => new Item.ItemClient(to).GetDetailInfoAsync(new ItemId { Id = master.Id }));
         return detail == null ? null : UpdateDetailInfo(detail, master, currencyAmount, allowGotoShop, allowSearch);

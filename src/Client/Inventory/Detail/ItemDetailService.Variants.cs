@@ -80,15 +80,16 @@ partial class ItemDetailService
         string itemId, int remainingGachaCount, string remainingTime, string gachaTitle, int requiredCount, int receiveAmount,
         int presentCountMax, int presentCount) =>
         OpenVariant(itemId, 0, allowGotoShop: false, allowSearch: false, (layer, _) =>
-            layer.SetUpPresentItem(remainingGachaCount, remainingTime, gachaTitle, requiredCount, receiveAmount, presentCountMax, presentCount));
+            layer.SetUpPresentItem(
+                remainingGachaCount, remainingTime, gachaTitle, requiredCount, receiveAmount, presentCountMax, presentCount));
 
     /// <summary>A monthly purchase bonus that is no item. Nothing is loaded for it.</summary>
     public void OpenForVoziShopBonusItem(MonthBonusType type, string itemDesc)
     {
+        var tag = type == MonthBonusType.NextMonthVoziIncreasel ? "来月" : "今月";
         Start(ShowBonusAsync());
 
-        async Task ShowBonusAsync() =>
-            (await OpenPopupAsync()).SetupVoziShopBonusItem(type, itemDesc, tag: type == MonthBonusType.NextMonthVoziIncreasel ? "来月" : "今月");
+        async Task ShowBonusAsync() => (await OpenPopupAsync()).SetupVoziShopBonusItem(type, itemDesc, tag);
     }
 
     public void OpenForVipItem(

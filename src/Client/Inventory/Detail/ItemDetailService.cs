@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>
-/// The one way to show an item's detail. Each opening returns at once and shows nothing if the item is unknown or the server doesn't answer.
+/// The one way to show an item's detail. An opening returns at once, and shows nothing if the item is unknown or the call fails.
 /// A popup that is still open is filled anew.
 /// </summary>
 public sealed partial class ItemDetailService : AbstractHandler
@@ -91,7 +91,8 @@ public sealed partial class ItemDetailService : AbstractHandler
 
     void Start(Task flow) => flow.Forget(flows.Token);
 
-    void OpenVariant(string itemId, int currencyAmount, bool allowGotoShop, bool allowSearch, Action<ItemDetailLayer, ItemDetailDisplayInfo> fill)
+    void OpenVariant(
+        string itemId, int currencyAmount, bool allowGotoShop, bool allowSearch, Action<ItemDetailLayer, ItemDetailDisplayInfo> fill)
     {
         if (Master.Item.GetOrDefault(itemId) is { } master) Start(LoadAsync(master));
 

@@ -24,7 +24,8 @@ partial class ItemGetAnimationService
 
     async Task ShowRatioChangeAsync(string itemId, ItemGetLayer screen, Banner banner, Action? onFinish)
     {
-        var reply = await network.TryCallAsync(to => new Ratio.RatioClient(to).RatioChangeItemPopupAsync(new RatioChangeItemId { ItemId = itemId }));
+        var request = new RatioChangeItemId { ItemId = itemId };
+        var reply = await network.TryCallAsync(to => new Ratio.RatioClient(to).RatioChangeItemPopupAsync(request));
         if (reply?.ThemeInfo != null)
         {
             // TODO(Gacha): show the theme's RatioChangeShopBanner as `banner` says and await its closing; its button runs GotoShopAsync

@@ -140,7 +140,13 @@ public sealed partial class ItemGetAnimationService(
     {
         OpenAsync().Forget();
 
-        async Task OpenAsync() => setup(await layer.OpenAsync<T>(layerType));
+        async Task OpenAsync()
+        {
+            var before = clears;
+            var screen = await layer.OpenAsync<T>(layerType);
+            if (clears == before) setup(screen);
+            else screen.Close(force: true);
+        }
     }
 
     /// <param name="banner">Where a rate-up item's banner follows the presentation; null for none.</param>

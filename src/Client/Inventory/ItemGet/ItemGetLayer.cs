@@ -24,11 +24,13 @@ public sealed class ItemGetLayer : ItemPresentationLayer
 
     protected override LayerTransitionType InTransitionType => LayerTransitionType.NONE;
 
-    public void Play(UserItemData item, Action? onFinish, bool notClose = false) => PlayByRarity(item, ItemGetStyle.Letter, notClose, onFinish);
+    public void Play(UserItemData item, Action? onFinish, bool notClose = false) =>
+        PlayByRarity(item, ItemGetStyle.Letter, notClose, onFinish);
 
     public void PlayNotClose(UserItemData item, Action? onFinish) => Play(item, onFinish, notClose: true);
 
-    public void PlayForGift(UserItemData item, Action? onFinish, bool notClose = false) => PlayByRarity(item, ItemGetStyle.Gift, notClose, onFinish);
+    public void PlayForGift(UserItemData item, Action? onFinish, bool notClose = false) =>
+        PlayByRarity(item, ItemGetStyle.Gift, notClose, onFinish);
 
     public void PlayForInvitation(UserItemData item, Action? onFinish, bool notClose = false) =>
         Present(item, look: ItemRarity.SuperRare, jingle: item.Master!.Rarity, ItemGetStyle.None, notClose, onFinish);

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 
-/// <summary>Lists received items, a row for the first item of each group. Without a confirm action it stays until its owner closes it.</summary>
+/// <summary>Lists received items, a row for the first item of each group. Without a confirm action only its owner closes it.</summary>
 [Screen(SubLayerType.ItemGetMulti, LayerType.Front, LayerStyle.Popup)]
 public sealed class ItemGetMultiLayer : AbstractSubLayer
 {
@@ -46,7 +46,8 @@ public sealed class ItemGetMultiLayer : AbstractSubLayer
         thankRoot.Active = isThankYou;
         confirmButton.Node.Active = onConfirm != null;
         itemCountLabel.Text = $"- {groups.Length}アイテム -";
-        background.Color = rarityColor.OfRarity(groups.SelectMany(group => group).Select(item => item.Master!.Rarity).DefaultIfEmpty().Max());
+        var best = groups.SelectMany(group => group).Select(item => item.Master!.Rarity).DefaultIfEmpty().Max();
+        background.Color = rarityColor.OfRarity(best);
 
         var content = scrollRect.Content;
         foreach (var row in content.Children) row.Destroy();

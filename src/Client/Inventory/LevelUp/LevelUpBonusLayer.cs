@@ -23,7 +23,8 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
     [FromTemplate] float maxContentHeight;
 
     /// <param name="onTap">Gets the item and the quantity of a tapped reward.</param>
-    public void Setup(LevelInfoReply levelUpInfo, LevelInfo currentLevelInfo, Func<string, ClientItemMst?> getMaster, Action<string, int>? onTap)
+    public void Setup(
+        LevelInfoReply levelUpInfo, LevelInfo currentLevelInfo, Func<string, ClientItemMst?> getMaster, Action<string, int>? onTap)
     {
         var isMax = currentLevelInfo.NeedExp < 1;
         var remaining = MathF.Ceiling((float)(currentLevelInfo.NeedExp - currentLevelInfo.Exp) / Math.Max(1, levelUpInfo.Exp));

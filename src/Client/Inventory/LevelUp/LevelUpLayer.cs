@@ -4,7 +4,7 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Celebrates a new level with both avatars, then presents its rewards one by one. A tap skips ahead, and at last closes it.</summary>
+/// <summary>Celebrates a new level with both avatars, then presents its rewards one by one. A tap skips ahead or closes it.</summary>
 [Screen(SubLayerType.LevelUp, LayerType.Front, LayerStyle.Popup)]
 public sealed class LevelUpLayer : AbstractSubLayer
 {

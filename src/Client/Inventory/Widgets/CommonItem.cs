@@ -18,7 +18,12 @@ public class CommonItem : Component
     const float InnerLabelAdjust = 5;
 
     /// <summary>At other sizes the marks stay as the template has them.</summary>
-    static readonly Dictionary<Size, (float Rarity, float Attribute)> MarkSides = new() { [Size.X160] = (40, 36), [Size.X224] = (55, 47) };
+    static readonly Dictionary<Size, (float Rarity, float Attribute)> MarkSides = new()
+    {
+        [Size.X64] = (28, 18),
+        [Size.X160] = (40, 36),
+        [Size.X224] = (55, 47),
+    };
 
     [FromTemplate] Box iconFrame = null!;
     [FromTemplate] Q7Button? btnMain;
@@ -55,7 +60,8 @@ public class CommonItem : Component
     public float Margin { get; set; }
     public bool SetNativeSize { get; set; }
 
-    public void Setup(ClientItemMst itemMaster, Action<string>? onSelect, Size size, float margin = IconMargin, bool setNativeSize = false) =>
+    public void Setup(
+        ClientItemMst itemMaster, Action<string>? onSelect, Size size, float margin = IconMargin, bool setNativeSize = false) =>
         Setup(itemMaster.Id, itemMaster.Category, itemMaster.Rarity, itemMaster.Attributes, onSelect, size, margin, setNativeSize);
 
     /// <param name="onSelect">Without it the icon stops being a button for good, and taps reach what lies below.</param>
@@ -93,7 +99,8 @@ public class CommonItem : Component
     }
 
     public void SetFunctions(
-        Action<string>? onWish = null, Action<string>? onLock = null, Action<string>? onDelete = null, Action<string>? onToggleSelect = null)
+        Action<string>? onWish = null, Action<string>? onLock = null,
+        Action<string>? onDelete = null, Action<string>? onToggleSelect = null)
     {
         this.onWish = onWish;
         this.onLock = onLock;

@@ -7,7 +7,8 @@ public sealed class ItemIconSprite : Component
 {
     const float PixelsPerUnit = 100;
 
-    static Func<IconType, IconSize, string, string, Observable<Sprite?>> loadItemThumbnailAsync = (_, _, _, _) => Observable.Empty<Sprite?>();
+    static Func<IconType, IconSize, string, string, Observable<Sprite?>> loadItemThumbnailAsync =
+        (_, _, _, _) => Observable.Empty<Sprite?>();
     static Func<string, ItemCategory> getCategory = _ => ItemCategory.None;
 
     /// <summary>Shown while a picture loads and where none could be loaded.</summary>
@@ -17,7 +18,8 @@ public sealed class ItemIconSprite : Component
 
     public WorldSprite Renderer => field ??= Node.Get<WorldSprite>()!;
 
-    public static void SetLoadIconMethod(Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category)
+    public static void SetLoadIconMethod(
+        Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category)
     {
         loadItemThumbnailAsync = loader;
         getCategory = category;
