@@ -25,7 +25,7 @@ static class ItemFolders
             {
                 yield return new($"bundles/{kind.Key}/items/{group.Key}", [.. PackedSounds.WithInstruments(inputs)], bundle =>
                 {
-                    var sheet = new SheetBuilder();
+                    var sheet = new SheetBuilder { KeepsApart = true };
                     var bones = Rig.Load(rig);
                     foreach (var item in kind) item.Fill(bundle, sheet, bones, sounds);
                     sheet.Write(bundle);
@@ -40,7 +40,7 @@ static class ItemFolders
 
                 BundlePlan Icons(string size, int side) => new($"bundles/{kind.Key}/thumbs_{size}/{group.Key}", pictured, bundle =>
                 {
-                    var sheet = new SheetBuilder();
+                    var sheet = new SheetBuilder { KeepsApart = side == LargeIcon };
                     Parallel.ForEach(kind, item => item.AddIcon(sheet, mannequin, "_" + size, side));
                     sheet.Write(bundle);
                 });

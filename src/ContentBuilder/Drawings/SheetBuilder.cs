@@ -13,6 +13,12 @@ public sealed class SheetBuilder
 
     readonly List<(SpriteSheet.Entry Sprite, Raster Raster)> sprites = [];
 
+    /// <summary>
+    /// Only sprites whose names agree up to the first "/" share a page. A page is decoded whole, so this is for things that are used one
+    /// at a time.
+    /// </summary>
+    public bool KeepsApart { get; init; }
+
     /// <summary>The sprite's page and place are filled in while packing.</summary>
     public void Add(string name, Raster picture, Vector2 pivot, float density = 1, Insets border = default, Insets margin = default)
     {
@@ -29,11 +35,12 @@ public sealed class SheetBuilder
         foreach (var (sprite, picture) in sprites.OrderByDescending(each => each.Raster.Height).ThenBy(each => each.Sprite.Name, StringComparer.Ordinal))
         {
             var keyed = picture.Weights is not null;
-            var page = pages.FindIndex(each => each.Keyed == keyed && each.Place(picture));
+            var owner = KeepsApart ? sprite.Name.Split('/')[0] : "";
+            var page = pages.FindIndex(each => each.Keyed == keyed && each.Owner == owner && each.Place(picture));
             if (page < 0)
             {
                 page = pages.Count;
-                pages.Add(new Page(keyed, Math.Max(Side, picture.Width + 2 * Gap), Math.Max(Side, picture.Height + 2 * Gap)));
+                pages.Add(new Page(keyed, owner, Math.Max(Side, picture.Width + 2 * Gap), Math.Max(Side, picture.Height + 2 * Gap)));
                 pages[page].Place(picture);
             }
             var (x, y) = pages[page].Last;
@@ -61,12 +68,13 @@ public sealed class SheetBuilder
     }
 
     /// <summary>Fills rows from the top; the pictures come with falling heights.</summary>
-    sealed class Page(bool keyed, int width, int height)
+    sealed class Page(bool keyed, string owner, int width, int height)
     {
         readonly List<(Raster Raster, int X, int Y)> pictures = [];
         readonly List<(int Y, int Height, int Right)> rows = [];
 
         public bool Keyed => keyed;
+        public string Owner => owner;
         public (int X, int Y) Last => (pictures[^1].X, pictures[^1].Y);
 
         public bool Place(Raster picture)

@@ -112,6 +112,25 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public async Task In_lists_the_head_lies_between_the_hair_behind_it_and_the_locks_before_it()
+    {
+        Write("rig.json", Rig.Replace("\"m_H\"", "\"m_FuHR\": {\"bone\": \"b_H\"}, \"m_H\""));
+        Write("mannequin.svg", Svg("<g id='head' data-for='102' data-view='0 0 90 90'><rect x='30' width='60' height='90' fill='#00FF00'/></g>"));
+        Write("items/1-2-3-F/art.svg", Svg("""
+            <g id='m_FuHR'><rect width='90' height='90' fill='#FF0000'/></g>
+            <g id='m_H-lock'><rect x='60' width='30' height='90' fill='#0000FF'/></g>
+            """, "viewBox='0 0 100 100' data-type='102'"));
+        Assert.True(Build().Done);
+
+        var bundle = await OpenAsync("bundles/fashion/thumbs_s/1-2");
+        var sprite = (await bundle.LoadAsync<Sprite>("1-2-3-F_s"))!;
+        Rgba At(int x) => sprite.Texture.Pixels[((int)sprite.Area.Y + 80) * sprite.Texture.Width + (int)sprite.Area.X + x];
+
+        Assert.Equal([new(255, 0, 0), new(0, 255, 0), new Rgba(0, 0, 255)], [At(25), At(80), At(135)]);
+        bundle.Unload(true);
+    }
+
+    [Fact]
     public void A_tree_sways_and_bears_its_fruit()
     {
         Write("rig.json", Rig);
