@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Items;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Master;
 
 public sealed class ItemSorting
 {
@@ -79,25 +78,27 @@ public sealed class ItemSorting
     /// <summary>A descending list is the ascending one turned round, but its newest items and smallest orders come first all the same.</summary>
     public static IEnumerable<T> Execute<T>(IEnumerable<T> items, ItemSortingParameter param) where T : ISortingItem
     {
-        var (type, direction) = (param.SortType, param.Ascending ? 1 : -1);
-        var isGrouped = type is not (ItemSortType.ItemType or ItemSortType.Recommend);
-        var rows = items.Select((item, place) => (Key: PrimaryKey(type, item), Rank: isGrouped ? GetDefaultOrder(item.Master!.Type) : 0, Place: place, Item: item)).ToArray();
-        Array.Sort(rows, (one, other) =>
-        {
-            var order = one.Key.CompareTo(other.Key);
-            if (order == 0 && type == ItemSortType.Favorite) order = (one.Item.Item?.UpdateTime ?? 0).CompareTo(other.Item.Item?.UpdateTime ?? 0);
-            if (order == 0) order = other.Rank.CompareTo(one.Rank);
-            if (order == 0) order = CompareMasters(type, direction, one.Item.Master!, other.Item.Master!);
-            return direction * (order != 0 ? order : one.Place.CompareTo(other.Place));
-        });
-        return rows.Select(row => row.Item);
+        var all = items.ToArray();
+        var keys = new SortKey[all.Length];
+        for (var place = 0; place < all.Length; place++) keys[place] = KeyOf(all[place], place, param);
+        Array.Sort(keys);
+        if (!param.Ascending) Array.Reverse(keys);
+        return keys.Select(key => all[key.Place]);
     }
 
-    static int CompareMasters(ItemSortType type, int direction, ClientItemMst one, ClientItemMst other)
+    static SortKey KeyOf(ISortingItem item, int place, ItemSortingParameter param)
     {
-        var order = type is ItemSortType.Rarity or ItemSortType.Stock or ItemSortType.ItemType ? direction * other.StartAt.CompareTo(one.StartAt) : 0;
-        if (order == 0) order = direction * one.Order.CompareTo(other.Order);
-        return order != 0 ? order : string.CompareOrdinal(one.Id, other.Id);
+        var type = param.SortType;
+        var direction = param.Ascending ? 1 : -1;
+        var master = item.Master!;
+        return new(
+            PrimaryKey(type, item),
+            Time: type == ItemSortType.Favorite ? item.Item?.UpdateTime ?? 0 : 0,
+            Rank: type is ItemSortType.ItemType or ItemSortType.Recommend ? 0 : -GetDefaultOrder(master.Type),
+            Release: type is ItemSortType.Rarity or ItemSortType.Stock or ItemSortType.ItemType ? -direction * master.StartAt : 0,
+            Order: direction * master.Order,
+            master.Id,
+            place);
     }
 
     static long PrimaryKey(ItemSortType type, ISortingItem item) => type switch
@@ -110,4 +111,17 @@ public sealed class ItemSorting
         ItemSortType.Favorite => item.IsFavorite ? 1 : 0,
         _ => 0,
     };
+
+    /// <summary>All that decides an item's place, copied side by side: a long list is sorted without a look at its records.</summary>
+    readonly record struct SortKey(long Primary, long Time, long Rank, long Release, int Order, string Id, int Place) : IComparable<SortKey>
+    {
+        public int CompareTo(SortKey other) =>
+            Primary != other.Primary ? Primary.CompareTo(other.Primary)
+            : Time != other.Time ? Time.CompareTo(other.Time)
+            : Rank != other.Rank ? Rank.CompareTo(other.Rank)
+            : Release != other.Release ? Release.CompareTo(other.Release)
+            : Order != other.Order ? Order.CompareTo(other.Order)
+            : string.CompareOrdinal(Id, other.Id) is not 0 and var byId ? byId
+            : Place.CompareTo(other.Place);
+    }
 }

@@ -78,8 +78,11 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
     /// <summary>Takes stock of the themes that the player has items of. Whether one is complete is seen when asked.</summary>
     public async Task CreateThemeCompleteList()
     {
-        await GetThemeDisplayItems(new ItemSortingParameter(sortCategories));
-        completeThemes = cachedThemes!.SelectMany(group => group.Theme.StoreList, (group, store) => (store.Id, group.Theme)).ToLookup(pair => pair.Id, pair => pair.Theme);
+        var pairs = await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(userModel.OwnItem.AllItems.Select(item => item.Id));
+        completeThemes = pairs.Where(pair => sortCategories.Contains(masterHandler.Item.GetCategory(pair.ItemId)))
+            .SelectMany(pair => pair.Themes ?? []).Distinct<ItemTheme>(ReferenceEqualityComparer.Instance)
+            .SelectMany(theme => theme.StoreList, (theme, store) => (store.Id, Theme: theme))
+            .ToLookup(pair => pair.Id, pair => pair.Theme);
     }
 
     /// <summary>Whether the player has every item of the store's theme that this screen would show.</summary>
