@@ -13,6 +13,13 @@ static class ImageMesh
 
     public static void Plain(IPainter painter, in Matrix3x2 at, in Rect box, Fill fill, float amount, in Look look)
     {
+        // As a sprite, the opaque ground of a page lets the painter leave out all that lies behind it.
+        if (fill is not (Fill.Bar or Fill.Circle) && look is { Material: null, Color.A: >= 1 })
+        {
+            painter.Sprite(at, Texture.White, new(1, 1, 2, 2), box, look);
+            return;
+        }
+
         var corners = new Corners();
         var count = fill is Fill.Bar or Fill.Circle ? Cut(corners, box, default, fill, amount) : Quad(corners, 0, box, default);
         if (count > 0) painter.Mesh(at, null, ((ReadOnlySpan<Vertex>)corners)[..count], look);

@@ -182,6 +182,20 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_behind_a_plain_ground_of_the_whole_screen_is_not_painted()
+    {
+        var list = new PaintList();
+        var screen = new Rect(0, 0, 100, 100);
+        list.Begin(screen);
+        list.Sprite(Matrix3x2.Identity, Stand.Plain(red).Texture, screen, new(10, 10, 20, 20), Look.Plain);
+        Assert.Equal(1, list.Batches);
+
+        ImageMesh.Plain(list, Matrix3x2.Identity, screen, default, amount: 1, new(blue));
+
+        Assert.Equal(1, list.Batches);
+    }
+
+    [Fact]
     public void Far_from_the_middle_of_the_world_pictures_stay_exact()
     {
         var place = new Node("place");
