@@ -119,8 +119,9 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
 
     async Task OpenRecycleAsync()
     {
-        using var handler = recycleHandler = new(Handlers, Model);
-        if (await handler.OpenRecycleLayerAsync()) Model.ClearRecycleItem();
+        bool sold;
+        using (recycleHandler = new(Handlers, Model)) sold = await recycleHandler.OpenRecycleLayerAsync();
+        if (sold) Model.ClearRecycleItem();
         await ListHandler.UpdateListAsync();
     }
 
