@@ -25,7 +25,7 @@ static class ThemeTable
                 theme.Message.StartAt = members.Min(item => item.StartAt);
                 theme.Message.ItemIdList.AddRange(members.Select(item => item.Id));
                 // Clients tell themes apart by their first store, and list none without one.
-                // TODO(Shops): name the gachas and stores that sell the theme in place of its group
+                // TODO(Shop): name the gachas and stores that sell the theme in place of its group
                 theme.Message.StoreList.Add(new StoreInfo { Id = group });
                 table.ThemeList.Add(theme.Message);
             });

@@ -21,7 +21,7 @@ public sealed class ItemService(World world) : Item.ItemBase
     {
         var item = call.Item(request.Id);
         var wishId = call.Content.SetOf(item).Id;
-        // TODO(Shops): list the gachas, stores and bags that sell the item, and set the three marks that follow from them
+        // TODO(Shop): list the gachas, stores and bags that sell the item, and set the three marks that follow from them
         return new ItemDetail
         {
             Id = item.Id,
