@@ -1,16 +1,15 @@
+using Desktop;
 using Engine;
-using Showcase;
 
 namespace Bench;
 
-/// <summary>The room with both avatars and the home's interface, all of it painted anew in each frame.</summary>
+/// <summary>The game's own room with both avatars, a pet and the home's interface, all of it painted anew in each frame.</summary>
 static class HomeFrame
 {
     const int frames = 60;
 
     public static Result Run(Headless phone)
     {
-        Open(phone);
         var easel = new Easel();
         var pictures = Enumerable.Range(0, frames).Select(_ => Next(phone)).ToArray();
         var result = Result.Compare("home with two avatars", frames, _ =>
@@ -22,13 +21,16 @@ static class HomeFrame
         return result;
     }
 
-    public static void Open(Headless phone)
+    /// <summary>Starts the whole game, and measures once a new player has arrived in the room.</summary>
+    public static Result InRoom(Func<Headless, Result> measure)
     {
-        if (Scenes.Roots.Count > 0) return;
-
-        Scenes.LoadAsync("Showcase").Forget();
-        Opening.FurnishAsync().Forget();
-        phone.Run(3);
+        Result? result = null;
+        var console = Console.Out;
+        var steps = new StringWriter();
+        Console.SetOut(steps);
+        Drive.Run(["enter", "furnish 1043-1-014-P 1043-1-015-P", "step 8"], afterwards: drive => result = measure(drive.Phone));
+        Console.SetOut(console);
+        return result ?? throw new InvalidOperationException($"The room didn't open:\n{steps}");
     }
 
     public static PlainPicture Next(Headless phone)

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 
 namespace Bench;
@@ -9,10 +10,9 @@ static class LongList
 
     public static Result Run(Headless phone)
     {
-        HomeFrame.Open(phone);
-        phone.Tap("friends");
-        phone.Run(1);
-        var list = Scenes.Roots.SelectMany(root => root.Below<ScrollView>()).Last();
+        var opening = OpenAsync();
+        phone.Until(() => opening.IsCompleted);
+        var list = opening.Result;
         var easel = new Easel();
         var pictures = Enumerable.Range(0, frames).Select(frame =>
         {
@@ -29,5 +29,19 @@ static class LongList
         return result;
 
         void Move(int frame) => list.Content.Shift = new(0, 100_000 + frame * 25);
+    }
+
+    static async Task<ScrollView> OpenAsync()
+    {
+        var writer = new BundleWriter("bench");
+        using var text = new StreamReader(typeof(LongList).Assembly.GetManifestResourceStream("List.xml")!);
+        writer.Add("List.xml", Encoding.UTF8.GetBytes(text.ReadToEnd()));
+        var bundle = await Bundle.LoadAsync(new MemoryStream(writer.ToArray()));
+
+        var canvas = new Box("list").Add<Canvas>();
+        canvas.Order = 1000;
+        var scroll = (await bundle!.LoadAsync<Node>("List"))!.Clone(canvas.Node).Find("scroll")!;
+        scroll.Add<FriendList>().Fill(10_000);
+        return scroll.Get<ScrollView>()!;
     }
 }

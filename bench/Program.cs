@@ -10,14 +10,13 @@ if (args is ["serve", var folder])
 Assembly.Load("Client");
 
 // Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
-using var phone = Headless.Start();
-(string Name, Func<Headless, Result> Run)[] all =
+(string Name, Func<Result> Run)[] all =
 [
-    ("calls", ServerCalls.Run),
-    ("sprites", Sprites.Run),
-    ("texts", Texts.Run),
-    ("home", HomeFrame.Run),
-    ("list", LongList.Run),
+    ("calls", () => OnBarePhone(ServerCalls.Run)),
+    ("sprites", () => OnBarePhone(Sprites.Run)),
+    ("texts", () => OnBarePhone(Texts.Run)),
+    ("home", () => HomeFrame.InRoom(HomeFrame.Run)),
+    ("list", () => HomeFrame.InRoom(LongList.Run)),
 ];
 
 Console.WriteLine($"{"",-34}{"engine",10}{"plain",10}{"ratio",8}{"bytes",8}");
@@ -27,8 +26,14 @@ foreach (var (name, run) in all)
 {
     if (wanted.Length > 0 && !wanted.Contains(name)) continue;
 
-    var result = run(phone);
+    var result = run();
     Console.WriteLine(FormattableString.Invariant($"{result.What,-34}{result.Engine,7:0.00} ms{result.Plain,7:0.00} ms{result.Ratio,8:0.00}{result.Bytes,8}"));
     if (result.Ratio > Result.Most) slow++;
 }
 return slow;
+
+static Result OnBarePhone(Func<Headless, Result> measure)
+{
+    using var phone = Headless.Start();
+    return measure(phone);
+}

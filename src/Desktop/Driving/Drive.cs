@@ -48,13 +48,13 @@ sealed class Drive
     string ClockFile => Path.Combine(folder, "clock");
 
     /// <param name="data">Kept; without one the player's data are temporary.</param>
-    public static int Run(string script, string? data, string? shots)
+    /// <param name="afterwards">Gets the running game once the script has ended well.</param>
+    public static int Run(string[] script, string? data = null, string? shots = null, Action<Drive>? afterwards = null)
     {
-        var lines = File.ReadAllLines(script);
         var folder = data ?? Directory.CreateTempSubdirectory("drive-").FullName;
         try
         {
-            return new Drive(folder, shots).Run(lines) ? 0 : 1;
+            return new Drive(folder, shots).Run(script, afterwards) ? 0 : 1;
         }
         finally
         {
@@ -121,7 +121,7 @@ sealed class Drive
         return false;
     }
 
-    bool Run(string[] script)
+    bool Run(string[] script, Action<Drive>? afterwards)
     {
         var line = 0;
         var options = default(ServerOptions);
@@ -133,7 +133,10 @@ sealed class Drive
             try
             {
                 if (!Driver.Run(script, line)) return false;
-                if (!restarts) return true;
+                if (restarts) continue;
+
+                afterwards?.Invoke(this);
+                return true;
             }
             finally
             {

@@ -1,7 +1,7 @@
 using Corvel.UI;
 using Engine;
 
-namespace Showcase;
+namespace Bench;
 
 sealed class FriendRow : Component, IListItem
 {
