@@ -174,6 +174,13 @@ partial class PotScene
 
     void PeepHeader() => globalHeader.PeepHeader(PeepTime);
 
+    /// <summary>Brings the header out with all that has changed while it was paused.</summary>
+    void ShowGains()
+    {
+        globalHeader.Resume();
+        PeepHeader();
+    }
+
     void MoveFrontHeader(bool menuMode)
     {
         globalHeader.MoveFront();

@@ -13,19 +13,22 @@ public sealed class CareService(World world) : Care.CareBase
     public override Task<TakeReplyV2> TakeV2(ItemId request, ServerCallContext context) => world.Run(context, call =>
     {
         var wanted = Cares.IsWanted(call, request.Id);
-        if (!TryEndGuidance(call, request.Id) && !wanted) throw new Refusal("今は気分じゃないみたい");
+        var endsGuidance = TryEndGuidance(call, request.Id);
+        if (!endsGuidance && !wanted) throw new Refusal("今は気分じゃないみたい");
 
         if (wanted) Cares.Advance(call);
         call.Count(QuestTask.Care);
         var growth = call.Grow(call.Rules.Care.Exp, refill: true);
         var care = Cares.Describe(call);
+        var present = endsGuidance || care.NextCareStep == 0 ? call.Rules.Care.Present : [];
         return new TakeReplyV2
         {
             CareList = { care.CareList },
             NextCareStep = care.NextCareStep,
             NextCareTime = care.NextCareTime,
             GrowthInfo = growth,
-            VisibleRewardList = { growth.ChangedLevelInfo.Rewards, call.Give(call.Me, call.Rules.Care.Rewards, Source.Care) },
+            HiddenRewardList = { call.Give(call.Me, call.Rules.Care.Rewards, Source.Care) },
+            VisibleRewardList = { growth.ChangedLevelInfo.Rewards, call.Give(call.Me, present, Source.Care) },
         };
     });
 

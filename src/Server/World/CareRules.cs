@@ -4,7 +4,10 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>How often avatars need care, and what it brings.</summary>
 /// <param name="FirstNeeds">The needs of new avatars, one after another.</param>
-public sealed record CareRules(IReadOnlyList<CareType> FirstNeeds, int CoolingMinutes, int Exp, IReadOnlyList<Reward> Rewards)
+/// <param name="Rewards">What each care brings without a presentation.</param>
+/// <param name="Present">What the last care of a cycle brings besides.</param>
+public sealed record CareRules(
+    IReadOnlyList<CareType> FirstNeeds, int CoolingMinutes, int Exp, IReadOnlyList<Reward> Rewards, IReadOnlyList<Reward> Present)
 {
     public long Cooling => CoolingMinutes * Time.Minute;
 }

@@ -72,24 +72,28 @@ partial class PotScene
     async Task PresentCareAsync(IPotObject item, UserActionReward reward)
     {
         if (reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(item);
-        Service.Header.AddCareToast(ToastType.Progress, message: "", UserModel.Care.GetOldStatus());
-
-        if (reward.List.Concat(reward.EventTickets).ToList() is { Count: > 0 } items)
+        var items = reward.List.Concat(reward.EventTickets).ToList();
+        if (items.Count > 0)
         {
+            ShowCareProgress();
             await Wait.Seconds(CareRewardDelay, Left);
             Avorins.PlayAnimation(AnimationType.Rejoice, Avorins.StartAgent);
             await PlayAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true));
+            ShowGains();
         }
         else
         {
+            // The header comes first, so that the toast keeps clear of it.
             Avorins.StartAgent();
+            ShowGains();
+            ShowCareProgress();
         }
 
-        globalHeader.Resume();
-        PeepHeader();
         Service.QuestNotice.CheckProgress(force: false);
         UserEventTracker.TrackEvent(UserEvent.CarePelorin);
     }
+
+    void ShowCareProgress() => Service.Header.AddCareToast(ToastType.Progress, message: "", UserModel.Care.GetOldStatus());
 
     async Task PreviewAsync(IPotObject item, bool tapped)
     {

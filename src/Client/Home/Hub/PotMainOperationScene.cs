@@ -163,11 +163,15 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     void StartSceneProcess(bool tutorial)
     {
+        // The banners will bring the header out. It comes first, so that the toasts keep clear of it.
+        var showsBanners = !tutorial && !potOperator.Interrupt;
+        if (showsBanners) potOperator.PeepHeader();
+
         if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
         potOperator.StartAction(tutorial);
         CheckNewItem();
         UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(disposables);
-        if (tutorial || potOperator.Interrupt) return;
+        if (!showsBanners) return;
 
         mainFooter.SelectActiveMenu();
         if (UserModel.Tutorial.Completed) UserEventTracker.TrackEvent(UserEvent.GotoMyPot);

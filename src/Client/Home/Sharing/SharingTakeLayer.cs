@@ -11,7 +11,7 @@ public sealed class SharingTakeLayer : AbstractSubLayer
 {
     const float MostRowsShown = 2.5f;
 
-    [FromTemplate] Q7Button button = null!;
+    [FromTemplate] Q7Button passButton = null!;
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] UserInfoItem userInfo = null!;
     [FromTemplate] Node anonymous = null!;
@@ -32,7 +32,7 @@ public sealed class SharingTakeLayer : AbstractSubLayer
         Action onProfile, Action<string> onTapItem, Action onSelect, Action onClose)
     {
         this.onClose = onClose;
-        button.Clicked.Subscribe(_ => onSelect()).AddTo(this);
+        passButton.Clicked.Subscribe(_ => onSelect()).AddTo(this);
         fruitButton.Clicked.Subscribe(_ => onTapItem(fruit.Id)).AddTo(this);
         closeButton.Clicked.Subscribe(_ => Leave()).AddTo(this);
 

@@ -114,8 +114,7 @@ partial class PotScene
         var isTourPoint = reward.EventExpItem is { } exp && Master.Item.GetItemType(exp.ExpItemId) == ItemType.EventBivarsTourPoint;
         globalHeader.EventTab.SetOptions(reward.EventItem, this, useEffector: true, enableTrail: true);
         globalHeader.EventExpTab.SetOptions(reward.EventExpItem, this, useEffector: true, enableTrail: true, useExpItemAsIcon: isTourPoint);
-        globalHeader.Resume();
-        PeepHeader();
+        ShowGains();
 
         await Wait.Seconds(RewardDelay, Left);
         ShowTreeRewardAsync(reward).Forget(Left);
