@@ -153,15 +153,9 @@ partial class PotScene
 
     void HideUi(bool hide)
     {
-        if (hide)
-        {
-            globalHeader.ShowHeader(show: false, animated: true);
-        }
-        else
-        {
-            globalHeader.SetToggleActive(true);
-            PeepHeader();
-        }
+        globalHeader.SetToggleActive(!hide);
+        if (hide) globalHeader.ShowHeader(show: false, animated: true);
+        else PeepHeader();
 
         Avorins.SetActiveOverhead(!hide);
         currentTree?.HideIcon(hide);

@@ -1,0 +1,84 @@
+namespace Client.Tests.Home;
+
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Visit;
+
+public sealed class HomeTests
+{
+    [Fact]
+    public async Task The_energy_must_be_enough_for_what_the_tree_offers()
+    {
+        using var game = await Play.InRoomAsync();
+        var app = game.App;
+        TreeInfo dry = new() { MaxWater = 5, Waterable = true };
+        TreeInfo nearlyFull = new(dry) { CurrentWater = 4 };
+        TreeInfo ripe = new() { FruitsInfo = new() { Harvestable = true } };
+        (TreeInfo Tree, bool IsOwn, int Need)[] cases =
+            [(dry, true, 10), (nearlyFull, true, 20), (nearlyFull, false, 10), (ripe, false, 10), (new() { MaxWater = 5 }, true, 0)];
+
+        foreach (var (tree, isOwn, need) in cases)
+        {
+            var model = isOwn
+                ? new PotSceneModel(app.Network, app.Master, app.UserModel, app.LocalData, app.TemporaryData, ActionFrom.Mypot)
+                : new PotSceneModel("OTHER", tree, app.Network, app.Master, app.UserModel, app.LocalData, VisitType.Friend);
+            model.ApplyAction(new TreeActionReply { TreeInfo = tree });
+
+            app.UserModel.Account.Energy.Value = need;
+            Assert.True(model.CheckEnergy());
+            app.UserModel.Account.Energy.Value = Math.Max(need - 1, 0);
+            Assert.Equal(need == 0, model.CheckEnergy());
+        }
+    }
+
+    [Fact]
+    public async Task A_header_badge_stays_while_any_of_its_notices_does_and_is_off_during_a_tip()
+    {
+        using var game = await Play.InRoomAsync();
+        var header = game.App.LayerHandler.Find<PotHeader>()!;
+        var notices = game.App.UserModel.Notice;
+
+        notices.Add(NoticeType.VoziYellSend, DateTime.MaxValue);
+        notices.Add(NoticeType.VoziYellReceive, DateTime.MaxValue);
+        notices.RemoveAsync(NoticeType.VoziYellReceive).Forget();
+        Assert.True(header.IsShowButton(NoticeType.VoziYellSend));
+
+        header.SetTutorial();
+        notices.Add(NoticeType.Giftbox, DateTime.MaxValue);
+        Assert.False(header.IsShowButton(NoticeType.Giftbox));
+        header.EndTutorial();
+        Assert.True(header.IsShowButton(NoticeType.Giftbox));
+    }
+
+    [Fact]
+    public async Task An_event_tab_counts_a_gain_after_the_pause_and_only_once()
+    {
+        using var game = await Play.InRoomAsync();
+        var header = game.App.LayerHandler.Find<GlobalHeader>()!;
+        var room = Scenes.Roots.Select(root => root.Get<PotScene>()).OfType<PotScene>().Single();
+        var item = new EventItemData("", BeforeAmount: 71, AfterAmount: 74);
+        var exp = new EventExpItemData("", BeforeExp: 0, AfterExp: 30, BeforeLevel: 41, AfterLevel: 42, NeedExp: 100);
+
+        header.Pause();
+        header.EventTab.SetOptions(item, room, useEffector: true, enableTrail: true);
+        header.EventExpTab.SetOptions(exp, room, useEffector: true, enableTrail: true, useExpItemAsIcon: false);
+        header.EventTab.SetValue(item, isInstant: false);
+        header.EventExpTab.SetValue(exp, isInstant: false);
+        game.Phone.Run(2);
+        Assert.Null(game.Phone.Find("74"));
+
+        header.Resume();
+        game.Phone.Run(3);
+        Assert.NotNull(game.Phone.Find("74"));
+        Assert.NotNull(game.Phone.Find("42"));
+
+        game.Phone.Run(3);
+        header.Pause();
+        header.Resume();
+        Assert.False(header.EventTab.Node.Active);
+        Assert.False(header.EventExpTab.Node.Active);
+    }
+}
