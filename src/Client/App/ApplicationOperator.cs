@@ -122,6 +122,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     public void Dispose()
     {
         Loop.Failed -= OnUnobservedTaskException;
+        userModel.Dispose();
         LocalData.Dispose();
         TemporaryData.Dispose();
         foreach (var one in disposables.AsEnumerable().Reverse()) one.Dispose();

@@ -22,7 +22,8 @@ public sealed class CommonContentHandler : AbstractHandler
     public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound)
         : this(SceneType.Shop, handlers, asset, sound, tree: null, profile: null) { }
 
-    CommonContentHandler(SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, IProfileData? profile)
+    CommonContentHandler(
+        SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, IProfileData? profile)
         : base(handlers)
     {
         // TODO(Billing): VoziShop = new VoziShopHandler(handlers)
@@ -42,10 +43,12 @@ public sealed class CommonContentHandler : AbstractHandler
     {
         // TODO(Visit): UserRelation's random, coded and tree visits, and the visits of Note and Album, go to Visit
         // TODO(Memories): UserRelation opens a player's album, and updates it on a block; the item detail searches it
-        // TODO(Noteboard): UserRelation opens a player's note, Present a shared one; FruitCollection, Friend and the item detail search all notes
+        // TODO(Noteboard): UserRelation opens a player's note, Present a shared one
+        // TODO(Noteboard): FruitCollection, Friend and the item detail search all notes
         // TODO(FruitCollection): UserRelation opens another player's fruit book
         // TODO(Presents): UserRelation and FruitCollection open the gift form; a block closes it
-        // TODO(Friends): UserRelation opens a player's wishes in Inventory; Present, Note and Album open profiles; FruitCollection the tree list
+        // TODO(Friends): UserRelation opens a player's wishes in Inventory
+        // TODO(Friends): Present, Note and Album open profiles; FruitCollection the tree list
         // TODO(Billing): Service.Header.OpenVoziShopObservable opens VoziShop, Present opens it with the shortage question
     }
 }

@@ -6,9 +6,10 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Room;
 
-/// <summary>The go-between of the own room and the hub over it, which don't know each other. Tips and photos reach the room through it.</summary>
+/// <summary>Joins the own room and the hub, which don't know each other. Tips and photos reach the room through it.</summary>
 public sealed class PotOperator(
-    CellMap cellMap, PotController avorinController, PotLayouter potLayouter, TreeObject? treeObject, bool interrupt, Func<Task> stopAnimationAsync)
+    CellMap cellMap, PotController avorinController, PotLayouter potLayouter, TreeObject? treeObject, bool interrupt,
+    Func<Task> stopAnimationAsync)
 {
     // From the hub to the room.
     public event Action<bool>? OnStartAction;

@@ -68,7 +68,8 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         room = new Node("room", Node);
         var layouts = UserModel.Pot.GetLayouts();
         model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Mypot);
-        await model.LoadAsync(layouts.Select(item => item.ItemId).Where(id => Master.Item.GetAttributes(id).Contains(ItemAttribute.Fureai)));
+        var placed = layouts.Select(item => item.ItemId);
+        await model.LoadAsync(placed.Where(id => Master.Item.GetAttributes(id).Contains(ItemAttribute.Fureai)));
         await BuildRoomAsync(room, layouts);
         var gestures = await OpenAsync<GestureLayer>();
         await OpenHeaderAsync(room);
@@ -125,7 +126,8 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         avorinController = new PotController(potMap, UserModel.Care, UserModel.Notice).AddTo(room);
         await Avorins.CreateObjectAsync(room, layouts, AssetLoader.PotItem, SoundHandler);
         await Avorins.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
-        await Task.WhenAll(Avorins.GetAnimationPaths(PreLoadAnimations).Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        var clips = Avorins.GetAnimationPaths(PreLoadAnimations);
+        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
 
         await potLayouter.CreateSelfAsync(layouts);
         currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;

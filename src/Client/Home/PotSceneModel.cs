@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Home;
 
-using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
@@ -33,7 +32,8 @@ public sealed class PotSceneModel
 
     /// <summary>For the own room and the tutorial's.</summary>
     public PotSceneModel(
-        INetworkHandler network, MasterHandler master, IUserModel userModel, UserPrefs userPrefs, TemporaryData temporaryData, ActionFrom from)
+        INetworkHandler network, MasterHandler master, IUserModel userModel, UserPrefs userPrefs, TemporaryData temporaryData,
+        ActionFrom from)
         : this(network, master, userModel, userPrefs, userModel.Account.Mycode, from) => this.temporaryData = temporaryData;
 
     /// <summary>For a visited room.</summary>
@@ -68,7 +68,7 @@ public sealed class PotSceneModel
     {
         var state = UserModel.Tutorial.Step switch { TutorialStep.PotPreset => 1, TutorialStep.VisitWatering => 2, _ => 0 };
         var reply = IsTutorial
-            ? await network.TryCallAsync(to => new TutorialClient(to).GetTutorialTreeInfoAsync(new TutorialTreeInfoRequest { State = state }))
+            ? await network.TryCallAsync(to => new TutorialClient(to).GetTutorialTreeInfoAsync(new() { State = state }))
             : await network.TryCallAsync(to => new Tree.TreeClient(to).GetTreeInfoV2Async(new Empty()), repeatable: true);
         if (reply != null) currentTreeInfo.Value = reply.TreeInfo;
 
@@ -171,7 +171,8 @@ public sealed class PotSceneModel
     /// <summary>Answers once; then, as without one, an empty text.</summary>
     public string PopFirstFureaiItemId() => temporaryData?.Pop(TemporaryKey.FirstFureaiItem, "") ?? "";
 
-    static ActionFrom OriginOf(VisitType type, IUserModel user) => user.Tutorial.Completed ? VisitOrigins.GetValueOrDefault(type) : ActionFrom.Tutorial;
+    static ActionFrom OriginOf(VisitType type, IUserModel user) =>
+        user.Tutorial.Completed ? VisitOrigins.GetValueOrDefault(type) : ActionFrom.Tutorial;
 
     TreeRewardData? ApplyWatering(TreeActionReply? reply)
     {
@@ -193,14 +194,15 @@ public sealed class PotSceneModel
         switch (master.Item.GetOrDefault(id)?.Type)
         {
             case ItemType.ReproductGachaEvent:
-                result.EventItem = new EventItemData(id, option.BeforeQty, after);
+                result.EventItem = new(id, option.BeforeQty, after);
                 break;
             case ItemType.EventBivarsTourPoint:
-                result.EventExpItem = new EventExpItemData(id, option.BeforeQty, after, option.BeforeLevel, option.AfterLevel, option.NeedExp);
+                result.EventExpItem = new(id, option.BeforeQty, after, option.BeforeLevel, option.AfterLevel, option.NeedExp);
                 break;
         }
 
-        if (reply.HiddenBonusRewardList.FirstOrDefault(bonus => bonus.ItemId == id) is { } bonus) UserModel.OwnItem.UpsertVozi(id, hidden.Qty, bonus.Qty);
+        var bonus = reply.HiddenBonusRewardList.FirstOrDefault(bonus => bonus.ItemId == id);
+        if (bonus != null) UserModel.OwnItem.UpsertVozi(id, hidden.Qty, bonus.Qty);
         else UserModel.OwnItem.Upsert(id, hidden.Qty);
     }
 }

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 
 public sealed partial class UserCareModel(
     INetworkHandler networkHandler, UserPrefs userPrefs, IUserAccountModel accountModel, Func<string, int, UserItemData> upsertItem,
-    SettingMasterRepository masterSetting) : IUserCareModel, IPlayerData
+    SettingMasterRepository masterSetting) : IUserCareModel, IPlayerData, IDisposable
 {
     readonly Property<CareType> statusProperty = new(CareType.CareNone);
     readonly Signal<DateTime> reserveCareSubject = new();
@@ -40,6 +40,14 @@ public sealed partial class UserCareModel(
         (updateStatus, oldList, LastDisplayCareType) = (CareUpdateStatus.None, [], CareType.CareNone);
         statusProperty.Value = CareType.CareNone;
         ResetLocks();
+    }
+
+    public void Dispose()
+    {
+        timer.Dispose();
+        statusProperty.Dispose();
+        reserveCareSubject.Clear();
+        updateLevelSubject.Clear();
     }
 
     public async Task LoadAsync()

@@ -12,7 +12,7 @@ using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Tutorial;
 
-public sealed partial class UserModel : IUserModel
+public sealed partial class UserModel : IUserModel, IDisposable
 {
     readonly INetworkHandler networkHandler;
     readonly MasterHandler masterHandler;
@@ -72,6 +72,8 @@ public sealed partial class UserModel : IUserModel
 
     /// <summary>Forgets the player. All has to be loaded again.</summary>
     public void Reset() => parts.ForEach(part => part.Reset());
+
+    public void Dispose() => CareEntity.Dispose();
 
     public void ApplyPurchaseVozi(VoziInfo? voziInfo)
     {

@@ -24,7 +24,8 @@ static class HomeWords
         var helpers = Neighbours.Pick(call, int.Parse(rest));
         call.Edit<TreeState>(call.Me).Sparkles =
         [
-            .. Enumerable.Range(0, int.Parse(rest)).Select(index => new TreeState.Sparkle(helpers[index % helpers.Length], (TreeActionType)(index % 2))),
+            .. Enumerable.Range(0, int.Parse(rest))
+                .Select(index => new TreeState.Sparkle(helpers[index % helpers.Length], (TreeActionType)(index % 2))),
         ];
     });
 
@@ -33,5 +34,6 @@ static class HomeWords
         drive.AsPlayer(call => call.Edit<Growth>(call.Me).SpentEnergy = call.Rules.Settings.EnergySetting.Max - int.Parse(rest));
 
     [Word("subscribe", Reloads = true)]
-    static void Subscribe(Drive drive, string rest) => drive.AsPlayer(call => call.Edit<Pass>(call.Me, "pass").Until = call.Now + 30 * Time.Day);
+    static void Subscribe(Drive drive, string rest) =>
+        drive.AsPlayer(call => call.Edit<Pass>(call.Me, "pass").Until = call.Now + 30 * Time.Day);
 }

@@ -45,7 +45,8 @@ public sealed class CareService(World world) : Care.CareBase
     static bool TryEndGuidance(Call call, string itemId)
     {
         var done = call.Get<TutorialState>(call.Me).Done;
-        if (!done.Contains(TutorialFlag.FirstTutorialWater2) || done.Contains(TutorialFlag.FirstTutorialCare) || !Cares.IsIn(call, ItemType.Bed, itemId)) return false;
+        if (!done.Contains(TutorialFlag.FirstTutorialWater2) || done.Contains(TutorialFlag.FirstTutorialCare)) return false;
+        if (!Cares.IsIn(call, ItemType.Bed, itemId)) return false;
 
         call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialCare);
         call.Signals.Add((call.Me, Signal.Tutorial));

@@ -40,7 +40,9 @@ public static class Trees
 
     public static TreeActionReply Water(Call call, long owner, ActionFrom from)
     {
-        if (!Describe(call, owner).Waterable) throw new Refusal("今日はもう水やりできません。\nまた明日お願いします。");
+        var seen = Describe(call, owner);
+        if (seen.FruitsInfo is not null) throw new Refusal("もう木の実がなっています。");
+        if (!seen.Waterable) throw new Refusal("今日はもう水やりできません。\nまた明日お願いします。");
 
         var rules = call.Rules.Tree;
         var tree = call.Edit<TreeState>(owner);

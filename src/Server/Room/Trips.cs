@@ -95,5 +95,6 @@ public static class Trips
         return (neighbour, Trees.FruitOf(call, neighbour), Anonymous: false);
     }
 
-    static IEnumerable<OwnedItem> HeldFruit(Call call) => Items.Of(call, call.Me, ItemCategory.PelorinFruit).Where(fruit => fruit.Stock > 0);
+    static IEnumerable<OwnedItem> HeldFruit(Call call) =>
+        Items.Of(call, call.Me, ItemCategory.PelorinFruit).Where(fruit => fruit.Stock > 0);
 }

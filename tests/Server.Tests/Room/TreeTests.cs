@@ -62,7 +62,7 @@ public sealed class TreeTests
         Assert.Null((await TreeOfAsync(owner)).FruitsInfo);
 
         await RipenAsync();
-        world.Server.World.Act(owner.Id, call => call.Give(call.Me, [new Reward { ItemId = TestContent.OtherTree, Qty = 1 }], Source.Other));
+        world.Server.World.Act(owner.Id, call => call.Give(call.Me, [new() { ItemId = TestContent.OtherTree, Qty = 1 }], Source.Other));
         var rooms = new PotCoordination.PotCoordinationClient(owner.Connection);
         var room = await rooms.GetPotEquipItemListAsync(new Empty());
         Assert.NotNull((await rooms.SavePotEquipItemV2Async(room)).TreeInfo.FruitsInfo);
@@ -99,7 +99,8 @@ public sealed class TreeTests
         Assert.Equal(20, full.WaterCount);
         Assert.DoesNotContain(world.Log, line => line.Contains("failed"));
 
-        async Task<ReceiveRewardReply> CollectAsync() => await new Tree.TreeClient(owner.Connection).ReceiveRewardFromOtherActionAsync(new Empty());
+        async Task<ReceiveRewardReply> CollectAsync() =>
+            await new Tree.TreeClient(owner.Connection).ReceiveRewardFromOtherActionAsync(new Empty());
     }
 
     [Fact]
@@ -157,7 +158,7 @@ public sealed class TreeTests
     }
 
     static void GiveFruit(TestWorld world, TestPlayer player, int count) =>
-        world.Server.World.Act(player.Id, call => call.Give(call.Me, [new Reward { ItemId = TestContent.Fruit, Qty = count }], Source.Other));
+        world.Server.World.Act(player.Id, call => call.Give(call.Me, [new() { ItemId = TestContent.Fruit, Qty = count }], Source.Other));
 
     static Task<TestPlayer> LaterAsync(TestWorld world, TestPlayer player, TimeSpan span)
     {

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Events;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>A tab that joins the header for a few seconds to count an event's gain. While paused it keeps the last gain for later.</summary>
+/// <summary>A tab that joins the header for a few seconds to count an event's gain. While paused it holds the gain back.</summary>
 public abstract class EventTab<TData> : Component, IHeaderTab where TData : class
 {
     const double PeepTime = 4;

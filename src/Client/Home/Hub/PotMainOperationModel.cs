@@ -25,7 +25,8 @@ public sealed class PotMainOperationModel(IUserModel userModel, bool ignoreTutor
         if (updateData == null) return;
 
         TriggeredShopInfo = [.. TriggeredShopInfo, .. updateData.TriggeredShopInfo];
-        if (QuestProgress is { } quests) userModel.Tutorial.SetupRemainQuenletMasterList(quests.QuenletMasterGroup, quests.QuenletMasterStatus);
+        if (QuestProgress is { } quests)
+            userModel.Tutorial.SetupRemainQuenletMasterList(quests.QuenletMasterGroup, quests.QuenletMasterStatus);
     }
 
     public void CrearTriggerShopInfo() => TriggeredShopInfo = [];

@@ -82,7 +82,9 @@ partial class PotMainOperationScene
             case QuestHintButtonType.FriendVisit: Visit(VisitType.Friend); break;
             case QuestHintButtonType.ReturnVisit: Visit(VisitType.Return); break;
             case QuestHintButtonType.FruitCollection: OnMenuButton(MainMenuType.FruitCollection); break;
-            case QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct: Service.DeepLinkAction(text); break;
+            case QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct:
+                Service.DeepLinkAction(text);
+                break;
             case QuestHintButtonType.PeloraNote: SearchFruitNotes(itemId: text, searchText: ""); break;
             case QuestHintButtonType.PeloraNoteWithSearchText:
                 var pieces = text.Split(',');
@@ -182,11 +184,12 @@ partial class PotMainOperationScene
         // TODO(Catalog): otherwise open a CatalogHandler, made on first use, on TOP
     }
 
-    void OpenSurvey() => Device.OpenUrl(ExternalUrl.AddParameter(ExternalUrl.GetURL(ExternalUrlPage.Survey), ("mycode", UserModel.Account.Mycode)));
+    void OpenSurvey() =>
+        Device.OpenUrl(ExternalUrl.AddParameter(ExternalUrl.GetURL(ExternalUrlPage.Survey), ("mycode", UserModel.Account.Mycode)));
 
     async Task OpenWebViewStretchAsync(ExternalUrlPage page)
     {
-        var view = await OpenAsync<WebViewStretch>(LayerType.Front);
+        var view = await OpenAsync<WebViewStretch>();
         view.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, page, cleanCache: true);
     }
 

@@ -43,7 +43,7 @@ partial class PotMainOperationScene
     // TODO(Tutorial): Service.Tutorial.GetPotCurrentState(activeMenu.CanOpenInvite)
     TutorialFlag DueTip() => TutorialFlag.Unknwn;
 
-    // TODO(Tutorial): the header, memories, sharing and invitation processes where their conditions hold, else Service.Tutorial.CreateTutorial
+    // TODO(Tutorial): the header, memories, sharing and invitation processes where their conditions hold, else CreateTutorial
     IFinisher? CreateTip(TutorialFlag flag) => null;
 
     void FinishTip(TutorialFlag flag, bool markDone)

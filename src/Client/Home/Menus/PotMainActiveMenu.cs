@@ -17,7 +17,8 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
     public Vector3 FocusButtonPosition => focusButton?.WorldPosition ?? Vector3.Zero;
 
     /// <summary>Shows the banners that haven't ended.</summary>
-    public void Setup(IEnumerable<ActiveMenuList> banners, bool tutorial, IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
+    public void Setup(
+        IEnumerable<ActiveMenuList> banners, bool tutorial, IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
     {
         foreach (var old in buttonGroup.Children) old.Destroy();
 

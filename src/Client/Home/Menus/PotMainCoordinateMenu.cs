@@ -17,5 +17,6 @@ public sealed class PotMainCoordinateMenu : PotMainFixedMenu
         Setup(tutorial, notice, onSelect, onClose);
     }
 
-    protected override bool IsEnabledInTutorial(MainMenuType type) => type == (isDressupTutorial ? MainMenuType.Dressup : MainMenuType.Potlayout);
+    protected override bool IsEnabledInTutorial(MainMenuType type) =>
+        type == (isDressupTutorial ? MainMenuType.Dressup : MainMenuType.Potlayout);
 }

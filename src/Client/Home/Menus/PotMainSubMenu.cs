@@ -24,7 +24,8 @@ public abstract class PotMainSubMenu<T> : AbstractSubLayer
         OpenAnimation();
         if (tutorial || notice == null || !isFirst) return;
 
-        foreach (var rect in buttonRects) rect.Get<MainMenuButtonEffect>()?.SubscribeNotice(notice.Exists, notice.AddSubject, notice.RemoveSubject);
+        foreach (var rect in buttonRects)
+            rect.Get<MainMenuButtonEffect>()?.SubscribeNotice(notice.Exists, notice.AddSubject, notice.RemoveSubject);
     }
 
     /// <summary>Names the buttons in the order in which they appear. Each needs a <see cref="Group"/>.</summary>

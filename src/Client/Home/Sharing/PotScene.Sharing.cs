@@ -114,7 +114,8 @@ partial class PotScene
 
     async Task OfferPassAsync()
     {
-        var status = await Network.TryCallAsync(to => new Sharing.SharingClient(to).GetSharingFruitStatusAsync(new Empty())).WaitAsync(Left);
+        var status = await Network.TryCallAsync(to => new Sharing.SharingClient(to).GetSharingFruitStatusAsync(new Empty()))
+            .WaitAsync(Left);
         if (status == null)
         {
             EndSharing();

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
-/// <summary>Lies over the room during fruit sharing: the choice of a fruit, the invitation to take one, and the message after a pass.</summary>
+/// <summary>Lies over the room during fruit sharing: the choice, the invitation to take, and the message after a pass.</summary>
 [Screen(SubLayerType.SharingLayer, LayerType.Middle)]
 public sealed class SharingLayer : AbstractSubLayer
 {

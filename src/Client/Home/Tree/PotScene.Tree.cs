@@ -53,13 +53,14 @@ partial class PotScene
         globalHeader.Pause();
     }
 
-    Task GatherAtTreeAsync(bool startReaction) => Avorins.GatherMoveAsync(OrderReason.Tree, startReaction, PotDefine.MyPotPosition).WaitAsync(Left);
+    Task GatherAtTreeAsync(bool startReaction) =>
+        Avorins.GatherMoveAsync(OrderReason.Tree, startReaction, PotDefine.MyPotPosition).WaitAsync(Left);
 
     async Task PlayWaterAsync(TreeObject tree)
     {
         if (await Model.WateringAsync().WaitAsync(Left) is not { } reward)
         {
-            GiveUpTreeAction();
+            await GiveUpTreeActionAsync(tree);
             return;
         }
 
@@ -88,7 +89,7 @@ partial class PotScene
     {
         if (await Model.HarvestAsync(waterReward).WaitAsync(Left) is not { } reward)
         {
-            GiveUpTreeAction();
+            await GiveUpTreeActionAsync(tree);
             return;
         }
 
@@ -100,8 +101,11 @@ partial class PotScene
         tree.ShowHarvestNoteGuide();
     }
 
-    void GiveUpTreeAction()
+    /// <summary>A neighbour may have changed the tree since the arrival, so it is looked at again.</summary>
+    async Task GiveUpTreeActionAsync(TreeObject tree)
     {
+        await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
+        tree.UpdateStatus(Model.CurrentTreeInfo.CurrentValue!, TreeOwner.Myself);
         Avorins.StartAgent();
         globalHeader.Resume();
         Service.QuestNotice.CheckProgress(force: false);
@@ -154,7 +158,8 @@ partial class PotScene
         PeepHeader();
         Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
         var popup = await OpenAsync<PotZoridoResultPopupLayer>();
-        popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, reply.HarvestCount + reply.WaterCount, Model.GetCurrentZoridoResult, OpenHelper);
+        var helpers = reply.HarvestCount + reply.WaterCount;
+        popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, helpers, Model.GetCurrentZoridoResult, OpenHelper);
     }
 
     void OpenHelper(int index)
@@ -180,7 +185,8 @@ partial class PotScene
         }
         else
         {
-            if (Master.Item.TryGet(tree.ItemId, out var item) && rewardCache?.Fruit?.Master is { } fruit) potOperator.OpenHarvestNote(item, fruit);
+            if (Master.Item.TryGet(tree.ItemId, out var item) && rewardCache?.Fruit?.Master is { } fruit)
+                potOperator.OpenHarvestNote(item, fruit);
             tree.CloseHarvestNoteGuide();
         }
     }
