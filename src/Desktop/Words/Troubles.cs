@@ -50,7 +50,7 @@ static class Troubles
         var wanderer = new Wanderer(drive.Phone, seed, Check)
         {
             Avoided = ["withdraw", "退会", "cache", "キャッシュ", "データを引き継ぐ", "タイトル"],
-            Declined = ["終了しますか", "タイトル"],
+            Declined = ["終了しますか", "タイトルに戻りますか"],
             Declining = "noButton",
         };
         try

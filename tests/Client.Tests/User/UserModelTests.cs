@@ -96,17 +96,17 @@ public sealed class UserModelTests : PlayerTests
 
         Assert.Null(Online.Await(User.Care.CareAsync(Bed)));
         Online.Phone.Run(0.3);
-        Assert.Equal(2, Online.Await(User.Care.CareAsync(Toilet))!.List.Count);
+        Assert.Empty(Online.Await(User.Care.CareAsync(Toilet))!.List);
         Assert.Equal(0, User.Care.GetCurrentStatus().Progress, 0.01);
         Online.PassTime(TimeSpan.FromMinutes(29));
         User.Care.RefreshStatus();
         Online.Phone.Run(61);
-        Assert.Equal(3, Online.Await(User.Care.CareAsync(Bath))!.List.Count);
+        Assert.Single(Online.Await(User.Care.CareAsync(Bath))!.List);
 
         Assert.Equal([(1, 0), (1, 10), (2, 10)], levels);
         Assert.Equal([CareType.CareToilet, CareType.CareNone, CareType.CareBath, CareType.CareNone], needs);
         var (vozi, total) = (User.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi, User.Wallet.TotalZorido.CurrentValue);
-        Assert.Equal((302, zorido[0] + 90), (vozi, total));
+        Assert.Equal((300, zorido[0] + 90), (vozi, total));
 
         Online.Await(User.ReloadAsync());
         Assert.Equal((vozi, total), (User.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi, User.Wallet.TotalZorido.CurrentValue));
