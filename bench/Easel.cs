@@ -16,7 +16,7 @@ sealed class Easel
     {
         list.Begin(screen);
         Painting.Paint(list);
-        surface.Paint(list, new Matrix3x2(1, 0, 0, -1, 0, Screen.Height), screen, Color.Black);
+        surface.Paint(list, new Matrix3x2(1, 0, 0, -1, 0, Screen.Height), [screen], Color.Black);
         Gpu.Finish();
     }
 

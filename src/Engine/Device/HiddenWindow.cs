@@ -25,7 +25,7 @@ sealed class HiddenWindow : IWindow
 
         Painted++;
         surface ??= new(Screen.Width, Screen.Height);
-        surface.Paint(picture, new(1, 0, 0, -1, 0, Screen.Height), changes, Color.Black);
+        surface.Paint(picture, new(1, 0, 0, -1, 0, Screen.Height), changes.Parts, Color.Black);
         Gpu.Finish();
     }
 

@@ -89,7 +89,7 @@ sealed unsafe class Window : IWindow
         if (surface is null || box != now) Resize(now);
         stale = false;
         surface!.Canvas.Clear(SKColors.Black);
-        if (changes.Width * changes.Height > Screen.Width * Screen.Height / 2)
+        if (changes.Area > Screen.Width * Screen.Height / 2)
         {
             surface.Canvas.Paint(picture, box.ToPixels * Matrix3x2.CreateTranslation(box.Corner), whole, Color.Black);
             keptIsOld = true;
@@ -98,7 +98,7 @@ sealed unsafe class Window : IWindow
         {
             // Frames in which little moves are painted there alone, on a copy that outlives the swap.
             kept ??= new((int)MathF.Ceiling(Screen.Width * box.Scale), (int)MathF.Ceiling(Screen.Height * box.Scale));
-            kept.Paint(picture, box.ToPixels, keptIsOld ? whole : changes, Color.Black);
+            kept.Paint(picture, box.ToPixels, keptIsOld ? [whole] : changes.Parts, Color.Black);
             surface.Canvas.DrawImage(kept.Texture.Image, box.Corner.X, box.Corner.Y, SKSamplingOptions.Default, copying);
             keptIsOld = false;
         }

@@ -12,9 +12,9 @@ sealed class Film
     }
 
     /// <summary>The picture to be painted and where it changed, or null if it shows already.</summary>
-    public PaintList? Develop(bool anyway, out Rect changes)
+    public PaintList? Develop(bool anyway, out Damage changes)
     {
-        changes = anyway ? new(0, 0, Screen.Width, Screen.Height) : next.ChangesFrom(shown);
+        changes = next.ChangesFrom(anyway ? null : shown);
         if (changes.IsEmpty) return null;
 
         (next, shown) = (shown, next);

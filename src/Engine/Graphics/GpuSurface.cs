@@ -17,11 +17,11 @@ sealed class GpuSurface
 
     public GpuTexture Texture { get; }
 
-    /// <summary>Paints a part of a list anew, over one colour.</summary>
-    public void Paint(PaintList list, in Matrix3x2 to, Rect part, Color clear)
+    /// <summary>Paints parts of a list anew, over one colour.</summary>
+    public void Paint(PaintList list, in Matrix3x2 to, ReadOnlySpan<Rect> parts, Color clear)
     {
         _ = Gpu.Skia;
-        surface.Canvas.Paint(list, to, part, clear);
+        foreach (var part in parts) surface.Canvas.Paint(list, to, part, clear);
         surface.Flush();  // the library doesn't know that surface and texture are one
     }
 }

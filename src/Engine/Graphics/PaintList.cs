@@ -1,13 +1,12 @@
 namespace Engine;
 
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 /// <summary>
 /// A picture as a list of batches, recorded in its own points before anything is painted. So an unchanged picture costs only its recording,
 /// and the same list paints at any size.
 /// </summary>
-sealed class PaintList : IPainter
+sealed partial class PaintList : IPainter
 {
     const int MostVertices = 65532;
 
@@ -43,50 +42,6 @@ sealed class PaintList : IPainter
         seen = whole = area;
         blurred = default;
     }
-
-    /// <summary>The area where this picture differs from the one painted before it, in points; empty if nowhere.</summary>
-    public Rect ChangesFrom(PaintList before)
-    {
-        if (count != before.count || vertices != before.vertices || whole != before.whole) return whole;
-
-        var changes = new Bounds();
-        changes.Add(before.blurred);
-        for (var i = 0; i < count; i++)
-        {
-            ref readonly Batch now = ref batches[i], then = ref before.batches[i];
-            var same = now == then;
-            if (now.Kind is BatchKind.Quads or BatchKind.Triangles)
-            {
-                if (now.Kind != then.Kind || now.First != then.First || now.Count != then.Count) return whole;
-
-                AddChanges(before, now, same || now with { Scale = then.Scale } == then, ref changes);
-            }
-            else if (!same)
-            {
-                if (now.Kind != BatchKind.Text || then.Kind != BatchKind.Text) return whole;
-
-                changes.Add(now.Area);
-                changes.Add(then.Area);
-            }
-        }
-        return changes.Rect;
-    }
-
-    void AddChanges(PaintList before, in Batch batch, bool samePaint, ref Bounds changes)
-    {
-        var (first, end, step) = (batch.First, batch.First + batch.Count, batch.Kind == BatchKind.Quads ? 4 : 3);
-        if (samePaint && Same(before, first, batch.Count)) return;
-
-        for (var i = first; i < end; i += step)
-            if (!samePaint || !Same(before, i, step))
-            {
-                changes.Add(places.AsSpan(i, step));
-                changes.Add(before.places.AsSpan(i, step));
-            }
-    }
-
-    bool Same(PaintList other, int first, int count) =>
-        Equal(places, other.places, first, count) && Equal(tints, other.tints, first, count) && Equal(pixels, other.pixels, first, count);
 
     public void Sprite(in Matrix3x2 at, Texture texture, Rect from, Rect to, in Look look)
     {
@@ -199,6 +154,7 @@ sealed class PaintList : IPainter
         canvas.SetMatrix(to.ToSkia());
         var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
         var soft = new Bounds();
+        soft.Add(blurred);  // of the parts painted before
         for (var i = 0; i < count; i++)
         {
             ref readonly var batch = ref batches[i];
@@ -206,7 +162,7 @@ sealed class PaintList : IPainter
             {
                 case BatchKind.Quads:
                 case BatchKind.Triangles:
-                    if (batch.Texture is { Destroyed: true }) break;
+                    if (batch.Texture is { Destroyed: true } || !Around(batch.First, batch.Count).Shrink(new(-2)).Overlaps(part)) break;
 
                     var range = new Range(batch.First, batch.First + batch.Count);
                     batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
@@ -290,9 +246,6 @@ sealed class PaintList : IPainter
     }
 
     static uint Argb(Rgba c) => (uint)(c.A << 24 | c.R << 16 | c.G << 8 | c.B);
-
-    static bool Equal<T>(T[] a, T[] b, int first, int count) where T : unmanaged =>
-        MemoryMarshal.AsBytes(a.AsSpan(first, count)).SequenceEqual(MemoryMarshal.AsBytes(b.AsSpan(first, count)));
 
     static ushort[] Quads()
     {

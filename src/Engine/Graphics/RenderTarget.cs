@@ -73,10 +73,10 @@ public sealed class RenderTarget : Thing
             foreach (var camera in Cameras)
                 if (camera.On) camera.Paint(list);
         }
-        var changes = filled ? list.ChangesFrom(last) : whole;
+        var changes = list.ChangesFrom(filled ? last : null);
         if (changes.IsEmpty) return;
 
-        surface.Paint(list, new(1, 0, 0, -1, 0, Height), changes, Color.None);
+        surface.Paint(list, new(1, 0, 0, -1, 0, Height), changes.Parts, Color.None);
         (list, last, filled) = (last, list, true);
         texture.Changed();
     }

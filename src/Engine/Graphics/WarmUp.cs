@@ -24,7 +24,7 @@ static class WarmUp
             case 3: PaintIn(Matrix3x2.CreateRotation(0.1f), 4); break;
             case var i: Paint(new(Color.White, new(shaders[i - 4]))); break;
         }
-        surface.Paint(list, new(1, 0, 0, -1, 0, 16), area, Color.None);
+        surface.Paint(list, new(1, 0, 0, -1, 0, 16), [area], Color.None);
         if (next > shaders.Length + 3) surface.Texture.Free();
     }
 

@@ -36,7 +36,7 @@ public sealed class SteadyFrameTests
         var sprites = Enumerable.Range(0, 12).Select(i => Stand.Show(new(i / 12f, 0.5f, 1 - i / 12f, 0.7f), new(i % 4 - 1.5f, i / 4 - 1.5f, i))).ToArray();
         var texture = sprites[3].Sprite!.Texture;
         var chance = new Random(1);
-        for (var i = 0; i < 30; i++)
+        for (var i = 0; i < 100; i++)
         {
             var sprite = sprites[chance.Next(12)];
             switch (i % 5)
@@ -55,6 +55,29 @@ public sealed class SteadyFrameTests
             var shown = stand.Phone.Window.Look();
             stand.Phone.Window.Forget();
             Assert.True(shown.Pixels.SequenceEqual(stand.Phone.Window.Look().Pixels), $"after change {i}");
+        }
+    }
+
+    [Fact]
+    public void What_lies_between_two_changes_is_not_painted_even_if_one_is_a_new_picture()
+    {
+        using var stand = new Stand();
+        var ground = Stand.Plain(Color.White).Texture;
+        var eye = Stand.Plain(Color.Black).Texture;
+        Rect screen = new(0, 0, 750, 1334), from = new(0, 0, 1, 1);
+
+        var changes = Record(blinks: true, x: 10).ChangesFrom(Record(blinks: false, x: 0));
+
+        Assert.Equal(60 * 50 + 20 * 20, changes.Area);
+
+        PaintList Record(bool blinks, float x)
+        {
+            var list = new PaintList();
+            list.Begin(screen);
+            list.Sprite(Matrix3x2.Identity, ground, from, screen, Look.Plain);
+            if (blinks) list.Sprite(Matrix3x2.Identity, eye, from, new(700, 1300, 20, 20), Look.Plain);
+            list.Sprite(Matrix3x2.Identity, ground, from, new(x, 0, 50, 50), new(Color.Black, BlendType: 1));
+            return list;
         }
     }
 }
