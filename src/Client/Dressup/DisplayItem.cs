@@ -17,9 +17,6 @@ public sealed class DisplayItem(string id, bool characterCreateMode) : IDisplayI
     public ItemRarity rarity;
     public IReadOnlyList<ItemAttribute> attributes = [];
     public bool isNew, isSample, isGet, isFavorite, isPresentItem;
-
-    /// <summary>Set by the cell once it has called <see cref="UpdateInfo"/>.</summary>
-    public bool cached;
     public (int Free, int Stock) haveCount;
     public (bool First, bool Second) equipped, enableFrame;
 

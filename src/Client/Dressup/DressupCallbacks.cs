@@ -2,10 +2,6 @@ namespace Varnel.Ostrel.Dressup;
 
 using Varnel.Ostrel.Outfit;
 
-public delegate void SelectColor(int index);
-
-public delegate void UpdateFaceParts(float x, float y, float scale);
-
 public delegate IReadOnlyDictionary<int, Color[]>? GetColorList(DetailCategory detailCategory);
 
 /// <summary>The copies of an item that neither avatar wears, and those owned.</summary>

@@ -70,12 +70,12 @@ public sealed partial class DressupSceneModel
         return (Math.Max(stock - worn, 0), stock);
     }
 
-    /// <summary>The categories that hold new items, or those tried on. A perfume's is None.</summary>
+    /// <summary>The categories that hold new items, or those tried on.</summary>
     public IEnumerable<DetailCategory> GetNewTypes()
     {
         var ids = IsTryOn() ? tryOnData.TryOnItemIds : userModel.OwnItem.AllItems.Where(IsNew).Select(item => item.Id);
         return ids.Select(ItemMaster.GetItemType).Where(type => type == ItemType.Perfume || type.IsFashionType())
-            .Select(type => type.ToDetailCategory()).Distinct();
+            .Select(type => type == ItemType.Perfume ? DetailCategory.Perfume : type.ToDetailCategory()).Distinct();
     }
 
     /// <summary>The palette of a face part; null if it has none.</summary>

@@ -8,7 +8,6 @@ using Varnel.Ostrel.Proto;
 public sealed partial class DressupAvorin
 {
     static readonly ItemType[] ColoredParts = [ItemType.Eye, ItemType.EyeBrow, ItemType.Face, ItemType.Mouth, ItemType.Cheek];
-    static readonly ItemType[] MovableParts = [ItemType.Eye, ItemType.EyeBrow, ItemType.Nose, ItemType.Mouth, ItemType.Cheek];
 
     readonly Dictionary<ItemType, Color[][]> colorSpecify = [];
 
@@ -70,10 +69,6 @@ public sealed partial class DressupAvorin
     {
         foreach (var type in ColoredParts) UpdateColorIndex(type);
         Entity.UpdateFaceColors();
-        foreach (var type in MovableParts)
-        {
-            var part = GetFaceInfo(type)!;
-            SetPartsPosition(type, part.PositionX, part.PositionY, type == ItemType.Eye ? part.Scale : 1);
-        }
+        AvorinCreator.Adjust(Entity, FaceAdjust, BodyAdjust);
     }
 }

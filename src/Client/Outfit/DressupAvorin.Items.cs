@@ -58,21 +58,22 @@ public sealed partial class DressupAvorin
     public async Task<string> UpdateItem(ClientItemMst? master, bool isShopTrying)
     {
         if (master is not { Type: var type, Id: var id }) return "";
-        if (Wearing.IsEquipped(id)) return await TapWornAsync(type, id, isShopTrying);
+        if (RefusalOf(master, isShopTrying) is not "" and var refusal) return refusal;
 
-        if (!type.IsLayering())
-        {
-            ItemType[] emptied = [type, .. Displaced.GetValueOrDefault(type, [])];
-            await UpdateItem((type, id), [.. emptied.Select(slot => (slot, Wearing.ToId(slot)))]);
-            return "";
-        }
-
-        var limit = LimitOf(type);
-        if (Wearing.GetLayeringCount(type) >= limit)
-            return string.Format(ErrorMessage.GetValueOrDefault(type, AccessoryLimitMessage), limit);
-
-        await UpdateItem((type, id), []);
+        ItemType[] emptied = type.IsLayering() ? [] : [type, .. Displaced.GetValueOrDefault(type, [])];
+        if (Wearing.IsEquipped(id)) await TapWornAsync(type, id, isShopTrying);
+        else await UpdateItem((type, id), [.. emptied.Select(slot => (slot, Wearing.ToId(slot)))]);
         return "";
+    }
+
+    /// <summary>Why a tap on the item would change nothing, else "".</summary>
+    public string RefusalOf(ClientItemMst master, bool isShopTrying = false)
+    {
+        var type = master.Type;
+        if (Wearing.IsEquipped(master.Id)) return type.IsFaceType() && !isShopTrying ? ErrorMessage[type] : "";
+
+        var isFull = type.IsLayering() && Wearing.GetLayeringCount(type) >= LimitOf(type);
+        return isFull ? string.Format(ErrorMessage.GetValueOrDefault(type, AccessoryLimitMessage), LimitOf(type)) : "";
     }
 
     /// <summary>Takes items off and puts one on, whatever the rules say.</summary>
@@ -132,6 +133,8 @@ public sealed partial class DressupAvorin
         await Task.WhenAll([clothes, .. newFaceParts.Select(id => UpdateItem(getItemMaster(id), isShopTrying: false))]);
         if (Entity.Live() == null) return "";
 
+        // Face parts that came back have been numbered anew, which would count as a change after an undo.
+        if (Wearing.ToIds().ToHashSet().SetEquals(update.Wearing.ToIds())) Coordinate.Wearing = update.Wearing.Clone();
         ShowColorsAndShape();
         UpdatePersonality(personality, play: false);
         return "";
@@ -152,16 +155,13 @@ public sealed partial class DressupAvorin
 
     public void DetachDebug(string id) => Entity.DetachItem(id);
 
-    async Task<string> TapWornAsync(ItemType type, string id, bool isShopTrying)
+    async Task TapWornAsync(ItemType type, string id, bool isShopTrying)
     {
-        if (type.IsFaceType() && !isShopTrying) return ErrorMessage[type];
-
         if (isShopTrying && (type.IsFaceType() || type is ItemType.Tops or ItemType.Bottoms or ItemType.Onepiece))
         {
             if (Entity.FindItem(id) is { } item) Entity.Emmit([item.RootObject, .. item.AttachList]);
         }
         else if (!isShopTrying || type is not (ItemType.FrontHair or ItemType.BackHair)) await UpdateItem(Empty, [(type, id)]);
-        return "";
     }
 
     int LimitOf(ItemType type) => type switch

@@ -64,8 +64,8 @@ public class Q7Toggle : Toggle
         if (on == lastState && !ignoreLastState) return;
 
         lastState = on;
-        Changed.Raise(on);
         var sound = on ? onSe : offSe;
         if (Interactable && sound != UISeType.None) playSe?.Invoke(sound.ToName());
+        Changed.Raise(on);
     }
 }

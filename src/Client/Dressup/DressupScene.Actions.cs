@@ -1,0 +1,89 @@
+namespace Varnel.Ostrel.Dressup;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+// The buttons of the main bar and of the side menu.
+public sealed partial class DressupScene
+{
+    void OnAction(string key)
+    {
+        switch (key)
+        {
+            case "close": OnClickCloseAsync().Forget(Left); break;
+            case "apply": OnClickApplyAsync().Forget(Left); break;
+            case "setting": OnClickSettingAsync().Forget(Left); break;
+            case "filter": OnClickFilter(); break;
+            case "swap" when SelectedAvorin != null: OnSelectAvorin(OtherAvorinIndex); break;
+            case "reset": ChangeOutfitAsync(SelectedAvorin, ResetCoordinateAsync).Forget(Left); break;
+            case "undo": ChangeOutfitAsync(SelectedAvorin, UndoCoordinateAsync).Forget(Left); break;
+            case "save" when !updateTaskRunning: SaveCoordinateRequestAsync().Forget(Left); break;
+            case "edit_coord_group": coordHandler.OpenEditLayerAsync().Forget(Left); break;
+            case "coord_delete" when footerHandler.Current.Main == MainCategory.COORDBOOK:
+                coordHandler.ToggleCoordinateDeleteMode();
+                footerHandler.MainFooter.ShowDeleteMode(model.CoordDeleteMode);
+                break;
+        }
+    }
+
+    /// <summary>The closets and the themes share their filters, but each keeps its own order.</summary>
+    void OnClickFilter()
+    {
+        var sorting = Service.Sorting;
+        if (footerHandler.Current.Main == MainCategory.THEME)
+        {
+            sorting.OpenSortingForItemTheme(FiltersOf(model.SortingParam, orderedAs: model.ThemeSortingParam), changed =>
+            {
+                model.ThemeSortingParam = changed;
+                sorting.SaveSortingParam(model.SortingParam, FiltersOf(changed, model.SortingParam), other => model.SortingParam = other);
+                ShowFiltered();
+            });
+            return;
+        }
+
+        sorting.OpenSortingLayer(model.SortingParam, changed =>
+        {
+            model.SortingParam = changed;
+            var forThemes = FiltersOf(changed, model.ThemeSortingParam);
+            sorting.SaveSortingParam(model.ThemeSortingParam, forThemes, other => model.ThemeSortingParam = other);
+            ShowFiltered();
+        });
+
+        // The filter for favourites is a tab's, and not the player's choice.
+        static ItemSortingParameter FiltersOf(ItemSortingParameter source, ItemSortingParameter orderedAs) => new(source)
+        {
+            SortType = orderedAs.SortType,
+            Ascending = orderedAs.Ascending,
+            WhereFilterUsed = orderedAs.WhereFilterUsed,
+            FavoriteItemFilter = false,
+        };
+    }
+
+    void ShowFiltered()
+    {
+        footerHandler.MainFooter.SetValidFilter(model.SortingParam.IsValidFilter);
+        model.ResetScrollPositionY();
+        ShownList?.ScrollTo(0);
+        ChangeDetailCategoryAsync(footerHandler.Current, direction: 0).Forget(Left);
+    }
+
+    void SwitchLight(bool isOn)
+    {
+        mainLayer.SwitchLight(isOn);
+        ExplainOnce(TutorialFlag.DressupLightOff, new DressupProcess(LayerHandler).StartLightOff);
+    }
+
+    void SwitchZoom(bool canZoom)
+    {
+        mainLayer.ChangeZoomMode(canZoom, isPelorinAnimation: true);
+        ExplainOnce(TutorialFlag.DressupZoomIn, new DressupProcess(LayerHandler).StartZoomIn);
+    }
+
+    void ExplainOnce(TutorialFlag flag, Func<Observable<bool>> explain)
+    {
+        if (tutorialMode || UserModel.Tutorial.IsCompleted(flag)) return;
+
+        explain().Subscribe(_ => UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left)).AddTo(visit!);
+    }
+}

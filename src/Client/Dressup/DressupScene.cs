@@ -1,0 +1,221 @@
+namespace Varnel.Ostrel.Dressup;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>
+/// The editor of the two avatars' outfits. To try items on, store a <see cref="TryOnData"/> under <see cref="TemporaryKey.TryOnData"/>
+/// before loading it.
+/// </summary>
+public sealed partial class DressupScene : AbstractScene
+{
+    /// <summary>True when the tutorial has led here.</summary>
+    public const string FromTutorialArgument = "fromtutorial";
+
+    /// <summary>A <see cref="CharacterCreate.Parameter"/>, which goes back to the tutorial under <see cref="FromDressupArgument"/>.</summary>
+    public const string CharacterCreateArgument = "character_create", FromDressupArgument = "fromdressup";
+
+    static readonly AnimationType[] PreLoadAnimations = [AnimationType.Idle, AnimationType.Turn, AnimationType.Run, AnimationType.Refuse];
+
+    /// <summary>A try-on from one of these can't be saved.</summary>
+    static readonly SceneType[] TryOnScenes = [SceneType.Shop, SceneType.Vip, SceneType.Pot, SceneType.BivarsTour];
+
+    [FromTemplate] Camera sceneCamera = null!;
+
+    /// <summary>By their numbers, 1 and 2.</summary>
+    readonly Dictionary<int, DressupAvorin> avorins = [];
+
+    /// <summary>Owns all that one visit builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
+    Node? visit;
+
+    DressupSceneModel model = null!;
+    DressupFooterHandler footerHandler = null!;
+    DressupCoordHandler coordHandler = null!;
+    DressupClosetLayer closetLayer = null!;
+    DressupMainLayer mainLayer = null!;
+    CharacterCreate.Parameter? characterCreate;
+    bool tutorialMode, updateTaskRunning;
+
+    public IReadOnlyDictionary<int, DressupAvorin> Avorins => avorins;
+
+    /// <summary>Fires when the player leaves. Every flow waits with it.</summary>
+    CancellationToken Left => visit?.Gone ?? new(canceled: true);
+
+    DressupSideMenu SideMenu => footerHandler.SideMenu;
+
+    protected override async Task Load((string Key, object Value)[] args)
+    {
+        tutorialMode = args.Length == 1 && args.Last<bool>(FromTutorialArgument);
+        characterCreate = args.Length == 1 ? args.Last<CharacterCreate.Parameter>(CharacterCreateArgument) : null;
+        if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
+
+        visit = new Node("visit", Node);
+        SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Dressup));
+        await CreateModelAsync();
+        var layeringCount = new LayeringCount(UserModel.Account.MaxCount);
+        await CreateAvorinsAsync(layeringCount, visit);
+        await model.LoadCoordListAsync();
+        await model.CreateThemeCompleteList();
+
+        lastAvorinIndex = model.CharacterCreateIndex + 1;
+        currentSelectType = SelectType.Wearing;
+        await OpenFootersAsync(layeringCount, visit);
+        await OpenScreensAsync(visit);
+        ChangeCategory(old: (MainCategory.WEARING, DetailCategory.None), footerHandler.Current);
+        FollowScreens(visit);
+    }
+
+    protected override void Open()
+    {
+        var process = new DressupProcess(LayerHandler);
+        if (characterCreate is { Count: 0 }) process.StartCharacterCreate().Subscribe().AddTo(visit!);
+        else if (tutorialMode) process.Start().Subscribe().AddTo(visit!);
+    }
+
+    protected override Task Unload()
+    {
+        LayerHandler.ClearLayer(LayerType.Back);
+        LayerHandler.ClearLayer(LayerType.Middle);
+        avorinSubscriptions.Clear();
+        visit?.Destroy();
+        avorins.Clear();
+        heldAside.Clear();
+        wearingView = null;
+        themeView = null;
+        bodyScaleView = null;
+        DisplayItem.IsFavoriteFunc = null;
+        DisplayItem.GetHaveCountFunc = null;
+        DisplayItem.IsEquipedFunc = null;
+        DisplayItem.GetSelectIndexFunc = null;
+        return base.Unload();
+    }
+
+    protected override void OnBack()
+    {
+        if (characterCreate == null && !Left.IsCancellationRequested) OnAction("close");
+    }
+
+    async Task CreateModelAsync()
+    {
+        var opened = LocalData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
+        var selection = new ItemSelectionService(UserModel.Fashion.CoordSaveLimit);
+        model = new(UserModel, Master, Service.Sorting, selection, opened.OpenDressup, debug: false, characterCreate);
+        model.SortingParam = Service.Sorting.GetSavedParameter(FilterUsingScene.DreessUp, model.SortingParam);
+        model.ThemeSortingParam = Service.Sorting.GetSavedParameter(FilterUsingScene.DressUpTheme, model.ThemeSortingParam);
+        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is { } tryOn)
+        {
+            SetSchemeParameter(tryOn.OnBackScheme);
+            model.SetTryOnData(tryOn);
+        }
+
+        DisplayItem.IsFavoriteFunc = UserModel.Wishlist.IsFavorite;
+        DisplayItem.GetHaveCountFunc = id => model.CalcHaveCount(id, avorins);
+        DisplayItem.IsEquipedFunc = id => (IsEquipped(1, id), IsEquipped(2, id));
+        DisplayItem.GetSelectIndexFunc = () => currentSelectType.ToAvorinIndex();
+        if (model.IsTryOn()) return;
+
+        // The model keeps the earlier time, so what has come since then is new during this visit.
+        opened.OpenDressup = TimeUtility.GetCurrentUnixTimestampMillis();
+        LocalData.SetToJson(LocalSaveKey.LatestUpdateTime, opened);
+        await UserModel.Notice.RemoveAsync(NoticeType.Dressup);
+    }
+
+    async Task CreateAvorinsAsync(LayeringCount layeringCount, Node owner)
+    {
+        var outfits = model.GetCoordinates();
+        var figures = await AvorinCreator.CreateSelfAsync(outfits, parent: null);
+        if (characterCreate is { Index: var index }) figures[1 - index].SetOffsetPosition(0, -100, 0);
+        for (var i = 0; i < figures.Length; i++) avorins[i + 1] = new DressupAvorin(figures[i], outfits[i], layeringCount).AddTo(owner);
+
+        await Task.WhenAll(
+            LoadClipsAsync(avorins.Values.SelectMany(avatar => avatar.GetAnimationPaths(PreLoadAnimations))),
+            LoadItemsAsync(UserFashionModel.DefaultFashionItem.Values));
+    }
+
+    Task OpenFootersAsync(LayeringCount layeringCount, Node owner)
+    {
+        footerHandler = new DressupFooterHandler(
+            AppHandlers, model.CharacterCreateMode, tutorialMode, [.. model.GetNewTypes()], model.GetColorList, layeringCount).AddTo(owner);
+        return footerHandler.CreateAsync(
+            MainCategory.ALL, model.SortingParam.IsValidFilter, UserModel.Fashion.CoordSaveLimit, UserModel.Fashion.CoordSaveCount,
+            isTryOn: model.IsTryOn() && TryOnScenes.Contains(SceneHandler.BeforeScene));
+    }
+
+    async Task OpenScreensAsync(Node owner)
+    {
+        closetLayer = await OpenAsync<DressupClosetLayer>();
+        closetLayer.SetLightProperty(SideMenu.IsLightObservable);
+        coordHandler = new DressupCoordHandler(AppHandlers, model, footerHandler).AddTo(owner);
+        await coordHandler.CreateAsync();
+        mainLayer = await OpenAsync<DressupMainLayer>();
+        mainLayer.Setup(
+            sceneCamera, avorins, MainCategory.ALL.SelectAvorin(lastAvorinIndex), footerHandler.HeightProperty.CurrentValue, UpdateScroll,
+            characterCreate?.Index ?? -1);
+    }
+
+    void FollowScreens(Node owner)
+    {
+        var book = coordHandler.CoordView;
+        closetLayer.Selected.Subscribe(tap => SelectItem(tap.AvorinIndex, tap.Id)).AddTo(owner);
+        book.Selected.Subscribe(id => SelectCoordAsync(id).Forget(Left)).AddTo(owner);
+        closetLayer.Flicked.Merge(book.Flicked).Subscribe(OnClosetFlicked).AddTo(owner);
+        closetLayer.IsSliding.Merge(book.IsSliding).Subscribe(_ => footerHandler.SetFooterCategoryInteractable(!IsSliding)).AddTo(owner);
+        mainLayer.OnSelectIndex.Subscribe(OnSelectAvorin).AddTo(owner);
+
+        footerHandler.CategoryObservable.Subscribe(change => ChangeCategory(change.Old, change.New)).AddTo(owner);
+        footerHandler.HeightProperty.Subscribe(mainLayer.UpdateFooterHeight).AddTo(owner);
+        footerHandler.OnSelectColorEvent.Subscribe(OnSelectMakeupColor).AddTo(owner);
+        footerHandler.OnChangeFaceEditorValueEvent.Subscribe(UpdateFaceEditorValues).AddTo(owner);
+        footerHandler.MainFooter.OnActionEvent.Subscribe(OnAction).AddTo(owner);
+        SideMenu.IsLightObservable.Skip(1).Subscribe(SwitchLight).AddTo(owner);
+        SideMenu.CanZoomObservable.Skip(1).Subscribe(SwitchZoom).AddTo(owner);
+    }
+
+    /// <summary>Outfits change one step at a time. A change that is asked for meanwhile never starts.</summary>
+    async Task UpdateTaskAsync(Func<Task> change)
+    {
+        if (updateTaskRunning) return;
+
+        updateTaskRunning = true;
+        try
+        {
+            await change().WaitAsync(Left);
+        }
+        finally
+        {
+            updateTaskRunning = false;
+        }
+    }
+
+    /// <summary>The connecting indicator covers the screen until the work has ended, in whatever way.</summary>
+    async Task<T> WhileConnectingAsync<T>(Func<Task<T>> work)
+    {
+        await OpenConnectingLayer();
+        try
+        {
+            return await work().WaitAsync(Left);
+        }
+        finally
+        {
+            CloseConnectingLayer();
+        }
+    }
+
+    Task LoadClipsAsync(IEnumerable<string> paths) =>
+        Task.WhenAll(paths.Select(path => AssetLoader.Animation.LoadAsync(path, "").FirstOrDefaultAsync())).WaitAsync(Left);
+
+    /// <summary>
+    /// Keeps items in memory, so that they go on together and without a wait, also at an undo.
+    /// False if one of them can't be had, which the asset handler reports.
+    /// </summary>
+    async Task<bool> LoadItemsAsync(IEnumerable<string> ids)
+    {
+        var items = await Task.WhenAll(ids.Select(id => AssetLoader.SelfAvorinItem.LoadAsync(id, "").FirstOrDefaultAsync())).WaitAsync(Left);
+        return items.All(item => item != null);
+    }
+
+    void Toast(string message, ToastType type = ToastType.None) => Service.Header.AddToast(type, message, ToastTag.ChangedCoord);
+}

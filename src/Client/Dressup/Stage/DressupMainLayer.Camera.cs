@@ -1,0 +1,109 @@
+namespace Varnel.Ostrel.Dressup;
+
+using Varnel.Ostrel.Proto;
+
+// The camera, with the zoom mode in which the player moves it.
+public sealed partial class DressupMainLayer
+{
+    const float CameraZ = -5, CameraFar = 11;
+    const float NormalZoom = 0.5f, LargestPinch = 0.03f, PointsPerDragUnit = 100;
+
+    [FromTemplate] float minZoomY = 5, maxZoomY = 2, minZoomSize = 10, maxZoomSize = 2;
+    [FromTemplate] float makeupCameraY = 2, makeupZoomSize = 3.8f;
+    [FromTemplate] float bodyScaleCameraY = 2.9f, bodyScaleZoomSize = 6.25f;
+    [FromTemplate] Vector2 minCameraOffset = new(-2), maxCameraOffset = new(2), defaultCameraOffset = new(0, 1);
+
+    float currentZoom = NormalZoom;
+    Vector2 currentCameraOffset;
+    Tween? cameraMove;
+
+    /// <summary>Runs from the last step of a zoom until the avatars have landed.</summary>
+    Tween? zoomWait;
+
+    /// <summary>The zoom mode.</summary>
+    public bool EnablePinch { get; set; }
+
+    /// <summary>Faces and heights have cameras of their own, whatever the mode.</summary>
+    bool IsZoomed => EnablePinch && !IsMakeupState && currentSelectType != SelectType.BodyScale;
+
+    /// <summary>Where the camera belongs, with its size as Z.</summary>
+    Vector3 Framing
+    {
+        get
+        {
+            if (IsMakeupState) return new(0, makeupCameraY, makeupZoomSize);
+            if (currentSelectType == SelectType.BodyScale) return new(0, bodyScaleCameraY, bodyScaleZoomSize);
+
+            var offset = IsZoomed ? currentCameraOffset : Vector2.Zero;
+            return new(offset.X, offset.Y + float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
+        }
+    }
+
+    /// <param name="isPelorinAnimation">Also moves the avatars, which float for a moment.</param>
+    public void ChangeZoomMode(bool canZoom, bool isPelorinAnimation)
+    {
+        move?.Kill(complete: true);
+        EnablePinch = canZoom;
+        currentZoom = canZoom ? 1 : NormalZoom;
+        StopCamera();
+        cameraMove = TweenCamera(FadeTime);
+        UpdatePanels();
+        if (!isPelorinAnimation) return;
+
+        PlaceAvatars();
+        ShowAvatars();
+        Float();
+    }
+
+    void PinchChange(float pow)
+    {
+        if (!IsZoomed || AnimationPlaying) return;
+
+        currentZoom = Math.Clamp(currentZoom + Math.Clamp(pow, -LargestPinch, LargestPinch), 0, 1);
+        PlaceCamera();
+        Float();
+    }
+
+    void Scroll(Vector2 step)
+    {
+        if (!IsZoomed)
+        {
+            onScroll?.Invoke(step * PointsPerDragUnit);
+            return;
+        }
+
+        // The avatar stays under the finger at every zoom.
+        var unitsPerPoint = 2 * sceneCamera.Size / avorinImage.Box.Rect.Height;
+        var offset = currentCameraOffset - step * PointsPerDragUnit * unitsPerPoint;
+        currentCameraOffset = Vector2.Clamp(offset, minCameraOffset, maxCameraOffset);
+        PlaceCamera();
+    }
+
+    void Float()
+    {
+        if (zoomWait == null) PlayAll(AnimationType.FloatingLoop, SlowBlend);
+        zoomWait?.Kill();
+        zoomWait = new Sequence(this).Delay(FadeTime).OnDone(() =>
+        {
+            zoomWait = null;
+            if (!AnimationPlaying) PlayAll(AnimationType.Idle, SlowBlend);
+        });
+    }
+
+    Tween TweenCamera(double seconds) =>
+        Tween.Value(sceneCamera, sceneCamera.Node.Position with { Z = sceneCamera.Size }, Framing, seconds, Frame);
+
+    void StopCamera() => cameraMove?.Kill();
+
+    void PlaceCamera()
+    {
+        StopCamera();
+        Frame(Framing);
+    }
+
+    void Frame(Vector3 framing)
+    {
+        sceneCamera.Node.Position = framing with { Z = CameraZ };
+        sceneCamera.Size = framing.Z;
+    }
+}

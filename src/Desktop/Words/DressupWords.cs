@@ -1,0 +1,26 @@
+namespace Desktop;
+
+using Varnel.Ostrel;
+using Varnel.Ostrel.Dressup;
+using Varnel.Ostrel.Items;
+
+/// <summary>Words that open the dress-up scene as other features would.</summary>
+static class DressupWords
+{
+    /// <summary>Tries items on as a shop would, with the own room to return to.</summary>
+    [Word("tryon")]
+    static void TryOn(Drive drive, string itemIds)
+    {
+        var data = new TryOnData { OnBackScene = SceneType.Pot, TryOnItemIds = [.. itemIds.Split(' ')] };
+        drive.Provider.TemporaryData.Add(TemporaryKey.TryOnData, data);
+        drive.Provider.SceneHandler.LoadScene(SceneType.Dressup);
+    }
+
+    /// <summary>Adjusts avatar 1 or 2 as character creation would.</summary>
+    [Word("create")]
+    static void Create(Drive drive, string number)
+    {
+        var parameter = new Varnel.Ostrel.CharacterCreate.Parameter(int.Parse(number) - 1, Count: 0, [.. drive.Provider.UserModel.Fashion.Coordinates]);
+        drive.Provider.SceneHandler.LoadScene(SceneType.Dressup, (DressupScene.CharacterCreateArgument, parameter));
+    }
+}
