@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using ContentBuilder.Drawings;
 using ContentBuilder.Items;
 using Engine;
@@ -24,17 +25,60 @@ static class BuiltinFolder
     static void Fill(BundleWriter bundle, string folder, string[] files, string rig, string build)
     {
         var drawings = files.Where(file => file.EndsWith(".svg")).ToArray();
-        var bones = new Lazy<Rig>(() => Rig.Load(rig));
         foreach (var file in files.Except(drawings)) bundle.Add(Name(folder, file), File.ReadAllBytes(file));
-        SpriteCache.Fill(bundle, build, Stamps.Hash(folder, drawings, Stamps.Drawings), sheet => Parallel.ForEach(drawings, file => Add(sheet, folder, file, bones)));
+
+        var groups = drawings.GroupBy(file => GroupOf(Name(folder, file))).OrderBy(group => group.Key, StringComparer.Ordinal).ToList();
+        var drawn = new BundleFile[groups.Count];
+        Parallel.For(0, groups.Count, i => drawn[i] = Draw(folder, groups[i], rig, build));
+        Merge(bundle, drawn);
         TemplateCheck.Run(bundle, files.Where(file => file.EndsWith(".xml")));
     }
+
+    /// <summary>Drawings are packed and cached by folder: "kit", "Tips", "UI/Title".</summary>
+    static string GroupOf(string path) => path.Split('/') switch
+    {
+        ["UI", var feature, _, ..] => $"UI/{feature}",
+        [var top, _, ..] => top,
+        _ => "top",
+    };
+
+    static BundleFile Draw(string folder, IGrouping<string, string> drawings, string rig, string build)
+    {
+        var usesRig = drawings.Any(IsAvatarArt) && File.Exists(rig);
+        var hash = Stamps.Hash(folder, usesRig ? drawings.Append(rig) : drawings, Stamps.Drawings);
+        return BundleCache.Get(build, $"sprites {drawings.Key}", hash, pages =>
+        {
+            var bones = new Lazy<Rig>(() => Rig.Load(rig));
+            var sheet = new SheetBuilder { Folder = $"pages/{drawings.Key}" };
+            Parallel.ForEach(drawings, file => Add(sheet, folder, file, bones));
+            sheet.Write(pages);
+        });
+    }
+
+    /// <summary>Makes one sheet of several.</summary>
+    static void Merge(BundleWriter bundle, IEnumerable<BundleFile> parts)
+    {
+        var pages = new List<SpriteSheet.Page>();
+        var sprites = new List<SpriteSheet.Entry>();
+        foreach (var part in parts)
+        {
+            if (part[SpriteSheet.Path] is not { } text) continue;
+
+            var sheet = SpriteSheet.Read(Encoding.UTF8.GetString(text.Span))!;
+            sprites.AddRange(sheet.Sprites.Select(sprite => sprite with { Page = pages.Count + sprite.Page }));
+            pages.AddRange(sheet.Pages);
+            foreach (var path in part.Paths.Where(path => path != SpriteSheet.Path)) bundle.Add(path, part[path]!.Value);
+        }
+        if (sprites.Count > 0) bundle.Add(SpriteSheet.Path, Encoding.UTF8.GetBytes(new SpriteSheet(pages, sprites).Write()));
+    }
+
+    static bool IsAvatarArt(string file) => Path.GetFileName(file) == "art.svg";
 
     public static void Add(SheetBuilder sheet, string folder, string file, Lazy<Rig> bones)
     {
         var name = Path.ChangeExtension(Name(folder, file), null);
         var drawing = Drawing.Load(file);
-        if (Path.GetFileName(file) == "art.svg")
+        if (IsAvatarArt(file))
         {
             AvatarArt.AddSprites(sheet, drawing, bones.Value, Path.GetDirectoryName(name)!.Replace('\\', '/'));
             return;

@@ -15,17 +15,24 @@ static class BundleCache
     /// <summary>Adds what <paramref name="make"/> writes, or wrote before for the same name and hash.</summary>
     public static void Fill(BundleWriter bundle, string build, string name, string hash, Action<BundleWriter> make)
     {
-        var file = Path.Combine(Folder(build), Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {hash}"))));
-        if (File.Exists(file) && BundleFile.Read(File.ReadAllBytes(file)) is { } kept) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
-        else
-        {
-            var fresh = new BundleWriter("");
-            make(fresh);
-            var bytes = fresh.ToArray();
-            ContentBuild.Write(file, bytes);
-            kept = BundleFile.Read(bytes)!;
-        }
+        var kept = Get(build, name, hash, make);
         foreach (var path in kept.Paths) bundle.Add(path, kept[path]!.Value);
+    }
+
+    public static BundleFile Get(string build, string name, string hash, Action<BundleWriter> make)
+    {
+        var file = Path.Combine(Folder(build), Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {hash}"))));
+        if (File.Exists(file) && BundleFile.Read(File.ReadAllBytes(file)) is { } kept)
+        {
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            return kept;
+        }
+
+        var fresh = new BundleWriter("");
+        make(fresh);
+        var bytes = fresh.ToArray();
+        ContentBuild.Write(file, bytes);
+        return BundleFile.Read(bytes)!;
     }
 
     public static void DeleteUnused(string build)

@@ -52,7 +52,7 @@ public sealed class Bundle : Thing
     {
         var bundle = await Loop.Background(() =>
         {
-            using var bytes = new MemoryStream();
+            using var bytes = new MemoryStream(file.CanSeek ? (int)(file.Length - file.Position) : 0);
             file.CopyTo(bytes);
             var content = bytes.GetBuffer().AsMemory(0, (int)bytes.Length);
             return crc != 0 && Crc.Of(content.Span) != crc ? null : Open(content);

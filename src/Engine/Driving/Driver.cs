@@ -225,6 +225,8 @@ public sealed class Driver
             frame_cpu_ms: {used.TotalMilliseconds / Math.Max(1, frames):0.00}
             frame_alloc_bytes: {allocated}
             memory_mb: {process.WorkingSet64 >> 20}
+            memory_managed_mb: {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20}
+            memory_textures_mb: {(GpuTexture.Bytes + PixelLevels.Bytes) >> 20}
             memory_peak_mb: {process.PeakWorkingSet64 >> 20}
             start_s: {started:0.00}
             """));

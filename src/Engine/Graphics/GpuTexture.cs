@@ -26,6 +26,9 @@ sealed class GpuTexture
         GC.AddMemoryPressure(bytes);
     }
 
+    /// <summary>What all of them take.</summary>
+    public static long Bytes => alive.Sum(texture => texture.bytes);
+
     public int Levels { get; }
     public GRBackendTexture Backend { get; }
     public SKImage Image { get; }

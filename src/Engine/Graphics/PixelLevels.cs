@@ -10,6 +10,8 @@ using SkiaSharp;
 /// </summary>
 sealed unsafe class PixelLevels
 {
+    static long allocated;
+
     readonly int[] starts;
     Rgba* memory;
 
@@ -21,9 +23,13 @@ sealed unsafe class PixelLevels
         starts = new int[BitOperations.Log2((uint)Math.Max(width, height)) + 2];
         for (var i = 1; i < starts.Length; i++) starts[i] = starts[i - 1] + Math.Max(width >> i - 1, 1) * Math.Max(height >> i - 1, 1);
         memory = (Rgba*)NativeMemory.Alloc((nuint)starts[^1], 4);
+        Interlocked.Add(ref allocated, 4L * starts[^1]);
     }
 
     ~PixelLevels() => Free();
+
+    /// <summary>What all of them take.</summary>
+    public static long Bytes => Interlocked.Read(ref allocated);
 
     public int Width { get; }
     public int Height { get; }
@@ -74,6 +80,7 @@ sealed unsafe class PixelLevels
     public void Free()
     {
         GC.SuppressFinalize(this);
+        if (memory != null) Interlocked.Add(ref allocated, -4L * starts[^1]);
         NativeMemory.Free(memory);
         memory = null;
     }

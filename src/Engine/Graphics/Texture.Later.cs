@@ -24,7 +24,7 @@ public partial class Texture
 
         async Task FillAsync()
         {
-            if (await Loop.Background(() => Decode(file.ToArray(), toPaint)) is not { } decoded)
+            if (await Loop.Background(() => Decode(file.Span, toPaint)) is not { } decoded)
             {
                 Log.Error($"{texture}: the picture is damaged");
                 texture.Destroy();

@@ -98,7 +98,7 @@ public sealed partial class Texture : Thing
     public static Texture? Decode(byte[] file) => Decode(file, toPaint: true);
 
     /// <param name="toPaint">False if its pixels are read more often than painted, as for sprites that are recoloured.</param>
-    internal static Texture? Decode(byte[] file, bool toPaint)
+    internal static Texture? Decode(ReadOnlySpan<byte> file, bool toPaint)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);

@@ -57,6 +57,29 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public async Task Only_small_pictures_of_one_folder_share_a_page_and_a_change_draws_only_its_folder()
+    {
+        const string Square = "<rect width='100' height='100'/>";
+        foreach (var name in new[] { "kit/a", "kit/b", "UI/Shop/c" }) Write($"builtin/{name}.svg", Svg(Square));
+        Write("builtin/kit/large.svg", Svg(Square, "viewBox='0 0 100 100' data-density='3'"));
+        Build();
+        var cached = Directory.GetFiles(Path.Combine(root, "build", "cache")).Length;
+        Write("builtin/UI/Shop/c.svg", Svg("<rect width='100' height='100' fill='#102030'/>"));
+        Build();
+
+        var bundle = await OpenAsync(ContentBuild.Builtin);
+        var shared = await PageOfAsync("kit/a");
+        var changed = await PageOfAsync("UI/Shop/c");
+        Assert.Same(shared, await PageOfAsync("kit/b"));
+        Assert.NotSame(shared, await PageOfAsync("kit/large"));
+        Assert.Equal(new(0x10, 0x20, 0x30), changed.Pixels[50 * changed.Width + 50]);
+        Assert.Equal(cached + 1, Directory.GetFiles(Path.Combine(root, "build", "cache")).Length);
+        bundle.Unload(true);
+
+        async Task<Texture> PageOfAsync(string sprite) => (await bundle.LoadAsync<Sprite>(sprite))!.Texture;
+    }
+
+    [Fact]
     public async Task Key_greys_become_weights_without_fringes()
     {
         Write("rig.json", Rig);
