@@ -54,7 +54,7 @@ public sealed class LocalServer : IAsyncDisposable
         await app.StartAsync();
 
         var server = new LocalServer(app, world, api.IPEndPoint!.Port, web.IPEndPoint!.Port);
-        world.WebAddress = server.WebAddress;
+        world.Content.WebAddress = server.WebAddress;
         return server;
     }
 

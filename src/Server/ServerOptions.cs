@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server;
 
-/// <summary>What a local server is started with. All folders but the first may be empty.</summary>
+/// <summary>What a local server is started with.</summary>
 public sealed record ServerOptions
 {
     /// <summary>Where the world and the players' pictures are kept.</summary>
@@ -9,8 +9,11 @@ public sealed record ServerOptions
     /// <summary>The built content: <c>manifest/</c>, <c>bundles/</c>, <c>art/</c>, <c>pages/</c> and <c>master/</c>.</summary>
     public string Content { get; init; } = FindContent();
 
-    /// <summary>The rules and the neighbours.</summary>
-    public string World { get; init; } = Path.Combine(AppContext.BaseDirectory, "world");
+    /// <summary>What is built for the server alone: the entries of each kind of content, and <c>rules/</c>.</summary>
+    public string World { get; init; } = Path.Combine(FindContent(), "world");
+
+    /// <summary>Counts when a new world begins.</summary>
+    public Population Population { get; init; } = Population.Town;
 
     public NewPlayer NewPlayer { get; init; } = NewPlayer.Tutorial;
 

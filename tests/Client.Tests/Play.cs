@@ -22,6 +22,7 @@ sealed class Play : IDisposable
         {
             Data = Path.Combine(folder, "server"),
             NewPlayer = NewPlayer.Room,
+            Population = Population.Characters,
             Seed = 1,
             Log = heard ?? (static _ => { }),
         };

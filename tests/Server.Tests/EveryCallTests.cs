@@ -1,13 +1,16 @@
 namespace Varnel.Ostrel.Server.Tests;
 
-using System.Reflection;
 using System.Text.Json;
 using Google.Protobuf;
+using Google.Protobuf.Reflection;
 using Grpc.Core;
+using Varnel.Ostrel.Server.Tests.Protocol;
+using Varnel.Ostrel.Server.Web;
 
 public sealed class EveryCallTests
 {
     static readonly Marshaller<byte[]> Bytes = Marshallers.Create(bytes => bytes, bytes => bytes);
+    static readonly MethodDescriptor[] Methods = [.. DescriptorTests.Files.SelectMany(file => file.Services).SelectMany(service => service.Methods)];
 
     /// <summary>A client shows a refusal's text to the player; anything else throws the player into the title.</summary>
     [Theory]
@@ -15,7 +18,7 @@ public sealed class EveryCallTests
     [InlineData(NewPlayer.Room)]
     public async Task An_empty_request_of_a_new_player_is_answered_or_refused_with_a_text(NewPlayer start)
     {
-        await using var world = await TestWorld.StartAsync(options => options with { NewPlayer = start });
+        await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { NewPlayer = start });
         var faults = new List<string>();
 
         foreach (var (service, method) in Calls())
@@ -55,7 +58,7 @@ public sealed class EveryCallTests
         for (var round = 0; round < 40; round++)
             foreach (var (service, method) in Calls().Where(call => call.Method is not ("Withdraw" or "NoAuthSignUp")))
             {
-                var request = (IMessage)Activator.CreateInstance(MethodOf(service, method).GetParameters()[0].ParameterType)!;
+                var request = MethodOf(service, method).InputType.Parser.ParseFrom(ByteString.Empty);
                 scribble.Fill(request);
                 await SendAsync(service, method, request.ToByteArray());
             }
@@ -81,14 +84,27 @@ public sealed class EveryCallTests
         }
     }
 
+    [Fact]
+    public void The_lists_name_only_calls_that_exist_and_nobody_answers_an_unused_one()
+    {
+        Assert.Empty(CallLists.Unused.Concat(CallLists.NotBuilt).Except(Methods.Select(NameOf)).Except(Methods.Select(method => method.Service.FullName)));
+        Assert.Empty(Methods.Where(method => IsIn(CallLists.Unused, method) && IsOverridden(method)).Select(NameOf));
+    }
+
     static string TextOf(RpcException error) => JsonDocument.Parse(error.Status.Detail).RootElement.GetProperty("message").GetString()!;
 
-    static MethodInfo MethodOf(string service, string method) => Services.All[service].Method.GetGenericArguments().Single().GetMethod(method)!;
+    static MethodDescriptor MethodOf(string service, string name) => Methods.First(method => method.Name == name && method.Service.FullName == service);
 
-    /// <summary>The calls that the registered services have methods of their own for.</summary>
+    static string NameOf(MethodDescriptor method) => $"{method.Service.FullName}/{method.Name}";
+
+    static bool IsIn(HashSet<string> list, MethodDescriptor method) => list.Contains(NameOf(method)) || list.Contains(method.Service.FullName);
+
+    static bool IsOverridden(MethodDescriptor method) => ServiceRoutes.All.Any(type =>
+        ServiceRoutes.ContractOf(type)!.GetProperty("Descriptor")!.GetValue(null) == method.Service && type.GetMethod(method.Name)!.DeclaringType == type);
+
+    /// <summary>All that the client makes, but for those that are listed as not built and have no answer yet.</summary>
     static IEnumerable<(string Service, string Method)> Calls() =>
-        from service in Services.All
-        let type = service.Value.Method.GetGenericArguments().Single()
-        from method in type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-        select (service.Key, method.Name);
+        from method in Methods
+        where !IsIn(CallLists.Unused, method) && (!IsIn(CallLists.NotBuilt, method) || IsOverridden(method))
+        select (method.Service.FullName, method.Name);
 }

@@ -15,13 +15,25 @@ sealed class TestWorld : IAsyncDisposable
     {
         var content = Path.Combine(folder, "content");
         TestContent.Write(content);
-        Options = new ServerOptions { Data = Path.Combine(folder, "data"), Content = content, Time = Time, Seed = 1, Strict = true, Log = Log.Add };
+        Options = new ServerOptions
+        {
+            Data = Path.Combine(folder, "data"),
+            Content = content,
+            Population = Population.Characters,
+            Time = Time,
+            Seed = 1,
+            Strict = true,
+            Log = Log.Add,
+        };
     }
 
     public TestTime Time { get; } = new();
     public List<string> Log { get; } = [];
     public ServerOptions Options { get; private set; }
     public LocalServer Server { get; private set; } = null!;
+
+    /// <summary>The built content as it is, with its pictures and bundles and without the test items.</summary>
+    public static ServerOptions Built(ServerOptions options) => options with { Content = TestContent.Built };
 
     public static async Task<TestWorld> StartAsync(Func<ServerOptions, ServerOptions>? change = null)
     {

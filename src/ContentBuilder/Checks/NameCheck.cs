@@ -7,6 +7,8 @@ namespace ContentBuilder.Checks;
 /// <summary>What the world's rules and the program's code name must be there. "required/" lists what only code knows.</summary>
 static class NameCheck
 {
+    static readonly string[] folders = ["world/rules", "required"];
+
     /// <summary>Where the things lie that fields of these names hold; what ends in a dot may have any extension.</summary>
     static readonly Dictionary<string, Func<string, string>> places = new()
     {
@@ -15,8 +17,7 @@ static class NameCheck
         ["itemId"] = id => $"items/{id}",
         ["items"] = id => $"items/{id}",
         ["portraits"] = picture => picture,
-        ["thumbUrl"] = picture => picture,
-        ["buttonSchemeParam"] = target => target.StartsWith("pages/", StringComparison.Ordinal) ? target : "",
+        ["picture"] = picture => picture,
         ["assets"] = name => $"builtin/{name}.",
         ["pages"] = name => $"pages/{name}.",
         ["clips"] = name => $"clips/{name}.xml",
@@ -26,8 +27,8 @@ static class NameCheck
     public static IEnumerable<ContentException> Faults(string content)
     {
         var sounds = new Lazy<HashSet<string>>(() => [.. SoundFolder.Find(Path.Combine(content, "sounds")).Select(sound => $"sounds/{sound.Key}")]);
-        string[] files = [Path.Combine(content, "world", "rules.json"), .. MasterTables.Files(Path.Combine(content, "required"), "*.json")];
-        return files.Where(File.Exists).SelectMany(file => Faults(file, place => place.StartsWith("sounds/", StringComparison.Ordinal)
+        var files = folders.SelectMany(folder => MasterTables.Files(Path.Combine(content, folder), "*.json"));
+        return files.SelectMany(file => Faults(file, place => place.StartsWith("sounds/", StringComparison.Ordinal)
             ? sounds.Value.Contains(place) : Exists(Path.Combine(content, place))));
     }
 

@@ -11,12 +11,13 @@ namespace ContentBuilder.Manifests;
 /// </summary>
 public static class PublishedPictures
 {
-    static readonly string[] folders = ["announcements", "bags", "banners", "boards", "booths", "gachas", "looks", "skins", "stores", "stories"];
+    /// <summary>Their pictures are packed or served by rules of their own.</summary>
+    static readonly string[] others = ["builtin", "items", "pages"];
 
     public static void Write(string content, string build)
     {
         var packed = AssetFolders.Find(content).Select(folder => folder + Path.DirectorySeparatorChar).ToList();
-        var sources = folders.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
+        var sources = Directory.GetDirectories(content).Where(folder => !others.Contains(Path.GetFileName(folder)))
             .SelectMany(folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             .Where(file => Path.GetExtension(file) is ".svg" or ".png" && !packed.Exists(file.StartsWith))
             .Order(StringComparer.Ordinal).ToList();

@@ -14,15 +14,15 @@ sealed class ItemTable
 
     readonly Dictionary<string, MessageFile<ClientItemMst>> items = [];
 
-    public ItemTable(string folder, Action<Exception> fault)
+    public ItemTable(Sources sources)
     {
-        foreach (var file in MasterTables.Files(folder, "item.json"))
-            MasterTables.Try(fault, () =>
+        foreach (var (id, file) in sources.Find("items/*/item.json"))
+            sources.Try(() =>
             {
                 // How an item is drawn is told in the same file.
                 var item = new MessageFile<ClientItemMst>(file, "like", "recolor");
                 var master = item.Message;
-                master.Id = item.Owner;
+                master.Id = id;
                 master.Category = CategoryOf(master.Type);
                 var isGood = master.Category is ItemCategory.Fashion or ItemCategory.Pot && master.Type is not (ItemType.FrontHair or ItemType.BackHair);
                 if (!item.Tells("is_present")) master.IsPresent = isGood;
@@ -35,11 +35,18 @@ sealed class ItemTable
 
     public IEnumerable<MessageFile<ClientItemMst>> All => items.Values;
 
-    public ItemType TypeOf(string id) => items.TryGetValue(id, out var item) ? item.Message.Type : ItemType.None;
+    public ClientItemMst? Find(string id) => items.GetValueOrDefault(id)?.Message;
 
-    public IEnumerable<Exception> Faults() => items.Values.SelectMany(Faults);
+    public ItemType TypeOf(string id) => Find(id)?.Type ?? ItemType.None;
 
-    IEnumerable<Exception> Faults(MessageFile<ClientItemMst> file)
+    /// <summary>A fault for each item of the type that has no such file in its folder.</summary>
+    public IEnumerable<ContentException> Lacking(ItemType type, string file) =>
+        All.Where(item => item.Message.Type == type && !File.Exists(Path.Combine(item.Folder, file)))
+            .Select(item => item.Fault("type", $"{item.Message.Id} has no {file} beside it"));
+
+    public IEnumerable<ContentException> Faults() => items.Values.SelectMany(Faults);
+
+    IEnumerable<ContentException> Faults(MessageFile<ClientItemMst> file)
     {
         var item = file.Message;
         if (item.Type == ItemType.None) yield return file.Fault("type", $"{item.Id} has no type");

@@ -1,85 +1,46 @@
+using System.Security.Cryptography;
 using System.Text;
 using ContentBuilder.Bundles;
-using ContentBuilder.Checks;
 using Google.Protobuf;
-using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Master;
 
 namespace ContentBuilder.Master;
 
-/// <summary>Writes the game's read-only tables, one file each, named like its message. With a fault in any of them all stay as they were.</summary>
+/// <summary>
+/// Writes the tables that clients get into "master/", and every kind's entries and the rules for the server into "world/".
+/// Each file is named like its message. With a fault in any of them all stay as they were.
+/// </summary>
 public static class MasterTables
 {
-    static readonly string[] folders = ["items", "clips", "looks", "rooms", "skins", "stories", "themes", "world"];
+    static readonly string[] targets = ["master", "world"];
 
     public static IReadOnlyList<Exception> Write(string content, string build)
     {
-        var target = Path.Combine(build, "master");
-        var stamp = Path.Combine(target, "stamp");
-        var sources = folders.SelectMany(folder => Files(Path.Combine(content, folder), "*")).Where(file => Path.GetExtension(file) is ".json" or ".xml");
-        var hash = Stamps.Hash(content, sources);
+        var stamp = Path.Combine(build, "master", "stamp");
+        var hash = HashOf(content);
         if (File.Exists(stamp) && File.ReadAllText(stamp) == hash) return [];
 
-        var faults = new List<Exception>();
-        var tables = Read(content, faults);
-        if (faults.Count > 0) return faults;
+        var sources = new Sources(content);
+        var files = sources.Kinds.ToDictionary(kind => $"world/{kind.Message.FullName}.pb", kind => kind.Build(sources).ToByteArray());
+        if (sources.Faults.Count > 0) return sources.Faults;
 
-        foreach (var table in tables) ContentBuild.Write(Path.Combine(target, table.GetType().Name + ".pb"), table.ToByteArray());
+        foreach (var table in sources.Tables) files.Add($"master/{table.GetType().Name}.pb", table.ToByteArray());
+        foreach (var (name, path) in sources.Find("world/rules/*.json")) files.Add($"world/rules/{name}.json", File.ReadAllBytes(path));
+        foreach (var (name, bytes) in files) ContentBuild.Write(Path.Combine(build, name), bytes);
+
+        var written = files.Keys.Select(name => Path.GetFullPath(Path.Combine(build, name)));
+        foreach (var old in targets.SelectMany(target => Files(Path.GetFullPath(Path.Combine(build, target)), "*")).Except(written)) File.Delete(old);
         ContentBuild.Write(stamp, Encoding.UTF8.GetBytes(hash));
         return [];
-    }
-
-    static List<IMessage> Read(string content, List<Exception> faults)
-    {
-        string Folder(string name) => Path.Combine(content, name);
-        var items = new ItemTable(Folder("items"), faults.Add);
-        var personalities = new PersonalityTable(Folder("items"), Folder("clips"), faults.Add);
-        var trees = new TreeTable(Folder("items"), faults.Add);
-        faults.AddRange([.. items.Faults(), .. personalities.Faults(items), .. trees.Faults(items)]);
-
-        faults.AddRange(Each<Coordinate>(Folder("looks"), "*.json", faults).SelectMany(look => OutfitCheck.Faults(look, items)));
-        faults.AddRange(Each<PotEquipItemInfo>(Folder("rooms"), "*.json", faults).SelectMany(room => RoomCheck.Faults(room, items)));
-
-        var skins = new EventSkinMasterReply();
-        foreach (var skin in Each<EventSkinSetting>(Folder("skins"), "skin.json", faults))
-        {
-            faults.AddRange(SkinCheck.Faults(skin, content));
-            skins.EventSkinSettings.Add(skin.Message);
-        }
-        var stories = new StoryMasterReply();
-        foreach (var story in Each<StoryMasterData>(Folder("stories"), "story.json", faults))
-        {
-            story.Message.Id = story.Owner;
-            stories.StoryList.Add(story.Message);
-        }
-        return
-        [
-            items.Table, personalities.Table, trees.Table, skins, stories, ThemeTable.Read(Folder("themes"), items, faults.Add),
-            Whole<QuestMstReply>("quests"), Whole<TipsMasterList>("tips"), Whole<MemoriesPhotoMaster>("poses"),
-        ];
-
-        T Whole<T>(string name) where T : IMessage<T>, new() => Each<T>(Folder("world"), name + ".json", faults) is [var file] ? file.Message : new();
-    }
-
-    static List<MessageFile<T>> Each<T>(string folder, string name, List<Exception> faults) where T : IMessage<T>, new()
-    {
-        var all = new List<MessageFile<T>>();
-        foreach (var file in Files(folder, name)) Try(faults.Add, () => all.Add(new(file)));
-        return all;
     }
 
     internal static IEnumerable<string> Files(string folder, string name) =>
         Directory.Exists(folder) ? Directory.GetFiles(folder, name, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
 
-    internal static void Try(Action<Exception> fault, Action read)
+    /// <summary>Tables are made of the JSON files; of all others it only matters that they are there.</summary>
+    static string HashOf(string content)
     {
-        try
-        {
-            read();
-        }
-        catch (ContentException e)
-        {
-            fault(e);
-        }
+        var all = Files(content, "*").ToList();
+        var names = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', all)));
+        return Stamps.Hash(content, all.Where(file => Path.GetExtension(file) == ".json")) + Convert.ToHexStringLower(names);
     }
 }

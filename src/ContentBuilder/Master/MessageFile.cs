@@ -6,7 +6,7 @@ using Google.Protobuf;
 namespace ContentBuilder.Master;
 
 /// <summary>A protocol message written down as JSON. Its times may be written like "2026-04-01 12:00", in Japanese time.</summary>
-sealed partial class MessageFile<T> where T : IMessage<T>, new()
+sealed partial class MessageFile<T> : IFaultPlace where T : IMessage<T>, new()
 {
     static readonly JsonDocumentOptions options = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
     static readonly JsonParser parser = new(JsonParser.Settings.Default);
@@ -28,17 +28,21 @@ sealed partial class MessageFile<T> where T : IMessage<T>, new()
             {
                 Message.MergeFrom(parser.Parse<T>($"{{{JsonSerializer.Serialize(field.Name)}:{field.Value.GetRawText()}}}"));
             }
-            catch (InvalidProtocolBufferException e)
+            catch (Exception e) when (e is InvalidProtocolBufferException or InvalidJsonException)
             {
-                throw Fault(field.Name, e.Message);
+                // The parser names what it doesn't know, however deep that lies.
+                var word = Unknown().Match(e.Message).Groups[1].Value;
+                throw Fault(word != "" && Tells(word) ? word : field.Name, e.Message);
             }
         }
     }
 
     public T Message { get; } = new();
 
-    /// <summary>The folder that the file describes.</summary>
-    public string Owner => Path.GetFileName(Path.GetDirectoryName(path))!;
+    /// <summary>What the entry is called: its file, or the folder that it describes.</summary>
+    public string Name { get; init; } = "";
+
+    public string Folder => Path.GetDirectoryName(path)!;
 
     /// <summary>The value of a field that isn't the message's; null without it.</summary>
     public string? Other(string field)
@@ -47,9 +51,21 @@ sealed partial class MessageFile<T> where T : IMessage<T>, new()
         return json.RootElement.TryGetProperty(field, out var value) ? value.ToString() : null;
     }
 
+    /// <summary>A field that isn't the message's but a message of its own; null without it.</summary>
+    public TOther? Other<TOther>(string field) where TOther : class, IMessage<TOther>, new()
+    {
+        try
+        {
+            return Other(field) is { } json ? parser.Parse<TOther>(json) : null;
+        }
+        catch (Exception e) when (e is InvalidProtocolBufferException or InvalidJsonException)
+        {
+            throw Fault(field, e.Message);
+        }
+    }
+
     public bool Tells(string field) => Place(field) >= 0;
 
-    /// <summary>A fault at the first line that names the word, else at the first of all.</summary>
     public ContentException Fault(string word, string fault)
     {
         var place = Place(word);
@@ -76,6 +92,9 @@ sealed partial class MessageFile<T> where T : IMessage<T>, new()
         DateTime.TryParseExact(time.Groups[1].Value, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var japanese)
             ? new DateTimeOffset(japanese, TimeSpan.FromHours(9)).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)
             : time.Value;
+
+    [GeneratedRegex(@"(?:Unknown field|Invalid enum value): (\w+)")]
+    private static partial Regex Unknown();
 
     [GeneratedRegex("\"([0-9]{4}-[0-9]{2}-[0-9]{2} [0-9]{2}:[0-9]{2})\"")]
     private static partial Regex Times();

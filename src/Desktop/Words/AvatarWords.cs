@@ -44,7 +44,7 @@ static class AvatarWords
     static Coordinate Outfit(World world, string word)
     {
         var names = word.Split('+');
-        var outfit = names[0] == "random" ? RandomOutfit() : world.Look(names[0]);
+        var outfit = names[0] == "random" ? RandomOutfit() : world.Content.Look(names[0]);
         foreach (var id in names.Skip(1))
             PutOn(outfit, Game.Master.Item.GetOrDefault(id) ?? throw new InvalidOperationException($"There is no item '{id}'"));
         return outfit;

@@ -14,7 +14,7 @@ static class RoomWords
         {
             room.Items = call.Content.Items.TryGetValue(name, out var item)
                 ? [.. room.Items.Prepend(RoomSlots.EquipItem(item.Type, item.Id)).DistinctBy(placed => placed.Position)]
-                : [.. call.Room(name).EquipItems];
+                : [.. call.Content.Room(name).EquipItems];
         }
         Cares.FitRoom(call);
     });

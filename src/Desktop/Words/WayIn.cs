@@ -55,7 +55,8 @@ static class WayIn
     [Word("fresh")]
     static void Fresh(Drive drive, string what)
     {
-        if (what is not ("" or "device" or "server" or "tutorial")) throw new InvalidOperationException("It takes device, server or tutorial");
+        if (what is not ("" or "device" or "server" or "tutorial" or "crowd"))
+            throw new InvalidOperationException("It takes device, server, tutorial or crowd");
 
         var game = drive.Game;
         drive.Phone.Until(() => drive.Provider.Session != null, Drive.Patience);
@@ -64,7 +65,11 @@ static class WayIn
         {
             Drive.Await(game.StopServerAsync);
             Directory.Delete(game.Options.Data, recursive: true);
-            game.Options = game.Options with { NewPlayer = what == "tutorial" ? NewPlayer.Tutorial : NewPlayer.Room };
+            game.Options = game.Options with
+            {
+                NewPlayer = what == "tutorial" ? NewPlayer.Tutorial : NewPlayer.Room,
+                Population = what == "crowd" ? Population.Crowd : Population.Town,
+            };
             Drive.Await(game.StartServerAsync);
         }
         drive.ToTitle();

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Server.Daily;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The items that a player wishes for, has locked or likes best, each list in the order of adding.</summary>
@@ -10,13 +9,6 @@ public sealed class ItemMarks : Document
     public List<ItemInfo> Wishes { get; set; } = [];
     public List<ItemInfo> Locks { get; set; } = [];
     public List<ItemInfo> Favorites { get; set; } = [];
-
-    /// <summary>Tells a player that a wish has come true.</summary>
-    public static void Arrived(Call call, long player, ClientItemMst item)
-    {
-        var id = call.Content.SetOf(item).Id;
-        if (call.Get<ItemMarks>(player).Wishes.Exists(wish => wish.ItemId == id)) call.Notify(player, NoticeKey.WishGet);
-    }
 
     public static bool IsLocked(Call call, long player, string itemId) => call.Get<ItemMarks>(player).Locks.Exists(mark => mark.ItemId == itemId);
 

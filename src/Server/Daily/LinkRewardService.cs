@@ -12,7 +12,8 @@ public sealed class LinkRewardService(World world) : LinkReward.LinkRewardBase
     public override Task<Empty> Send(SendRequest request, ServerCallContext context) => world.Run(context, call =>
     {
         var id = request.LinkRewardId;
-        if (!call.Rules.LinkRewards.TryGetValue(id, out var present)) throw new Refusal("このプレゼントは受け取れません。");
+        if (!call.Rules.Of<LinkRewardRules>().Presents.TryGetValue(id, out var present))
+            throw new Refusal("このプレゼントは受け取れません。");
         if (call.Get<TakenLinkRewards>(call.Me).Ids.Contains(id)) return new Empty();
 
         call.Edit<TakenLinkRewards>(call.Me).Ids.Add(id);

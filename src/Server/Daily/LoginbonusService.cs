@@ -13,7 +13,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
     {
         Infos =
         {
-            from board in call.Content.Boards
+            from board in call.Content.All<MasterLogboInfo>()
             where board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
             let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
             let state = call.Get<BoardState>(call.Me, run)

@@ -10,4 +10,13 @@ public sealed class Gift : Document
     public string Title { get; set; } = "";
     public string Text { get; set; } = "";
     public long DeliveredAt { get; set; }
+
+    /// <summary>The player who gave it; 0 is the game.</summary>
+    public long Sender { get; set; }
+
+    /// <summary>When it vanishes unopened; 0 is never.</summary>
+    public long Until { get; set; }
+
+    /// <summary>The owner's own goods, coming back from an exchange or a stall.</summary>
+    public bool IsReturned { get; set; }
 }

@@ -1,40 +1,110 @@
 namespace Varnel.Ostrel.Server.People;
 
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>The players whom the server plays. They move in when somebody first needs them.</summary>
+/// <summary>The players whom the server plays. They are ordinary players and act by the same rules.</summary>
 public static class Neighbours
 {
-    /// <summary>Different neighbours, chosen at random.</summary>
-    public static long[] Pick(Call call, int count)
-    {
-        if (call.All<Neighbour>().Count == 0)
-        {
-            foreach (var rules in call.Rules.Neighbours) MoveIn(call, rules);
-        }
+    const int Doubles = 6, Wishes = 8, Purse = 100_000;
 
-        var all = call.All<Neighbour>().Select(neighbour => neighbour.Owner).Order().ToArray();
+    static readonly int[] pastDeeds = [33, 12, 2, 0, 4, 1, 14];
+
+    /// <summary>In the order of their numbers.</summary>
+    public static IEnumerable<Neighbour> All(Call call) => call.All<Neighbour>().OrderBy(neighbour => neighbour.Number);
+
+    /// <summary>Null for a real player.</summary>
+    public static Character? CharacterOf(Call call, long player) => call.Find<Neighbour>(player)?.Character;
+
+    /// <summary>The character of <c>world/neighbours/NAME.json</c>.</summary>
+    public static long Named(Call call, string name) => All(call).First(neighbour => neighbour.Character.Name == name).Owner;
+
+    /// <summary>Different neighbours at random, whom the acting player hasn't hidden and with whom there is no block.</summary>
+    public static long[] Pick(Call call, int count, Func<Neighbour, bool>? fits = null)
+    {
+        var all = All(call).Where(neighbour => neighbour.Owner != call.Me).ToArray();
         call.Random.Shuffle(all);
-        return [.. all.Take(count)];
+        return [.. all.Where(one => Blocks.Sees(call, one.Owner) && fits?.Invoke(one) != false).Take(count).Select(one => one.Owner)];
     }
 
-    static void MoveIn(Call call, NeighbourRules rules)
+    /// <summary>One of the acting neighbour's own lines: <c>Say(call, voice => voice.Thanks)</c>.</summary>
+    public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines) =>
+        call.Random.Pick(lines(call.Get<Neighbour>(call.Me).Character.Voice));
+
+    /// <summary>For scripts and the crowd: gives the acting player so many friends, the characters first, of all ranks.</summary>
+    public static void Befriend(Call call, int count)
     {
-        var player = Players.Create(call).Owner;
-        call.Edit<Neighbour>(player);
-        call.Edit<TutorialState>(player).SkipFirst();
-        call.Edit<RoomLayout>(player).Items = [.. call.Room(rules.Room).EquipItems];
+        var willing = All(call).Where(one => one.Character.Temper is not (Temper.Shy or Temper.Closed) && !Blocks.Between(call, one.Owner));
+        var lacking = count - Friendships.All(call).Count();
+        foreach (var neighbour in willing.Where(one => !Friendships.IsFriend(call, one.Owner)).Take(lacking))
+        {
+            Friendships.Set(call, neighbour.Owner, FriendStatus.Friend);
+            for (var i = 0; i < pastDeeds[neighbour.Number % pastDeeds.Length]; i++) Friendships.Earn(call, neighbour.Owner, (FriendPointKind)(i % 3));
+        }
+    }
 
-        var outfits = call.Edit<Outfits>(player);
-        outfits.First = call.Look(rules.Looks[0]);
-        outfits.Second = call.Look(rules.Looks[1]);
+    /// <summary>Lets the neighbours move in, unless they have. Signing in does so, since the title needs none of them.</summary>
+    public static void Settle(Call call)
+    {
+        if (call.Population == Population.Nobody) return;
 
-        var profile = call.Edit<ProfileState>(player);
-        profile.Nickname = rules.Nickname;
-        profile.AvatarNames = [.. rules.AvatarNames];
-        profile.Portraits = [.. rules.Looks.Select(look => $"looks/{look}.png")];
+        if (call.Find<Settlement>(0) is null)
+        {
+            var characters = call.Content.All<Character>().Concat(TownMixer.Mix(call)).Take((int)call.Population);
+            foreach (var (number, character) in characters.Index()) MoveIn(call.As(Players.Open(call).Owner), number, character);
+        }
+        var given = call.Edit<Settlement>(0).Traits;
+        foreach (var trait in Hooks.Of<INeighbourTrait>().Where(trait => !given.Contains(trait.GetType().Name)))
+        {
+            foreach (var neighbour in All(call)) trait.Give(call.As(neighbour.Owner), neighbour);
+            given.Add(trait.GetType().Name);
+        }
+    }
+
+    static void MoveIn(Call call, int number, Character who)
+    {
+        var neighbour = call.Edit<Neighbour>(call.Me);
+        neighbour.Number = number;
+        neighbour.Character = who.Clone();
+        call.Edit<TutorialState>(call.Me).SkipFirst();
+        call.Edit<Growth>(call.Me).Level = who.Level;
+        call.Edit<RoomLayout>(call.Me).Items = [.. call.Content.Room(who.Room).EquipItems];
+
+        var outfits = call.Edit<Outfits>(call.Me);
+        outfits.First = call.Content.Look(who.Avatars[0].Look);
+        outfits.Second = call.Content.Look(who.Avatars[1].Look);
+
+        var profile = call.Edit<ProfileState>(call.Me);
+        profile.Nickname = who.Nickname;
+        profile.Introduction = who.Introduction;
+        profile.Welcome = who.Welcome;
+        profile.AvatarNames = [.. who.Avatars.Select(avatar => avatar.Name)];
+        profile.AvatarIntroductions = [.. who.Avatars.Select(avatar => avatar.Introduction)];
+        profile.Portraits = [.. who.Avatars.Select(avatar => $"looks/{avatar.Look}.png")];
+        Collect(call, who);
+    }
+
+    /// <summary>Of the themes that they like they have some items to spare, and wish for others.</summary>
+    static void Collect(Call call, Character who)
+    {
+        var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).ToArray();
+        call.Random.Shuffle(liked);
+        Reward[] goods =
+        [
+            .. liked.Take(Doubles).Select(id => new Reward { ItemId = id, Qty = Equipment.CountOf(call, call.Me, id) + call.Random.Next(2, 5) }),
+            new() { ItemId = Wallet.VoziId, Qty = Purse },
+            new() { ItemId = Wallet.ZoridoId, Qty = Purse },
+        ];
+        call.Give(call.Me, goods, Source.Start);
+
+        var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
+        var lacking = liked.Skip(Doubles).Where(id => Equipment.CountOf(call, call.Me, id) == 0).Take(Wishes);
+        foreach (var id in lacking) wishes.Add(new ItemInfo { ItemId = id, AddAt = call.Now, IsDesired = wishes.Count < 2 });
     }
 }

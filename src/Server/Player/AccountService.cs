@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Player;
 using System.Text;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Signing up and in, tokens, and the login for another device.</summary>
@@ -19,7 +20,8 @@ public sealed class AccountService(World world) : Account.AccountBase
     public override Task<SignInReply> NoAuthSignIn(SignInRequest request, ServerCallContext context) => world.RunOpen(context, call =>
     {
         var account = call.Edit(request.Uid != "" ? FindByUid(call, request.Uid) : FindByLogin(call, request.LoginId, request.Password));
-        var refreshUntil = call.Now + call.Rules.SignIn.RefreshDays * Time.Day;
+        Neighbours.Settle(call);
+        var refreshUntil = call.Now + call.Rules.Of<SignInRules>().RefreshDays * Time.Day;
         return new SignInReply
         {
             AccessToken = OpenSession(call, account, out var until),
@@ -44,13 +46,14 @@ public sealed class AccountService(World world) : Account.AccountBase
 
     public override Task<WakeupReply> Wakeup(WakeupRequest request, ServerCallContext context) => world.Run(context, call =>
     {
+        var client = call.Rules.Of<ClientRules>();
         var account = call.Get<AccountState>(call.Me);
         return new WakeupReply
         {
             ServerTime = call.Now,
-            MinimumVersion = call.Rules.Client.MinimumVersion,
-            CurrentVersion = call.Rules.Client.CurrentVersion,
-            ReviewVersion = call.Rules.Client.ReviewVersion,
+            MinimumVersion = client.MinimumVersion,
+            CurrentVersion = client.CurrentVersion,
+            ReviewVersion = client.ReviewVersion,
             EnableErrorReport = true,
             HelpdeskInfo = new HelpdeskInfo { EncCreateTime = Encode(account.CreatedAt.ToString()) },
         };
@@ -82,7 +85,7 @@ public sealed class AccountService(World world) : Account.AccountBase
     });
 
     string OpenSession(Call call, AccountState account, out long until) =>
-        world.Sessions.Open(account.Owner, call.Now, until = call.Now + call.Rules.SignIn.AccessMinutes * Time.Minute);
+        world.Sessions.Open(account.Owner, call.Now, until = call.Now + call.Rules.Of<SignInRules>().AccessMinutes * Time.Minute);
 
     static AccountState FindByUid(Call call, string uid) =>
         call.All<AccountState>().FirstOrDefault(account => account.Uid == uid && !account.Withdrawn)

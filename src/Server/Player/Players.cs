@@ -12,14 +12,22 @@ public static class Players
     const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
     const int CodeLength = 8;
 
+    /// <summary>A new player with all that they begin with.</summary>
     public static AccountState Create(Call call)
+    {
+        var account = Open(call);
+        Equip(call, account.Owner);
+        if (call.NewPlayersStart == NewPlayer.Room) call.Edit<TutorialState>(account.Owner).SkipFirst();
+        return account;
+    }
+
+    /// <summary>A new account that has nothing yet.</summary>
+    public static AccountState Open(Call call)
     {
         var account = call.Edit<AccountState>(call.NewNumber());
         account.Uid = RandomNumberGenerator.GetHexString(32, lowercase: true);
         account.Mycode = NewCode(call);
         account.CreatedAt = call.Now;
-        Equip(call, account.Owner);
-        if (call.NewPlayersStart == NewPlayer.Room) call.Edit<TutorialState>(account.Owner).SkipFirst();
         return account;
     }
 
@@ -30,15 +38,16 @@ public static class Players
 
     static void Equip(Call call, long player)
     {
-        var start = call.Rules.Start;
+        var start = call.Rules.Of<StartRules>();
         call.Edit<ProfileState>(player).Portraits = [.. start.Portraits];
 
         var outfits = call.Edit<Outfits>(player);
-        (outfits.First, outfits.Second) = (call.Look(start.Looks[0]), call.Look(start.Looks[1]));
+        outfits.First = call.Content.Look(start.Looks[0]);
+        outfits.Second = call.Content.Look(start.Looks[1]);
         var room = call.Edit<RoomLayout>(player);
-        room.Items = [.. call.Room(start.Room).EquipItems];
+        room.Items = [.. call.Content.Room(start.Room).EquipItems];
 
-        var worn = start.Looks.Select(call.Look).SelectMany(look => look.WornIds().Append(look.PerfumeId));
+        var worn = start.Looks.Select(call.Content.Look).SelectMany(look => look.WornIds().Append(look.PerfumeId));
         var known = worn.Concat(room.Items.Select(item => item.ItemId)).Where(call.Content.Items.ContainsKey);
         var owned = known.Select(id => call.Content.SetOf(call.Content.Items[id]).Id).Distinct();
         call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);

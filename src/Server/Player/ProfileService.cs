@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Server.Player;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -43,7 +43,7 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
 
     public override Task<LevelInfoReply> LevelInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
-        var (levels, level) = (call.Rules.Levels, call.Get<Growth>(call.Me).Level);
+        var (levels, level) = (call.Rules.Of<LevelRules>(), call.Get<Growth>(call.Me).Level);
         if (level >= levels.Top) return new LevelInfoReply { Exp = levels.TreeExp };
 
         var special = levels.Special.Keys.Where(key => key > level).DefaultIfEmpty(levels.Top).Min();
@@ -74,7 +74,7 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
             UserLevel = call.Get<Growth>(player).Level,
             FruitBadgeId = profile.BadgeId,
             FruitBadgeCount = Items.Of(call, player, ItemCategory.Badge).Count(badge => badge.Stock > 0),
-            FriendPoint = new FriendPoint(),
+            FriendPoint = Friendships.PointsWith(call, player),
             AvorinIntroduction1 = profile.AvatarIntroductions[0],
             AvorinIntroduction2 = profile.AvatarIntroductions[1],
             Coord = call.Get<Outfits>(player).ToBundle(),

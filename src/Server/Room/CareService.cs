@@ -18,16 +18,16 @@ public sealed class CareService(World world) : Care.CareBase
 
         if (wanted) Cares.Advance(call);
         call.Count(QuestTask.Care);
-        var growth = call.Grow(call.Rules.Care.Exp, refill: true);
+        var growth = call.Grow(call.Rules.Of<CareRules>().Exp, refill: true);
         var care = Cares.Describe(call);
-        var present = endsGuidance || care.NextCareStep == 0 ? call.Rules.Care.Present : [];
+        var present = endsGuidance || care.NextCareStep == 0 ? call.Rules.Of<CareRules>().Present : [];
         return new TakeReplyV2
         {
             CareList = { care.CareList },
             NextCareStep = care.NextCareStep,
             NextCareTime = care.NextCareTime,
             GrowthInfo = growth,
-            HiddenRewardList = { call.Give(call.Me, call.Rules.Care.Rewards, Source.Care) },
+            HiddenRewardList = { call.Give(call.Me, call.Rules.Of<CareRules>().Rewards, Source.Care) },
             VisibleRewardList = { growth.ChangedLevelInfo.Rewards, call.Give(call.Me, present, Source.Care) },
         };
     });
@@ -49,7 +49,7 @@ public sealed class CareService(World world) : Care.CareBase
         if (!Cares.IsIn(call, ItemType.Bed, itemId)) return false;
 
         call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialCare);
-        call.Signals.Add((call.Me, Signal.Tutorial));
+        call.Raise(call.Me, Signal.Tutorial);
         return true;
     }
 }

@@ -45,7 +45,7 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
     {
         if (outfits.Count == 0 || outfits.Any(outfit => outfit.Coordinate is null)) throw new Refusal("コーデを選んでください。");
 
-        var (book, slots) = (call.Edit<OutfitBook>(call.Me), call.Rules.Books.Outfits);
+        var (book, slots) = (call.Edit<OutfitBook>(call.Me), call.Rules.Of<BookRules>().Outfits);
         if (book.Saved.Count + outfits.Count > slots) return new CoordinateSlotReply { MaxCoordSlotCount = slots, CurrCoordSlotCount = Full };
 
         book.Saved.InsertRange(0, outfits.Select(outfit => new CoordinateInfo
@@ -65,7 +65,7 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
         return new CoordinateListReply
         {
             CoordInfos = { book.Saved.Select(saved => new CoordinateInfo(saved) { ThumbUrl = call.Address(saved.ThumbUrl) }) },
-            MaxCoordSlotCount = call.Rules.Books.Outfits,
+            MaxCoordSlotCount = call.Rules.Of<BookRules>().Outfits,
             GroupList =
             {
                 book.Groups.Names.Select((name, index) => new CoordinationGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),

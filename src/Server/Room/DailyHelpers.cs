@@ -10,7 +10,7 @@ public sealed class DailyHelpers : AgendaEntry
 
     protected internal override void Run(Call call)
     {
-        var helpers = Neighbours.Pick(call, call.Rules.Tree.HelpersADay);
+        var helpers = Neighbours.Pick(call, call.Rules.Of<TreeRules>().HelpersADay);
         foreach (var (index, helper) in helpers.Index())
             call.Later(call.Now + index * Time.Day / helpers.Length, new NeighbourWaters { TreeOwner = call.Me }, helper);
         call.Later(call.Now + Time.Day, new DailyHelpers());

@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Server.Room;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What the home hub asks for at each arrival.</summary>
@@ -13,20 +12,20 @@ public sealed class HomeService(World world) : Home.HomeBase
         if (!call.Get<HomeState>(call.Me).HasArrived)
         {
             call.Edit<HomeState>(call.Me).HasArrived = true;
-            call.Later(call.Now + call.Rules.Tree.FirstHelperSeconds * Time.Second, new DailyHelpers());
+            foreach (var feature in Hooks.Of<IFirstArrival>()) feature.Arrive(call);
         }
 
-        // TODO(Quests): quest_progress
-        // TODO(Gacha): trial7gacha
-        // TODO(Friends): tag_list
-        // TODO(Fleamarket): flea_market_status
-        // TODO(Billing): shop_info_list and vozi_bonus
-        // TODO(Stores): premium_open_wait_info
-        return new MyHomeInfoReply
+        // TODO(Quests): an IReplyFiller for quest_progress
+        // TODO(Gacha): an IReplyFiller for trial7gacha
+        // TODO(Friends): an IReplyFiller for tag_list
+        // TODO(Fleamarket): an IReplyFiller for flea_market_status
+        // TODO(Billing): an IReplyFiller for shop_info_list and vozi_bonus
+        // TODO(Stores): an IReplyFiller for premium_open_wait_info
+        return call.Gather(call.Me, new MyHomeInfoReply
         {
             Notice = call.Get<Notices>(call.Me).ListAt(call.Now),
             CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
-        };
+        });
     });
 
     public override Task<FureaiFirstAnimationInfo> GetFureaiFirstAnimationInfo(EquipFureaiItemInfo request, ServerCallContext context) =>

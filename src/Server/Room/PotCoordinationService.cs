@@ -37,7 +37,7 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
     {
         Check(call, request.Coordinate, call.Get<RoomLayout>(call.Me));
         var book = call.Edit<RoomBook>(call.Me);
-        if (book.Saved.Count >= call.Rules.Books.Rooms) throw new Refusal("これ以上保存できません。", "PotCodeBookOverMax");
+        if (book.Saved.Count >= call.Rules.Of<BookRules>().Rooms) throw new Refusal("これ以上保存できません。", "PotCodeBookOverMax");
 
         var saved = new PotCoordinateInfo { CoordId = call.NewId(), ThumbUrl = call.OwnPicture(request.ThumbUrl), Coordinate = { request.Coordinate } };
         book.Saved.Insert(0, saved);
@@ -85,7 +85,7 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
         return new PotCoordinateListReply
         {
             CoordInfos = { book.Saved.Select(saved => Describe(call, saved)) },
-            MaxCoordSlotCount = call.Rules.Books.Rooms,
+            MaxCoordSlotCount = call.Rules.Of<BookRules>().Rooms,
             CurrCoordSlotCount = book.Saved.Count,
             GroupList =
             {

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The trees in the players' rooms, as the acting player sees and treats them.</summary>
@@ -13,7 +14,7 @@ public static class Trees
         {
             ItemId = call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree),
             CurrentWater = tree.Water,
-            MaxWater = call.Rules.Tree.Waterings,
+            MaxWater = call.Rules.Of<TreeRules>().Waterings,
             ExistsReward = owner == call.Me && tree.Sparkles.Count > 0,
         };
         if (!tree.ShowsFruitTo(call.Me, call.Now))
@@ -26,7 +27,7 @@ public static class Trees
         info.FruitsInfo = new FruitsInfo
         {
             ItemId = FruitOf(call, owner),
-            Harvestable = owner == call.Me || call.Describe(owner).IsFriend,
+            Harvestable = owner == call.Me || Friendships.IsFriend(call, owner),
             ExpireTime = tree.FruitUntil,
         };
         return info;
@@ -44,7 +45,7 @@ public static class Trees
         if (seen.FruitsInfo is not null) throw new Refusal("もう木の実がなっています。");
         if (!seen.Waterable) throw new Refusal("今日はもう水やりできません。\nまた明日お願いします。");
 
-        var rules = call.Rules.Tree;
+        var rules = call.Rules.Of<TreeRules>();
         var tree = call.Edit<TreeState>(owner);
         if (tree.WateredOn != call.Today) tree.Waterers.Clear();
         tree.WateredOn = call.Today;
@@ -79,7 +80,7 @@ public static class Trees
         call.Edit<TreeState>(owner).Harvesters.Add(call.Me);
         var reply = Finish(call, owner, TreeActionType.Harvest, call.Rules.Settings.EnergySetting.ConsumeSetting.Harvest);
 
-        var count = owner == call.Me ? call.Rules.Tree.OwnersFruit : call.Rules.Tree.FriendsFruit;
+        var count = owner == call.Me ? call.Rules.Of<TreeRules>().OwnersFruit : call.Rules.Of<TreeRules>().FriendsFruit;
         reply.VisibleRewardList.Add(call.Give(call.Me, [new Reward { ItemId = fruit.ItemId, Qty = count }], Source.Harvest));
         Trips.OnHarvest(call);
         call.Count(QuestTask.Harvest);
@@ -95,7 +96,7 @@ public static class Trees
         if (sparkles.Count == 0) throw new Refusal("キラキラはもう受け取りました。");
 
         tree.Sparkles = [];
-        var rules = call.Rules.Tree;
+        var rules = call.Rules.Of<TreeRules>();
         var zorido = Math.Min(sparkles.Count * rules.Sparkle, rules.MostSparkle);
         call.Give(call.Me, [new Reward { ItemId = Wallet.ZoridoId, Qty = zorido }], Source.Watering);
         return new ReceiveRewardReply
@@ -125,10 +126,11 @@ public static class Trees
     /// <summary>What watering and harvesting have in common: energy, experience and a sparkle for the owner.</summary>
     static TreeActionReply Finish(Call call, long owner, TreeActionType action, int energy)
     {
-        var growth = call.Grow(call.Rules.Levels.TreeExp, energy: energy);
+        var growth = call.Grow(call.Rules.Of<LevelRules>().TreeExp, energy: energy);
         var sparkles = call.Edit<TreeState>(owner).Sparkles;
-        var isFull = sparkles.Count * call.Rules.Tree.Sparkle >= call.Rules.Tree.MostSparkle;
+        var isFull = sparkles.Count * call.Rules.Of<TreeRules>().Sparkle >= call.Rules.Of<TreeRules>().MostSparkle;
         if (owner != call.Me && !isFull) sparkles.Add(new(call.Me, action));
+        Friendships.Earn(call, owner, FriendPointKind.WaterHarvest);
 
         return new TreeActionReply
         {

@@ -52,7 +52,7 @@ public static class Trips
         call.Withdraw(call.Me, NoticeKey.SharingFruitTake);
         call.Notify(call.Me, NoticeKey.SharingFruitPass);
 
-        var rules = call.Rules.Sharing;
+        var rules = call.Rules.Of<SharingRules>();
         return new TakeFruitReply
         {
             ItemId = itemId,
@@ -69,7 +69,7 @@ public static class Trips
     public static void OnHarvest(Call call)
     {
         if (Describe(call).CanPass) call.Notify(call.Me, NoticeKey.SharingFruitPass);
-        if (call.Get<TripState>(call.Me).Unlocked || HeldFruit(call).Sum(fruit => fruit.Stock) < call.Rules.Sharing.UnlockFruit) return;
+        if (call.Get<TripState>(call.Me).Unlocked || HeldFruit(call).Sum(fruit => fruit.Stock) < call.Rules.Of<SharingRules>().UnlockFruit) return;
 
         call.Edit<TripState>(call.Me).Unlocked = true;
         SetOut(call);
@@ -77,7 +77,7 @@ public static class Trips
 
     static void SetOut(Call call)
     {
-        var returnTime = call.Now + call.Rules.Sharing.Trip;
+        var returnTime = call.Now + call.Rules.Of<SharingRules>().Trip;
         call.Edit<TripState>(call.Me).ReturnTime = returnTime;
         call.Later(returnTime, new TripEnds());
     }

@@ -9,7 +9,10 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Draws and what pays for them.</summary>
 public sealed class GachaService(World world) : Gacha.GachaBase
 {
-    public override Task<GachaTicketReply> GetUserGachaTicketInfo(Empty request, ServerCallContext context) => world.Run(context, call => new GachaTicketReply
+    public override Task<GachaTicketReply> GetUserGachaTicketInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
+        call.Gather(call.Me, Tickets(call)));
+
+    static GachaTicketReply Tickets(Call call) => new()
     {
         ExpireInfo =
         {
@@ -20,5 +23,5 @@ public sealed class GachaService(World world) : Gacha.GachaBase
             select new TicketExpire { ExpDt = stack.Key.End, TicketRarity = stack.Key.Rarity, TicketCount = stack.Count() },
         },
         BreachTicketInfo = new BreachTicketInfo { ShopSchemeParam = "vozipack" },
-    });
+    };
 }

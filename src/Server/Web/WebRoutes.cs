@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Web;
 
 using Microsoft.AspNetCore.Http;
+using Varnel.Ostrel.Server.Player;
 
 /// <summary>Serves what isn't gRPC: bundles, pictures, pages, and the place to upload pictures to.</summary>
 sealed class WebRoutes(World.World world, ServerOptions options)
@@ -22,7 +23,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "art") => art.Send(context, rest),
             ("GET", "pictures") => pictures.Send(context, rest),
             ("GET", "pages") => pages.Send(context, rest),
-            ("GET", "maintenance") when world.Rules.Client.Maintenance => Task.CompletedTask,
+            ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
             _ => NotFound(context),
         };

@@ -2,8 +2,6 @@ namespace Varnel.Ostrel.Server.World;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
-using Varnel.Ostrel.Server.Daily;
-using Varnel.Ostrel.Server.Room;
 
 /// <summary>The one road by which goods come and go.</summary>
 public sealed partial class Call
@@ -42,11 +40,10 @@ public sealed partial class Call
             return;
         }
 
-        if (source.LeavesUsed && ItemMarks.IsLocked(this, player, itemId)) throw new Refusal("ロック中のアイテムです。\nロックを外してからお試しください。");
+        if ((source.LeavesUsed ? Spare(player, itemId) : Get<OwnedItem>(player, itemId).Stock) < count)
+            throw new Refusal("アイテムの数が足りません。");
 
         var item = Edit<OwnedItem>(player, itemId);
-        if (item.Stock - count < (source.LeavesUsed ? Math.Max(1, Equipment.CountOf(this, player, itemId)) : 0))
-            throw new Refusal("アイテムの数が足りません。");
         item.Stock -= count;
         item.Ends.RemoveRange(0, Math.Min(count, item.Ends.Count));
         Record(player, itemId, -count, source);
@@ -72,12 +69,12 @@ public sealed partial class Call
         growth.SpentEnergy += energy;
         growth.Exp += exp;
         var rewards = new List<Reward>();
-        while (Rules.Levels.NeedOf(growth.Level) is > 0 and var need && growth.Exp >= need)
+        while (Rules.Of<LevelRules>().NeedOf(growth.Level) is > 0 and var need && growth.Exp >= need)
         {
             growth.Exp -= need;
             growth.Level++;
             refill = true;
-            rewards.AddRange(Rules.Levels.RewardsOf(growth.Level));
+            rewards.AddRange(Rules.Of<LevelRules>().RewardsOf(growth.Level));
         }
         if (refill) growth.SpentEnergy = 0;
 
@@ -100,7 +97,7 @@ public sealed partial class Call
         if (EnergyOf(Get<Growth>(Me)) < energy) throw new Refusal("げんきが足りません。\nペロリンのお世話をして回復しましょう。");
     }
 
-    public LevelInfo LevelOf(Growth growth) => new() { Level = growth.Level, Exp = growth.Exp, NeedExp = Rules.Levels.NeedOf(growth.Level) };
+    public LevelInfo LevelOf(Growth growth) => new() { Level = growth.Level, Exp = growth.Exp, NeedExp = Rules.Of<LevelRules>().NeedOf(growth.Level) };
 
     public int EnergyOf(Growth growth) => Rules.Settings.EnergySetting.Max - growth.SpentEnergy;
 
@@ -120,16 +117,13 @@ public sealed partial class Call
         if (isNew) item.CreatedAt = item.UpdatedAt = Now;
         else if (source.IsNews && master.Category != ItemCategory.PelorinFruit) item.UpdatedAt = Now;
 
-        if (DaysOf(master.Type) is { } days)
-        {
-            var end = Now + days * Time.Day;
-            item.Ends.AddRange(Enumerable.Repeat(end, count));
-            item.Ends.Sort();
-            Later(end, new TicketsEnd { ItemId = itemId }, player);
-        }
         Record(player, itemId, count, source);
-        ItemMarks.Arrived(this, player, master);
+        foreach (var kind in Hooks.Of<IGoodsKind>()) kind.Gained(As(player), master, count);
     }
+
+    /// <summary>One copy always stays.</summary>
+    int Spare(long player, string itemId) =>
+        Get<OwnedItem>(player, itemId).Stock - Hooks.Of<IGoodsKind>().Select(kind => kind.Kept(As(player), itemId)).Append(1).Max();
 
     void Spend(long player, string currency, int amount, Source source)
     {
@@ -144,12 +138,4 @@ public sealed partial class Call
         var entry = Edit<HistoryEntry>(player, NewId());
         (entry.ItemId, entry.Count, entry.At, entry.Source) = (itemId, count, Now, source);
     }
-
-    static int? DaysOf(ItemType type) => type switch
-    {
-        ItemType.GachaTicket1Day => 1,
-        ItemType.GachaTicket3Day => 3,
-        ItemType.GachaTicket7Day => 7,
-        _ => null,
-    };
 }

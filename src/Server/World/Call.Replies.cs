@@ -1,14 +1,12 @@
 namespace Varnel.Ostrel.Server.World;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Server.Daily;
-using Varnel.Ostrel.Server.Player;
 
 /// <summary>What replies are made of.</summary>
 public sealed partial class Call
 {
     /// <summary>The address of a picture that documents know by folder and name, be it a player's or one of the content's sources.</summary>
-    public string Address(string picture) => picture == "" ? "" : $"{world.WebAddress}/{Content.PictureOf(picture)}";
+    public string Address(string picture) => Content.Address(picture);
 
     /// <summary>The folder and name of a picture that comes back in a request; it must be one that this player uploaded.</summary>
     public string OwnPicture(string address)
@@ -18,21 +16,15 @@ public sealed partial class Call
         return Find<Picture>(Me, name) is null ? throw new Refusal("写真が見つかりませんでした。\nもう一度お試しください。") : $"pictures/{name}";
     }
 
-    /// <summary>A player as the asking one sees them.</summary>
-    public UserInfo Describe(long player)
+    /// <summary>Lets each <see cref="IReplyFiller{T}"/> add its feature's fields to a reply about a player.</summary>
+    public T Gather<T>(long player, T reply)
     {
-        var profile = Get<ProfileState>(player);
-        return new UserInfo
-        {
-            Mycode = Get<AccountState>(player).Mycode,
-            Nickname = profile.Nickname,
-            AvorinInfos = { Avatar(0), Avatar(1) },
-            FruitBadgeId = profile.BadgeId,
-            IsMine = player == Me,
-        };
-
-        AvorinInfo Avatar(int index) => new() { Name = profile.AvatarNames[index], ThumbUrl = Address(profile.Portraits[index]) };
+        foreach (var filler in Hooks.Of<IReplyFiller<T>>()) filler.Fill(this, player, reply);
+        return reply;
     }
+
+    /// <summary>A player as the asking one sees them.</summary>
+    public UserInfo Describe(long player) => Gather(player, new UserInfo { IsMine = player == Me });
 
     public UserInfoMini DescribeBriefly(long player)
     {
@@ -60,19 +52,22 @@ public sealed partial class Call
     public void Notify(long player, NoticeKey key, long until = 0)
     {
         Edit<Notices>(player).Badges[key.WireName()] = until;
-        Signals.Add((player, Signal.Notice));
+        Raise(player, Signal.Notice);
     }
 
     /// <summary>Takes a badge out of the player's menus.</summary>
     public void Withdraw(long player, NoticeKey key)
     {
-        if (Edit<Notices>(player).Badges.Remove(key.WireName())) Signals.Add((player, Signal.Notice));
+        if (Edit<Notices>(player).Badges.Remove(key.WireName())) Raise(player, Signal.Notice);
     }
 
-    /// <summary>Counts something that quests may ask for.</summary>
-    public void Count(QuestTask task)
+    /// <summary>Counts something that quests may ask for, for today and for life.</summary>
+    public void Count(QuestTask task, int amount = 1)
     {
-        var done = Edit<TaskCounts>(Me).Done;
-        done[task] = done.GetValueOrDefault(task) + 1;
+        if (amount < 1) return;
+
+        Edit<TaskCounts>(Me).Add(Today, task, amount);
+        foreach (var listener in Hooks.Of<ITaskListener>()) listener.Counted(this, task, amount);
+        Raise(Me, Signal.Quest);
     }
 }

@@ -1,18 +1,19 @@
 namespace Varnel.Ostrel.Server.World;
 
-using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Server.Room;
-
 /// <summary>All that one call, or one entry of the agenda, may see and do. Its changes are kept when it ends well, else none are.</summary>
 public sealed partial class Call
 {
     readonly World world;
     readonly Documents documents;
+    readonly Transaction transaction;
 
-    internal Call(World world, Documents documents, long me, long now)
+    internal Call(World world, Documents documents, Transaction transaction, long me, long now)
     {
-        (this.world, this.documents) = (world, documents);
-        (Me, Now) = (me, now);
+        this.world = world;
+        this.documents = documents;
+        this.transaction = transaction;
+        Me = me;
+        Now = now;
     }
 
     /// <summary>The acting player; 0 before signing in.</summary>
@@ -27,17 +28,16 @@ public sealed partial class Call
     public Random Random => world.Random;
     public Rules Rules => world.Rules;
     public Content Content => world.Content;
+    public Calendar Calendar => new(Content, Now);
+    public Population Population => world.Options.Population;
 
-    /// <summary>A whole outfit of the content.</summary>
-    public Coordinate Look(string name) => world.Look(name);
+    internal NewPlayer NewPlayersStart => world.Options.NewPlayer;
 
-    /// <summary>A whole layout of the content.</summary>
-    public PotEquipItemInfo Room(string name) => world.Preset<PotEquipItemInfo>("rooms", name);
+    /// <summary>Acts as somebody else, at the same moment and in the same transaction.</summary>
+    public Call As(long player) => player == Me ? this : new(world, documents, transaction, player, Now);
 
-    internal NewPlayer NewPlayersStart => world.NewPlayersStart;
-
-    /// <summary>Signals raised so far, for the players who shall hear of them.</summary>
-    internal List<(long Player, string Signal)> Signals { get; } = [];
+    /// <summary>Tells a player's client to load something anew, with the next reply that it gets.</summary>
+    public void Raise(long player, string signal) => transaction.Signals.Add((player, signal));
 
     /// <summary>A new id; later ones sort behind earlier ones.</summary>
     public string NewId() => (++Edit<Counter>(0).Last).ToString("x8");
@@ -66,6 +66,8 @@ public sealed partial class Call
     public void Later(long time, AgendaEntry entry, long? player = null)
     {
         var appointment = Edit<Appointment>(player ?? Me, NewId());
-        (appointment.Due, appointment.Entry) = (time, entry);
+        appointment.Due = time;
+        appointment.Entry = entry;
+        transaction.Appointments.Add(appointment);
     }
 }

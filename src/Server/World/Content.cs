@@ -1,73 +1,93 @@
 namespace Varnel.Ostrel.Server.World;
 
-using System.Security.Cryptography;
-using System.Text;
+using System.Collections.Concurrent;
 using Google.Protobuf;
-using Varnel.Ostrel.Proto.Loginbonus;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>The built content as far as the server needs to know it. What isn't there is empty.</summary>
+/// <summary>
+/// The built content. All calls share these messages, so whoever changes one clones it first.
+/// </summary>
 public sealed class Content
 {
-    static readonly string[] tableNames =
-    [
-        "ClientItemMstReply", "ItemObtainRouteDataReply", "ItemThemeDataReply", "QuestMstReply", "StoryMasterReply", "EventSkinMasterReply",
-        "PersonalityMasterList", "TreeMasterList", "TipsMasterList", "MemoriesPhotoMaster",
-    ];
-
+    readonly string world;
     readonly Lazy<Dictionary<string, ClientItemMst>> items, sets;
-    readonly Lazy<IReadOnlyList<MasterLogboInfo>> boards;
     readonly Lazy<IReadOnlyList<TreeMasterItem>> trees;
     readonly Lazy<Dictionary<string, string>> pictures;
+    readonly ConcurrentDictionary<Type, object> kinds = [];
+    readonly ConcurrentDictionary<object, Schedule> schedules = new(ReferenceEqualityComparer.Instance);
 
-    /// <param name="folder">The built content.</param>
-    /// <param name="rules">The file of the rules, whose settings are a table too.</param>
-    /// <param name="settings">Reads them; not before a client asks, since that takes longer than the server's start.</param>
-    public Content(string folder, string rules, Func<ClientSettingMstReplyV2> settings)
+    public Content(ServerOptions options)
     {
-        Tables =
-        [
-            .. tableNames.Select(name => Read(name, PathOf(folder, name))),
-            new MasterTable(nameof(ClientSettingMstReplyV2), File.ReadAllBytes(rules), () => settings().ToByteString()),
-        ];
-        Checksum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(Tables.Select(table => table.Checksum))))[..16]);
-        items = new(() => Table(ClientItemMstReply.Parser).ItemList.ToDictionary(item => item.Id));
-        trees = new(() => Table(TreeMasterList.Parser).List);
-        boards = new(() => MasterLogboInfoReply.Parser.ParseFrom(Read(nameof(MasterLogboInfoReply), PathOf(folder, nameof(MasterLogboInfoReply))).Data).MstLogbo);
-        pictures = new(() => File.Exists(Path.Combine(folder, "art", "names"))
-            ? File.ReadLines(Path.Combine(folder, "art", "names")).Select(line => line.Split('\t')).ToDictionary(pair => pair[0], pair => "art/" + pair[1])
+        world = options.World;
+        var master = Path.Combine(options.Content, "master");
+        var names = Path.Combine(options.Content, "art", "names");
+        Tables = Directory.Exists(master)
+            ? [.. Directory.GetFiles(master, "*.pb").Order(StringComparer.Ordinal).Select(MasterTable.Read)]
+            : [];
+        items = new(() => Table<ClientItemMstReply>().ItemList.ToDictionary(item => item.Id));
+        trees = new(() => Table<TreeMasterList>().List);
+        sets = new(() => Items.Values.SelectMany(set => set.SetItemIds, KeyValuePair.Create).ToDictionary(pair => pair.Value, pair => pair.Key));
+        pictures = new(() => File.Exists(names)
+            ? File.ReadLines(names).Select(line => line.Split('\t')).ToDictionary(pair => pair[0], pair => "art/" + pair[1])
             : []);
-        sets = new(() => Items.Values.SelectMany(set => set.SetItemIds, (set, part) => (set, part)).ToDictionary(pair => pair.part, pair => pair.set));
     }
 
-    /// <summary>The master tables that clients keep.</summary>
-    public IReadOnlyList<MasterTable> Tables { get; }
+    /// <summary>The web address of this run.</summary>
+    public string WebAddress { get; internal set; } = "";
 
-    /// <summary>One hash over all tables.</summary>
-    public string Checksum { get; }
+    /// <summary>The built tables that clients keep.</summary>
+    public IReadOnlyList<MasterTable> Tables { get; }
 
     public IReadOnlyDictionary<string, ClientItemMst> Items => items.Value;
 
     /// <summary>Each tree with its fruit and its badge.</summary>
     public IReadOnlyList<TreeMasterItem> Trees => trees.Value;
 
-    /// <summary>The boards that are stamped each day. Clients get them with their stamps.</summary>
-    public IReadOnlyList<MasterLogboInfo> Boards => boards.Value;
+    /// <summary>
+    /// The entries of a kind of content, in the order of their names. Pictures and pages are full addresses of this run,
+    /// which may go into replies but not into documents.
+    /// </summary>
+    public IReadOnlyList<T> All<T>() where T : IMessage<T>, new() => Kind<T>().Values;
 
-    /// <summary>Where a picture of the content is served; any other stays as it is.</summary>
-    public string PictureOf(string source) => pictures.Value.GetValueOrDefault(source, source);
+    public IReadOnlyList<string> Names<T>() where T : IMessage<T>, new() => Kind<T>().Keys;
+
+    /// <summary>The entry with the name of this file or folder; null without one.</summary>
+    public T? Find<T>(string name) where T : class, IMessage<T>, new() => Kind<T>().GetValueOrDefault(name);
+
+    /// <summary>For names that the code or other content give, never for those from a request.</summary>
+    public T Get<T>(string name) where T : class, IMessage<T>, new() =>
+        Find<T>(name) ?? throw new InvalidDataException($"The content has no {typeof(T).Name} '{name}'");
+
+    /// <summary>The address of a picture or page that is known by folder and name, be it a player's or one of the content.</summary>
+    public string Address(string name) => name == "" ? "" : $"{WebAddress}/{pictures.Value.GetValueOrDefault(name, name)}";
 
     /// <summary>The set that a hair part belongs to; any other item itself.</summary>
     public ClientItemMst SetOf(ClientItemMst item) => sets.Value.GetValueOrDefault(item.Id, item);
 
-    public T Table<T>(MessageParser<T> parser) where T : IMessage<T>, new() =>
-        parser.ParseFrom(Tables.Single(table => table.Name == typeof(T).Name).Data);
+    internal Schedule? ScheduleOf(IMessage entry) => schedules.GetValueOrDefault(entry);
 
-    static string PathOf(string folder, string table) => Path.Combine(folder, "master", table + ".pb");
-
-    static MasterTable Read(string name, string path)
+    OrderedDictionary<string, T> Kind<T>() where T : IMessage<T>, new() => (OrderedDictionary<string, T>)kinds.GetOrAdd(typeof(T), type =>
     {
-        var file = File.Exists(path) ? File.ReadAllBytes(path) : [];
-        return new MasterTable(name, file, () => UnsafeByteOperations.UnsafeWrap(file));
+        var file = Path.Combine(world, type.FullName + ".pb");
+        var entries = new OrderedDictionary<string, T>();
+        foreach (var entry in EntryList.Parser.ParseFrom(File.ReadAllBytes(file)).Entries)
+        {
+            var message = new T();
+            message.MergeFrom(entry.Message);
+            message.ReplaceTexts((_, text) => MessageTexts.IsPicture(text) || MessageTexts.IsPage(text) ? Address(text) : text);
+            entries.Add(entry.Name, message);
+            if (entry.Schedule is not null) schedules[message] = entry.Schedule;
+        }
+        return entries;
+    });
+
+    /// <summary>One of the built tables that clients keep, read anew.</summary>
+    public T Table<T>() where T : IMessage<T>, new()
+    {
+        var table = new T();
+        if (Tables.FirstOrDefault(built => built.Name == typeof(T).Name) is { } found) table.MergeFrom(found.Data);
+        return table;
     }
 }

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.World;
 /// <summary>The documents of one type, read from the store when their owner, or everybody, is first asked for.</summary>
 sealed class Shelf(Type type, Store store)
 {
+    readonly string name = StoredTypes<Document>.NameOf(type);
     readonly Dictionary<long, Dictionary<string, Slot>> owners = [];
     readonly HashSet<long> filled = [];
     bool complete;
@@ -11,7 +12,7 @@ sealed class Shelf(Type type, Store store)
     {
         if (complete || owner is { } one && filled.Contains(one)) return;
 
-        foreach (var (of, id, json) in store.Read(type.Name, owner))
+        foreach (var (of, id, json) in store.Read(name, owner))
         {
             if (!filled.Contains(of)) Find(of, id).Json = json;
         }

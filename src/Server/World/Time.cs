@@ -9,5 +9,7 @@ public static class Time
 
     public static DateOnly DayOf(long time) => DateOnly.FromDayNumber((int)((time + JapanAhead) / Day) + unixDay);
 
+    public static long StartOf(DateOnly day) => (day.DayNumber - unixDay) * Day - JapanAhead;
+
     static readonly int unixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 }

@@ -6,8 +6,6 @@ using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
 using Microsoft.Data.Sqlite;
-using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Server.Room;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -17,56 +15,45 @@ public sealed class World : IDisposable
     readonly Lock gate = new();
     readonly ServerOptions options;
     readonly Documents documents;
-    readonly string rulesFile;
-    readonly Dictionary<string, string> otherRules = [];
-    Task<Rules> rules;
+    readonly Agenda agenda;
     readonly HashSet<(long Player, string Signal)> signals = [];
-    readonly Dictionary<(string Folder, string Name), IMessage> presets = [];
+    MasterSet? master;
     long ahead;
 
     public World(ServerOptions options)
     {
         this.options = options;
-        rulesFile = Path.Combine(options.World, "rules.json");
-        rules = Task.Run(() => Rules.Read(rulesFile));
+        Rules = new Rules(Path.Combine(options.World, "rules"));
+        // Reading them takes longer than the server's start. A fault shows again at the first call.
+        _ = Task.Run(() => Rules.Settings);
         Directory.CreateDirectory(options.Data);
         Store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
         documents = new Documents(Store, options.Strict);
+        agenda = new Agenda(documents);
         DamagedStore = damaged;
         if (damaged is not null) options.Log($"The saved world was damaged and a new one begins. The old file is kept as {damaged}");
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
-        Content = new Content(options.Content, rulesFile, () => Rules.Settings);
+        Content = new Content(options);
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
     }
 
     internal Store Store { get; }
-    internal NewPlayer NewPlayersStart => options.NewPlayer;
+    internal ServerOptions Options => options;
 
     /// <summary>Where the last store was put when it couldn't be read.</summary>
     public string? DamagedStore { get; }
 
     public Random Random { get; }
-    public Rules Rules => rules.GetAwaiter().GetResult();
+    public Rules Rules { get; private set; }
     public Content Content { get; }
     public Pictures Pictures { get; }
     public Mishaps Mishaps { get; } = new();
     public Sessions Sessions { get; } = new();
 
-    /// <summary>The web address of this run.</summary>
-    public string WebAddress { get; internal set; } = "";
-
-    /// <summary>A whole outfit or layout, one for each who asks.</summary>
-    internal T Preset<T>(string folder, string name) where T : IMessage<T>
-    {
-        if (!presets.TryGetValue((folder, name), out var preset))
-            presets[(folder, name)] = preset = DocumentJson.ReadFile<T>(Path.Combine(options.World, folder, name + ".json"));
-        return ((T)preset).Clone();
-    }
-
-    /// <summary>A whole outfit by its name.</summary>
-    public Coordinate Look(string name) => Preset<Coordinate>("looks", name).Complete();
+    /// <summary>The tables that clients should have today.</summary>
+    internal MasterSet Master => master?.Day == Time.DayOf(Now) ? master : master = new MasterSet(Content, Rules, Now);
 
     long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds() + ahead;
 
@@ -98,13 +85,13 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Plays by another rule until the server ends. The master tables stay.</summary>
+    /// <summary>Plays by another rule until the server ends.</summary>
     public void ChangeRule(string place, string value)
     {
         lock (gate)
         {
-            otherRules[place] = value;
-            rules = Task.FromResult(Rules.Read(rulesFile, otherRules));
+            Rules = Rules.With(place, value);
+            master = null;
         }
     }
 
@@ -165,12 +152,13 @@ public sealed class World : IDisposable
 
     TResult Transact<TResult>(long player, long now, Func<Call, TResult> body)
     {
-        var call = new Call(this, documents, player, now);
+        var transaction = new Transaction();
         try
         {
-            var result = body(call);
+            var result = body(new Call(this, documents, transaction, player, now));
             documents.Commit();
-            signals.UnionWith(call.Signals);
+            signals.UnionWith(transaction.Signals);
+            transaction.Appointments.ForEach(agenda.Add);
             return result;
         }
         catch
@@ -184,7 +172,7 @@ public sealed class World : IDisposable
     void Announce(ServerCallContext context, long player)
     {
         var headers = context.GetHttpContext().Response.Headers;
-        headers["q7-master-checksum"] = Content.Checksum;
+        headers["q7-master-checksum"] = Master.Checksum;
         foreach (var heard in signals.Where(heard => heard.Player == player).ToList())
         {
             // The notices' own replies already hold the whole list; a signal there would ask for it without end.
@@ -202,11 +190,12 @@ public sealed class World : IDisposable
 
     void RunAgenda()
     {
-        while (documents.All<Appointment>(null).MinBy(appointment => appointment.DueSeen(Now)) is { } next && next.DueSeen(Now) <= Now)
+        var now = Now;
+        while (agenda.NextDue(now) is { } next)
         {
             try
             {
-                Transact(next.Owner, next.DueSeen(Now), call =>
+                Transact(next.Owner, next.DueSeen(now), call =>
                 {
                     call.Delete(next);
                     next.Entry.Run(call);

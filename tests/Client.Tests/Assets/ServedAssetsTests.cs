@@ -56,7 +56,7 @@ public sealed class ServedAssetsTests : IDisposable
     public void Whatever_an_avatar_does_by_its_perfume_has_a_clip_that_arrives()
     {
         var master = new PersonalityMasterRepository();
-        master.UpdateMaster(server.World.Content.Table(PersonalityMasterList.Parser), 1);
+        master.UpdateMaster(server.World.Content.Table<PersonalityMasterList>(), 1);
         var clips = from perfume in new[] { UserFashionModel.DefaultPerfumeId1, UserFashionModel.DefaultPerfumeId2 }
                     from type in Enum.GetValues<AnimationType>()
                     select master.GetAnimationPath(perfume, type);

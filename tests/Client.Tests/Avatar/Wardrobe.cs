@@ -9,6 +9,7 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server;
+using Varnel.Ostrel.Server.Room;
 
 /// <summary>The avatar creator on the built content, as the local server hands it out.</summary>
 sealed class Wardrobe : IDisposable
@@ -23,13 +24,13 @@ sealed class Wardrobe : IDisposable
         Phone.Await(Phone.Assets.LoadManifestAsync());
 
         var personalities = new PersonalityMasterRepository();
-        personalities.UpdateMaster(server.World.Content.Table(PersonalityMasterList.Parser), 1);
+        personalities.UpdateMaster(server.World.Content.Table<PersonalityMasterList>(), 1);
         AvorinCreator.SetManager(Phone.Assets, new SoundLog(), personalities.CreateConfig);
     }
 
     public AssetPhone Phone { get; }
 
-    public Coordinate Look(string name) => server.World.Look(name);
+    public Coordinate Look(string name) => server.World.Content.Look(name);
 
     public Avorin Create(Coordinate outfit, Node? parent = null) => Phone.Await(AvorinCreator.CreateSingleAsync(outfit, parent));
 

@@ -8,6 +8,8 @@ using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server;
 
 /// <summary>A phone that plays on a local server through a real connection.</summary>
@@ -34,6 +36,7 @@ sealed class Online : IDisposable
         Network.ErrorPopupObservable.Subscribe(Popups.Add);
         Network.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime);
         Directory.CreateDirectory(Path.Combine(folder, "content", "pages"));
+        CopyBuiltWorld();
         WriteTables(tables);
         StartServer();
         Choose("first");
@@ -83,6 +86,8 @@ sealed class Online : IDisposable
         {
             Data = Path.Combine(folder, "server"),
             Content = Path.Combine(folder, "content"),
+            World = WorldFolder,
+            Population = Population.Nobody,
             Time = Clock,
             Seed = 1,
             Strict = true,
@@ -115,11 +120,30 @@ sealed class Online : IDisposable
     public void Choose(string name) =>
         Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Player, TemporaryData);
 
-    /// <summary>Takes effect when the server starts.</summary>
-    public void WriteTables(params IMessage[] tables)
+    /// <summary>The clients' tables, and entries in place of the built ones of their kind. Takes effect when the server starts.</summary>
+    public void WriteTables(params IMessage[] messages)
     {
         var master = Directory.CreateDirectory(Path.Combine(folder, "content", "master")).FullName;
-        foreach (var table in tables) File.WriteAllBytes(Path.Combine(master, table.GetType().Name + ".pb"), table.ToByteArray());
+        foreach (var kind in messages.GroupBy(message => message.GetType()))
+        {
+            if (kind.Key.Namespace == typeof(MasterReply).Namespace)
+            {
+                File.WriteAllBytes(Path.Combine(master, kind.Key.Name + ".pb"), kind.Last().ToByteArray());
+                continue;
+            }
+            var entries = kind.Select((message, index) => new Entry { Name = $"{index}", Message = message.ToByteString() });
+            File.WriteAllBytes(Path.Combine(WorldFolder, kind.Key.FullName + ".pb"), new EntryList { Entries = { entries } }.ToByteArray());
+        }
+    }
+
+    string WorldFolder => Path.Combine(folder, "world");
+
+    void CopyBuiltWorld()
+    {
+        var built = new ServerOptions { Data = "" }.World;
+        Directory.CreateDirectory(Path.Combine(WorldFolder, "rules"));
+        foreach (var file in Directory.GetFiles(built, "*", SearchOption.AllDirectories))
+            File.Copy(file, Path.Combine(WorldFolder, Path.GetRelativePath(built, file)));
     }
 
     public void WriteMaintenancePage() => File.WriteAllText(Path.Combine(folder, "content", "pages", "maintenance"), "{}");

@@ -5,7 +5,7 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto.Loginbonus;
 
-public sealed class LoginBonusTests() : PlayerTests(new MasterLogboInfoReply { MstLogbo = { Board("welcome", "B", 2), Board("month", "M", 28) } })
+public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Board("month", "M", 28))
 {
     static MasterLogboInfo Board(string id, string type, int cells) => new()
     {

@@ -343,7 +343,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("looks/a.json", "{ \"color\": {\n \"bodyIndex\": 2 } }", "looks/a.json:2: bodyIndex: there is no colour 2")]
     [InlineData("rooms/a.json", "{\n \"equipItems\": [] }", "rooms/a.json:2: SKY_DECO_TOP is empty")]
     [InlineData("skins/a/skin.json", "{\n \"title_image\": \"skins/a/title\" }", "skins/a/skin.json:2: there is no template 'skins/a/title'")]
-    [InlineData("world/rules.json", "{\n \"looks\": [\"a\"] }", "world/rules.json:2: looks: there is no 'a'")]
+    [InlineData("world/rules/a.json", "{\n \"looks\": [\"a\"] }", "world/rules/a.json:2: looks: there is no 'a'")]
     [InlineData("required/a.json", "{ \"assets\": [\n \"config/SecureParameter\",\n \"a/b\"] }", "required/a.json:3: assets: there is no 'a/b'")]
     [InlineData("pages/a.txt", "# a\n[b](b.txt)", "pages/a.txt:2: there is no page or picture 'b.txt'")]
     public void A_fault_is_told_with_file_and_line(string file, string text, string fault)

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Daily;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto.LinkReward;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.Gifts;
 
 public sealed class LinkRewardTests
@@ -12,7 +13,7 @@ public sealed class LinkRewardTests
         await using var world = await TestWorld.StartAsync();
         var player = await world.JoinAsync();
         var links = new LinkReward.LinkRewardClient(player.Connection);
-        var (id, present) = world.Server.World.Rules.LinkRewards.First();
+        var (id, present) = world.Server.World.Rules.Of<LinkRewardRules>().Presents.First();
 
         for (var i = 0; i < 2; i++) await links.SendAsync(new() { LinkRewardId = id });
         var refusal = await Assert.ThrowsAsync<RpcException>(() => links.SendAsync(new() { LinkRewardId = "unknown" }).ResponseAsync);

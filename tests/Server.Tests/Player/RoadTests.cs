@@ -52,7 +52,7 @@ public sealed class RoadTests
     [Fact]
     public async Task New_avatars_are_dressed_and_have_their_pictures()
     {
-        await using var world = await TestWorld.StartAsync(options => options with { Content = new ServerOptions { Data = "" }.Content });
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
         var player = await world.JoinAsync();
         var profile = await new Profile.ProfileClient(player.Connection).GetMyInfoAsync(new Empty());
         var room = await new PotCoordination.PotCoordinationClient(player.Connection).GetPotEquipItemAndFashionCoordinateAsync(new Empty());

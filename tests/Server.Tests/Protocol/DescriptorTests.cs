@@ -6,17 +6,18 @@ using Varnel.Ostrel.Proto;
 
 public class DescriptorTests
 {
-    static readonly FileDescriptor[] files = [.. typeof(Empty).Assembly.GetTypes()
+    /// <summary>All that cross the wire.</summary>
+    public static readonly FileDescriptor[] Files = [.. typeof(Empty).Assembly.GetTypes()
         .Select(type => type.GetProperty("Descriptor", BindingFlags.Public | BindingFlags.Static)?.GetValue(null))
-        .OfType<FileDescriptor>()];
+        .OfType<FileDescriptor>().Where(file => file.Package != "content")];
 
     [Fact]
     public void The_protocol_is_complete()
     {
-        var services = files.SelectMany(file => file.Services).ToArray();
+        var services = Files.SelectMany(file => file.Services).ToArray();
 
         Assert.Equal(
             "108 files, 84 services, 349 calls",
-            $"{files.Length} files, {services.Length} services, {services.Sum(service => service.Methods.Count)} calls");
+            $"{Files.Length} files, {services.Length} services, {services.Sum(service => service.Methods.Count)} calls");
     }
 }

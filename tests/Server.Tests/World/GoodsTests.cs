@@ -156,11 +156,12 @@ public sealed class GoodsTests
         await using var test = await TestWorld.StartAsync();
         var player = (await test.JoinAsync()).Id;
         var rules = test.Server.World.Rules;
+        var levels = rules.Of<LevelRules>();
 
-        var growth = test.Server.World.Act(player, call => call.Grow(rules.Levels.NeedOf(1) + rules.Levels.NeedOf(2) + 3, energy: 20));
+        var growth = test.Server.World.Act(player, call => call.Grow(levels.NeedOf(1) + levels.NeedOf(2) + 3, energy: 20));
 
         Assert.Equal((1, 3, 3), (growth.ChangedLevelInfo.BeforeInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Exp));
-        Assert.Equal(rules.Levels.EachLevel.Sum(reward => reward.Qty) * 2, growth.ChangedLevelInfo.Rewards.Sum(reward => reward.Qty));
+        Assert.Equal(levels.EachLevel.Sum(reward => reward.Qty) * 2, growth.ChangedLevelInfo.Rewards.Sum(reward => reward.Qty));
         Assert.Equal(rules.Settings.EnergySetting.Max, growth.ChangedEnergyInfo.Energy);
     }
 

@@ -72,6 +72,51 @@ public sealed class WorldTests
         Assert.Empty(test.Server.World.Act(7, call => call.Get<Diary>(7).Lines.ToList()));
     }
 
+    [Fact]
+    public async Task What_is_done_as_somebody_else_is_kept_or_dropped_with_the_call()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var other = await test.JoinAsync();
+        var world = test.Server.World;
+
+        Assert.Throws<Refusal>(() => world.Act<int>(7, call =>
+        {
+            call.As(other.Id).Count(QuestTask.Care);
+            call.As(other.Id).Later(call.Now, new Writing { Text = "dropped" });
+            throw new Refusal("no");
+        }));
+        Assert.Null(await QuestSignalAsync());
+        Assert.Empty(world.Act(other.Id, call => call.Get<Diary>(call.Me).Lines));
+
+        world.Act(7, call => Count(call.As(other.Id), 1));
+        Assert.Equal("true", await QuestSignalAsync());
+
+        async Task<string?> QuestSignalAsync() =>
+            (await new User.UserClient(other.Connection).GetUserInfoAsync(new Empty()).ResponseHeadersAsync).GetValue(Signal.Quest);
+    }
+
+    [Fact]
+    public async Task Tasks_are_counted_for_the_day_and_for_life()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var world = test.Server.World;
+        world.Act(7, call => Count(call, 2));
+        world.Move(TimeSpan.FromHours(12));
+
+        Assert.Equal(0, world.Act(7, call => call.Get<TaskCounts>(7).On(call.Today, QuestTask.Care)));
+        Assert.Equal(3, world.Act(7, call => Count(call, 3).On(call.Today, QuestTask.Care)));
+        Assert.Equal(5, world.Act(7, call => call.Get<TaskCounts>(7).Ever(QuestTask.Care)));
+    }
+
+    [Fact]
+    public async Task Namesakes_of_a_document_or_an_agenda_entry_are_refused()
+    {
+        await using var test = await TestWorld.StartAsync();
+
+        Assert.Throws<InvalidOperationException>(() => test.Server.World.Act(7, call => call.Get<Namesakes.Wallet>(7)));
+        Assert.Throws<InvalidOperationException>(() => StoredTypes<AgendaEntry>.NameOf(typeof(Namesakes.TripEnds)));
+    }
+
     [Theory]
     [InlineData(0, 10, 10, 10)]
     [InlineData(20, 10, 5, -1)]
@@ -88,6 +133,22 @@ public sealed class WorldTests
 
     static List<string> Lines(TestWorld test, long start, long unit) =>
         test.Server.World.Act(7, call => call.Get<Diary>(7).Lines.Zip(call.Get<Diary>(7).Times, (line, time) => $"{line} {(time - start) / unit}").ToList());
+
+    static TaskCounts Count(Call call, int amount)
+    {
+        call.Count(QuestTask.Care, amount);
+        return call.Get<TaskCounts>(call.Me);
+    }
+
+    static class Namesakes
+    {
+        public sealed class Wallet : Document;
+
+        public sealed class TripEnds : AgendaEntry
+        {
+            protected internal override void Run(Call call) => call.Count(QuestTask.Care);
+        }
+    }
 
     sealed class Diary : Document
     {

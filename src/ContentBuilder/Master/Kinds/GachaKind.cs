@@ -1,0 +1,83 @@
+using System.Globalization;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Proto.Master;
+
+namespace ContentBuilder.Master.Kinds;
+
+/// <summary>Gacha themes. Stage, lineups, each prize's chance, the item theme's store and the obtain route are derived.</summary>
+sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
+{
+    const int FirstId = 1, LastId = 999, MostLooks = 4;
+
+    protected override void Complete(MessageFile<GachaTheme> file, Sources sources)
+    {
+        var theme = file.Message;
+        if (!int.TryParse(file.Name, out var id) || id is < FirstId or > LastId)
+            throw file.Fault("", $"a gacha theme's folder is a number from {FirstId} to {LastId}");
+        if (theme.Detail is not { DetailInfoList.Count: > 0 } detail) throw file.Fault("detail", "the theme has no gacha");
+
+        var items = sources.Named<ItemTheme>(theme.Theme, file);
+        theme.Id = id;
+        if (detail.Name == "") detail.Name = items.Name;
+        detail.CoordeInfo = new ShopCoordeInfo
+        {
+            CoordinateList = { theme.Looks.Select(look => sources.Named<Coordinate>(look, file)) },
+            PotItems = { sources.Named<PotEquipItemInfo>(theme.Room, file).EquipItems },
+        };
+        foreach (var (index, gacha) in detail.DetailInfoList.Index())
+        {
+            gacha.GachaId = id * 10 + index;
+            if (gacha.ItemList.Count == 0) gacha.ItemList.AddRange(Lineup(gacha.Type, items, sources));
+            theme.Prizes.AddRange(
+                from reward in gacha.ItemList
+                group reward by RarityOf(reward, sources) into alike
+                from reward in alike
+                let percent = theme.Odds.GetValueOrDefault(alike.Key) / (double)alike.Count()
+                select new Prize { GachaId = gacha.GachaId, Reward = reward, Percent = percent });
+        }
+    }
+
+    protected override IEnumerable<ContentException> Faults(MessageFile<GachaTheme> file, Sources sources)
+    {
+        var theme = file.Message;
+        var gachas = theme.Detail.DetailInfoList;
+        if (theme.Thumbnail == "") yield return file.Fault("thumbnail", "the theme has no thumbnail");
+        if (theme.Looks.Count is 0 or > MostLooks) yield return file.Fault("looks", $"the stage takes 1 to {MostLooks} looks");
+        if (gachas.DistinctBy(gacha => gacha.Type).Count() < gachas.Count) yield return file.Fault("type", "two gachas have one type");
+        foreach (var gacha in gachas)
+        {
+            var prizes = theme.Prizes.Where(prize => prize.GachaId == gacha.GachaId).ToList();
+            var sum = Math.Round(prizes.Sum(prize => prize.Percent), 6);
+            if (sum != 100) yield return file.Fault("odds", $"the odds of {gacha.Type.WireName()} add up to {sum}, not 100");
+            if (prizes.Exists(prize => prize.Percent <= 0)) yield return file.Fault("odds", "a rarity of the lineup has no chance");
+            if (gacha.Type == GachaType.FashionPair && gacha.ItemList.Any(reward => reward.ItemList.Count < 2))
+                yield return file.Fault("FASHION_PAIR", "each prize of a pair gacha has two items");
+        }
+    }
+
+    protected override void Publish(IReadOnlyList<GachaTheme> entries, Sources sources)
+    {
+        foreach (var file in Read(sources))
+        {
+            var theme = file.Message;
+            var store = new StoreInfo { Id = theme.Id.ToString(CultureInfo.InvariantCulture), StoreType = StoreType.Gacha };
+            sources.Named<ItemTheme>(theme.Theme, file).StoreList.Add(store);
+            sources.AddToRoute("gacha", "ガチャ", theme.Prizes.SelectMany(prize => prize.Reward.ItemList, (_, item) => item.ItemId));
+        }
+    }
+
+    /// <summary>All of the item theme that fits the gacha's type, the rarest first.</summary>
+    static IEnumerable<GachaReward> Lineup(GachaType type, ItemTheme theme, Sources sources)
+    {
+        var category = type is GachaType.Pot or GachaType.PotA or GachaType.PotB ? ItemCategory.Pot : ItemCategory.Fashion;
+        return theme.ItemIdList.Select(id => sources.Items.Find(id)!)
+            .Where(item => type == GachaType.Mix || item.Category == category)
+            .OrderByDescending(item => item.Rarity)
+            .Select(item => new GachaReward { ItemList = { new Reward { ItemId = item.Id, Qty = 1 } } });
+    }
+
+    static string RarityOf(GachaReward reward, Sources sources) =>
+        reward.ItemList.Select(item => sources.Items.Find(item.ItemId)?.Rarity ?? ItemRarity.None).DefaultIfEmpty().Max().WireName();
+}

@@ -1,0 +1,12 @@
+using Varnel.Ostrel.Proto.Master;
+
+namespace ContentBuilder.Master.Kinds;
+
+/// <summary>The stories of the shops' themes.</summary>
+sealed class StoryKind() : ContentKind<StoryMasterData>("stories/*/story.json")
+{
+    protected override void Complete(MessageFile<StoryMasterData> file, Sources sources) => file.Message.Id = file.Name;
+
+    protected override void Publish(IReadOnlyList<StoryMasterData> entries, Sources sources) =>
+        sources.Table<StoryMasterReply>().StoryList.AddRange(entries);
+}

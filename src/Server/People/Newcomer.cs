@@ -1,0 +1,18 @@
+namespace Varnel.Ostrel.Server.People;
+
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>How the neighbours stand with a new player: the closed ones block them, and in a crowd they have many friends at once.</summary>
+sealed class Newcomer : IFirstArrival
+{
+    const int FriendsInCrowd = 150;
+
+    public void Arrive(Call call)
+    {
+        foreach (var closed in Neighbours.All(call).Where(neighbour => neighbour.Character.Temper == Temper.Closed))
+            Blocks.Block(call.As(closed.Owner), call.Me);
+        if (call.Population == Population.Crowd) Neighbours.Befriend(call, FriendsInCrowd);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Varnel.Ostrel.Server.Room;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>A neighbour's daily round: they water their own tree and the one next door, and harvest their own.</summary>
+sealed class TendTrees : AgendaEntry
+{
+    /// <summary>0 for the last house.</summary>
+    public long NextDoor { get; set; }
+
+    protected internal override bool IsHabit => true;
+
+    protected internal override void Run(Call call)
+    {
+        call.Grow(exp: 0, refill: true);
+        foreach (var owner in new[] { call.Me, NextDoor }.Where(owner => owner != 0 && Trees.Describe(call, owner).Waterable))
+            Trees.Water(call, owner, ActionFrom.RandomVisit);
+        if (Trees.Describe(call, call.Me).FruitsInfo is not null) Trees.Harvest(call, call.Me);
+        call.Later(call.Now + Time.Day, this);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Varnel.Ostrel.Server.Shops;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Gacha tickets that last some days from when they are given.</summary>
+sealed class TimedTickets : IGoodsKind
+{
+    static readonly Dictionary<ItemType, int> days = new()
+    {
+        [ItemType.GachaTicket1Day] = 1,
+        [ItemType.GachaTicket3Day] = 3,
+        [ItemType.GachaTicket7Day] = 7,
+    };
+
+    public void Gained(Call call, ClientItemMst item, int count)
+    {
+        if (!days.TryGetValue(item.Type, out var lasts)) return;
+
+        var end = call.Now + lasts * Time.Day;
+        var ends = call.Edit<OwnedItem>(call.Me, item.Id).Ends;
+        ends.AddRange(Enumerable.Repeat(end, count));
+        ends.Sort();
+        call.Later(end, new TicketsEnd { ItemId = item.Id });
+    }
+}

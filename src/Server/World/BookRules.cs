@@ -1,4 +1,0 @@
-namespace Varnel.Ostrel.Server.World;
-
-/// <summary>How many outfits and rooms a player can save.</summary>
-public sealed record BookRules(int Outfits, int Rooms);

@@ -1,0 +1,7 @@
+namespace Varnel.Ostrel.Server.World;
+
+/// <summary>Draws from the world's one random source.</summary>
+public static class Chance
+{
+    public static T Pick<T>(this Random random, IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
+}

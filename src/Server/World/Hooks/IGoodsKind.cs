@@ -1,0 +1,15 @@
+namespace Varnel.Ostrel.Server.World;
+
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>A hook for items that need more than a stock. The call acts as their owner.</summary>
+public interface IGoodsKind
+{
+    /// <summary>Runs after the stock has grown.</summary>
+    void Gained(Call call, ClientItemMst item, int count)
+    {
+    }
+
+    /// <summary>How many copies must stay when the owner parts with some. It may refuse instead.</summary>
+    int Kept(Call call, string itemId) => 0;
+}

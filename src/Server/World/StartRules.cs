@@ -1,8 +1,0 @@
-namespace Varnel.Ostrel.Server.World;
-
-using Varnel.Ostrel.Proto;
-
-/// <summary>What a new player begins with, besides all that the first looks and the first room consist of.</summary>
-/// <param name="Looks">Names of whole outfits: what the two avatars wear, then more to choose from. New players have all that belongs to them.</param>
-/// <param name="Room">Name of a whole layout.</param>
-public sealed record StartRules(IReadOnlyList<string> Looks, string Room, IReadOnlyList<string> Portraits, IReadOnlyList<Reward> Goods);

@@ -1,0 +1,60 @@
+namespace Varnel.Ostrel.Server.Tests.People;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+
+public sealed class NeighbourTests
+{
+    [Theory]
+    [InlineData(Population.Town, 0)]
+    [InlineData(Population.Crowd, 150)]
+    public async Task Neighbours_move_in_once_and_each_is_somebody(Population population, int friends)
+    {
+        await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = population });
+        var player = await world.JoinAsync();
+        await world.RestartAsync();
+        player = await world.SignInAsync(player.SignIn.Uid);
+        await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty());
+
+        var users = world.Server.World.Act(player.Id, call => Neighbours.All(call).Select(one => call.Describe(one.Owner)).ToList());
+
+        Assert.Equal((int)population, users.Count);
+        Assert.Distinct(users.Select(user => user.Nickname));
+        Assert.Equal(friends, users.Count(user => user.IsFriend));
+        Assert.All(users.SelectMany(user => user.AvorinInfos), avatar => Assert.Contains("/art/", avatar.ThumbUrl));
+        Assert.All(users, user => Assert.NotEqual(user.AvorinInfos[0].ThumbUrl, user.AvorinInfos[1].ThumbUrl));
+    }
+
+    [Fact]
+    public async Task There_is_one_of_every_temper_and_the_closed_one_never_comes_by()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty());
+
+        var tempers = world.Server.World.Act(player.Id, call =>
+            Neighbours.Pick(call, int.MaxValue).Select(one => Neighbours.CharacterOf(call, one)!.Temper).ToList());
+
+        Assert.Equal([Temper.Closed], Enum.GetValues<Temper>().Except(tempers));
+        Assert.Equal((int)Population.Characters - 1, tempers.Count);
+    }
+
+    [Fact]
+    public async Task On_any_day_some_trees_are_ripe_and_some_take_water()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        foreach (var days in new[] { 0, 1, 1, 1, 1, 1, 400 })
+        {
+            world.Server.World.Move(TimeSpan.FromDays(days));
+
+            var trees = world.Server.World.Act(player.Id, call => Neighbours.All(call).Select(one => Trees.Describe(call, one.Owner)).ToList());
+
+            Assert.Contains(trees, tree => tree.Waterable);
+            Assert.Contains(trees, tree => tree.FruitsInfo is not null);
+        }
+        Assert.DoesNotContain(world.Log, line => line.Contains("failed"));
+    }
+}
