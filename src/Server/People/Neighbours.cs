@@ -90,21 +90,24 @@ public static class Neighbours
         Collect(call, who);
     }
 
-    /// <summary>Of the themes that they like they have some items to spare, and wish for others.</summary>
+    /// <summary>They own what they use. Of the themes that they like they have some items to spare, and wish for others.</summary>
     static void Collect(Call call, Character who)
     {
         var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).ToArray();
         call.Random.Shuffle(liked);
+        var outfits = call.Get<Outfits>(call.Me);
+        var used = Equipment.GoodsOf(call, [outfits.First, outfits.Second], call.Get<RoomLayout>(call.Me));
         Reward[] goods =
         [
-            .. liked.Take(Doubles).Select(id => new Reward { ItemId = id, Qty = Equipment.CountOf(call, call.Me, id) + call.Random.Next(2, 5) }),
+            .. used,
+            .. liked.Take(Doubles).Select(id => new Reward { ItemId = id, Qty = call.Random.Next(2, 5) }),
             new() { ItemId = Wallet.VoziId, Qty = Purse },
             new() { ItemId = Wallet.ZoridoId, Qty = Purse },
         ];
         call.Give(call.Me, goods, Source.Start);
 
         var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
-        var lacking = liked.Skip(Doubles).Where(id => Equipment.CountOf(call, call.Me, id) == 0).Take(Wishes);
+        var lacking = liked.Skip(Doubles).Except(used.Select(one => one.ItemId)).Take(Wishes);
         foreach (var id in lacking) wishes.Add(new ItemInfo { ItemId = id, AddAt = call.Now, IsDesired = wishes.Count < 2 });
     }
 }

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Server.Player;
 
 using System.Security.Cryptography;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
@@ -47,10 +46,7 @@ public static class Players
         var room = call.Edit<RoomLayout>(player);
         room.Items = [.. call.Content.Room(start.Room).EquipItems];
 
-        var worn = start.Looks.Select(call.Content.Look).SelectMany(look => look.WornIds().Append(look.PerfumeId));
-        var known = worn.Concat(room.Items.Select(item => item.ItemId)).Where(call.Content.Items.ContainsKey);
-        var owned = known.Select(id => call.Content.SetOf(call.Content.Items[id]).Id).Distinct();
-        call.Give(player, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);
+        call.Give(player, Equipment.GoodsOf(call, start.Looks.Select(call.Content.Look), room), Source.Start);
         call.Give(player, start.Goods, Source.Start);
     }
 

@@ -38,6 +38,14 @@ public static class Equipment
             coordinate.PerfumeId == "" ? coordinate.WornIds() : coordinate.WornIds().Append(coordinate.PerfumeId);
     }
 
+    /// <summary>One of each item that outfits and a room consist of; hair as its set.</summary>
+    public static List<Reward> GoodsOf(Call call, IEnumerable<Coordinate> outfits, RoomLayout room) =>
+    [
+        .. outfits.SelectMany(outfit => outfit.WornIds().Append(outfit.PerfumeId)).Concat(room.Items.Select(item => item.ItemId))
+            .Where(call.Content.Items.ContainsKey).Select(id => call.Content.SetOf(call.Item(id)).Id).Distinct()
+            .Select(id => new Reward { ItemId = id, Qty = 1 }),
+    ];
+
     /// <summary>Whether a player has the item, or the set that it is a part of.</summary>
     public static bool Has(Call call, string itemId)
     {

@@ -38,6 +38,7 @@ public sealed class CareTests
 
         while (!(await care.InfoV2Async(new Empty())).CareList.Contains(CareType.CareFureai)) await PlayAsync(cares: 1);
         deco.ItemId = before;
+        world.Server.World.Act(player.Id, call => call.Edit<OwnedItem>(call.Me, before).Stock = 0);
         var refused = await Assert.ThrowsAsync<RpcException>(async () => await rooms.SavePotEquipItemV2Async(room));
         Assert.Equal(StatusCode.FailedPrecondition, refused.StatusCode);
         room.EquipItems.Remove(deco);

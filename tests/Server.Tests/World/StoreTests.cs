@@ -66,7 +66,7 @@ public sealed class StoreTests
     [Fact]
     public async Task A_full_disk_refuses_the_call_and_nothing_has_happened()
     {
-        await using var world = await TestWorld.StartAsync();
+        await using var world = await TestWorld.StartAsync(options => options with { Population = Population.Nobody });
         world.Server.World.Store.Limit(pages: 1);
         var joined = 0;
 
