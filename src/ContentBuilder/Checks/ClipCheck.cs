@@ -23,10 +23,11 @@ static class ClipCheck
 
         var rig = Rig.Load(Path.Combine(content, Rig.File));
         var sounds = SoundFolder.Find(Path.Combine(content, "sounds")).Select(sound => sound.Key).ToHashSet();
-        return Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories).SelectMany(file => Faults(file, rig, sounds, id => Directory.Exists(Path.Combine(content, "items", id))));
+        return Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories)
+            .SelectMany(file => Faults(file, rig, sounds, path => IsObject(content, path)));
     }
 
-    static IEnumerable<ContentException> Faults(string file, Rig rig, HashSet<string> sounds, Predicate<string> hasItem)
+    static IEnumerable<ContentException> Faults(string file, Rig rig, HashSet<string> sounds, Predicate<string> hasObject)
     {
         XElement clip;
         try
@@ -41,7 +42,7 @@ static class ClipCheck
                let fault = part.Name.LocalName switch
                {
                    "curve" => CurveFault(part, rig),
-                   "event" => EventFault(Text(part, "name"), Text(part, "text"), rig, sounds, hasItem),
+                   "event" => EventFault(Text(part, "name"), Text(part, "text"), rig, sounds, hasObject),
                    var other => $"a clip has no '{other}'",
                }
                where fault is not null
@@ -57,23 +58,28 @@ static class ClipCheck
             ? $"'{wrong}' is no key" : null;
     }
 
-    static string? EventFault(string name, string text, Rig rig, HashSet<string> sounds, Predicate<string> hasItem) => name switch
+    static string? EventFault(string name, string text, Rig rig, HashSet<string> sounds, Predicate<string> hasObject) => name switch
     {
         "PlaySE" or "PlaySystemSE" or "PlayVoice" when !sounds.Contains(text) => $"there is no sound '{text}'",
         "AddObject" => text.Split('@') switch
         {
             [var index, _, _] when !int.TryParse(index, out var number) || number < 1 => $"'{index}' is no place for an object",
             [_, var bone, _] when !rig.Has(bone) => $"the avatars have no '{bone}'",
-            [_, _, var path] when !IsItem(path, hasItem) => $"there is no object '{path}'",
+            [_, _, var path] when !hasObject(path) => $"there is no object '{path}'",
             [_, _, _] => null,
             _ => "an object needs its place, a bone and a path, with '@' between them",
         },
         _ => events.Contains(name) ? null : $"there is no event '{name}'",
     };
 
-    /// <summary>Avatars hold items, named with their bundle: "avorin/fashion/items/1-2/1-2-3-F".</summary>
-    static bool IsItem(string path, Predicate<string> hasItem) =>
-        path.Split('/') is ["avorin", "fashion" or "pot", "items", var group, var id] && id.StartsWith(group + "-", StringComparison.Ordinal) && hasItem(id);
+    /// <summary>Avatars hold items and props, named with their bundle: "avorin/fashion/items/1-2/1-2-3-F", "avorin/props/tea/cup".</summary>
+    static bool IsObject(string content, string path) => path.Split('/') switch
+    {
+        ["avorin", "fashion" or "pot", "items", var group, var id] =>
+            id.StartsWith(group + "-", StringComparison.Ordinal) && Directory.Exists(Path.Combine(content, "items", id)),
+        ["avorin", "props", var folder, var name] => File.Exists(Path.Combine(content, "props", folder, name + ".xml")),
+        _ => false,
+    };
 
     static string Text(XElement part, string attribute) => (string?)part.Attribute(attribute) ?? "";
 }

@@ -26,6 +26,7 @@ public sealed class SharingLayer : AbstractSubLayer
     [FromTemplate] Node seal = null!;
     [FromTemplate] Q7Image thumb = null!;
     [FromTemplate] Node footer = null!;
+    [FromTemplate] Node tapToClose = null!;
     [FromTemplate] Node choice = null!;
     [FromTemplate] Q7Toggle anonymous = null!;
 
@@ -34,7 +35,6 @@ public sealed class SharingLayer : AbstractSubLayer
     Action<string, bool>? onSelect;
     Action? onClose;
     Action? actionTutorial;
-    bool closesOnTap;
 
     public override bool IgnoreBack => true;
 
@@ -60,7 +60,7 @@ public sealed class SharingLayer : AbstractSubLayer
     {
         Begin(PassedText, "", onSelect: null, onClose);
         footer.Active = false;
-        closesOnTap = true;
+        tapToClose.Active = true;
     }
 
     public void HideUI(bool isHide)
@@ -99,7 +99,7 @@ public sealed class SharingLayer : AbstractSubLayer
         foreach (var (index, slot) in Slots.Index()) slot.Clicked.Subscribe(_ => SelectFruit(index)).AddTo(this);
         sharingButton.Clicked.Subscribe(_ => onSelect?.Invoke(fruits[selected].Item.Id, anonymous.On)).AddTo(this);
         nextButton.Clicked.Subscribe(_ => OnNext()).AddTo(this);
-        closeButton.Clicked.Merge(bgButton.Clicked.Where(_ => closesOnTap)).Subscribe(_ =>
+        closeButton.Clicked.Merge(bgButton.Clicked.Where(_ => tapToClose.Active)).Subscribe(_ =>
         {
             Close();
             onClose?.Invoke();
