@@ -5,6 +5,7 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Visit;
 
 public sealed class HomeTests
@@ -51,6 +52,28 @@ public sealed class HomeTests
         Assert.False(header.IsShowButton(NoticeType.Giftbox));
         header.EndTutorial();
         Assert.True(header.IsShowButton(NoticeType.Giftbox));
+    }
+
+    [Fact]
+    public async Task Ended_banners_are_left_out_and_better_odds_show_only_during_their_term()
+    {
+        using var game = await Play.InRoomAsync();
+        game.Phone.Until(() => game.Phone.Find("あそびかた") != null, seconds: 20);
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        ActiveMenuList[] banners =
+        [
+            new() { ButtonLabel = "ended", EndDate = now - 1 },
+            new() { ButtonLabel = "gacha", IndividualRatioChangeTerm = new() { StartTime = now, EndTime = now + 3000 } },
+        ];
+
+        game.App.LayerHandler.Find<PotMainActiveMenu>()!.Setup(banners, tutorial: false, notice: null, _ => { }, onClose: null);
+        game.Phone.Run(1);
+        Assert.Null(game.Phone.Find("ended"));
+        Assert.NotNull(game.Phone.Find("確率アップ"));
+
+        game.Phone.Run(4);
+        Assert.NotNull(game.Phone.Find("gacha"));
+        Assert.Null(game.Phone.Find("確率アップ"));
     }
 
     [Fact]
