@@ -30,7 +30,8 @@ public sealed class PotCameraHandler : IDisposable
         : this(camera, Screen.Width, Screen.Height, visit, subCamera, maxZoomScale) { }
 
     public PotCameraHandler(
-        Camera camera, int screenWidth, int screenHeight, bool visit = false, Camera? subCamera = null, float maxZoomScale = DefaultMaxZoomScale)
+        Camera camera, int screenWidth, int screenHeight, bool visit = false, Camera? subCamera = null,
+        float maxZoomScale = DefaultMaxZoomScale)
     {
         TargetCamera = camera;
         MaxZoomScale = maxZoomScale;
@@ -96,7 +97,8 @@ public sealed class PotCameraHandler : IDisposable
 
     public void SetPlayMode() => Place(new(0, PlayModeY, 0), PlayModeOrthographicSize);
 
-    public void TransitionToViewMode(float y, float duration) => MoveCamera(new(0, y, 0), ViewModeOrthographicSize, duration, Ease.OutCubic);
+    public void TransitionToViewMode(float y, float duration) =>
+        MoveCamera(new(0, y, 0), ViewModeOrthographicSize, duration, Ease.OutCubic);
 
     public void TransitionToPlayMode(float duration) => MoveCamera(new(0, PlayModeY, 0), PlayModeOrthographicSize, duration, Ease.OutCubic);
 
@@ -141,7 +143,8 @@ public sealed class PotCameraHandler : IDisposable
     }
 
     /// <summary>Also zooms out to view mode.</summary>
-    public void MoveCameraWithMargin(Vector3 position, Vector2 topRightMargin, Vector2 bottomLeftMargin, Ease ease, Action? onCompleted = null)
+    public void MoveCameraWithMargin(
+        Vector3 position, Vector2 topRightMargin, Vector2 bottomLeftMargin, Ease ease, Action? onCompleted = null)
     {
         var target = WithinViewport(position, ViewModeOrthographicSize, topRightMargin, bottomLeftMargin);
         var distance = Vector3.Distance(Position, target) + ViewModeOrthographicSize - CurrentOrthographicSize;
@@ -255,6 +258,8 @@ public sealed class PotCameraHandler : IDisposable
         return sum / Math.Max(1, targets.Length);
     }
 
-    /// <summary>Unlike <see cref="Math.Clamp(float, float, float)"/> it accepts bounds that cross, as those of a view wider than the room do.</summary>
+    /// <summary>
+    /// Unlike <see cref="Math.Clamp(float, float, float)"/> it accepts bounds that cross, as those of a view wider than the room do.
+    /// </summary>
     static float Clamp(float value, float min, float max) => Math.Max(min, Math.Min(value, max));
 }

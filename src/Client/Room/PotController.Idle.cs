@@ -32,7 +32,8 @@ public sealed partial class PotController
 
     PotAvorinAgent PartnerOf(PotAvorinAgent agent) => agents[agent == agents[0] ? 1 : 0];
 
-    Direction FacingPartner(PotAvorinAgent agent) => PartnerOf(agent).Position.X < agent.Position.X ? Direction.LEFT_DOWN : Direction.RIGHT_DOWN;
+    Direction FacingPartner(PotAvorinAgent agent) =>
+        PartnerOf(agent).Position.X < agent.Position.X ? Direction.LEFT_DOWN : Direction.RIGHT_DOWN;
 
     void ChooseActions()
     {

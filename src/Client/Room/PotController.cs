@@ -54,7 +54,8 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         avorins.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(types)).Distinct();
 
     /// <summary>Creates the pets of a layout.</summary>
-    public async Task CreateObjectAsync(Node parent, IEnumerable<PotEquipItem> potItems, AssetWaiter<Node> waiter, SoundHandler? soundHandler)
+    public async Task CreateObjectAsync(
+        Node parent, IEnumerable<PotEquipItem> potItems, AssetWaiter<Node> waiter, SoundHandler? soundHandler)
     {
         foreach (var template in (await PotMotionObject.LoadAllAsync(potItems, waiter).WaitAsync(ended.Token)).OfType<Node>())
         {
@@ -116,7 +117,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         {
             agent.UpdateCareStatus(CareType.CareSleep, mainTarget: true);
             agent.Orderd(new EmptyOrder());
-            agent.Entity.Animation.Play(AnimationType.BedIdle, ActionComponent.BlendTime, loop: true, null);
+            agent.Entity.Animation.Play(AnimationType.BedIdle, ActionComponent.BlendTime, loop: true);
         }
         SetOverheadType(PelorinOverheadType.CareSleep);
     }

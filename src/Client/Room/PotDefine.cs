@@ -14,7 +14,8 @@ public static class PotDefine
     /// <summary>The visitors first, then their hosts.</summary>
     public static readonly Vector2Int[] VisitPotPositions = [new(18, 21), new(14, 21), new(21, 18), new(21, 14)];
 
-    public static readonly Direction[] VisitPotDirection = [Direction.RIGHT_DOWN, Direction.RIGHT_DOWN, Direction.LEFT_DOWN, Direction.LEFT_DOWN];
+    public static readonly Direction[] VisitPotDirection =
+        [Direction.RIGHT_DOWN, Direction.RIGHT_DOWN, Direction.LEFT_DOWN, Direction.LEFT_DOWN];
 
     /// <summary>Where visitors arrive.</summary>
     public static readonly Vector2Int[] VisitPotMyStartPosition = [new(15, 23), new(12, 23)];

@@ -72,7 +72,8 @@ public sealed partial class PotLayouter
     /// <summary>Moves the frame against the camera while that is pulled into its margins.</summary>
     public void UpdateFrameItemPositionWithMargin(Vector3 position, float top, float bottom)
     {
-        if (Find(ItemType.Frame)?.Node is { } frame) frame.Position = frame.Position with { Y = -Math.Max(bottom, Math.Min(position.Y, top)) };
+        if (Find(ItemType.Frame)?.Node is { } frame)
+            frame.Position = frame.Position with { Y = -Math.Max(bottom, Math.Min(position.Y, top)) };
     }
 
     public void PopAndFlushItem(ItemType type) => emmiter.Emmit(Find(type)?.Node, RoomSlots.GetItemPopScale(type));

@@ -7,7 +7,9 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>Builds and changes the furniture of one room, and knows what stands where. Avatars and walking pets are a controller's.</summary>
+/// <summary>
+/// Builds and changes the furniture of one room, and knows what stands where. Avatars and walking pets are a controller's.
+/// </summary>
 /// <param name="viewModeOrthographicSize">Half the height that the frame fills.</param>
 /// <param name="layoutMode">For rooms that are only looked at: the tree gets no balloon.</param>
 /// <param name="frameParent">The camera, so that the frame stays on the screen.</param>
@@ -55,7 +57,8 @@ public sealed partial class PotLayouter(
     {
         if (!GetDiff(fixedItems).Any()) return;
 
-        await Task.WhenAll(fixedItems.DistinctBy(item => item.Position).Select(item => SetFixedItemAsync(item, waiter, active, includeSelfMotion)));
+        await Task.WhenAll(fixedItems.DistinctBy(item => item.Position)
+            .Select(item => SetFixedItemAsync(item, waiter, active, includeSelfMotion)));
         foreach (var placed in Objects.Where(placed => fixedItems.All(item => item.ItemId != placed.ItemId)).ToList())
             RemoveFixedItem(placed.ItemType);
     }

@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Room;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>Builds a layout out of sight and paints it into a texture: the thumbnail of a saved room, or a picture of the whole room.</summary>
+/// <summary>
+/// Builds a layout out of sight and paints it into a texture: the thumbnail of a saved room, or a picture of the whole room.
+/// </summary>
 public sealed class PotOverviewTextureCreator : IDisposable
 {
     readonly IReadOnlyList<PotEquipItem> items;

@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Room;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>A room has one slot for each type of room item. This table holds where each stands, and in which order they are drawn.</summary>
+/// <summary>
+/// A room has one slot for each type of room item. This table holds where each stands, and in which order they are drawn.
+/// </summary>
 public static class RoomSlots
 {
     /// <summary>The size in pixels of a picture of the whole room.</summary>

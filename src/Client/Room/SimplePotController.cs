@@ -5,7 +5,8 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Lets the pet roam in a room without avatars, as in the layout editor and the shop.</summary>
-public sealed class SimplePotController(ICellMap map, AssetWaiter<Node> assetLoader, SoundHandler? soundHandler) : IPotController, IDisposable
+public sealed class SimplePotController(ICellMap map, AssetWaiter<Node> assetLoader, SoundHandler? soundHandler)
+    : IPotController, IDisposable
 {
     static readonly Vector2Int startCell = new(5, 5);
 
@@ -31,7 +32,8 @@ public sealed class SimplePotController(ICellMap map, AssetWaiter<Node> assetLoa
         if (pets.Count > 0 && pets.TrueForAll(pet => potItems.Contains(pet.Item))) return;
 
         RemoveAll();
-        foreach (var (item, template) in potItems.Zip(await PotMotionObject.LoadAllAsync(potItems, assetLoader))) AddAgent(item, template, parent);
+        foreach (var (item, template) in potItems.Zip(await PotMotionObject.LoadAllAsync(potItems, assetLoader)))
+            AddAgent(item, template, parent);
     }
 
     /// <summary>Replaces the pet. False for an item that is none.</summary>

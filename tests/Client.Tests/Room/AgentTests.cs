@@ -102,7 +102,8 @@ public sealed class AgentTests : RoomTests
 
         room.FieldTapped(new(10, 10));
 
-        Stage.Phone.Until(() => avorins[0].CellPosition == new Vector2Int(9, 11) && avorins[1].CellPosition == new Vector2Int(11, 9), seconds: 10);
+        Stage.Phone.Until(
+            () => avorins[0].CellPosition == new Vector2Int(9, 11) && avorins[1].CellPosition == new Vector2Int(11, 9), seconds: 10);
     }
 
     [Theory]
@@ -143,7 +144,7 @@ public sealed class AgentTests : RoomTests
     }
 
     [Fact]
-    public void In_half_an_hour_of_taps_and_needs_nobody_gets_stuck_or_leaves_the_floor()
+    public void Whatever_taps_and_needs_come_nobody_gets_stuck_or_leaves_the_floor()
     {
         var room = Stage.Populate(withPet: true);
         var walkers = Stage.Root.Below<PotCellObject>();

@@ -38,7 +38,8 @@ sealed class RoomStage : IDisposable
 
     /// <summary>The starter items, with others added or in their place.</summary>
     public static PotEquipItem[] Layout(params (ItemType Slot, string Id)[] changes) =>
-        [.. changes.Select(change => RoomSlots.EquipItem(change.Slot, change.Id)).Concat(RoomSlots.StarterItems).DistinctBy(item => item.Position)];
+        [.. changes.Select(change => RoomSlots.EquipItem(change.Slot, change.Id))
+            .Concat(RoomSlots.StarterItems).DistinctBy(item => item.Position)];
 
     public void Furnish(params (ItemType Slot, string Id)[] changes)
     {
@@ -51,7 +52,8 @@ sealed class RoomStage : IDisposable
     {
         var controller = new PotController(Map, userCareModel: null, userNoticeModel: null);
         controller.UpdatePositionSubject.Subscribe(Map.SetCellObject);
-        if (withPet) Phone.Await(controller.CreateObjectAsync(Root, Layout((ItemType.SelfMotion, Pet)), Phone.Assets.PotItem, soundHandler: null));
+        if (withPet)
+            Phone.Await(controller.CreateObjectAsync(Root, Layout((ItemType.SelfMotion, Pet)), Phone.Assets.PotItem, soundHandler: null));
         string[] looks = ["cherry", "acorn"];
         Phone.Await(controller.CreateAvorinsAsync(Root, [.. looks.Select((look, i) =>
             new PotAvorin.CreateParametor(look, wardrobe.Look(look), PotDefine.MyPotPosition[i], PotDefine.MyPotDirection[i]))]));

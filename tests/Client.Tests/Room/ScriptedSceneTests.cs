@@ -156,7 +156,8 @@ public sealed class ScriptedSceneTests : RoomTests
         order = avorins[0].Render.SortOrder;
     }
 
-    string[] Worn() => [.. avorins.SelectMany(avorin => avorin.AttachItemList).Where(item => item.RootObject.Active).Select(item => item.itemId)];
+    string[] Worn() =>
+        [.. avorins.SelectMany(avorin => avorin.AttachItemList).Where(item => item.RootObject.Active).Select(item => item.itemId)];
 
     PotObject Swing()
     {

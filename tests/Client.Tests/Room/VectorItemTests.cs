@@ -58,7 +58,8 @@ public sealed class VectorItemTests : IDisposable
     {
         var writer = new ZqfWriter();
         foreach (var symbol in symbols.Where(symbol => symbol[0] != ""))
-            writer.AddClip(symbol[0], 0, [.. symbol.Skip(1).Select(name => new ZqfWriter.Layer(name, new ZqfWriter.Frame(0, Tweens: false)))]);
+            writer.AddClip(
+                symbol[0], 0, [.. symbol.Skip(1).Select(name => new ZqfWriter.Layer(name, new ZqfWriter.Frame(0, Tweens: false)))]);
         File.WriteAllBytes(file, writer.ToArray());
         return H6RoomObject.Create(file)!;
     }

@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Room;
 
 using Varnel.Ostrel.Avatar;
 
-/// <summary>Carries out one order at a time. A new order ends the running action first, and takes the place of one that waits for that.</summary>
+/// <summary>
+/// Carries out one order at a time. A new order ends the running action first, and takes the place of one that waits for that.
+/// </summary>
 public abstract class PotAgent(PotCellObject body) : IPotAgent
 {
     Action? waitingOrder;

@@ -29,7 +29,7 @@ public sealed class PotAvorinAgent : PotAgent
     public PotAvorinAgent(PotAvorin self) : base(self)
     {
         this.self = self;
-        Entity.Animation.Play(AnimationType.Idle, 0, loop: true, null);
+        Entity.Animation.Play(AnimationType.Idle, blendTime: 0, loop: true);
         actionValue = Personality.ActionValue;
         moveValue = Dice.Next(40, 60);
         IncrementSoloValue(Dice.Next(0, 50));
@@ -107,7 +107,7 @@ public sealed class PotAvorinAgent : PotAgent
         else Interrupt(() => Begin(reason, order, onFinish), rests: order is WaitOrder or EmptyOrder or InteractOrder);
     }
 
-    protected override void PlayIdle() => Entity.Animation.Play(AnimationType.Idle, ActionComponent.BlendTime, loop: true, null);
+    protected override void PlayIdle() => Entity.Animation.Play(AnimationType.Idle, ActionComponent.BlendTime, loop: true);
 
     void Begin(OrderReason reason, IOrder order, Action? onFinish)
     {

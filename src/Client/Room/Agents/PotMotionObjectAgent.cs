@@ -33,7 +33,8 @@ public sealed class PotMotionObjectAgent : PotAgent
 
     public void IdleActionOrder() => Orderd(new WaitOrder());
 
-    public override void Orderd(IOrder order, Action? onFinish = null) => Interrupt(() => Begin(order, onFinish), rests: order is not MoveOrder);
+    public override void Orderd(IOrder order, Action? onFinish = null) =>
+        Interrupt(() => Begin(order, onFinish), rests: order is not MoveOrder);
 
     protected override void PlayIdle() => self.PlayIdle();
 

@@ -82,7 +82,8 @@ public sealed class CellMap : ICellMap
     {
         foreach (var cell in cells) cell.Status = AstarNodeStatus.None;
         var path = PathFinder.FindPath(
-            new Cell(GetNearCell(start)), new Cell(GetNearCell(goal)), GetAdjacentNodes, (a, b) => Vector2Int.Distance(a.Position, b.Position));
+            new Cell(GetNearCell(start)), new Cell(GetNearCell(goal)), GetAdjacentNodes,
+            (a, b) => Vector2Int.Distance(a.Position, b.Position));
         if (path.Count <= 2) return [.. path.Select(cell => cell.Position)];
 
         List<Vector2Int> thinned = [path[0].Position];

@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Room;
 /// <summary>A* search.</summary>
 public static class PathFinder
 {
-    /// <summary>The nodes after the start up to the end; empty if there is no way. No node may carry the status of an earlier search.</summary>
+    /// <summary>
+    /// The nodes after the start up to the end; empty if there is no way. No node may carry the status of an earlier search.
+    /// </summary>
     public static List<T> FindPath<T>(T start, T end, Func<T, IEnumerable<T>> getAdjacent, Func<T, T, float> estimate)
         where T : class, IAstarNode
     {

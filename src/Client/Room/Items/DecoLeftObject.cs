@@ -4,7 +4,9 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>The left decoration, which stands for the room's music: a balloon shows the tune, and a player moves while there is one.</summary>
+/// <summary>
+/// The left decoration, which stands for the room's music: a balloon shows the tune, and a player moves while there is one.
+/// </summary>
 public sealed class DecoLeftObject : PotObject
 {
     const string PlayingState = "deco_left_has_sound_item", SilentState = "deco_left_no_sound_item";

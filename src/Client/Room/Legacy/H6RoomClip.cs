@@ -4,7 +4,9 @@ using System.Globalization;
 using Varnel.Ostrel.Avatar.Zqf;
 using static Varnel.Ostrel.Avatar.AvorinDef;
 
-/// <summary>What a vector item shows at one offset of the grid: a drawing for each facing, and the properties that its layers name.</summary>
+/// <summary>
+/// What a vector item shows at one offset of the grid: a drawing for each facing, and the properties that its layers name.
+/// </summary>
 public sealed class H6RoomClip
 {
     /// <summary>The depth between two storeys of the grid, in room units.</summary>

@@ -59,7 +59,8 @@ public sealed class H6RoomObject : Component
 
     public IEnumerable<Node> GetMeshRootObjects() => clips.SelectMany(clip => clip.GetMeshRootObjects());
 
-    public H6RoomClip.ObjectType GetObjectType() => clips.Select(clip => clip.Type).FirstOrDefault(type => type != H6RoomClip.ObjectType.None);
+    public H6RoomClip.ObjectType GetObjectType() =>
+        clips.Select(clip => clip.Type).FirstOrDefault(type => type != H6RoomClip.ObjectType.None);
 
     public float GetAttachHeight() => clips.Select(clip => clip.AttachHeight).FirstOrDefault(height => height != 0);
 

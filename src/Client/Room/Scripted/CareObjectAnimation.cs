@@ -122,7 +122,8 @@ public sealed class CareObjectAnimation(IReadOnlyList<Avorin> avorins, Animation
         foreach (var (index, avorin) in avorins.Index())
         {
             var name = ActionComponent.AnchorName(index);
-            seats.Add(new(avorin, item.Node.Find(name) ?? throw new InvalidDataException($"{item.ItemId} has no place {name}"), item.SortOrder));
+            var anchor = item.Node.Find(name) ?? throw new InvalidDataException($"{item.ItemId} has no place {name}");
+            seats.Add(new(avorin, anchor, item.SortOrder));
             avorin.HideEquipLockItems(true, care.TakenOff);
             avorin.SetDirection(index == 0 ? Direction.RIGHT_DOWN : Direction.LEFT_DOWN);
         }

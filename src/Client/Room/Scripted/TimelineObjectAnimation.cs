@@ -4,7 +4,9 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using static Varnel.Ostrel.Avatar.AvorinDef;
 
-/// <summary>Avatars play with a piece of furniture: its timeline moves the piece, while they play the clips of their tracks on its places.</summary>
+/// <summary>
+/// Avatars play with a piece of furniture: its timeline moves the piece, while they play the clips of their tracks on its places.
+/// </summary>
 /// <param name="avorins">Are reordered in place by an item whose places are taken at random.</param>
 /// <param name="enableAvatarSwitch">Lets the layout editor lock its switch for the avatars while they play.</param>
 public sealed class TimelineObjectAnimation(Avorin[] avorins, Action<bool>? enableAvatarSwitch = null)
@@ -34,7 +36,8 @@ public sealed class TimelineObjectAnimation(Avorin[] avorins, Action<bool>? enab
     }
 
     /// <summary>The short form at once, without the jump.</summary>
-    public void PlayForce(IPotObject potObject, Action? onFinish) => PlayAsync(potObject, longPlay: false, jumpIn: false, onFinish).Forget(Gone);
+    public void PlayForce(IPotObject potObject, Action? onFinish) =>
+        PlayAsync(potObject, longPlay: false, jumpIn: false, onFinish).Forget(Gone);
 
     /// <summary>Ends when the avatars are back in the room. Of two stops that overlap, only the first runs its callback.</summary>
     public async Task StopAsync(bool force, Action? onFinish = null)
@@ -65,7 +68,8 @@ public sealed class TimelineObjectAnimation(Avorin[] avorins, Action<bool>? enab
     }
 
     /// <summary>Poses the avatars for a photo, and gives the share of the timeline at which they are frozen.</summary>
-    public float PlayPause(IPotObject? potObject, TimelineService? service, TimelineServiceParameter? parameter, IReadOnlyList<Clip?> subClip)
+    public float PlayPause(
+        IPotObject? potObject, TimelineService? service, TimelineServiceParameter? parameter, IReadOnlyList<Clip?> subClip)
     {
         if (potObject is null || service is null) return 0;
 
@@ -120,7 +124,8 @@ public sealed class TimelineObjectAnimation(Avorin[] avorins, Action<bool>? enab
         foreach (var (index, avorin) in avorins.Index())
         {
             avorin.Animation.SetObjectRepository(service);
-            avorin.Animation.Play([.. service.GetTimelineAnimationClips(ActionComponent.AnchorName(index))], null, ActionComponent.BlendTime, null);
+            var clips = service.GetTimelineAnimationClips(ActionComponent.AnchorName(index));
+            avorin.Animation.Play([.. clips], subClip: null, ActionComponent.BlendTime);
             avorin.Animation.SetNormalizeTime(start);
         }
         stoppable = true;

@@ -71,7 +71,8 @@ public sealed class TimelineService : Component, IObjectRepository
     }
 
     /// <summary>What the clips put into the avatars' hands.</summary>
-    public IEnumerable<string> GetAdditiveObjectNames() => GetAnimationEvents(null).Where(one => one.Name == "AddObject").Select(one => one.Text);
+    public IEnumerable<string> GetAdditiveObjectNames() =>
+        GetAnimationEvents(null).Where(one => one.Name == "AddObject").Select(one => one.Text);
 
     /// <summary>A random moment for a frozen pose, as a share of the duration.</summary>
     public float GetValidNormalizeValue()

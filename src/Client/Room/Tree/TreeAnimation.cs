@@ -21,7 +21,9 @@ public sealed class TreeAnimation(IReadOnlyList<Avorin> avorins)
 
     /// <summary>A random entry other than the one to ignore.</summary>
     public static AnimationType GetValidValue(AnimationType[] list, AnimationType ignoreType) =>
-        Array.FindAll(list, type => type != ignoreType) is { Length: > 0 } others ? others[Dice.Next(0, others.Length)] : AnimationType.HarvestA;
+        Array.FindAll(list, type => type != ignoreType) is { Length: > 0 } others
+            ? others[Dice.Next(0, others.Length)]
+            : AnimationType.HarvestA;
 
     void Play(AnimationType first, AnimationType second, Action? onFinish)
     {

@@ -236,10 +236,13 @@ public sealed class TreeObject : PotObject
         foreach (var (index, fruit) in fruitGrow.Index()) fruit.Play($"fruit_eff{index + 1}_wait", from: (float)index / GrowingFruit);
     }
 
-    /// <summary>Trees with animations of their own are left to them. The new loop goes on where the old one was, or the crown would jerk.</summary>
+    /// <summary>
+    /// Trees with animations of their own are left to them. The new loop goes on where the old one was, or the crown would jerk.
+    /// </summary>
     void SetWaitState(string state)
     {
-        if (treeAnimator?.Now() is { Name: BareState or GrownState or BearingState } now) treeAnimator.Play(state, (float)(now.Progress % 1));
+        if (treeAnimator?.Now() is { Name: BareState or GrownState or BearingState } now)
+            treeAnimator.Play(state, (float)(now.Progress % 1));
     }
 
     void Play(SeType effect) => sound?.PlaySystemSe(effect.ToName());

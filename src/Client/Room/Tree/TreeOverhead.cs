@@ -98,7 +98,8 @@ public sealed class TreeOverhead : Component
 
     public void CloseWaterNoteGuide() => CloseNoteGuideAsync(TreeUIStatus.CreateWaterNote, () => IsWaterNoteGuide = false).Forget(Gone);
 
-    public void CloseHarvestNoteGuide() => CloseNoteGuideAsync(TreeUIStatus.CreateHarvestNote, () => IsHarvestNoteGuide = false).Forget(Gone);
+    public void CloseHarvestNoteGuide() =>
+        CloseNoteGuideAsync(TreeUIStatus.CreateHarvestNote, () => IsHarvestNoteGuide = false).Forget(Gone);
 
     public void DeactiveNoteGuide() => IsWaterNoteGuide = IsHarvestNoteGuide = false;
 

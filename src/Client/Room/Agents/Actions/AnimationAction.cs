@@ -29,12 +29,13 @@ public sealed class AnimationAction : IAgentAction
 
     void Play(int index)
     {
-        if (index < animations.Length) target.Animation.Play(animations[index], ActionComponent.BlendTime, loop: false, () => Play(index + 1));
-        else if (loop) Play(0);
-        else
+        if (loop) index %= animations.Length;
+        if (index < animations.Length)
         {
-            Dispose();
-            onFinish?.Invoke();
+            target.Animation.Play(animations[index], ActionComponent.BlendTime, loop: false, () => Play(index + 1));
+            return;
         }
+        Dispose();
+        onFinish?.Invoke();
     }
 }

@@ -13,7 +13,8 @@ public sealed class MoveAction : WalkAction
     readonly AnimationType gait;
     readonly bool startReaction;
 
-    public MoveAction(PotAvorin target, MoveOrder order, AnimationType animation, float speed, bool startReaction) : base(target, order, speed)
+    public MoveAction(PotAvorin target, MoveOrder order, AnimationType animation, float speed, bool startReaction)
+        : base(target, order, speed)
     {
         this.target = target;
         this.startReaction = startReaction;

@@ -32,7 +32,7 @@ public sealed class SitAction : IAgentAction
     {
         if (state != AnimationType.Sitting) return;
 
-        self.Animation.Play(AnimationType.Sitting, 0, loop: true, null);
+        self.Animation.Play(AnimationType.Sitting, blendTime: 0, loop: true);
         After(time, Dispose);
     }
 
@@ -42,7 +42,7 @@ public sealed class SitAction : IAgentAction
 
         state = AnimationType.StandUp;
         After(LongestStandUp, End);
-        self.Animation.Play(AnimationType.StandUp, 0, loop: false, End);
+        self.Animation.Play(AnimationType.StandUp, blendTime: 0, loop: false, End);
     }
 
     void End()
