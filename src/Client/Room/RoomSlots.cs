@@ -64,6 +64,8 @@ public static class RoomSlots
 
     public static ItemType GetItemType(LayoutCategory category) => slots.FirstOrDefault(slot => slot.Value.Category == category).Key;
 
+    public static LayoutCategory GetCategory(ItemType type) => slots.GetValueOrDefault(type).Category;
+
     public static int TypeToOrder(ItemType type) => slots.GetValueOrDefault(type).Order;
 
     public static Vector2 TypeToPosition(ItemType type) => slots.GetValueOrDefault(type).Position;

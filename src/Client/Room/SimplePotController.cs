@@ -36,16 +36,16 @@ public sealed class SimplePotController(ICellMap map, AssetWaiter<Node> assetLoa
             AddAgent(item, template, parent);
     }
 
-    /// <summary>Replaces the pet. False for an item that is none.</summary>
+    /// <summary>Replaces the pet. False for an item that is none or can't be loaded; then the old one stays.</summary>
     public async Task<bool> CreateSingleObjectAsync(Node parent, ClientItemMst item)
     {
         if (item.Type != ItemType.SelfMotion) return false;
 
         var equipped = RoomSlots.EquipItem(item.Type, item.Id);
-        var template = await PotMotionObject.LoadSingleAsync(equipped, assetLoader);
+        if (await PotMotionObject.LoadSingleAsync(equipped, assetLoader) is not { } template) return false;
+
         RemoveAll();
-        AddAgent(equipped, template, parent);
-        return true;
+        return AddAgent(equipped, template, parent);
     }
 
     public bool AddAgent(PotEquipItem item, Node? loadedTemplate, Node parent)

@@ -8,6 +8,9 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
 {
     [FromTemplate] List<TabInfo<T>> tabs = [];
 
+    /// <summary>For a row that scrolls sideways. It brings the chosen tab to the middle, as far as the row reaches.</summary>
+    [FromTemplate] ScrollView? scroll;
+
     readonly Signal<T> chosen = new();
 
     /// <summary>The player has tapped another tab.</summary>
@@ -27,5 +30,12 @@ public abstract class TabRow<T> : CategorySelectLayer<T> where T : struct
     {
         Layout.Now((Box)info.Toggle.Node.Parent!);
         base.SelectTab(info, time);
+        if (scroll is null) return;
+
+        var view = scroll.Box.Rect.Width;
+        var hidden = Math.Max(0, scroll.Content.Rect.Width - view);
+        scroll.Velocity = Vector2.Zero;
+        Tween.Kill(scroll.Content);
+        scroll.Content.TweenShiftX(-Math.Clamp(info.Toggle.Box.Shift.X - view / 2, 0, hidden), 2 * time).Ease(Ease.OutQuart);
     }
 }

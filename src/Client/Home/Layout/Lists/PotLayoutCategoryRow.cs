@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Room;
+using CategoryData = Varnel.Ostrel.Master.SettingMasterRepository.CategoryData;
+
+/// <summary>The layout editor's tabs, with a badge on those that hold something new.</summary>
+public sealed class PotLayoutCategoryRow : TabRow<LayoutCategory>
+{
+    [FromTemplate] Color tryOnBadgeColor;
+
+    public void ShowBadges(IReadOnlyCollection<LayoutCategory> newTypes, bool isTryOn)
+    {
+        foreach (var tab in Toggles)
+        {
+            var badge = tab.Toggle.Node.Find("badge")!;
+            badge.Active = tab.Category == LayoutCategory.ALL ? newTypes.Count > 0 : newTypes.Contains(tab.Category);
+            if (isTryOn) badge.Find("image")!.Get<Image>()!.Color = tryOnBadgeColor;
+        }
+    }
+
+    /// <summary>Hides the slots that aren't open yet.</summary>
+    protected override void CheckCategories(CategoryData setting)
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        foreach (var tab in Toggles)
+            if (now < setting.CategoryOpenMap.GetValueOrDefault(RoomSlots.GetItemType(tab.Category))) tab.Toggle.Node.Active = false;
+    }
+}

@@ -1,0 +1,140 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Room;
+
+// Changes of the room. One runs at a time, and each leaves one step to undo.
+public sealed partial class PotLayoutScene
+{
+    /// <summary>Items of the layout that couldn't be loaded. They keep their slots, also when saved, until the player changes those.</summary>
+    List<PotEquipItem> unloaded = [];
+
+    bool updateTaskRunning;
+
+    List<PotEquipItem> CurrentLayout => [.. potLayouter.CurrentEquipItems, .. potController.CurrentEquipped, .. unloaded];
+
+    static ItemType SlotOf(PotEquipItem item) => RoomSlots.DefineNameToItemType(item.Position);
+
+    bool IsPlacedInScene(string itemId) => potLayouter.IsPlaced(itemId) || potController.IsPlaced(itemId);
+
+    void KeepUnloaded(IEnumerable<PotEquipItem> layout) => unloaded = [.. layout.Where(item => !IsPlacedInScene(item.ItemId))];
+
+    /// <summary>Runs a change, unless another is running.</summary>
+    async Task UpdateTaskAsync(Func<Task> change)
+    {
+        if (updateTaskRunning) return;
+
+        updateTaskRunning = true;
+        using var running = Disposable.Create(() => updateTaskRunning = false);
+        await change().WaitAsync(Left);
+    }
+
+    /// <summary>Whoever saves or leaves sees the room after the running change.</summary>
+    async Task WhenIdleAsync()
+    {
+        if (updateTaskRunning) await Wait.Until(() => !updateTaskRunning, Left);
+    }
+
+    Task SelectItemAsync(string id)
+    {
+        if (updateTaskRunning) return Task.CompletedTask;
+        if (Category == LayoutCategory.COORDBOOK) return model.CoordDeleteMode ? DeleteCoordinateAsync(id) : ApplyCoordinateAsync(id);
+
+        return Master.Item.GetOrDefault(id) is { } item ? SelectPotItemAsync(item) : Task.CompletedTask;
+    }
+
+    async Task SelectPotItemAsync(ClientItemMst item)
+    {
+        ShowToggleFavoriteItemAsync(item).Forget(Left);
+        ShowItemNameAsync(item).Forget(Left);
+        var isPlaced = IsPlacedInScene(item.Id);
+        if (Category == LayoutCategory.WEARING || (isPlaced && RoomSlots.NotRemovedMessage.ContainsKey(item.Type)))
+        {
+            MoveCameraToItemPosition(item.Type);
+            utility.PlayTimelineObject(item.Id);
+        }
+        else if (item.Type == ItemType.Sound && !potLayouter.HasPlayerItem())
+        {
+            Service.Header.AddToast("ミュージックをセットできません\nプレイヤーアイテムを設置してください");
+            await utility.PlaySoundItemOneShot(item.Id, Left);
+        }
+        else if (!isPlaced && model.CalcHaveCount(item.Id) < 1 && !model.IsTryOnItem(item.Id))
+        {
+            Service.Header.AddToast("所持数が足りません", ToastTag.ChangedCoord);
+        }
+        else await UpdateTaskAsync(() => UpdateItemAsync(item));
+    }
+
+    /// <summary>Takes a placed item out of the room, and puts any other into its slot.</summary>
+    async Task UpdateItemAsync(ClientItemMst item)
+    {
+        if (utility.GetPlayingItemId() == item.Id || utility.NeedReplaceForTimelineObject(item.Id, item.Type))
+            await utility.StopTimelineAsync();
+
+        var before = CurrentLayout;
+        if (!(IsPlacedInScene(item.Id) ? Remove(item) : await PlaceAsync(item).WaitAsync(Left))) return;
+
+        model.PushHistory(before);
+        unloaded.RemoveAll(entry => SlotOf(entry) == item.Type);
+        if (item.Type == ItemType.DecoLeft && !potLayouter.HasPlayerItem())
+        {
+            potLayouter.RemoveFixedItem(ItemType.Sound);
+            unloaded.RemoveAll(entry => SlotOf(entry) == ItemType.Sound);
+        }
+        ShowLayoutState();
+        if (item.Type == ItemType.Frame) await UpdateOverviewFrameAsync();
+    }
+
+    bool Remove(ClientItemMst item) => potLayouter.RemoveFixedItem(item) || potController.RemoveItem(item);
+
+    Task<bool> PlaceAsync(ClientItemMst item) =>
+        PotLayouter.IsPotLayouterItem(item) ? potLayouter.SetFixedItemAsync(item) : potController.CreateSingleObjectAsync(room!, item);
+
+    async Task UndoEquipsAsync()
+    {
+        if (model.PopHistory() is not { } snapshot) return;
+
+        if (!snapshot.Exists(item => item.ItemId == utility.GetPlayingItemId())) await utility.StopTimelineAsync();
+        await EquipItemsAsync(snapshot);
+    }
+
+    /// <summary>Replaces the whole room, so that it can be undone.</summary>
+    async Task ChangeLayoutAsync(IReadOnlyList<PotEquipItem> items)
+    {
+        model.PushHistory(CurrentLayout);
+        await utility.StopTimelineAsync();
+        await EquipItemsAsync(items);
+    }
+
+    async Task EquipItemsAsync(IReadOnlyList<PotEquipItem> items)
+    {
+        // Each item shows as soon as it replaces the old one, so that no slot stands empty meanwhile.
+        await potLayouter.CreateAsync(items, AssetLoader.PotItem, active: true, includeSelfMotion: false).WaitAsync(Left);
+        await potController.CreateObjectAsync(room!, items).WaitAsync(Left);
+        KeepUnloaded(items);
+        ShowLayoutState();
+        await UpdateOverviewFrameAsync();
+    }
+
+    /// <summary>Brings all that depends on the placed items up to date: marks, buttons, the frame's place and the music.</summary>
+    void ShowLayoutState()
+    {
+        PlaceFrame();
+        model.UpdateStarterItemOnlyNotice(CurrentLayout);
+        selector.UpdateSelect();
+        ShowMissingPlayer();
+
+        var record = utility.GetAndPlaySoundItem();
+        var decoLeft = potLayouter.GetDecoLeftObject();
+        decoLeft?.UpdatePotLayoutSceneStatus(record is null ? null : Master.Item.GetOrDefault(record.ItemId));
+        decoLeft?.ShowIcon(potLayouter.HasPlayerItem());
+    }
+
+    void SetShowDecoLeftOverhead(bool show)
+    {
+        if (potLayouter.GetDecoLeftObject() is { } decoLeft && potLayouter.IsPlayerItem(decoLeft.ItemId)) decoLeft.ShowIcon(show);
+    }
+
+    // TODO(Debug): ShowDebugFruitBadge, for the placed tree
+}

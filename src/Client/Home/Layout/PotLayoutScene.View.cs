@@ -1,0 +1,144 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+
+// How the player looks at the room: through the camera, in the overview, and on an exported picture.
+public sealed partial class PotLayoutScene
+{
+    /// <summary>Of what covers the top of the screen, in points.</summary>
+    [FromTemplate] float headerHeight;
+
+    /// <summary>How far the room may be scrolled out from under the interface, in room units.</summary>
+    Vector2 potTopMargin, potBottomMargin;
+
+    /// <summary>Sees the whole room where it stands. It has a frame of its own, since the room's clings to the screen.</summary>
+    PotOverviewTextureCreator overviewRender = null!;
+
+    bool overviewShown;
+
+    Vector3 CameraPosition => sceneCamera.Node.WorldPosition;
+    List<PotEquipItem> FrameItems => CurrentLayout.FindAll(item => SlotOf(item) == ItemType.Frame);
+
+    void FollowGestures(GestureLayer gestures)
+    {
+        gestures.SetSpace(sceneCamera);
+        gestures.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(room!);
+        gestures.OnTransform.Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room!);
+        gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(room!);
+    }
+
+    void FollowCamera()
+    {
+        Observable.EveryValueChanged(this, static scene => scene.CameraPosition).Subscribe(_ => PlaceFrame()).AddTo(room!);
+        selector.ContentHeightProperty.Subscribe(UpdateFooterHeight).AddTo(room!);
+        cameraHandler.SetCameraPositionWithMargin(FocusOn(ItemType.Tree), topRightMargin: default, potBottomMargin);
+    }
+
+    void OnScroll(Vector2 delta)
+    {
+        cameraHandler.OnScrollWithMargin(delta, topRightMargin: default, potBottomMargin);
+        potLayouter.OnScroll(delta);
+    }
+
+    void OnScreenTapped(Vector2 point)
+    {
+        if (Q7Button.AnyProcess) return;
+
+        Q7Button.AnyButtonAsync();
+
+        // During a change the tapped item may be about to go.
+        if (!updateTaskRunning && potLayouter.TryGetHitFrontFixedObject(sceneCamera, point, out var hit)) utility.PlayTimelineObject(hit);
+        if (potLayouter.GetDecoLeftObject()?.IsOverheadHit(sceneCamera, point) == true) selector.ForceSelectCategory(LayoutCategory.Sound);
+    }
+
+    void UpdateFooterHeight(float height)
+    {
+        var unitsPerPoint = 2 * sceneCamera.Size / Screen.Height;
+        potTopMargin = new(0, headerHeight * unitsPerPoint);
+        potBottomMargin = new(0, -Math.Max(0, height) * unitsPerPoint);
+        cameraHandler.SetCameraPositionWithMargin(CameraPosition, potTopMargin, potBottomMargin);
+        PlaceFrame();
+    }
+
+    void PlaceFrame() => potLayouter.UpdateFrameItemPositionWithMargin(CameraPosition, potTopMargin.Y, potBottomMargin.Y);
+
+    /// <summary>The camera's place that has a slot in the middle of what the interface leaves free.</summary>
+    Vector3 FocusOn(ItemType slot) => CameraPosition with { Y = RoomSlots.GetItemYPosition(slot) + potBottomMargin.Y / 2 };
+
+    /// <summary>Goes to a slot and lets its item flash. Music is shown at its player.</summary>
+    void MoveCameraToItemPosition(ItemType type)
+    {
+        if (!RoomSlots.IsSlot(type)) return;
+
+        var slot = type == ItemType.Sound ? ItemType.DecoLeft : type;
+        cameraHandler.MoveCameraWithMargin(FocusOn(slot), topRightMargin: default, potBottomMargin, Ease.OutCubic, () =>
+        {
+            if (slot == ItemType.SelfMotion) potController.PopAndFlushItem();
+            potLayouter.PopAndFlushItem(slot);
+            overviewRender.Layouter?.PopAndFlushItem(slot);
+        });
+    }
+
+    void PauseSprings(bool pause)
+    {
+        potLayouter.PauseDirectly(pause);
+        overviewRender.Layouter?.PauseDirectly(pause);
+    }
+
+    async Task CreateOverviewAsync()
+    {
+        overviewRender = new PotOverviewTextureCreator(
+            (int)RoomSlots.SkyWidth, (int)RoomSlots.SkyHeight, createPosition: 0, PotCameraHandler.ContentRect.Top, FrameItems, AssetLoader);
+        overviewRender.AddTo(room!);
+        await overviewRender.CreateAsync();
+        model.OverviewMode.Subscribe(ShowOverview).AddTo(room!);
+    }
+
+    async Task UpdateOverviewFrameAsync()
+    {
+        await overviewRender.Layouter!.CreateAsync(FrameItems).WaitAsync(Left);
+        SwitchFrames(overviewShown);
+    }
+
+    /// <summary>Both cameras see both frames, so only one of them may show.</summary>
+    void SwitchFrames(bool whole)
+    {
+        potLayouter.SetViewModeImmediate(!whole && cameraHandler.IsViewMode.CurrentValue);
+        overviewRender.Layouter?.SetViewModeImmediate(whole);
+    }
+
+    void ShowOverview(bool show)
+    {
+        overviewShown = show;
+        SwitchFrames(show);
+        if (show) OpenOverviewAsync().Forget(Left);
+        else LayerHandler.Find<PotLayoutOverviewLayer>()?.Close();
+    }
+
+    async Task OpenOverviewAsync()
+    {
+        var overview = await OpenAsync<PotLayoutOverviewLayer>();
+        overview.Setup(overviewRender.RenderTexture);
+        selector.MoveFront();
+        if (!overviewShown) overview.Close(force: true);
+    }
+
+    async Task SavePotPhotoAsync()
+    {
+        await OpenConnectingLayer();
+        using var connecting = Disposable.Create(CloseConnectingLayer);
+        await utility.StopTimelineAsync();
+
+        SwitchFrames(whole: true);
+        SetShowDecoLeftOverhead(false);
+        var picture = await overviewRender.ShotAsync().WaitAsync(Left);
+        SwitchFrames(overviewShown);
+        SetShowDecoLeftOverhead(true);
+
+        Service.SaveToLocal.SaveImage(
+            picture, ImagePopupSpriteHolder.ImageType.PotImageDownload, "ネスタヴァル画像を端末に保存しました", "ネスタヴァル画像の端末保存に失敗しました",
+            beforePopup: connecting.Dispose, closed: null);
+        picture.Destroy();
+    }
+}

@@ -1,0 +1,188 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>The layout editor: the player's room above, the owned room items below. Nothing is saved until the layout is applied.</summary>
+public sealed partial class PotLayoutScene : AbstractScene
+{
+    /// <summary>True runs the editor as a step of the first tutorial.</summary>
+    public const string FromTutorialArgument = "fromtutorial";
+
+    const float FirstCameraHeight = -2.5f;
+    const int BackItemOffset = -3;
+
+    static readonly Vector2Int[] MyPotPosition = [new(4, 7), new(7, 4)];
+    static readonly AnimationType[] PreLoadAnimations = [AnimationType.CareJump, AnimationType.CareLanding];
+
+    /// <summary>The scenes that let the player try items on.</summary>
+    static readonly SceneType[] TryOnScenes = [SceneType.Shop, SceneType.Vip, SceneType.PeloraTree, SceneType.Pot, SceneType.BivarsTour];
+
+    [FromTemplate] Camera sceneCamera = null!;
+
+    /// <summary>Edits a layout that stays on this device.</summary>
+    [FromTemplate] bool debugMode;
+
+    /// <summary>Holds all that one stay builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
+    Node? room;
+
+    PotLayoutSceneModel model = null!;
+    PotLayoutItemSelectUtility utility = null!;
+    PotLayouter potLayouter = null!;
+    PotCameraHandler cameraHandler = null!;
+    SimplePotController potController = null!;
+    PotLayoutItemSelectLayer selector = null!;
+    bool hasFruitsTree, tutorialMode;
+
+    /// <summary>Fires when the player leaves the editor. Every flow ends with it.</summary>
+    CancellationToken Left => room?.Gone ?? new(canceled: true);
+
+    protected override async Task Load((string Key, object Value)[] args)
+    {
+        hasFruitsTree = false;
+        tutorialMode = args is [(FromTutorialArgument, true)];
+        if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
+
+        var layout = debugMode ? UserModel.Pot.GetLayouts() : UserModel.Pot.GetOriginLayouts();
+        cameraHandler = new(sceneCamera, visit: false);
+        potController = new(new CellMap(CellSettings), AssetLoader.PotItem, SoundHandler);
+        room = new Node("room", Node);
+        potLayouter = new(
+            cameraHandler.ViewModeOrthographicSize, layoutMode: true, room, sceneCamera.Node, AssetLoader, LayerHandler.SafeAreaSize,
+            itemMaster: Master.Item);
+        Disposable.Combine(cameraHandler, potController, potLayouter).AddTo(room);
+
+        await potController.CreateObjectAsync(room, layout);
+        await CreateModelAsync();
+        cameraHandler.SetViewMode(FirstCameraHeight);
+        await potLayouter.CreateSelfAsync(layout);
+        KeepUnloaded(layout);
+        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
+
+        FollowGestures(await OpenAsync<GestureLayer>());
+        await OpenSelectorAsync();
+        await LoadRoomSetsAsync();
+        await model.CreateThemeCompleteList();
+        var avorins = await CreateAvorinsAsync(room);
+        utility = new(
+            SoundHandler, AssetLoader.PotItem, potLayouter, avorins, selector.SideMenu, () => Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
+
+        FollowCamera();
+        await CreateOverviewAsync();
+        potLayouter.DisplayAllItems(skipStart: false);
+        potController.StartAgent();
+        ShowLayoutState();
+    }
+
+    protected override void Open()
+    {
+        hasFruitsTree = TemporaryData.Get<bool>(TemporaryKey.TreeHasFruit);
+        if (tutorialMode) new PotLayoutProcess(LayerHandler).Start().Subscribe().AddTo(room!);
+    }
+
+    protected override async Task Unload()
+    {
+        if (room.Live() is not null)
+        {
+            cameraHandler.Stop();
+            potController.StopAgent();
+        }
+        room?.Destroy();
+        await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
+        await base.Unload();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (room.Live() is not null) potController.Update();
+    }
+
+    protected override void OnBack() => OnAction(LayoutAction.Close);
+
+    async Task CreateModelAsync()
+    {
+        var opened = LocalData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
+        var sorting = Service.Sorting;
+        model = new(UserModel, Master, sorting, new(UserModel.Pot.CoordSaveLimit), opened.OpenPotLayout, IsPlacedInScene, debugMode);
+        model.SortingParam = sorting.GetSavedParameter(FilterUsingScene.PotLayout, model.SortingParam);
+        model.ThemeSortingParam = sorting.GetSavedParameter(FilterUsingScene.PotLayoutTheme, model.ThemeSortingParam);
+        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is { } tryOn)
+        {
+            SetSchemeParameter(tryOn.OnBackScheme);
+            model.SetTryOnData(tryOn);
+        }
+        if (model.IsTryOn()) return;
+
+        opened.OpenPotLayout = TimeUtility.GetCurrentUnixTimestampMillis();
+        LocalData.SetToJson(LocalSaveKey.LatestUpdateTime, opened);
+        await UserModel.Notice.RemoveAsync(NoticeType.PotLayout);
+    }
+
+    async Task<Avorin[]> CreateAvorinsAsync(Node parent)
+    {
+        var placed = await PotAvorin.MultiCreateSelfAsync([Avatar(0), Avatar(1)], parent);
+        foreach (var (index, avorin) in placed.Index())
+        {
+            avorin.Entity.Render.SetOffset(index);
+            avorin.Entity.Render.SetBackItemOffset(BackItemOffset);
+            avorin.Setup(avorin.Entity.Render, ItemType.None, MyPotPosition[index], Vector2Int.One);
+            avorin.Entity.Animation.Play(AnimationType.Idle, blendTime: 0, loop: true);
+        }
+
+        var clips = placed.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(PreLoadAnimations)).Distinct();
+        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        return Array.ConvertAll(placed, avorin => avorin.Entity);
+
+        PotAvorin.CreateParametor Avatar(int index) => new(
+            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index], MyPotPosition[index], PotDefine.MyPotDirection[index]);
+    }
+
+    /// <summary>Asks first if there are changes, unless they were only tried on.</summary>
+    async Task CloseAsync()
+    {
+        await WhenIdleAsync();
+        if (model.IsTryOn())
+        {
+            SceneHandler.LoadScene(model.OnBackScene);
+            return;
+        }
+
+        if (model.IsChanged(CurrentLayout))
+        {
+            var popup = await OpenAsync<PotLayoutConfirmPopup>();
+            if (await popup.AnswerAsync<bool>(popup.Setup) && !await ApplyLayoutsAsync()) return;
+        }
+        if (tutorialMode) await UserModel.Tutorial.UpdateStepAsync(TutorialStep.PotPreset);
+        SceneHandler.LoadScene(tutorialMode ? SceneType.TutorialPot : SceneType.Pot);
+    }
+
+    async Task LayoutApplyAsync()
+    {
+        await WhenIdleAsync();
+        if (!model.IsChanged(CurrentLayout) || await ApplyLayoutsAsync()) Toast(ToastTag.ChangedCoord, "模様替えが完了しました");
+    }
+
+    /// <summary>False if the player would rather keep the old tree. A failed call throws, and the edited room stays as it is.</summary>
+    async Task<bool> ApplyLayoutsAsync()
+    {
+        var layout = CurrentLayout;
+        var replants = !tutorialMode && model.IsTreeChanged(layout.Find(item => SlotOf(item) == ItemType.Tree)?.ItemId);
+        if (replants)
+        {
+            var question = hasFruitsTree
+                ? "木の実が実っています。\n木の模様替えを行うと\n「木の実」はなくなってしまいます。\n保存しますか？"
+                : "木を変更しています。\n模様替えを行うと「水やり」が\nリセットされます。\n保存しますか？";
+            if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", question)) return false;
+        }
+        if (!await model.ApplyLayouts(layout).AnyAsync(Left)) return false;
+
+        if (replants) hasFruitsTree = false;
+        Service.QuestNotice.CheckProgress();
+        return true;
+    }
+
+    void Toast(ToastTag tag, string message) => Service.Header.AddToast(ToastType.Check, tag, message);
+}

@@ -1,0 +1,9 @@
+namespace Varnel.Ostrel.Home;
+
+/// <summary>A room set that a tap applies, or deletes while it shows its mark.</summary>
+public sealed class PotLayoutCoordItem : AbstractPotLayoutCoordItem
+{
+    [FromTemplate] Node deleteObject = null!;
+
+    protected override void UpdateDataInternal(CoordDisplayItem item) => deleteObject.Active = item.DeleteMode;
+}

@@ -1,0 +1,37 @@
+namespace Varnel.Ostrel.Home;
+
+/// <summary>A grid of room sets. Held past its end for a moment, it asks for the list anew, once a pull.</summary>
+public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
+{
+    const float PullRange = 48;
+    const double HoldTime = 0.1;
+
+    [FromTemplate] AbstractPotLayoutCoordItem cellTemplate = null!;
+
+    IReadOnlyList<CoordDisplayItem> source = [];
+
+    /// <summary>When the present pull will count; infinite once it has. Null without a pull.</summary>
+    double? reloadTime;
+
+    public Signal<Unit> OnReload { get; } = new();
+
+    public void Setup(Action<string> onSelectItem) =>
+        Initialize(0, cellTemplate, cell => cell.Initilize(index => source.ElementAtOrDefault(index), onSelectItem));
+
+    public void UpdateSource(IReadOnlyList<CoordDisplayItem> items)
+    {
+        source = items;
+        LayoutGroup.ForceUpdate(items.Count);
+    }
+
+    protected override void OnUpdate()
+    {
+        var hidden = ScrollRect.Content.Rect.Height - Box.Rect.Height;
+        var pulled = hidden >= 0 && ScrollRect.Content.Shift.Y > hidden + PullRange;
+        reloadTime = pulled ? reloadTime ?? Time.Now + HoldTime : null;
+        if (!(Time.Now >= reloadTime)) return;
+
+        reloadTime = double.PositiveInfinity;
+        OnReload.Raise(Unit.Default);
+    }
+}
