@@ -10,7 +10,6 @@ public sealed class PotOverviewTextureCreator : IDisposable
     readonly IReadOnlyList<PotEquipItem> items;
     readonly AssetHandler assetHandler;
     readonly Node parent = new("ThumbnaliParent");
-    readonly Camera camera;
     Task<RenderTarget?>? building;
 
     /// <summary>For a thumbnail.</summary>
@@ -25,15 +24,16 @@ public sealed class PotOverviewTextureCreator : IDisposable
         this.assetHandler = assetHandler;
         RenderTexture = RenderTarget.Rent(texSizeX, texSizeY);
         parent.Position = new(0, createPosition, 0);
-        camera = new Node("ThumbnailCamera", parent).Add<Camera>();
-        camera.Target = RenderTexture;
-        camera.Clear = Color.White;
-        camera.Size = orthoSize;
-        camera.Near = -20;
-        camera.Far = 20;
-        camera.Depth = -1;
+        Camera = new Node("ThumbnailCamera", parent).Add<Camera>();
+        Camera.Target = RenderTexture;
+        Camera.Clear = Color.White;
+        Camera.Size = orthoSize;
+        Camera.Near = -20;
+        Camera.Far = 20;
+        Camera.Depth = -1;
     }
 
+    public Camera Camera { get; }
     public RenderTarget RenderTexture { get; }
     public PotLayouter? Layouter { get; private set; }
 
@@ -63,7 +63,7 @@ public sealed class PotOverviewTextureCreator : IDisposable
 
     async Task<RenderTarget?> BuildAsync()
     {
-        Layouter = new(camera.Size, layoutMode: true, parent, frameParent: parent, assetHandler);
+        Layouter = new(Camera.Size, layoutMode: true, parent, frameParent: parent, assetHandler);
         await Layouter.CreateAsync(items, includeSelfMotion: true);
         await Wait.Frames(1);
         return RenderTexture.Live();

@@ -60,6 +60,8 @@ static class WayIn
 
         var game = drive.Game;
         drive.Phone.Until(() => drive.Provider.Session != null, Drive.Patience);
+        // The room makes calls by itself, which would fail for a player who is gone.
+        if (drive.IsScene(nameof(SceneType.Pot))) drive.ToTitle();
         if (what != "server") drive.Provider.DeleteUser();
         if (what != "device")
         {

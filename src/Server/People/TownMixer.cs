@@ -29,12 +29,13 @@ static class TownMixer
         var manner = random.Pick(lists.Manners);
         var themes = call.Content.All<ItemTheme>().Where(theme => theme.ItemIdList.Count > 0).ToList();
         ItemTheme[] taste = [random.Pick(themes), random.Pick(themes)];
+        var rooms = call.Content.Names<PotEquipItemInfo>();
         var who = new Character
         {
             Nickname = nickname,
             Introduction = random.Pick(manner.Introductions).Replace("{0}", taste[0].Name),
             Welcome = random.Pick(manner.Welcomes),
-            Room = random.Pick(call.Content.Names<PotEquipItemInfo>()),
+            Room = rooms.Contains(taste[0].Id) ? taste[0].Id : random.Pick(rooms),
             Level = random.Next(3, TopLevel),
             Taste = { taste.Select(theme => theme.Id).Distinct() },
             Hour = random.Pick(hours),

@@ -30,13 +30,14 @@ sealed class Documents(Store store, bool strict)
     public List<T> All<T>(long? owner) where T : Document =>
         [.. ShelfOf<T>(owner).All(owner).Where(slot => slot.Exists).Select(slot => (T)See(slot))];
 
-    public void Commit()
+    public void Commit(bool sync)
     {
         var texts = edited.Select(slot => (Slot: slot, Json: slot.Write())).ToList();
         if (strict) Check(texts);
 
         var changes = texts.Where(text => text.Json != text.Slot.Json).ToList();
-        if (changes.Count > 0) store.Write(changes.Select(change => (change.Slot.Type, change.Slot.Owner, change.Slot.Id, change.Json)));
+        if (changes.Count > 0)
+            store.Write(changes.Select(change => (change.Slot.Type, change.Slot.Owner, change.Slot.Id, change.Json)), sync);
 
         foreach (var (slot, json) in texts) slot.Keep(json);
         edited.Clear();

@@ -12,6 +12,7 @@ public sealed class Store : IDisposable
 
     readonly SqliteConnection connection;
     readonly SqliteCommand write, delete;
+    bool syncs = true;
 
     Store(SqliteConnection connection)
     {
@@ -57,8 +58,11 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>Writes all changes or none; one without text deletes.</summary>
-    public void Write(IEnumerable<(string Type, long Owner, string Id, string? Json)> changes)
+    /// <param name="sync">Without it a power cut may undo these changes as a whole, until a later write has synced.</param>
+    public void Write(IEnumerable<(string Type, long Owner, string Id, string? Json)> changes, bool sync = true)
     {
+        if (sync != syncs) Execute(sync ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");
+        syncs = sync;
         try
         {
             using var transaction = connection.BeginTransaction();

@@ -150,13 +150,13 @@ public sealed class World : IDisposable
         }
     }
 
-    TResult Transact<TResult>(long player, long now, Func<Call, TResult> body)
+    TResult Transact<TResult>(long player, long now, Func<Call, TResult> body, bool sync = true)
     {
         var transaction = new Transaction();
         try
         {
             var result = body(new Call(this, documents, transaction, player, now));
-            documents.Commit();
+            documents.Commit(sync);
             signals.UnionWith(transaction.Signals);
             transaction.Appointments.ForEach(agenda.Add);
             return result;
@@ -195,7 +195,8 @@ public sealed class World : IDisposable
         {
             try
             {
-                Transact(next.Owner, next.DueSeen(now), call =>
+                // An entry that a power cut undoes is still due afterwards, so hundreds of them needn't each wait for the disk.
+                Transact(next.Owner, next.DueSeen(now), sync: false, body: call =>
                 {
                     call.Delete(next);
                     next.Entry.Run(call);

@@ -82,4 +82,36 @@ public sealed class MasterTablesTests : IDisposable
         Assert.Contains(file + fault, Build());
         Assert.Equal(before, File.ReadAllBytes(table));
     }
+
+    [Theory]
+    [InlineData("\"hats\"", "\"caps\"", ":2: there is no ItemTheme 'caps'")]
+    [InlineData("a.svg", "b.svg", ":3: thumbnail: there is no 'b.svg'")]
+    [InlineData("100", "90", ":4: the odds of FASHION add up to 90, not 100")]
+    [InlineData("RARE", "NORMAL", ":4: a rarity of the lineup has no chance")]
+    [InlineData("2026-01-08", "2026-01-20", ":5: it begins again before it has ended")]
+    [InlineData("2026-01-08", "2025-01-08", ":5: it ends before it begins")]
+    [InlineData("\"price\"", "\"prize\"", ":7: Unknown field: prize")]
+    [InlineData("FASHION", "FASHION_PAIR", ":7: each prize of a pair gacha has two items")]
+    [InlineData("\"price\": 5", "\"item_list\": [{ \"item_list\": [{ \"item_id\": \"9-9\" }] }]", ":7: item_id: there is no '9-9'")]
+    public void A_fault_in_a_kinds_entry_is_told_with_its_place(string good, string bad, string fault)
+    {
+        const string Gacha = """
+            {
+              "theme": "hats", "looks": ["a"], "room": "a",
+              "thumbnail": "a.svg",
+              "odds": { "RARE": 100 },
+              "schedule": { "start": "2026-01-01 00:00", "end": "2026-01-08 00:00", "every_days": 14 },
+              "detail": { "detail_info_list": [
+                { "type": "FASHION", "price": 5 } ] }
+            }
+            """;
+        Write("themes/hats.json", """{ "group": "1", "name": "ぼうし" }""");
+        foreach (var file in new[] { "looks/a.json", "rooms/a.json", "gachas/1/a.svg" }) Write(file, "{}");
+        Write("gachas/1/gacha.json", Gacha);
+        Assert.DoesNotContain("gachas/", Build());
+
+        Write("gachas/1/gacha.json", Gacha.Replace(good, bad));
+
+        Assert.Contains("gachas/1/gacha.json" + fault, Build());
+    }
 }

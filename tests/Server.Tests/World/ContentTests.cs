@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Tests.World;
 
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -15,6 +16,28 @@ public sealed class ContentTests
         var picture = await http.GetAsync(world.Server.World.Content.All<GachaTheme>()[0].Thumbnail);
 
         Assert.Equal("image/png", picture.Content.Headers.ContentType?.MediaType);
+    }
+
+    [Fact]
+    public void What_a_gacha_sells_reaches_the_clients_themes_and_routes()
+    {
+        var content = new Content(new ServerOptions { Data = "" });
+        var gacha = content.Get<GachaTheme>("101");
+        var prize = gacha.Prizes[0].Reward.ItemList[0].ItemId;
+
+        var theme = content.Table<ItemThemeDataReply>().ThemeList.Single(theme => theme.ItemIdList.Contains(prize));
+        var route = content.Table<ItemObtainRouteDataReply>().List.Single(route => route.Route == "gacha");
+
+        Assert.Contains(theme.StoreList, store => store.Id == "101");
+        Assert.Contains(prize, route.ItemIdList);
+    }
+
+    [Fact]
+    public void Every_look_has_its_portrait_shot()
+    {
+        var content = new Content(new ServerOptions { Data = "" });
+
+        Assert.All(content.Names<Proto.Coordinate>(), look => Assert.StartsWith("/art/", content.Address($"looks/{look}.png")));
     }
 
     [Fact]

@@ -1,0 +1,60 @@
+namespace Desktop;
+
+using System.Globalization;
+using Engine;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Server.Room;
+
+/// <summary>Words that shoot the content's photographs with the game's own renderer.</summary>
+static class PictureWords
+{
+    /// <summary>As large as the portraits that players' games upload.</summary>
+    const int PortraitSide = 200;
+
+    /// <summary>Far above the room that stands in the scene.</summary>
+    const float Aside = 1000;
+
+    /// <summary>"portraits FOLDER": one for each look, under its name.</summary>
+    [Word("portraits")]
+    static void Portraits(Drive drive, string folder)
+    {
+        var content = drive.World.Content;
+        foreach (var name in content.Names<Coordinate>())
+        {
+            var shooting = new PelorinThumbnailCreator(content.Look(name), PortraitSide, PortraitSide, isTorso: false, near: true).CreateTextureAsync();
+            drive.Finish(shooting);
+            Save(shooting.Result!, Path.Combine(folder, name + ".png"));
+        }
+    }
+
+    /// <summary>"backdrop FILE.png SIZE HEIGHT ITEM...": room pieces on a whole screen, from a camera of that size and at that height.</summary>
+    [Word("backdrop")]
+    static void Backdrop(Drive drive, string rest)
+    {
+        if (rest.Split(' ') is not [var file, var size, var height, .. var ids])
+            throw new InvalidOperationException("It takes FILE.png, the camera's size and height, and items");
+
+        var items = ids.Select(id => RoomSlots.EquipItem(drive.World.Content.Items[id].Type, id)).ToList();
+        using var creator = new PotOverviewTextureCreator(Screen.Width, Screen.Height, Aside, Number(size), items, drive.Provider.Asset);
+        drive.Finish(creator.CreateAsync());
+        var room = creator.Layouter!;
+        room.DisplayAllItems(skipStart: true);
+        (room.Find(ItemType.Tree) as TreeObject)?.GrowFruitForce();
+        creator.Camera.Node.Position = new(0, Number(height), 0);
+        drive.Phone.Run(1);
+
+        var shooting = creator.ShotAsync();
+        drive.Finish(shooting);
+        Save(shooting.Result, file);
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    static void Save(Texture picture, string path)
+    {
+        File.WriteAllBytes(path, picture.ToPng());
+        picture.Destroy();
+    }
+}
