@@ -6,7 +6,8 @@ using Google.Protobuf;
 /// <summary>Reaches every text of a message. The content's messages name pictures and pages by their files.</summary>
 public static class MessageTexts
 {
-    public static bool IsPicture(string text) => text.EndsWith(".svg", StringComparison.Ordinal) || text.EndsWith(".png", StringComparison.Ordinal);
+    public static bool IsPicture(string text) =>
+        text.EndsWith(".svg", StringComparison.Ordinal) || text.EndsWith(".png", StringComparison.Ordinal);
 
     public static bool IsPage(string text) => text.StartsWith("pages/", StringComparison.Ordinal);
 

@@ -61,6 +61,7 @@ abstract class ContentKind<T>(string pattern, params string[] others) : ContentK
     static Schedule? ScheduleOf(MessageFile<T> file)
     {
         var schedule = file.Other<Schedule>(ScheduleField);
-        return schedule is not null && Kinds.CalendarKind.FaultOf(schedule) is { } fault ? throw file.Fault(ScheduleField, fault) : schedule;
+        if (schedule is not null && Kinds.CalendarKind.FaultOf(schedule) is { } fault) throw file.Fault(ScheduleField, fault);
+        return schedule;
     }
 }

@@ -28,7 +28,8 @@ public static class MasterTables
         foreach (var (name, bytes) in files) ContentBuild.Write(Path.Combine(build, name), bytes);
 
         var written = files.Keys.Select(name => Path.GetFullPath(Path.Combine(build, name)));
-        foreach (var old in targets.SelectMany(target => Files(Path.GetFullPath(Path.Combine(build, target)), "*")).Except(written)) File.Delete(old);
+        foreach (var old in targets.SelectMany(target => Files(Path.GetFullPath(Path.Combine(build, target)), "*")).Except(written))
+            File.Delete(old);
         ContentBuild.Write(stamp, Encoding.UTF8.GetBytes(hash));
         return [];
     }

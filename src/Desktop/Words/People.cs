@@ -10,6 +10,7 @@ static class People
     {
         var count = int.Parse(rest);
         Neighbours.Befriend(call, count);
-        if (Friendships.All(call).Count() < count) throw new InvalidOperationException("There aren't so many neighbours: say 'fresh crowd' first");
+        if (Friendships.All(call).Count() < count)
+            throw new InvalidOperationException("There aren't so many neighbours: say 'fresh crowd' first");
     });
 }

@@ -23,13 +23,14 @@ static class PictureWords
         var content = drive.World.Content;
         foreach (var name in content.Names<Coordinate>())
         {
-            var shooting = new PelorinThumbnailCreator(content.Look(name), PortraitSide, PortraitSide, isTorso: false, near: true).CreateTextureAsync();
+            var creator = new PelorinThumbnailCreator(content.Look(name), PortraitSide, PortraitSide, isTorso: false, near: true);
+            var shooting = creator.CreateTextureAsync();
             drive.Finish(shooting);
             Save(shooting.Result!, Path.Combine(folder, name + ".png"));
         }
     }
 
-    /// <summary>"backdrop FILE.png SIZE HEIGHT ITEM...": room pieces on a whole screen, from a camera of that size and at that height.</summary>
+    /// <summary>"backdrop FILE.png SIZE HEIGHT ITEM...": room pieces on a whole screen, with the camera's size and height.</summary>
     [Word("backdrop")]
     static void Backdrop(Drive drive, string rest)
     {

@@ -8,7 +8,8 @@ public static class GiftBox
 {
     /// <summary>One gift for each kind of goods; <see cref="Gift"/> explains the options.</summary>
     public static void Put(
-        Call call, long player, IEnumerable<Reward> goods, string title, string text, long sender = 0, long until = 0, bool isReturned = false)
+        Call call, long player, IEnumerable<Reward> goods, string title, string text,
+        long sender = 0, long until = 0, bool isReturned = false)
     {
         foreach (var reward in goods.Where(reward => reward.Qty > 0))
         {
@@ -28,5 +29,6 @@ public static class GiftBox
     // TODO(Presents): list and open these gifts
     /// <summary>What can still be opened, newest first.</summary>
     public static IEnumerable<Gift> Waiting(Call call) =>
-        call.All<Gift>(call.Me).Where(gift => gift.Until == 0 || call.Now < gift.Until).OrderByDescending(gift => gift.Id, StringComparer.Ordinal);
+        call.All<Gift>(call.Me).Where(gift => gift.Until == 0 || call.Now < gift.Until)
+            .OrderByDescending(gift => gift.Id, StringComparer.Ordinal);
 }

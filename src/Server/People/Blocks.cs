@@ -37,7 +37,8 @@ public static class Blocks
         state.Hidden.Remove(other);
         state.Blocked = [.. state.Blocked.Union([other])];
         Friendships.Set(call, other, FriendStatus.NoneFriend);
-        if (call.Get<BlockState>(other) is { AutoBlocks: true } theirs) call.Edit(theirs).AutoBlocked = [.. theirs.AutoBlocked.Union([call.Me])];
+        if (call.Get<BlockState>(other) is { AutoBlocks: true } theirs)
+            call.Edit(theirs).AutoBlocked = [.. theirs.AutoBlocked.Union([call.Me])];
     }
 
     public static void Unblock(Call call, long other) => call.Edit<BlockState>(call.Me).Blocked.Remove(other);

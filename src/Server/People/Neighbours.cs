@@ -45,7 +45,8 @@ public static class Neighbours
         foreach (var neighbour in willing.Where(one => !Friendships.IsFriend(call, one.Owner)).Take(lacking))
         {
             Friendships.Set(call, neighbour.Owner, FriendStatus.Friend);
-            for (var i = 0; i < pastDeeds[neighbour.Number % pastDeeds.Length]; i++) Friendships.Earn(call, neighbour.Owner, (FriendPointKind)(i % 3));
+            for (var i = 0; i < pastDeeds[neighbour.Number % pastDeeds.Length]; i++)
+                Friendships.Earn(call, neighbour.Owner, (FriendPointKind)(i % 3));
         }
     }
 

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>How the neighbours stand with a new player: the closed ones block them, and in a crowd they have many friends at once.</summary>
+/// <summary>How the neighbours stand with a new player: the closed ones block them, and in a crowd many are friends at once.</summary>
 sealed class Newcomer : IFirstArrival
 {
     const int FriendsInCrowd = 150;

@@ -17,7 +17,13 @@ public static class Cares
     public static InfoReplyV2 Describe(Call call)
     {
         var care = call.Get<CareState>(call.Me);
-        return new InfoReplyV2 { CareList = { NeedsOf(call, care) }, NextCareStep = care.Step, NextCareTime = care.DueAt, CoolingTime = call.Rules.Of<CareRules>().Cooling };
+        return new InfoReplyV2
+        {
+            CareList = { NeedsOf(call, care) },
+            NextCareStep = care.Step,
+            NextCareTime = care.DueAt,
+            CoolingTime = call.Rules.Of<CareRules>().Cooling,
+        };
     }
 
     /// <summary>Whether the item of the room is what the avatars want now.</summary>
@@ -60,5 +66,6 @@ public static class Cares
     public static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
         .Where(id => call.Content.Items.GetValueOrDefault(id)?.Attributes.Contains(ItemAttribute.Fureai) == true);
 
-    static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) => care.Needs.Count > 0 ? care.Needs : call.Rules.Of<CareRules>().FirstNeeds;
+    static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) =>
+        care.Needs.Count > 0 ? care.Needs : call.Rules.Of<CareRules>().FirstNeeds;
 }

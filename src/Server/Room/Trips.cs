@@ -69,7 +69,8 @@ public static class Trips
     public static void OnHarvest(Call call)
     {
         if (Describe(call).CanPass) call.Notify(call.Me, NoticeKey.SharingFruitPass);
-        if (call.Get<TripState>(call.Me).Unlocked || HeldFruit(call).Sum(fruit => fruit.Stock) < call.Rules.Of<SharingRules>().UnlockFruit) return;
+        if (call.Get<TripState>(call.Me).Unlocked) return;
+        if (HeldFruit(call).Sum(fruit => fruit.Stock) < call.Rules.Of<SharingRules>().UnlockFruit) return;
 
         call.Edit<TripState>(call.Me).Unlocked = true;
         SetOut(call);

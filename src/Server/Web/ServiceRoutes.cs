@@ -12,8 +12,8 @@ sealed class ServiceRoutes(IServiceProvider services, Action<string> log)
 {
     const string StatusHeader = "grpc-status", NotImplemented = "12";
 
-    static readonly MethodInfo map =
-        typeof(GrpcEndpointRouteBuilderExtensions).GetMethod(nameof(GrpcEndpointRouteBuilderExtensions.MapGrpcService), 1, [typeof(IEndpointRouteBuilder)])!;
+    static readonly MethodInfo map = typeof(GrpcEndpointRouteBuilderExtensions)
+        .GetMethod(nameof(GrpcEndpointRouteBuilderExtensions.MapGrpcService), 1, [typeof(IEndpointRouteBuilder)])!;
 
     readonly Dictionary<string, Dictionary<string, RequestDelegate>> mapped = [];
 

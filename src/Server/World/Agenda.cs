@@ -9,7 +9,7 @@ sealed class Agenda(Documents documents)
     PriorityQueue<long, (long Due, string Id)>? owners;
 
     PriorityQueue<long, (long Due, string Id)> Owners =>
-        owners ??= new(documents.All<Appointment>(null).Select(appointment => (appointment.Owner, (appointment.Due, appointment.Id))), order);
+        owners ??= new(documents.All<Appointment>(null).Select(stored => (stored.Owner, (stored.Due, stored.Id))), order);
 
     public void Add(Appointment appointment) => Owners.Enqueue(appointment.Owner, (appointment.Due, appointment.Id));
 

@@ -97,7 +97,8 @@ public sealed partial class Call
         if (EnergyOf(Get<Growth>(Me)) < energy) throw new Refusal("げんきが足りません。\nペロリンのお世話をして回復しましょう。");
     }
 
-    public LevelInfo LevelOf(Growth growth) => new() { Level = growth.Level, Exp = growth.Exp, NeedExp = Rules.Of<LevelRules>().NeedOf(growth.Level) };
+    public LevelInfo LevelOf(Growth growth) =>
+        new() { Level = growth.Level, Exp = growth.Exp, NeedExp = Rules.Of<LevelRules>().NeedOf(growth.Level) };
 
     public int EnergyOf(Growth growth) => Rules.Settings.EnergySetting.Max - growth.SpentEnergy;
 

@@ -28,7 +28,7 @@ public sealed class Content
             : [];
         items = new(() => Table<ClientItemMstReply>().ItemList.ToDictionary(item => item.Id));
         trees = new(() => Table<TreeMasterList>().List);
-        sets = new(() => Items.Values.SelectMany(set => set.SetItemIds, KeyValuePair.Create).ToDictionary(pair => pair.Value, pair => pair.Key));
+        sets = new(() => Items.Values.SelectMany(set => set.SetItemIds, (set, part) => (part, set)).ToDictionary());
         pictures = new(() => File.Exists(names)
             ? File.ReadLines(names).Select(line => line.Split('\t')).ToDictionary(pair => pair[0], pair => "art/" + pair[1])
             : []);

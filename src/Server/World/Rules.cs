@@ -7,7 +7,7 @@ using System.Text.Json.Nodes;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>The game's numbers. Each feature has a record in its folder and a file: <c>TreeRules</c> is <c>world/rules/tree.json</c>.</summary>
+/// <summary>The game's numbers. Each feature has a record and a file: <c>TreeRules</c> is <c>world/rules/tree.json</c>.</summary>
 public sealed class Rules(string folder)
 {
     static readonly JsonDocumentOptions lenient = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };

@@ -13,7 +13,8 @@ sealed class CalendarKind() : ContentKind<Schedule>("world/calendar/*.json")
         { Start: <= 0 } => "a schedule needs its start",
         _ when schedule.End <= schedule.Start => "it ends before it begins",
         { EveryDays: < 0 } or { EveryMonths: < 0 } or { EveryDays: > 0, EveryMonths: > 0 } => "it repeats either by days or by months",
-        _ when (schedule.EveryDays + schedule.EveryMonths * LongestMonth) * Day is > 0 and var round && schedule.End - schedule.Start > round =>
+        _ when (schedule.EveryDays + schedule.EveryMonths * LongestMonth) * Day is > 0 and var round
+            && schedule.End - schedule.Start > round =>
             "it begins again before it has ended",
         _ => null,
     };

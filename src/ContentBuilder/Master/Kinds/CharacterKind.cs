@@ -10,7 +10,8 @@ sealed class CharacterKind() : ContentKind<Character>("world/neighbours/*.json")
     public const int LongestName = 12, LongestWelcome = 20, LongestText = 100;
 
     public static IEnumerable<ContentException> TooLong(IEnumerable<string> texts, int longest, IFaultPlace file) =>
-        texts.Where(text => text.Length == 0 || text.Length > longest).Select(text => file.Fault(text, $"'{text}' must have 1 to {longest} characters"));
+        texts.Where(text => text.Length == 0 || text.Length > longest)
+            .Select(text => file.Fault(text, $"'{text}' must have 1 to {longest} characters"));
 
     public static IEnumerable<ContentException> Faults(Voice? voice, IFaultPlace file) =>
         voice is { Greetings.Count: > 0, Thanks.Count: > 0, Praise.Count: > 0, Gifts.Count: > 0, Apologies.Count: > 0 }

@@ -50,7 +50,8 @@ sealed class LookKind() : ContentKind<Coordinate>("looks/*.json")
         if (items.TypeOf(outfit.PerfumeId) != ItemType.Perfume) yield return file.Fault("perfumeId", $"'{outfit.PerfumeId}' is no perfume");
 
         var others = worn.Inners.Concat(worn.Outers).Concat(worn.Accessories).Concat(worn.Skins).Concat(worn.HairAccessories);
-        foreach (var item in others.Where(item => items.TypeOf(item.Id) == ItemType.None)) yield return file.Fault(item.Id, $"there is no item {item.Id}");
+        foreach (var item in others.Where(item => items.TypeOf(item.Id) == ItemType.None))
+            yield return file.Fault(item.Id, $"there is no item {item.Id}");
         foreach (var (field, keys, index) in palettes.Where(palette => !palette.Keys.Contains(palette.Index(outfit.Color ?? new()))))
             yield return file.Fault(field, $"{field}: there is no colour {index(outfit.Color)}");
     }

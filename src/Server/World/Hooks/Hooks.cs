@@ -7,7 +7,10 @@ namespace Varnel.Ostrel.Server.World;
 public static class Hooks
 {
     internal static readonly Type[] Classes =
-        [.. typeof(Hooks).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }).OrderBy(type => type.Name, StringComparer.Ordinal)];
+    [
+        .. typeof(Hooks).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false })
+            .OrderBy(type => type.Name, StringComparer.Ordinal),
+    ];
 
     /// <summary>All that implement the interface, in the order of their names.</summary>
     public static IReadOnlyList<T> Of<T>() where T : class => Found<T>.All;
