@@ -10,6 +10,9 @@ public sealed class BoneSprite : Drawable
     /// <summary>0 normal, 1 adds light, 2 fades.</summary>
     [FromTemplate] public int BlendType { get; set; }
 
+    /// <summary>The upright rectangle around the picture, in the world.</summary>
+    public Rect WorldBounds => Reach.Transform(Place.Flat);
+
     /// <summary>Paints one of the sprite's key colours in another. A key that the sprite doesn't have changes nothing.</summary>
     public void Replace(in Color key, in Color color)
     {

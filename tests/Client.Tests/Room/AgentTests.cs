@@ -166,6 +166,27 @@ public sealed class AgentTests : RoomTests
         Assert.Empty(Stage.Errors);
     }
 
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.6f)]
+    public void A_balloon_stays_over_its_avatar_unmirrored_and_takes_taps_only_while_it_shows(float zoom)
+    {
+        var room = Stage.Populate();
+        var facingRight = room.GetAvorins()[0];
+        var balloon = facingRight.Node.Below<PelorinOverhead>().Single().BalloonObjectTransform;
+        var tip = balloon.WorldPosition;
+        var point = Stage.Camera.ToScreen(tip + new Vector3(0, 0.6f, 0));
+        room.OnZoom(zoom);
+        Assert.False(room.TryGetHitAvorin(Stage.Camera, point, out _));
+
+        room.StartTutorialAgent();
+
+        Assert.True(room.TryGetHitAvorin(Stage.Camera, point, out var hit));
+        Assert.Same(facingRight, hit);
+        Assert.Equal(tip.Y, balloon.WorldPosition.Y, tolerance: 0.001);
+        Assert.True(balloon.ToWorld(Vector3.UnitX).X > tip.X);
+    }
+
     [Fact]
     public void A_pet_in_the_editor_walks_on_when_its_layout_comes_again_and_goes_with_it()
     {

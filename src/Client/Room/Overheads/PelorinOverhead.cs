@@ -8,7 +8,7 @@ using Varnel.Ostrel.Settings;
 public sealed class PelorinOverhead : Component
 {
     const float CanvasScale = 0.01f, PhysiologyIconScale = 0.02f;
-    const float NameShift = 25;
+    const float NameShift = 25, MostRise = 160;
     const double NameFadeTime = 0.3;
 
     static readonly Color leftColor = new Rgba(255, 128, 255, 155), rightColor = new Rgba(152, 113, 255, 155);
@@ -50,6 +50,7 @@ public sealed class PelorinOverhead : Component
     public void Initialize(string? name, int directionIndex, int colorIndex, PelorinOverheadType overheadType)
     {
         Node.Scale = new(CanvasScale);
+        RaiseAboveHat();
         nameObject.Box.Shift += new Vector2(directionIndex == 0 ? -NameShift : NameShift, 0);
         nameObject.Color = colorIndex == 0 ? leftColor : rightColor;
         SetName(name);
@@ -115,6 +116,17 @@ public sealed class PelorinOverhead : Component
 
     static ToastType SharingIcon(NoticeType notice) =>
         notice == NoticeType.SharingFruitPass ? ToastType.SharingFruitPass : ToastType.SharingFruitTake;
+
+    void RaiseAboveHat()
+    {
+        var feet = Node.WorldPosition;
+        var top = feet.Y;
+        foreach (var part in Node.Parent?.Below<BoneSprite>() ?? [])
+            if (part.WorldBounds is var area && area.Left < feet.X && area.Right > feet.X) top = Math.Max(top, area.Top);
+
+        var usual = balloonObject.Shift.Y;
+        balloonObject.Shift = new(0, Math.Clamp((top - feet.Y) / Node.WorldScale.Y, usual, usual + MostRise));
+    }
 
     void SetIcon(ToastType icon) => statusImage.Sprite = holder.Get(icon);
 }
