@@ -99,7 +99,7 @@ public sealed partial class DressupScene
         foreach (var (number, avatar) in avorins)
         {
             var items = model.GetWearingDisplayItems(avatar.Wearing.ToIds(), enableFrame: (number == 1, number == 2));
-            view.Add(UserModel.Account.PelorinNames[number - 1], UserModel.Account.PelorinThumb[number - 1], items, SelectItem);
+            view.Add(NameOf(number), UserModel.Account.PelorinThumb[number - 1], items, SelectItem);
         }
     }
 
@@ -128,8 +128,10 @@ public sealed partial class DressupScene
         bodyScaleView = view;
         closetLayer.ShowContent(content: null, direction);
         view.Setup(avorins[1].GetBodyScale(), avorins[2].GetBodyScale(), OnClosetFlicked, UpdateBodyScaleValue);
-        view.ShowNames(UserModel.Account.PelorinNames);
+        view.ShowNames(NameOf(1), NameOf(2));
     }
+
+    string NameOf(int avorinIndex) => UserModel.Account.PelorinNames[avorinIndex - 1] is not "" and var name ? name : $"{avorinIndex}人目";
 
     void OnClosetFlicked(Vector2 direction)
     {

@@ -21,9 +21,9 @@ public sealed class DressupBodyScaleView : AbstractSubLayer
     }
 
     /// <summary>Until then the avatars go by their numbers.</summary>
-    public void ShowNames(IReadOnlyList<string> names)
+    public void ShowNames(string first, string second)
     {
-        avorin1Name.Text = names[0];
-        avorin2Name.Text = names[1];
+        avorin1Name.Text = first;
+        avorin2Name.Text = second;
     }
 }
