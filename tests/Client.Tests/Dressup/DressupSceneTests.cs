@@ -1,0 +1,105 @@
+namespace Client.Tests.Dressup;
+
+using Client.Tests.Framework;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Dressup;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Outfit;
+
+/// <summary>What a script can't see: whether figure, working outfit, marks and history agree.</summary>
+public sealed class DressupSceneTests
+{
+    const string Dress = "2001-1-051-F", Hair = "2001-1-010-F", Hat = "2001-1-081-F", Fork = "2001-1-083-F", Eyes = "2001-1-021-F";
+    const string Blouse = "2001-1-031-F", Skirt = "2001-1-041-F";
+
+    static readonly string[] Offered = [Dress, Hair, Hat, Fork, Eyes, Blouse, Skirt];
+
+    [Fact]
+    public async Task After_hasty_taps_figure_marks_and_history_agree()
+    {
+        using var game = await Play.InRoomAsync();
+        var avatar = TryOn(game).Avorins[1];
+        var start = avatar.Coordinate.Clone();
+
+        // Past the lock of the buttons, and so also while items load.
+        var random = new Random(3);
+        for (var i = 0; i < 20; i++)
+        {
+            CellOf(Offered[random.Next(Offered.Length)]).Below<DressupItemCell>()[0].OnSelect();
+            game.Phone.Run(random.Next(4) * Headless.Frame + Headless.Frame);
+        }
+        game.Phone.Run(1);
+
+        Assert.Equal(AvorinCreator.GetEquipItemIds(avatar.Coordinate).Order(), ShownItems(avatar));
+        foreach (var id in Offered.Except([Hair])) Assert.Equal(avatar.Wearing.IsEquipped(id), CellOf(id).Search("firstFrame")!.Active);
+
+        Assert.InRange(avatar.UndoCountNotice.CurrentValue, 1, DressupAvorin.kMaxUndoCount - 1);
+        while (avatar.UndoCountNotice.CurrentValue > 0) Tap(game, "undoButton");
+        Assert.Equal(start, avatar.Coordinate);
+        Assert.Equal(AvorinCreator.GetEquipItemIds(start).Order(), ShownItems(avatar));
+    }
+
+    [Theory]
+    [InlineData(Dress, "2001-1-051-F")]
+    [InlineData(Hair, "2001-1-012-F")]
+    public async Task A_tapped_item_is_worn_within_six_frames(string tapped, string worn)
+    {
+        using var game = await Play.InRoomAsync();
+        var scene = TryOn(game);
+
+        CellOf(tapped).Below<DressupItemCell>()[0].OnSelect();
+        var frames = 0;
+        for (; frames < 60 && !scene.Avorins[1].IsEquip(worn); frames++) game.Phone.Step();
+
+        Assert.InRange(frames, 0, 6);
+    }
+
+    [Fact]
+    public async Task What_is_held_hides_near_the_face_and_stays_hidden_with_an_avatar_outside_the_zoom()
+    {
+        using var game = await Play.InRoomAsync();
+        var figure = TryOn(game).Avorins[1].Entity;
+        Tap(game, Fork);
+        var footer = game.App.LayerHandler.Find<DressupMainCategoryFooter>()!;
+
+        Show(MainCategory.FACE);
+        Assert.True(figure.FindItem(Fork)!.Pushed);
+        Show(MainCategory.CLOTHES);
+        Assert.False(figure.FindItem(Fork)!.Pushed);
+
+        Tap(game, "zoomButton");
+        Tap(game, "swapButton");
+        Show(MainCategory.HAIR);
+        Assert.True(figure.FindItem(Fork)!.Pushed);
+        Tap(game, "zoomButton");
+        Assert.False(figure.FindItem(Fork)!.Pushed);
+
+        void Show(MainCategory tab)
+        {
+            footer.UpdateSelect(tab);
+            game.Phone.Run(1);
+        }
+    }
+
+    static DressupScene TryOn(Play game)
+    {
+        game.Phone.Finish(game.App.UserModel.Tutorial.UpdateFlagAsync(Varnel.Ostrel.Proto.TutorialFlag.DressupZoomIn));
+        game.App.TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { TryOnItemIds = [.. Offered] });
+        game.App.SceneHandler.LoadScene(SceneType.Dressup);
+        Assert.True(game.Phone.Until(() => Sight.Of(Dress).Any() && !game.App.LayerHandler.ExistsCurtain()));
+        game.Phone.Run(1);
+        return Scenes.Roots.Select(root => root.Get<DressupScene>()).OfType<DressupScene>().Single();
+    }
+
+    static Node CellOf(string id) => Sight.Of(id).First(seen => !seen.InWorld).Node;
+
+    static IEnumerable<string> ShownItems(DressupAvorin avatar) => avatar.Entity.AttachItemList.Select(item => item.itemId).Order();
+
+    static void Tap(Play game, string what)
+    {
+        game.Phone.Tap(what);
+        game.Phone.Run(0.6);
+    }
+}
