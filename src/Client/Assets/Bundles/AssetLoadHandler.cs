@@ -96,7 +96,8 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 
         var templates = loadRequests.Where(load => load.Load.IsCompleted && IsTemplate(load.Request)).Take(OneFrameLimitCount).ToList();
         Finish(templates);
-        waitFrame = templates.Count == OneFrameLimitCount ? LoadedWaitFrame : UpdateWaitFrame;
+        // A frame in which nothing was built needs no rest after it.
+        waitFrame = templates.Count switch { 0 => 0, OneFrameLimitCount => LoadedWaitFrame, _ => UpdateWaitFrame };
         if (templates.Count < OneFrameLimitCount)
             while (loadRequests.Count(load => IsTemplate(load.Request)) < ParallelLimit && waitingQueue.TryDequeue(out var request)) Begin(request);
     }

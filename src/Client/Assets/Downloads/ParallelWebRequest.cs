@@ -1,6 +1,6 @@
 namespace Corvel.Net;
 
-/// <summary>Runs some jobs at a time and hands over what they bring in small portions, every second frame, so that a burst of answers doesn't stall the game.</summary>
+/// <summary>Runs some jobs at a time and hands over what they bring in small portions, with a frame of rest after each, so that a burst of answers doesn't stall the game.</summary>
 public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int timeout) : IDisposable
 {
     const int OneFrameLimitCount = 3;
@@ -12,7 +12,7 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
     readonly Property<float> downloadedCount = new(0);
 
     IDisposable? update;
-    bool rests = true;
+    bool rests;
 
     public Observable<(string FilePath, T Content)> DownloadedObservable => downloadedObserver;
 
@@ -57,14 +57,17 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
     {
         update?.Dispose();
         update = null;
-        rests = true;
+        rests = false;
         retryList.Clear();
     }
 
     void Update()
     {
-        rests = !rests;
-        if (rests) return;
+        if (rests)
+        {
+            rests = false;
+            return;
+        }
 
         if (waitingList.Count + downloaders.Count == 0)
         {
@@ -73,6 +76,7 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
         }
 
         var finished = downloaders.Where(job => job.IsDone).Take(OneFrameLimitCount).ToArray();
+        rests = finished.Length > 0;
         foreach (var job in finished)
         {
             // A listener may have cleared the queue.
