@@ -7,6 +7,7 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
 
 /// <summary>What a script can't see: whether figure, working outfit, marks and history agree.</summary>
 public sealed class DressupSceneTests
@@ -21,30 +22,42 @@ public sealed class DressupSceneTests
     {
         using var game = await Play.InRoomAsync();
         var avatar = TryOn(game).Avorins[1];
-        var start = avatar.Coordinate.Clone();
+        List<Coordinate> outfits = [avatar.Coordinate.Clone()];
 
         // Past the lock of the buttons, and so also while items load.
         var random = new Random(3);
         for (var i = 0; i < 20; i++)
         {
             CellOf(Offered[random.Next(Offered.Length)]).Below<DressupItemCell>()[0].OnSelect();
-            game.Phone.Run(random.Next(4) * Headless.Frame + Headless.Frame);
+            Watch(frames: random.Next(4));
         }
-        game.Phone.Run(1);
+        Watch(frames: 60);
 
         Assert.Equal(AvorinCreator.GetEquipItemIds(avatar.Coordinate).Order(), ShownItems(avatar));
         foreach (var id in Offered.Except([Hair])) Assert.Equal(avatar.Wearing.IsEquipped(id), CellOf(id).Search("firstFrame")!.Active);
 
-        Assert.InRange(avatar.UndoCountNotice.CurrentValue, 1, DressupAvorin.kMaxUndoCount - 1);
-        while (avatar.UndoCountNotice.CurrentValue > 0) Tap(game, "undoButton");
-        Assert.Equal(start, avatar.Coordinate);
-        Assert.Equal(AvorinCreator.GetEquipItemIds(start).Order(), ShownItems(avatar));
+        Assert.Equal(Math.Min(outfits.Count - 1, DressupAvorin.kMaxUndoCount), avatar.UndoCountNotice.CurrentValue);
+        foreach (var earlier in outfits.SkipLast(1).Reverse().Take(DressupAvorin.kMaxUndoCount))
+        {
+            Tap(game, "undoButton");
+            Assert.Equal(earlier, avatar.Coordinate);
+            Assert.Equal(AvorinCreator.GetEquipItemIds(earlier).Order(), ShownItems(avatar));
+        }
+
+        void Watch(int frames)
+        {
+            for (var frame = 0; frame <= frames; frame++)
+            {
+                if (frame > 0) game.Phone.Step();
+                if (!avatar.Coordinate.Equals(outfits[^1])) outfits.Add(avatar.Coordinate.Clone());
+            }
+        }
     }
 
     [Theory]
     [InlineData(Dress, "2001-1-051-F")]
     [InlineData(Hair, "2001-1-012-F")]
-    public async Task A_tapped_item_is_worn_within_six_frames(string tapped, string worn)
+    public async Task A_tapped_item_is_worn_within_a_tenth_of_a_second(string tapped, string worn)
     {
         using var game = await Play.InRoomAsync();
         var scene = TryOn(game);
@@ -85,7 +98,7 @@ public sealed class DressupSceneTests
 
     static DressupScene TryOn(Play game)
     {
-        game.Phone.Finish(game.App.UserModel.Tutorial.UpdateFlagAsync(Varnel.Ostrel.Proto.TutorialFlag.DressupZoomIn));
+        game.Phone.Finish(game.App.UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.DressupZoomIn));
         game.App.TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { TryOnItemIds = [.. Offered] });
         game.App.SceneHandler.LoadScene(SceneType.Dressup);
         Assert.True(game.Phone.Until(() => Sight.Of(Dress).Any() && !game.App.LayerHandler.ExistsCurtain()));

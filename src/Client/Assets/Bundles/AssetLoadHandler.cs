@@ -8,7 +8,6 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 {
     const int OneFrameLimitCount = 2;
     const int LoadedWaitFrame = 2;
-    const int UpdateWaitFrame = 1;
     const int ParallelLimit = 4;
 
     readonly Dictionary<string, Bundle> assetBundles = [];
@@ -40,6 +39,7 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
     {
         if (IsTemplate(request)) waitingQueue.Enqueue(request);
         else Begin(request);
+        BeginWaiting();
         waitFrame = 0;
         update ??= Observable.EveryUpdate().Subscribe(_ => Update());
     }
@@ -96,10 +96,15 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 
         var templates = loadRequests.Where(load => load.Load.IsCompleted && IsTemplate(load.Request)).Take(OneFrameLimitCount).ToList();
         Finish(templates);
-        // A frame in which nothing was built needs no rest after it.
-        waitFrame = templates.Count switch { 0 => 0, OneFrameLimitCount => LoadedWaitFrame, _ => UpdateWaitFrame };
-        if (templates.Count < OneFrameLimitCount)
-            while (loadRequests.Count(load => IsTemplate(load.Request)) < ParallelLimit && waitingQueue.TryDequeue(out var request)) Begin(request);
+        // Only a full portion needs a rest after it. A single item that the player waits for gets none.
+        if (templates.Count == OneFrameLimitCount) waitFrame = LoadedWaitFrame;
+        else BeginWaiting();
+    }
+
+    void BeginWaiting()
+    {
+        while (loadRequests.Count(load => IsTemplate(load.Request)) < ParallelLimit && waitingQueue.TryDequeue(out var request))
+            Begin(request);
     }
 
     /// <summary>Two waiters may ask for the same asset; one load answers both.</summary>
