@@ -87,7 +87,7 @@ static class AvatarArt
             new XAttribute("springForce", Text(0, -0.02f * weight.Value, 0)));
 
     /// <summary>The group's picture isn't worn: copies of it drift away from an area around its pivot.</summary>
-    static XElement Glitter(Drawing art, XElement group, string sprite, Vector2 place, float boneAngle)
+    public static XElement Glitter(Drawing art, XElement group, string sprite, Vector2 place, float boneAngle)
     {
         var way = group.Attribute("data-glitter")!.Value;
         if (!glitterSpeeds.TryGetValue(way, out var speed)) throw art.Fault(group, $"data-glitter knows no '{way}'");

@@ -58,7 +58,8 @@ sealed class ItemFolder(string folder)
             if (fruit is not null) AddPart(sheet, Drawing.Load(fruit), "fruit");
             if (!File.Exists(Template))
             {
-                var template = IsWorn ? AvatarArt.Template(art, rig, Id) : RoomArt.Template(art, Id, fruit is not null);
+                var template = IsWorn ? AvatarArt.Template(art, rig, Id)
+                    : RoomArt.Template(art, Id, hasFruit: fruit is not null, hasTimeline: File.Exists(Path.Combine(folder, "timeline.xml")));
                 bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
             }
         }

@@ -20,7 +20,7 @@ static class RoomArt
         [SelfMotion] = "pet",
     };
 
-    static readonly string[] partMotions = ["rise", "sway", "flicker", "float"];
+    static readonly string[] partMotions = ["rise", "sway", "swing", "wag", "flicker", "float", "twinkle"];
 
     /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>
     static float Density(Drawing art, XElement part) => art.Numbers(part, "data-density", 1)?[0] ?? Type(art) switch
@@ -38,26 +38,60 @@ static class RoomArt
     });
 
     /// <param name="hasFruit">A tree's fruit is a sprite named "fruit".</param>
-    public static XElement Template(Drawing art, string id, bool hasFruit)
+    /// <param name="hasTimeline">The avatars can play with it, as the asset "timeline" tells.</param>
+    public static XElement Template(Drawing art, string id, bool hasFruit, bool hasTimeline)
     {
         var root = new XElement("Node", new XAttribute("name", id));
-        if (motions.TryGetValue(Type(art), out var motion)) root.Add(Animator(motion));
-        var front = 0f;
-        foreach (var part in Parts(art))
+        var piece = hasTimeline ? AddTimeline(root, art, id) : root;
+        if (!hasTimeline && motions.TryGetValue(Type(art), out var motion)) root.Add(Animator(motion));
+        if (art.Numbers("gait", 2) is [var speed, var walks])
+            root.Add(new XElement("PotSelfMotionParameter", new XAttribute("speedRatio", speed), new XAttribute("walkProbability", walks)));
+
+        var carriers = new Dictionary<string, (XElement Picture, Vector3 Place)>();
+        foreach (var (index, part) in Parts(art).Index())
         {
             var name = part.Attribute("id")!.Value;
-            var place = Pivot(art, part) / 100;
-            var picture = Moving(art, part, new XElement("WorldSprite",
-                new XAttribute("sprite", $"{id}/{name}"), part.Attribute("data-order") is { } order ? OwnOrder(order.Value) : null));
-            picture.SetAttributeValue("name", name);
-            picture.SetAttributeValue("position", AvatarArt.Text(place.X, -place.Y, Depth(Type(art), name) + front));
-            root.Add(picture);
-            front -= 0.01f;
+            var pivot = Pivot(art, part) / 100;
+            var place = new Vector3(pivot.X, -pivot.Y, Depth(Type(art), name) - 0.01f * index);
+            var picture = part.Attribute("data-glitter") is not null ? AvatarArt.Glitter(art, part, $"{id}/{name}", Vector2.Zero, boneAngle: 0)
+                : new XElement("WorldSprite",
+                    new XAttribute("sprite", $"{id}/{name}"), part.Attribute("data-order") is { } order ? OwnOrder(order.Value) : null);
+            Attach(part, Moving(art, part, picture), place);
+            carriers[name] = (picture, place);
         }
         var fruit = hasFruit ? art.Marks.Where(IsFruit).ToList() : [];
-        foreach (var mark in art.Marks.Except(fruit)) root.Add(Mark(art, mark));
+        foreach (var mark in art.Marks.Except(fruit)) Attach(mark, Mark(art, mark), Middle(art, mark));
         if (fruit.Count > 0) root.Add(Fruit(art, fruit, id));
         return root;
+
+        // What rides on an earlier part moves with it, and keeps its own depth.
+        void Attach(XElement source, XElement node, Vector3 place)
+        {
+            var carrier = (Picture: piece, Place: Vector3.Zero);
+            if (source.Attribute("data-on") is { } on && !carriers.TryGetValue(on.Value, out carrier))
+                throw art.Fault(source, $"no part '{on.Value}' lies before this one");
+
+            place -= carrier.Place;
+            node.SetAttributeValue("name", source.Attribute("id")!.Value);
+            node.SetAttributeValue("position", AvatarArt.Text(place.X, place.Y, place.Z));
+            carrier.Picture.Add(node);
+        }
+    }
+
+    /// <summary>Gives the node that holds the parts, which the tracks named "Piece" move.</summary>
+    static XElement AddTimeline(XElement root, Drawing art, string id)
+    {
+        var piece = new XElement("Node", new XAttribute("name", "piece"), new XElement("Animator"));
+        root.Add(
+            new XElement("Timeline", new XAttribute("asset", $"{id}/timeline"),
+                new XElement("bind", new XAttribute("track", "Piece"), new XAttribute("to", "piece"))),
+            new XElement("TimelineService", new XAttribute("bindTargets", "Avorin1, Avorin2"),
+                art.Numbers("pose", 2) is [var start, var end]
+                    ? new XElement("validSecRange", new XAttribute("start", start), new XAttribute("end", end)) : null),
+            new XElement("TimelineServiceParameter", new XAttribute("randomPosition", true)),
+            new XElement("AudioSource", new XAttribute("output", "Master/CharacterSe")),
+            piece);
+        return piece;
     }
 
     /// <summary>The first three grow, the others fall. All sleep until the tree bears them.</summary>
@@ -65,6 +99,8 @@ static class RoomArt
         new("Node", new XAttribute("name", "fruit1"), new XAttribute("position", "0 0 -1.2"), marks.Select((mark, i) =>
         {
             var fruit = Mark(art, mark);
+            var place = Middle(art, mark);
+            fruit.SetAttributeValue("position", AvatarArt.Text(place.X, place.Y));
             fruit.Add(new XAttribute("active", "false"), Animator(i < 3 ? "fruit" : "fruit_fall"),
                 new XElement("WorldSprite", new XAttribute("name", "fruit"), new XAttribute("sprite", $"{id}/fruit"), new XAttribute("scale", "0.9")));
             return fruit;
@@ -89,22 +125,18 @@ static class RoomArt
 
     static XElement Animator(string motion) => new("Animator", new XAttribute("controller", "builtin:room/" + motion));
 
-    /// <summary>Circles are places; rectangles named "hit" can be tapped.</summary>
-    static XElement Mark(Drawing art, XElement mark)
-    {
-        var name = mark.Attribute("id")?.Value ?? throw art.Fault(mark, "a mark needs an id");
-        float Number(string attribute) => art.Numbers(mark, attribute, 1)?[0] ?? 0;
-        if (mark.Name.LocalName == "circle")
-        {
-            return new XElement("Node", new XAttribute("name", name),
-                new XAttribute("position", AvatarArt.Text(Number("cx") / 100, -Number("cy") / 100)));
-        }
+    /// <summary>Circles are places, mirrored where an avatar is to face right; rectangles named "hit" can be tapped.</summary>
+    static XElement Mark(Drawing art, XElement mark) => new("Node",
+        new XAttribute("name", mark.Attribute("id")?.Value ?? throw art.Fault(mark, "a mark needs an id")),
+        mark.Attribute("data-facing")?.Value == "right" ? new XAttribute("scale", "-1 1 1") : null,
+        mark.Name.LocalName == "circle" ? null
+            : new XElement("RectHolder", new XAttribute("size", AvatarArt.Text(Length(art, mark, "width"), Length(art, mark, "height")))));
 
-        float width = Number("width") / 100, height = Number("height") / 100;
-        return new XElement("Node", new XAttribute("name", name),
-            new XAttribute("position", AvatarArt.Text(Number("x") / 100 + width / 2, -Number("y") / 100 - height / 2)),
-            new XElement("RectHolder", new XAttribute("size", AvatarArt.Text(width, height))));
-    }
+    static Vector3 Middle(Drawing art, XElement mark) => mark.Name.LocalName == "circle"
+        ? new(Length(art, mark, "cx"), -Length(art, mark, "cy"), 0)
+        : new(Length(art, mark, "x") + Length(art, mark, "width") / 2, -Length(art, mark, "y") - Length(art, mark, "height") / 2, 0);
+
+    static float Length(Drawing art, XElement mark, string attribute) => (art.Numbers(mark, attribute, 1)?[0] ?? 0) / 100;
 
     /// <summary>A tree's crown, trunk and leaves move apart.</summary>
     static IEnumerable<XElement> Parts(Drawing art) => Type(art) != Tree ? art.Groups
