@@ -64,8 +64,9 @@ public class Q7Toggle : Toggle
         if (on == lastState && !ignoreLastState) return;
 
         lastState = on;
-        var sound = on ? onSe : offSe;
-        if (Interactable && sound != UISeType.None) playSe?.Invoke(sound.ToName());
+        // A listener may switch the toggle off, as tabs are while their page slides in.
+        var sound = !Interactable ? UISeType.None : on ? onSe : offSe;
         Changed.Raise(on);
+        if (sound != UISeType.None) playSe?.Invoke(sound.ToName());
     }
 }

@@ -25,7 +25,18 @@ public class Picture : Drawable
     {
         if (Color.A * alpha <= 0 || Shown is not { } texture) return;
 
-        var from = new Rect(Part.X * texture.Width, (1 - Part.Top) * texture.Height, Part.Width * texture.Width, Part.Height * texture.Height);
-        painter.Sprite(at, texture, from, Box.Rect, Look(alpha));
+        var size = new Vector2(texture.Width, texture.Height);
+        Rect from = Rect.Between(Part.Min * size, Part.Max * size), to = Box.Rect;
+        if (Source is RenderTarget target)
+        {
+            // A target changes as a whole. Without its empty margins only what lies behind its figures is painted again.
+            var used = from.Intersect(target.Used);
+            if (used.IsEmpty) return;
+
+            var scale = to.Size / from.Size;
+            to = Rect.Between(to.Min + (used.Min - from.Min) * scale, to.Min + (used.Max - from.Min) * scale);
+            from = used;
+        }
+        painter.Sprite(at, texture, new Rect(from.X, size.Y - from.Top, from.Width, from.Height), to, Look(alpha));
     }
 }

@@ -35,6 +35,19 @@ sealed partial class PaintList : IPainter
     public int Batches => count;
     public int Clips => depth;
 
+    /// <summary>A rectangle outside of which nothing is painted.</summary>
+    public Rect Extent
+    {
+        get
+        {
+            var all = new Bounds();
+            if (vertices > 0) all.Add(Around(0, vertices));
+            for (var i = 0; i < count; i++)
+                if (batches[i].Kind == BatchKind.Text) all.Add(batches[i].Area);
+            return all.Rect;
+        }
+    }
+
     public void Begin(Rect area)
     {
         Clear();

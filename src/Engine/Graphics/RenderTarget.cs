@@ -21,6 +21,9 @@ public sealed class RenderTarget : Thing
 
     public int Width => texture.Width;
     public int Height => texture.Height;
+
+    /// <summary>Whole pixels from the bottom left. All around them is empty.</summary>
+    internal Rect Used { get; private set; }
     internal List<Camera> Cameras { get; } = [];
 
     public static RenderTarget Rent(int width, int height) => new(width, height);
@@ -77,6 +80,8 @@ public sealed class RenderTarget : Thing
         if (changes.IsEmpty) return;
 
         surface.Paint(list, new(1, 0, 0, -1, 0, Height), changes.Parts, Color.None);
+        var extent = list.Extent.Shrink(new(-2));
+        Used = Rect.Between(Vector2.Round(extent.Min), Vector2.Round(extent.Max)).Intersect(whole);
         (list, last, filled) = (last, list, true);
         texture.Changed();
     }

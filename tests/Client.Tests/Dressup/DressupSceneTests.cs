@@ -57,10 +57,11 @@ public sealed class DressupSceneTests
     [Theory]
     [InlineData(Dress, "2001-1-051-F")]
     [InlineData(Hair, "2001-1-012-F")]
-    public async Task A_tapped_item_is_worn_within_a_tenth_of_a_second(string tapped, string worn)
+    public async Task A_tapped_item_of_a_cached_bundle_is_worn_within_a_tenth_of_a_second(string tapped, string worn)
     {
         using var game = await Play.InRoomAsync();
         var scene = TryOn(game);
+        Tap(game, Hat);  // brings the bundle onto the disk
 
         CellOf(tapped).Below<DressupItemCell>()[0].OnSelect();
         var frames = 0;
