@@ -67,7 +67,8 @@ public sealed partial class DressupScene
             return false;
         }
 
-        var saved = model.ApplyFashion(avorins, first, second).Select(_ => true).Catch<bool, GrpcClientException>(_ => Observable.Return(false));
+        var saved = model.ApplyFashion(avorins, first, second).Select(_ => true)
+            .Catch<bool, GrpcClientException>(_ => Observable.Return(false));
         if (!await saved.FirstOrDefaultAsync(cancellationToken: Left)) return false;
         if (characterCreate != null) return true;
 

@@ -58,7 +58,9 @@ public sealed partial class DressupScene
             entries.Add((outfit, path));
         }
 
-        var saving = entries is [var one] ? model.SaveCoordinateAsync(one.Outfit, one.Path, fully) : model.SaveBivarCoordinateAsync(entries, fully);
+        var saving = entries is [var one]
+            ? model.SaveCoordinateAsync(one.Outfit, one.Path, fully)
+            : model.SaveBivarCoordinateAsync(entries, fully);
         return (await saving, null);
     }
 
@@ -117,8 +119,8 @@ public sealed partial class DressupScene
         await WearFullyAsync(avatar, outfit);
     }
 
-    Task WearFullyAsync(DressupAvorin avatar, Coordinate outfit) =>
-        avatar.UpdateFullCoordinate(outfit, Master.Personality.CreateConfig(outfit.PerfumeId), Master.Item.GetOrDefault, shouldUpdateFashion: true);
+    Task WearFullyAsync(DressupAvorin avatar, Coordinate outfit) => avatar.UpdateFullCoordinate(
+        outfit, Master.Personality.CreateConfig(outfit.PerfumeId), Master.Item.GetOrDefault, shouldUpdateFashion: true);
 
     /// <summary>Takes out of an outfit what the avatar doesn't wear now and can't get, and tells the player.</summary>
     void DropOutOfStock(DressupAvorin avatar, Coordinate outfit, bool fully)

@@ -15,7 +15,7 @@ public sealed partial class DressupScene : AbstractScene
     /// <summary>True when the tutorial has led here.</summary>
     public const string FromTutorialArgument = "fromtutorial";
 
-    /// <summary>A <see cref="CharacterCreate.Parameter"/>, which goes back to the tutorial under <see cref="FromDressupArgument"/>.</summary>
+    /// <summary>A <see cref="CharacterCreate.Parameter"/>, which goes back under <see cref="FromDressupArgument"/>.</summary>
     public const string CharacterCreateArgument = "character_create", FromDressupArgument = "fromdressup";
 
     static readonly AnimationType[] PreLoadAnimations = [AnimationType.Idle, AnimationType.Turn, AnimationType.Run, AnimationType.Refuse];
@@ -213,7 +213,10 @@ public sealed partial class DressupScene : AbstractScene
     /// </summary>
     async Task<bool> LoadItemsAsync(IEnumerable<string> ids)
     {
-        var items = await Task.WhenAll(ids.Select(id => AssetLoader.SelfAvorinItem.LoadAsync(id, "").FirstOrDefaultAsync())).WaitAsync(Left);
+        // A long visit would otherwise end with the whole wardrobe in memory.
+        var cache = AssetLoader.SelfAvorinItem;
+        cache.Compress();
+        var items = await Task.WhenAll(ids.Select(id => cache.LoadAsync(id, "").FirstOrDefaultAsync())).WaitAsync(Left);
         return items.All(item => item != null);
     }
 

@@ -20,7 +20,8 @@ static class DressupWords
     [Word("create")]
     static void Create(Drive drive, string number)
     {
-        var parameter = new Varnel.Ostrel.CharacterCreate.Parameter(int.Parse(number) - 1, Count: 0, [.. drive.Provider.UserModel.Fashion.Coordinates]);
+        var outfits = drive.Provider.UserModel.Fashion.Coordinates;
+        var parameter = new Varnel.Ostrel.CharacterCreate.Parameter(int.Parse(number) - 1, Count: 0, [.. outfits]);
         drive.Provider.SceneHandler.LoadScene(SceneType.Dressup, (DressupScene.CharacterCreateArgument, parameter));
     }
 }

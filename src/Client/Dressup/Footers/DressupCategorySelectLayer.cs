@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Dressup;
 
-/// <summary>A bar of tabs with a sliding highlight. Each tab is named after its category; any other name stands for the first value.</summary>
+/// <summary>Tabs with a sliding highlight. Each is named after its category; any other name stands for None.</summary>
 public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T : struct, Enum
 {
     const double SlideTime = 0.1;

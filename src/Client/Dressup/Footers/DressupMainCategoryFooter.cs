@@ -14,6 +14,9 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
     [FromTemplate] ToggledGraphic applyCaption = null!;
     [FromTemplate] Node filterMark = null!;
 
+    /// <summary>It takes the room of an apply button that is hidden.</summary>
+    [FromTemplate] Box tabArea = null!;
+
     [FromTemplate] public DressupSideMenu SideMenu { get; private set; } = null!;
 
     /// <summary>The keys of its own actions and of the side menu's.</summary>
@@ -29,6 +32,7 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
         bool characterCreateMode)
     {
         applyButton.Node.Active = !isTryOn;
+        if (isTryOn) tabArea.OffsetMax = tabArea.OffsetMax with { X = 0 };
         applyCaption.Set(characterCreateMode);
         closeButton.Node.Active = SideMenu.Node.Active = !characterCreateMode;
         ShowTabs(tab => !characterCreateMode || tab is ALL or CLOTHES or HAIR or FACE);

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Outfit;
 using static MainCategory;
 
-/// <summary>What floats above the footer: the sliding panel of tools at the right, the book's buttons and the counters at the left.</summary>
+/// <summary>What floats above the footer: the sliding panel of tools at the right, buttons and counters at the left.</summary>
 public sealed class DressupSideMenu : Component
 {
     const double SlideTime = 0.2;
@@ -31,7 +31,8 @@ public sealed class DressupSideMenu : Component
     public Observable<bool> IsLightObservable => isLightProperty;
     public Observable<bool> CanZoomObservable => canZoomProperty;
 
-    public void SetCoordCount(int max, Observable<int> current) => current.Subscribe(count => coordCount.Text = $"{count}/{max}").AddTo(this);
+    public void SetCoordCount(int max, Observable<int> current) =>
+        current.Subscribe(count => coordCount.Text = $"{count}/{max}").AddTo(this);
 
     public void SetTryOn(bool isTryOn) => inTryOn.Active = this.isTryOn = isTryOn;
 

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Dressup;
 
 using Varnel.Ostrel.Outfit;
 
-/// <summary>The bar with the lists of one main tab. Clothes, accessories, make-up and the outfit book differ only in their templates.</summary>
+/// <summary>The bar with the lists of one main tab. Most of them differ only in their templates.</summary>
 public class DressupSubFooter : DressupCategorySelectLayer<DetailCategory>
 {
     /// <summary>Hair comes in sets, so the lists of its parts have news when the sets have.</summary>
