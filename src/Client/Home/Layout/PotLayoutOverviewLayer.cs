@@ -18,7 +18,7 @@ public sealed class PotLayoutOverviewLayer : AbstractSubLayer
     Vector2 defaultPos, currentOffset;
     float currentZoom = 1;
 
-    /// <summary>The back key belongs to the editor, whose button alone ends the overview.</summary>
+    /// <summary>The editor takes the back key, so that its button follows.</summary>
     public override bool IgnoreBack => true;
 
     public void Setup(RenderTarget room)

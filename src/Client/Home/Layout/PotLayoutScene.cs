@@ -100,7 +100,7 @@ public sealed partial class PotLayoutScene : AbstractScene
         if (room.Live() is not null) potController.Update();
     }
 
-    protected override void OnBack() => OnAction(LayoutAction.Close);
+    protected override void OnBack() => OnAction(overviewShown ? LayoutAction.ZoomMode : LayoutAction.Close);
 
     async Task CreateModelAsync()
     {

@@ -165,11 +165,6 @@ public sealed partial class PotLayoutScene
         if (!changed || await AskAsync(warning, yes: "破棄する", no: "編集を続ける")) screen.Close();
     }
 
-    async Task<bool> AskAsync(string body, string yes, string no)
-    {
-        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-        var answer = popup.ConfirmAsync(title: "", body, yes, no);
-        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
-        return await answer;
-    }
+    async Task<bool> AskAsync(string body, string yes, string no) =>
+        await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(body, yes, no);
 }
