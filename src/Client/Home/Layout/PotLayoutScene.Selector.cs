@@ -13,6 +13,9 @@ public sealed partial class PotLayoutScene
 
     DiplayItemName? nameBanner;
 
+    /// <summary>The item that the favourite switch stands for.</summary>
+    string favoriteItemId = "";
+
     LayoutCategory Category => selector.CategoryProperty.CurrentValue;
 
     async Task OpenSelectorAsync()
@@ -27,7 +30,7 @@ public sealed partial class PotLayoutScene
         selector.GroupProperty.Subscribe(_ => model.CoordDeleteMode = false).AddTo(room!);
 
         // A favourite that the server refuses is taken back.
-        UserModel.Wishlist.UpdateFavoriteObservable.Subscribe(_ => selector.UpdateSelect()).AddTo(room!);
+        UserModel.Wishlist.UpdateFavoriteObservable.Subscribe(_ => ShowFavorites(slideIn: false)).AddTo(room!);
     }
 
     void OnAction(LayoutAction action)
@@ -137,11 +140,18 @@ public sealed partial class PotLayoutScene
     {
         if (model.IsTryOn()) return;
 
-        var open = LayerHandler.Find<ToggleFavoriteItemLayer>();
-        var toggle = open ?? await OpenAsync<ToggleFavoriteItemLayer>();
-        toggle.Setup(selector.CategoriesFooterHeight - 1, model.IsFavorite(item.Id), shouldPlayAnimation: open is null, _ =>
+        favoriteItemId = item.Id;
+        var isOpen = LayerHandler.Find<ToggleFavoriteItemLayer>() is not null;
+        if (!isOpen) await OpenAsync<ToggleFavoriteItemLayer>();
+        ShowFavorites(slideIn: !isOpen);
+    }
+
+    void ShowFavorites(bool slideIn)
+    {
+        selector.UpdateSelect();
+        LayerHandler.Find<ToggleFavoriteItemLayer>()?.Setup(selector.CategoriesFooterHeight - 1, model.IsFavorite(favoriteItemId), slideIn, _ =>
         {
-            UserModel.Wishlist.ToggleFavorite(item.Id);
+            UserModel.Wishlist.ToggleFavorite(favoriteItemId);
             selector.UpdateSelect();
         });
     }

@@ -6,6 +6,9 @@ using Varnel.Ostrel.Room;
 // How the player looks at the room: through the camera, in the overview, and on an exported picture.
 public sealed partial class PotLayoutScene
 {
+    /// <summary>The overview is painted anew in each frame, so it has no more pixels than its closest zoom shows.</summary>
+    const float OverviewScale = 0.6f;
+
     /// <summary>Of what covers the top of the screen, in points.</summary>
     [FromTemplate] float headerHeight;
 
@@ -64,7 +67,9 @@ public sealed partial class PotLayoutScene
     void PlaceFrame() => potLayouter.UpdateFrameItemPositionWithMargin(CameraPosition, potTopMargin.Y, potBottomMargin.Y);
 
     /// <summary>The camera's place that has a slot in the middle of what the interface leaves free.</summary>
-    Vector3 FocusOn(ItemType slot) => CameraPosition with { Y = RoomSlots.GetItemYPosition(slot) + potBottomMargin.Y / 2 };
+    /// <remarks>A frame has nothing in its middle, so its top is shown.</remarks>
+    Vector3 FocusOn(ItemType slot) =>
+        CameraPosition with { Y = RoomSlots.GetItemYPosition(slot) + (slot == ItemType.Frame ? 0 : potBottomMargin.Y / 2) };
 
     /// <summary>Goes to a slot and lets its item flash. Music is shown at its player.</summary>
     void MoveCameraToItemPosition(ItemType type)
@@ -86,11 +91,13 @@ public sealed partial class PotLayoutScene
         overviewRender.Layouter?.PauseDirectly(pause);
     }
 
+    PotOverviewTextureCreator WholeRoom(float scale, IReadOnlyList<PotEquipItem> ownItems) => new(
+        (int)(RoomSlots.SkyWidth * scale), (int)(RoomSlots.SkyHeight * scale), createPosition: 0, PotCameraHandler.ContentRect.Top,
+        ownItems, AssetLoader);
+
     async Task CreateOverviewAsync()
     {
-        overviewRender = new PotOverviewTextureCreator(
-            (int)RoomSlots.SkyWidth, (int)RoomSlots.SkyHeight, createPosition: 0, PotCameraHandler.ContentRect.Top, FrameItems, AssetLoader);
-        overviewRender.AddTo(room!);
+        overviewRender = WholeRoom(OverviewScale, FrameItems).AddTo(room!);
         await overviewRender.CreateAsync();
         model.OverviewMode.Subscribe(ShowOverview).AddTo(room!);
     }
@@ -132,7 +139,8 @@ public sealed partial class PotLayoutScene
 
         SwitchFrames(whole: true);
         SetShowDecoLeftOverhead(false);
-        var picture = await overviewRender.ShotAsync().WaitAsync(Left);
+        using var photographer = WholeRoom(scale: 1, ownItems: []);
+        var picture = await photographer.ShotAsync().WaitAsync(Left);
         SwitchFrames(overviewShown);
         SetShowDecoLeftOverhead(true);
 
