@@ -32,6 +32,9 @@ sealed partial class PaintList : IPainter
     /// <summary>Where texts in motion were painted from pictures of them. When they rest, they have to be painted sharply.</summary>
     Rect blurred;
 
+    /// <summary>An opaque panel that stands on the bottom edge hides the first so many batches, up to its top.</summary>
+    (int Batches, float Top) panel;
+
     public int Batches => count;
     public int Clips => depth;
 
@@ -71,8 +74,15 @@ sealed partial class PaintList : IPainter
         else Quad(texture, way, from, a, b, c, d, Argb((Rgba)tint));
         if (count == 0 || batches[count - 1].Kind != BatchKind.Quads) return;
 
+        if (depth == 0 && way == default && tint.A >= 1 && upright && texture.Opaque) NotePanel(Vector2.Min(a, c), Vector2.Max(a, c));
         ref var scale = ref batches[count - 1].Scale;
         scale = Math.Min(scale, Math.Min((b - a).LengthSquared() / (from.Width * from.Width), (d - a).LengthSquared() / (from.Height * from.Height)));
+    }
+
+    void NotePanel(Vector2 min, Vector2 max)
+    {
+        var standsAcross = min.X <= seen.Left && max.X >= seen.Right && min.Y <= seen.Bottom;
+        if (standsAcross && (panel.Batches == 0 || max.Y >= panel.Top)) panel = (count - 1, max.Y);
     }
 
     void Quad(Texture texture, in Paint way, Rect from, Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint)
@@ -168,8 +178,14 @@ sealed partial class PaintList : IPainter
         var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
         var soft = new Bounds();
         soft.Add(blurred);  // of the parts painted before
+        if (panel.Batches > 0)
+        {
+            canvas.Save();
+            canvas.ClipRect(new(whole.Left, panel.Top - 2, whole.Right, whole.Top));
+        }
         for (var i = 0; i < count; i++)
         {
+            if (i == panel.Batches && i > 0) canvas.Restore();
             ref readonly var batch = ref batches[i];
             switch (batch.Kind)
             {
@@ -218,6 +234,7 @@ sealed partial class PaintList : IPainter
     {
         Array.Clear(batches, 0, count);
         vertices = count = 0;
+        panel = default;
     }
 
     /// <summary>Whether nothing painted so far can be seen behind a rectangle between two corners.</summary>
