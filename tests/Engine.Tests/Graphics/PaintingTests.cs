@@ -182,6 +182,20 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void A_panel_at_the_bottom_edge_hides_only_what_lies_behind_it()
+    {
+        Stand.Show(red).Node.Scale = new(20);
+        var panel = Stand.Show(blue, new(0, -10, 0));
+        panel.Node.Scale = new(20);
+        panel.Order = 1;
+        Stand.Show(green, new(0, -2, 0)).Order = 2;
+
+        Assert.Equal((Rgba)red, stand.See(0, 0.01f));
+        Assert.Equal((Rgba)blue, stand.See(0, -0.01f));
+        Assert.Equal((Rgba)green, stand.See(0, -2));
+    }
+
+    [Fact]
     public void What_lies_behind_a_plain_ground_of_the_whole_screen_is_not_painted()
     {
         var list = new PaintList();
