@@ -183,6 +183,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
         OnActionEvent.Raise(LayoutAction.SpringPause);
 
         Tween.Kill(Box);
-        Box.TweenShiftY(showsUi ? 0 : -Box.Rect.Height - menuHeight, SlideTime).OnDone(() => OnActionEvent.Raise(LayoutAction.SpringResume));
+        Box.TweenShiftY(showsUi ? 0 : -Box.Rect.Height - menuHeight, SlideTime)
+            .OnDone(() => OnActionEvent.Raise(LayoutAction.SpringResume));
     }
 }

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Room;
 // Changes of the room. One runs at a time, and each leaves one step to undo.
 public sealed partial class PotLayoutScene
 {
-    /// <summary>Items of the layout that couldn't be loaded. They keep their slots, also when saved, until the player changes those.</summary>
+    /// <summary>Items that couldn't be loaded. They keep their slots, also when saved, until the player changes those.</summary>
     List<PotEquipItem> unloaded = [];
 
     bool updateTaskRunning;

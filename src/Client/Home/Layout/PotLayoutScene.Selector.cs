@@ -149,7 +149,8 @@ public sealed partial class PotLayoutScene
     void ShowFavorites(bool slideIn)
     {
         selector.UpdateSelect();
-        LayerHandler.Find<ToggleFavoriteItemLayer>()?.Setup(selector.CategoriesFooterHeight - 1, model.IsFavorite(favoriteItemId), slideIn, _ =>
+        var toggle = LayerHandler.Find<ToggleFavoriteItemLayer>();
+        toggle?.Setup(selector.CategoriesFooterHeight - 1, model.IsFavorite(favoriteItemId), slideIn, _ =>
         {
             UserModel.Wishlist.ToggleFavorite(favoriteItemId);
             selector.UpdateSelect();

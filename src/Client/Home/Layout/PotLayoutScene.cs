@@ -68,7 +68,8 @@ public sealed partial class PotLayoutScene : AbstractScene
         await model.CreateThemeCompleteList();
         var avorins = await CreateAvorinsAsync(room);
         utility = new(
-            SoundHandler, AssetLoader.PotItem, potLayouter, avorins, selector.SideMenu, () => Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
+            SoundHandler, AssetLoader.PotItem, potLayouter, avorins, selector.SideMenu,
+            () => Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
 
         FollowCamera();
         await CreateOverviewAsync();
@@ -137,7 +138,8 @@ public sealed partial class PotLayoutScene : AbstractScene
         return Array.ConvertAll(placed, avorin => avorin.Entity);
 
         PotAvorin.CreateParametor Avatar(int index) => new(
-            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index], MyPotPosition[index], PotDefine.MyPotDirection[index]);
+            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
+            MyPotPosition[index], PotDefine.MyPotDirection[index]);
     }
 
     /// <summary>Asks first if there are changes, unless they were only tried on.</summary>
