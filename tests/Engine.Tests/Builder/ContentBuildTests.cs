@@ -170,7 +170,7 @@ public sealed class ContentBuildTests : IDisposable
             <Node name="1-2-3-P">
               <Animator controller="builtin:room/tree" />
               <WorldSprite sprite="1-2-3-P/crown" name="crown" position="0 0 -1" />
-              <Node name="icon" position="0 0" />
+              <Node name="icon" position="0 0 0" />
               <Node name="fruit1" position="0 0 -1.2">
                 <Node name="fruit1" position="0.5 1" active="false">
                   <Animator controller="builtin:room/fruit" />
