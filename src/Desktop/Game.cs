@@ -12,9 +12,15 @@ public sealed class Game(string data) : IAsyncDisposable
     LocalServer? server;
 
     /// <summary>What the server is started with the next time.</summary>
-    public ServerOptions Options { get; set; } = new() { Data = Path.Combine(data, "server"), NewPlayer = NewPlayer.Room };
+    public ServerOptions Options { get; set; } = new() { Data = DataFolder.ServerIn(data), NewPlayer = NewPlayer.Room, Log = LogFailure };
 
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
+
+    /// <summary>Of all that the server reports, its faults belong in the program's log.</summary>
+    public static void LogFailure(string line)
+    {
+        if (line.Contains("failed: ")) Log.Error(line);
+    }
 
     /// <summary>Can run on any thread, while the window opens.</summary>
     public async Task StartServerAsync()
@@ -38,33 +44,41 @@ public sealed class Game(string data) : IAsyncDisposable
         try
         {
             var configuration = await Bundle.Builtin.LoadAsync<Configuration>("config/Configuration") ?? throw new InvalidDataException("The configuration is missing");
+            if (await Bundle.Builtin.LoadAsync<Sprite>("config/icon") is { } icon) Device.SetIcon(icon);
             using (Loop.Away()) await serverStarted;
 
             var web = Server.WebAddress;
             configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", $"{web}/maintenance", "", [web])));
             configuration.ExternalUrl.SetBase($"{web}/pages");
-            if (Server.World.DamagedStore is { } kept)
-                await TellAsync("セーブデータが壊れていたため、\n新しく始めます。\nもとのファイルは次の名前で残してあります。", kept);
+            if (Server.World.Damage is { } world) await TellOfDamageAsync(world.Restored, world.KeptAs, "新しく始めます。");
+            if (Prefs.Damage is { } prefs) await TellOfDamageAsync(prefs.Restored, prefs.KeptAs, "読めた部分だけで続けます。");
             await Scenes.LoadAsync("Start");
             GC.KeepAlive(configuration);
         }
         catch (Exception failure)
         {
             Log.Error(failure.ToString());
-            await TellAsync(failure is IOException or UnauthorizedAccessException or DbException
-                ? "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。"
-                : "ゲームを開始できません。", failure.Message);
+            await TellAsync(failure switch
+            {
+                not (IOException or UnauthorizedAccessException or DbException) => "ゲームを開始できません。",
+                _ when Files.IsDiskFull => "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。",
+                _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
+            }, failure.Message);
             Device.Fail();
         }
     }
 
     public async ValueTask DisposeAsync() => await StopServerAsync();
 
+    static Task TellOfDamageAsync(bool restored, string? keptAs, string otherwise) => TellAsync(
+        $"セーブデータが{(keptAs is null ? "見つからなかった" : "壊れていた")}ため、\n{(restored ? "予備のデータから元に戻しました。" : otherwise)}",
+        keptAs is null ? "" : $"もとのファイルは次の名前で残してあります。\n{Path.GetFileName(keptAs)}");
+
     /// <summary>Before the game runs it has no popups yet, and an empty window would tell nobody why.</summary>
     static async Task TellAsync(string what, string detail)
     {
         var scene = await Scenes.LoadAsync("Notice");
-        scene.Search("body")!.Get<Label>()!.Text = $"{what}\n\n{detail}";
+        scene.Search("body")!.Get<Label>()!.Text = $"{what}\n\n{detail}".TrimEnd();
         var read = new TaskCompletionSource();
         scene.Search("closeButton")!.Get<Button>()!.Clicked.Subscribe(_ => read.TrySetResult()).AddTo(scene);
         await read.Task;

@@ -1,19 +1,37 @@
 using Desktop;
 using Engine;
 
-string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+if (CommandLine.AsksForHelp(args))
+{
+    Console.WriteLine(CommandLine.Help);
+    return 0;
+}
 
-if (Option("--drive") is { } script) return Drive.Run(File.ReadAllLines(script), Option("--data"), Option("--shots"));
-
-var data = Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "nestaval");
-Files.Use(data);
-var game = new Game(data);
-var started = Task.Run(game.StartServerAsync);
 try
 {
-    return Device.Run(() => game.OpenAsync(started), "クエンロウビヴァル");
+    var line = CommandLine.Parse(args);
+    return line.Script is { } script
+        ? Drive.Run(File.ReadAllLines(script), line.Data, line.Shots)
+        : await PlayAsync(line.Data ?? DataFolder.Default);
 }
-finally
+catch (StartException refusal)
 {
-    await game.DisposeAsync();
+    Console.Error.WriteLine(refusal.Message);
+    return 1;
+}
+
+static async Task<int> PlayAsync(string data)
+{
+    DataFolder.Use(data);
+    var log = new LogFile(data);
+    Log.Written += log.Write;
+    AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write($"The program has crashed: {crash.ExceptionObject}");
+
+    await using var game = new Game(data);
+    var started = Task.Run(game.StartServerAsync);
+    var exitCode = Device.Run(() => game.OpenAsync(started), title: "クエンロウビヴァル", id: "nestaval");
+
+    // Without a window the program ends before its server has started.
+    await started.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+    return exitCode;
 }

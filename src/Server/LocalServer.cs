@@ -50,7 +50,19 @@ public sealed class LocalServer : IAsyncDisposable
         var services = new ServiceRoutes(app.Services, options.Log);
         var world = await opening;
         var files = new WebRoutes(world, options);
-        app.Run(context => HttpProtocol.IsHttp2(context.Request.Protocol) ? services.Answer(context) : files.Answer(context));
+        app.Run(async context =>
+        {
+            try
+            {
+                await (HttpProtocol.IsHttp2(context.Request.Protocol) ? services.Answer(context) : files.Answer(context));
+            }
+            catch (Exception error) when (error is not (OperationCanceledException or Microsoft.AspNetCore.Http.BadHttpRequestException))
+            {
+                // Without the path, which may hold an upload's key.
+                if (!context.RequestAborted.IsCancellationRequested) options.Log($"A {context.Request.Method} request failed: {error}");
+                throw;
+            }
+        });
         await app.StartAsync();
 
         var server = new LocalServer(app, world, api.IPEndPoint!.Port, web.IPEndPoint!.Port);

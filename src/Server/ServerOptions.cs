@@ -26,7 +26,7 @@ public sealed record ServerOptions
     public int ApiPort { get; init; }
     public int WebPort { get; init; }
 
-    /// <summary>Hears one line for each call, without its contents.</summary>
+    /// <summary>Hears one line for each call, without its contents. A line that reports a fault contains "failed: ".</summary>
     public Action<string> Log { get; init; } = _ => { };
 
     /// <summary>Fails calls that change a document which they only read, or store one that would come back different.</summary>

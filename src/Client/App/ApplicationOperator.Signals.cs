@@ -74,7 +74,8 @@ partial class ApplicationOperator
         if (error.AssetBundle.Split('/') is [_, var kind, ..] && kind.StartsWith("thumbs", StringComparison.Ordinal)) return;
 
         if (!errorPopup && !returning) Log.Error(error.Message);
-        AddErrorPopup(new() { Title = "アセットエラー", Message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}", ReturnTitle = true });
+        if (Files.IsDiskFull) ReportFullDisk();
+        else AddErrorPopup(new() { Title = "アセットエラー", Message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}", ReturnTitle = true });
         networkHandler.SendErrorLog(
             $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");
     }
@@ -99,8 +100,12 @@ partial class ApplicationOperator
         else Log.Error(failure.ToString());
 
         returning = false;
-        AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
+        if (failure is IOException && Files.IsDiskFull) ReportFullDisk();
+        else AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
     }
+
+    void ReportFullDisk() =>
+        AddErrorPopup(new() { Title = "空き容量不足", Message = "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。", ReturnTitle = true });
 
     bool IsCovered => LayerHandler.ExistsCurtain() || LayerHandler.Exists(LayerType.Front, SubLayerType.Blackout);
 

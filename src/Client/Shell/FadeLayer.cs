@@ -8,8 +8,13 @@ public sealed class FadeLayer : AbstractSubLayer
 {
     const string AlphaParam = "_Alpha", ColorParam = "_Color";
 
-    public static readonly Color DefaultFadeColor = new Rgba(219, 191, 243);
+    /// <summary>The coverage at which the scenery begins to show.</summary>
+    const float SceneryFrom = 0.7f;
 
+    public static readonly Color DefaultFadeColor = new Rgba(191, 227, 243);
+
+    /// <summary>Clouds and a meadow, to which the default colour is the sky.</summary>
+    [FromTemplate] Group scenery = null!;
     [FromTemplate] Node tips = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] Image image = null!;
@@ -91,6 +96,7 @@ public sealed class FadeLayer : AbstractSubLayer
     public void SetValue(float coverage)
     {
         mat?.Set(AlphaParam, coverage);
+        scenery.Alpha = color == DefaultFadeColor ? Math.Max(0, (coverage - SceneryFrom) / (1 - SceneryFrom)) : 0;
         panel.Color = panel.Sprite == null ? color.Fade(color.A * coverage) : Color.White;
     }
 }

@@ -18,6 +18,9 @@ public class Q7Button : Button
     [FromTemplate] bool activateHold;
     [FromTemplate] UISeType sound;
 
+    /// <summary>For buttons with dark labels: greyed, they look like those with white ones.</summary>
+    [FromTemplate] bool whitensText;
+
     Dictionary<Label, Color>? childGraphics;
     Dictionary<Image, Material?>? childImages;
     Drawable? greyed;
@@ -99,7 +102,8 @@ public class Q7Button : Button
 
         if (childGraphics == null) FindChildText();
         if (childImages == null) FindChildImage();
-        foreach (var (label, color) in childGraphics) label.Color = Interactable ? color : Color.Mix(color, Colors.Greyed, ChildFade);
+        foreach (var (label, color) in childGraphics)
+            label.Color = Interactable ? color : Color.Mix(whitensText ? Color.White : color, Colors.Greyed, ChildFade);
         foreach (var (image, material) in childImages) image.Material = Interactable ? material : disableChildMaterial;
     }
 

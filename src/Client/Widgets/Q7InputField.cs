@@ -1,13 +1,13 @@
 namespace Varnel.Ostrel;
 
-/// <summary>An input field that tells when it is tapped and when it is left.</summary>
+/// <summary>An input field that tells when it is entered and when it is left.</summary>
 public sealed class Q7InputField : TextInput
 {
     public Signal<bool> onSelected { get; } = new();
 
-    public override void OnClick(Touch touch)
+    public override void Focus()
     {
-        base.OnClick(touch);
+        base.Focus();
         onSelected.Raise(true);
     }
 

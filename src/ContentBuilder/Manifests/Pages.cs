@@ -4,7 +4,10 @@ using ContentBuilder.Drawings;
 
 namespace ContentBuilder.Manifests;
 
-/// <summary>The simple pages that the game shows like web pages, and the pictures in them. What they lead to must be there.</summary>
+/// <summary>
+/// The simple pages that the game shows like web pages, their twins for the browser, and the pictures in them.
+/// What they lead to must be there.
+/// </summary>
 static partial class Pages
 {
     public static void Write(string content, string build)
@@ -26,6 +29,8 @@ static partial class Pages
             File.SetLastWriteTimeUtc(file, changed);
         }
         foreach (var old in Directory.GetFiles(target).Where(file => !sources.ContainsKey(Path.GetFileName(file)))) File.Delete(old);
+        foreach (var (name, source) in sources.Where(page => IsText(page.Value)))
+            File.WriteAllText(Path.Combine(target, Path.ChangeExtension(name, ".html")), PageHtml.Of(File.ReadAllText(source)));
     }
 
     static string NameOf(string source) => Path.GetExtension(source) == ".svg" ? Path.GetFileNameWithoutExtension(source) + ".png" : Path.GetFileName(source);

@@ -27,6 +27,7 @@ sealed class Drive
     readonly Shots? shots;
     readonly ConcurrentQueue<string> calls = new(), errors = new();
     readonly List<string> expected = [];
+    Action<string>? betweenRuns;
     bool restarts, stale;
 
     Drive(string folder, string? shots)
@@ -97,8 +98,10 @@ sealed class Drive
     }
 
     /// <summary>Ends the program after this step and starts it anew with the same data.</summary>
-    public void Restart()
+    /// <param name="meanwhile">Gets the data folder while the program doesn't run.</param>
+    public void Restart(Action<string>? meanwhile = null)
     {
+        betweenRuns = meanwhile;
         restarts = true;
         Driver.Quit();
     }
@@ -151,10 +154,11 @@ sealed class Drive
     void Start(ServerOptions? earlier, string[] script)
     {
         restarts = false;
+        betweenRuns?.Invoke(folder);
         Phone.Now = File.Exists(ClockFile) ? DateTime.Parse(File.ReadAllText(ClockFile), null, DateTimeStyles.RoundtripKind) : FirstDay;
         // Painting takes most of the time, so only a script that measures has every frame painted.
         Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
-        Files.Use(folder);
+        DataFolder.Use(folder);
 
         Game = new(folder);
         Game.Options = earlier ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true };
@@ -187,7 +191,7 @@ sealed class Drive
     void Hear(string call)
     {
         calls.Enqueue(call);
-        if (call.Contains("failed: ")) Log.Error(call);
+        Game.LogFailure(call);
     }
 
     /// <summary>Gives the server the client's clock.</summary>

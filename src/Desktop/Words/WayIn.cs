@@ -50,7 +50,13 @@ static class WayIn
     }
 
     [Word("restart")]
-    static void Restart(Drive drive, string rest) => drive.Restart();
+    static void Restart(Drive drive, string rest) => drive.Restart(rest.Split(' ') switch
+    {
+        [""] => null,
+        ["without", var file] => folder => File.Delete(Path.Combine(folder, file)),
+        ["damaged", var file] => folder => File.WriteAllText(Path.Combine(folder, file), "damaged"),
+        _ => throw new InvalidOperationException("It takes nothing, or 'without' or 'damaged' and a file of the data folder"),
+    });
 
     [Word("fresh")]
     static void Fresh(Drive drive, string what)

@@ -9,9 +9,11 @@ sealed class EngineSettings : Thing
     [FromTemplate] string[] sortLayers = [];
     [FromTemplate] string[] mixerGroups = [];
     [FromTemplate] NamedColor[] colors = [];
+    [FromTemplate] Sprite? scrollBar;
 
     public void Apply()
     {
+        ScrollView.BarSprite = scrollBar;
         SortLayers.Set(["", .. sortLayers]);
         foreach (var group in mixerGroups) Mixer.Add(group);
         foreach (var color in colors) Palette.Set(color.Name, color.Value);

@@ -9,12 +9,14 @@ readonly ref struct CanvasWalk(IPainter painter, Matrix3x2 view)
     public void Visit(Node node, float alpha, Vector4 visible)
     {
         Mask? mask = null;
+        ScrollView? scroll = null;
         var components = node.Components;
         for (var i = 0; i < components.Count; i++)
             switch (components[i])
             {
                 case Group { On: true } group: alpha *= group.Alpha; break;
                 case Mask { On: true } found: mask = found; break;
+                case ScrollView { On: true } found: scroll = found; break;
             }
         if (alpha <= 0) return;
 
@@ -41,6 +43,7 @@ readonly ref struct CanvasWalk(IPainter painter, Matrix3x2 view)
         var children = node.OwnChildren;
         for (var i = 0; i < children.Count; i++)
             if (children[i].Running) Visit(children[i], alpha, visible);
+        scroll?.PaintBar(painter, view, alpha);
         if (mask != null) painter.Unclip();
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Moves a content that is larger than its view, by finger or wheel.</summary>
-public class ScrollView : Widget
+public partial class ScrollView : Widget
 {
     const float Notch = 90, WheelPast = 40;
     const double WheelHolds = 0.15;
@@ -59,6 +59,7 @@ public class ScrollView : Widget
     public override void OnDragStart(Touch touch)
     {
         held = true;
+        holdsBar = IsOnBar(Pointer.Start);
         past = false;
         raw = put = Content.Shift;
         Velocity = way = wheelLeft = default;
@@ -66,6 +67,12 @@ public class ScrollView : Widget
 
     public override void OnDrag(Touch touch)
     {
+        if (holdsBar)
+        {
+            DragBar(touch.Delta.Y);
+            return;
+        }
+
         // Whoever has moved the content meanwhile, such as a list whose rows above have grown, isn't undone.
         var before = Content.Shift;
         raw += before - put;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A field for a text, which the window's <see cref="Keyboard"/> edits.</summary>
-public class TextInput : Widget
+public class TextInput : TextField
 {
     string text = "", before = "";
     Keyboard? keyboard;
@@ -43,7 +43,7 @@ public class TextInput : Widget
 
     public bool Focused => keyboard is { Active: true };
 
-    public void Focus()
+    public override void Focus()
     {
         if (!Interactable || ReadOnly || Destroyed || keyboard is { Active: true }) return;
 

@@ -14,11 +14,14 @@ public static partial class Device
     public static int Run(string scene, string title = "") => Run(() => Scenes.LoadAsync(scene), title);
 
     /// <summary>Opens the window, begins what the program does, and returns its exit code when it ends.</summary>
-    public static int Run(Func<Task> begin, string title = "")
+    /// <param name="id">By it the desktop tells this program's windows from others.</param>
+    public static int Run(Func<Task> begin, string title = "", string id = "game")
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-        using var window = new Window(title);
+        using var window = Engine.Window.TryOpen(title, id);
+        if (window is null) return 1;
+
         using var sound = SoundDevice.Open();
         Window = window;
         var before = SynchronizationContext.Current;
@@ -53,6 +56,9 @@ public static partial class Device
             Loop.Post(Quit);
         }
     }
+
+    /// <summary>What the desktop shows for the window.</summary>
+    public static void SetIcon(Sprite icon) => (Window as Window)?.SetIcon(icon);
 
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => quitting = true;

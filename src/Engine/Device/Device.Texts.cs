@@ -22,12 +22,13 @@ public static partial class Device
     {
         get
         {
-            var path = Path.Combine(Files.Data, "device");
-            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known)) return known.ToString("N");
-
-            var id = Guid.NewGuid().ToString("N");
-            Disk.Replace(path, System.Text.Encoding.ASCII.GetBytes(id));
-            return id;
+            const string Key = "DeviceId";
+            if (!Prefs.Has(Key))
+            {
+                Prefs.Set(Key, Guid.NewGuid().ToString("N"));
+                Prefs.Save();
+            }
+            return Prefs.Get(Key);
         }
     }
 

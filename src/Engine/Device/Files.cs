@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The folders that belong to the game. Until <see cref="Use"/> names one, they lie in a temporary folder that goes with the process.</summary>
 public static class Files
 {
+    /// <summary>A write that has failed gives its room back, so a full disk is seldom full to the last byte.</summary>
+    const long LeastRoom = 24 << 20;
+
     static string? root;
 
     static string Root => root ??= OpenTemporary();
@@ -15,6 +18,17 @@ public static class Files
 
     /// <summary>Pictures that the player has saved.</summary>
     public static string Pictures => Folder("pictures");
+
+    /// <summary>Whether too little room is left for a download; it explains a failed write.</summary>
+    public static bool IsDiskFull
+    {
+        get
+        {
+            var folder = new DirectoryInfo(Root);
+            while (!folder.Exists && folder.Parent is { } parent) folder = parent;
+            return new DriveInfo(folder.FullName) is { IsReady: true, TotalSize: > 0, AvailableFreeSpace: < LeastRoom };
+        }
+    }
 
     /// <summary>Everything kept from now on lies below this folder, and what it holds is read anew.</summary>
     public static void Use(string folder)

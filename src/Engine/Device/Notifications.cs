@@ -99,7 +99,7 @@ public static class Notifications
             return known.FindAll(message => message.Time > Now);
         }
 
-        Disk.SetAside(FilePath, new InvalidDataException("It isn't a list of notifications."));
+        Disk.SetAside(FilePath, "It isn't a list of notifications.");
         return [];
     }
 }

@@ -3,17 +3,31 @@ namespace Engine;
 using System.Text;
 using System.Text.Json;
 
-/// <summary>Plain strings that outlive the program.</summary>
+/// <summary>Plain strings that outlive the program. They are kept twice, each file with a checksum.</summary>
 public static class Prefs
 {
+    const string ChecksumKey = "#";
+
     // Each value has a line of its own, so that a damaged file loses only what was hit.
     static readonly JsonSerializerOptions lines = new() { WriteIndented = true, NewLine = "\n" };
 
     static Dictionary<string, string>? values;
     static bool changed;
+    static PrefsDamage? damage;
+
+    /// <summary>Null if the file was whole.</summary>
+    public static PrefsDamage? Damage
+    {
+        get
+        {
+            values ??= Load();
+            return damage;
+        }
+    }
 
     static Dictionary<string, string> Values => values ??= Load();
     static string FilePath => Path.Combine(Files.Data, "prefs.json");
+    static string CopyPath => Path.Combine(Files.Data, "prefs.copy.json");
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -34,32 +48,70 @@ public static class Prefs
     {
         if (!changed) return;
 
-        Disk.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, lines));
+        Write(Values);
         changed = false;
     }
 
     internal static void Forget()
     {
         values = null;
+        damage = null;
         changed = false;
     }
 
     static Dictionary<string, string> Load()
     {
-        var path = FilePath;
-        if (!File.Exists(path)) return [];
+        byte[]? file = Read(FilePath), copy = Read(CopyPath);
+        if (file is null && copy is null) return [];
+        if (Checked(file) is { } whole)
+        {
+            if (!file.AsSpan().SequenceEqual(copy)) WriteCopy(file!);
+            return whole;
+        }
 
-        var file = File.ReadAllBytes(path);
+        var restored = Checked(copy);
+        if (file is null) Log.Error($"{FilePath} is missing");
+        damage = new(Restored: restored is not null, KeptAs: file is null ? null : Disk.SetAside(FilePath, "The checksum differs."));
+        restored ??= Rescue(file ?? copy!);
+        Write(restored);
+        return restored;
+
+        static byte[]? Read(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+    }
+
+    static void Write(Dictionary<string, string> all)
+    {
+        var file = JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, string>(all) { [ChecksumKey] = Checksum(all) }, lines);
+        Disk.Replace(FilePath, file);
+        WriteCopy(file);
+    }
+
+    /// <summary>Doesn't wait for the disk: a copy that a power cut or a full disk has spoilt is renewed at the next start.</summary>
+    static void WriteCopy(byte[] file)
+    {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(file) ?? throw new JsonException("It holds nothing.");
+            Disk.Replace(CopyPath, file, flush: false);
         }
-        catch (JsonException error)
+        catch (IOException error)
         {
-            Disk.SetAside(path, error);
-            var rescued = Rescue(file);
-            Disk.Replace(path, JsonSerializer.SerializeToUtf8Bytes(rescued, lines));
-            return rescued;
+            Log.Error($"The second copy of the preferences wasn't written: {error.Message}");
+        }
+    }
+
+    static string Checksum(Dictionary<string, string> all) => Crc.Of(JsonSerializer.SerializeToUtf8Bytes(all)).ToString("x8");
+
+    /// <summary>Null if the file is missing or damaged.</summary>
+    static Dictionary<string, string>? Checked(byte[]? file)
+    {
+        try
+        {
+            var all = file is null ? null : JsonSerializer.Deserialize<Dictionary<string, string>>(file);
+            return all is not null && all.Remove(ChecksumKey, out var sum) && sum == Checksum(all) ? all : null;
+        }
+        catch (JsonException)
+        {
+            return null;
         }
     }
 
@@ -70,7 +122,7 @@ public static class Prefs
             try
             {
                 foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>($"{{{line.Trim().TrimEnd(',')}}}")!)
-                    if (value != null) rescued[key] = value;
+                    if (value != null && key != ChecksumKey) rescued[key] = value;
             }
             catch (JsonException)
             {

@@ -43,14 +43,19 @@ sealed unsafe class Window : IWindow
     ulong? stopAt;
     (Rect Line, float Caret, Letterbox Box) typingAt;
 
-    public Window(string title)
+    Window(string title, string id)
     {
+        Hint(SDL3.SDL_HINT_APP_ID, id);
+        Hint(SDL3.SDL_HINT_APP_NAME, title);
         Hint(SDL3.SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         Hint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         Hint(SDL3.SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         Hint(SDL3.SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL3.SDL_setenv_unsafe("LC_ALL", "C.UTF-8", 1);  // typing crashes the library under locales without UTF-8
-        if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("No display");
+
+        // Without a display the library would settle for one that nobody sees.
+        if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO) || SDL3.SDL_GetCurrentVideoDriver() is "offscreen" or "dummy" or "evdev")
+            throw new InvalidOperationException("There is no display");
 
         Gpu.AskForContext();
         window = SDL3.SDL_CreateWindow(title, Screen.Width / 2, Screen.Height / 2,
@@ -63,6 +68,31 @@ sealed unsafe class Window : IWindow
         SDL3.SDL_ShowWindow(window);
 
         static void Hint(ReadOnlySpan<byte> name, string value) => SDL3.SDL_SetHint(name, value);
+    }
+
+    /// <summary>Null if this machine can't show one; the log says why.</summary>
+    public static Window? TryOpen(string title, string id)
+    {
+        try
+        {
+            return new(title, id);
+        }
+        catch (InvalidOperationException failure)
+        {
+            Log.Error($"The window can't be opened. {failure.Message}.");
+            return null;
+        }
+    }
+
+    public void SetIcon(Sprite icon)
+    {
+        var (area, stride) = (icon.Area, icon.Texture.Width);
+        fixed (Rgba* corner = &icon.Texture.Straight[(int)area.Y * stride + (int)area.X])
+        {
+            var picture = SDL3.SDL_CreateSurfaceFrom((int)area.Width, (int)area.Height, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)corner, stride * 4);
+            if (!SDL3.SDL_SetWindowIcon(window, picture)) Log.Note($"This desktop takes no icon: {SDL3.SDL_GetError()}");
+            SDL3.SDL_DestroySurface(picture);
+        }
     }
 
     public bool Next(out WindowEvent next)
@@ -145,15 +175,14 @@ sealed unsafe class Window : IWindow
         SDL3.SDL_HideWindow(window);  // the context still belongs to it
     }
 
-    /// <summary>As large as the screen allows, up to a comfortable size. On some systems a window's units are pixels, on others they are scaled.</summary>
+    /// <summary>In the middle of the screen, and nearly as high.</summary>
     void Arrange()
     {
-        const int comfortable = 1000, frame = 64;
-        var unit = SDL3.SDL_GetWindowDisplayScale(window) / SDL3.SDL_GetWindowPixelDensity(window);
-        if (!(unit > 0)) unit = 1;
+        const float share = 0.85f;
         SDL_Rect usable;
-        var height = comfortable * unit;
-        if (SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetDisplayForWindow(window), &usable)) height = Math.Min(height, usable.h - frame * unit);
+        var height = SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetDisplayForWindow(window), &usable)
+            ? Math.Min(usable.h * share, (float)usable.w * Screen.Height / Screen.Width)
+            : Screen.Height / 2;
         SDL3.SDL_SetWindowMinimumSize(window, 225, 400);
         SDL3.SDL_SetWindowSize(window, (int)(height * Screen.Width / Screen.Height), (int)height);
         SDL3.SDL_SetWindowPosition(window, (int)SDL3.SDL_WINDOWPOS_CENTERED, (int)SDL3.SDL_WINDOWPOS_CENTERED);

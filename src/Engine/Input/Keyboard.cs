@@ -95,6 +95,11 @@ public sealed class Keyboard
     internal static void Take(in WindowEvent next)
     {
         if (next.Kind is WindowEventKind.Focus or WindowEventKind.Blur) Rests = next.Kind == WindowEventKind.Blur;
+        if (next is { Kind: WindowEventKind.Key, Text: "Tab" or "Shift+Tab" })
+        {
+            TextField.FocusNext(Current?.Field.Get<TextField>(), backwards: next.Text != "Tab");
+            return;
+        }
         if (Current is not { } keyboard)
         {
             if (next is { Kind: WindowEventKind.Key, Text: "Escape" }) Device.BackPressed.Raise(Unit.Default);
@@ -199,7 +204,10 @@ public sealed class Keyboard
                 break;
             case "Ctrl+V": Insert(Clipboard.Text); break;
             case "Enter" when lines: Insert("\n"); break;
-            case "Enter": End(KeyboardStatus.Done); break;
+            case "Enter":
+                End(KeyboardStatus.Done);
+                if (Field.Get<TextField>() is { } field) field.SubmitAsync().Forget(field.Gone);
+                break;
             case "Escape": End(KeyboardStatus.Canceled); break;
         }
     }

@@ -13,6 +13,9 @@ static class Pointer
     static double since;
     static bool decided, clickLost, outside;
 
+    /// <summary>Where the finger came down.</summary>
+    public static Vector2 Start => start;
+
     public static void Press(Touch touch)
     {
         hit = Hits.At(touch.Point);

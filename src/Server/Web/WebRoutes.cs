@@ -22,7 +22,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "assets") => SendAsset(context, rest),
             ("GET", "art") => art.Send(context, rest),
             ("GET", "pictures") => pictures.Send(context, rest),
-            ("GET", "pages") => pages.Send(context, rest),
+            ("GET", "pages") => SendPage(context, rest),
             ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
             _ => NotFound(context),
@@ -36,6 +36,14 @@ sealed class WebRoutes(World.World world, ServerOptions options)
         [_, "Android", var name] => bundles.Send(context, name),
         _ => NotFound(context),
     };
+
+    /// <summary>The game gets a page's text, a browser its HTML.</summary>
+    Task SendPage(HttpContext context, string name)
+    {
+        context.Response.Headers.Vary = "Accept";
+        var forBrowser = name.EndsWith(".txt", StringComparison.Ordinal) && context.Request.Headers.Accept.ToString().Contains("text/html");
+        return pages.Send(context, forBrowser ? Path.ChangeExtension(name, ".html") : name);
+    }
 
     static Task NotFound(HttpContext context)
     {

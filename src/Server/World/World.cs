@@ -27,11 +27,9 @@ public sealed class World : IDisposable
         // Reading them takes longer than the server's start. A fault shows again at the first call.
         _ = Task.Run(() => Rules.Settings);
         Directory.CreateDirectory(options.Data);
-        Store = Store.Open(Path.Combine(options.Data, "world.db"), out var damaged);
+        Store = new Store(Path.Combine(options.Data, "world.db"), options.Log);
         documents = new Documents(Store, options.Strict);
         agenda = new Agenda(documents);
-        DamagedStore = damaged;
-        if (damaged is not null) options.Log($"The saved world was damaged and a new one begins. The old file is kept as {damaged}");
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Content = new Content(options);
@@ -42,8 +40,8 @@ public sealed class World : IDisposable
     internal Store Store { get; }
     internal ServerOptions Options => options;
 
-    /// <summary>Where the last store was put when it couldn't be read.</summary>
-    public string? DamagedStore { get; }
+    /// <summary>Null if the saved world was whole.</summary>
+    public StoreDamage? Damage => Store.Damage;
 
     public Random Random { get; }
     public Rules Rules { get; private set; }

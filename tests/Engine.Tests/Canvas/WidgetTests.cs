@@ -203,6 +203,22 @@ public class WidgetTests
     }
 
     [Fact]
+    public void Dragging_the_bar_down_scrolls_down_and_stops_at_the_end()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        var sprite = ScrollView.BarSprite;
+        ScrollView.BarSprite = Graphics.Stand.Plain(Color.White);
+        var corner = view.Box.Corner(2);
+
+        phone.Drag(new(corner.X - 8, corner.Y - 40), new(corner.X - 8, corner.Y - 490));
+        phone.Run(1);
+        ScrollView.BarSprite = sprite;
+
+        Assert.Equal(1500, view.Content.Shift.Y, 1);
+    }
+
+    [Fact]
     public void A_notch_of_the_wheel_drags_ninety_points_and_at_most_forty_past_the_end()
     {
         using var phone = Headless.Start();

@@ -27,14 +27,38 @@ public sealed class PrefsTests : IDisposable
         Assert.Equal("none", Prefs.Get("late", "none"));
     }
 
+    [Theory]
+    [InlineData("prefs.json", "secret", "secres")]
+    [InlineData("prefs.json", "{", "")]
+    [InlineData("prefs.json", null, null)]
+    [InlineData("prefs.copy.json", "secret", "secres")]
+    [InlineData("prefs.copy.json", null, null)]
+    public void Damage_to_one_file_costs_nothing_and_heals_before_the_other_is_hit(string file, string? text, string? becomes)
+    {
+        Prefs.Set("key", "secret");
+        Prefs.Save();
+        string path = Path.Combine(Files.Data, file);
+        if (text is null) File.Delete(path);
+        else File.WriteAllText(path, File.ReadAllText(path).Replace(text, becomes));
+
+        Files.Use(folder);
+        Assert.Equal("secret", Prefs.Get("key"));
+        Assert.Equal(file == "prefs.json", Prefs.Damage is { Restored: true });
+
+        File.Delete(Path.Combine(Files.Data, file == "prefs.json" ? "prefs.copy.json" : "prefs.json"));
+        Files.Use(folder);
+        Assert.Equal("secret", Prefs.Get("key"));
+    }
+
     [Fact]
-    public void A_damaged_file_is_kept_aside_and_loses_only_what_was_hit()
+    public void Without_its_copy_a_damaged_file_is_kept_aside_and_loses_only_what_was_hit()
     {
         string path = Path.Combine(Files.Data, "prefs.json");
         foreach (string name in (string[])["first", "second", "third"]) Prefs.Set(name, "ねこ");
         Prefs.Save();
         string damaged = File.ReadAllText(path).Replace("second\":", "sec\0nd:");
         File.WriteAllText(path, damaged);
+        File.Delete(Path.Combine(Files.Data, "prefs.copy.json"));
         var reports = new List<string>();
         Log.Written += reports.Add;
 
@@ -46,7 +70,7 @@ public sealed class PrefsTests : IDisposable
 
         Log.Written -= reports.Add;
         Assert.Single(reports);
-        string aside = Assert.Single(Directory.GetFiles(Files.Data), file => file != path);
+        string aside = Assert.Single(Directory.GetFiles(Files.Data, "*.damaged-*"));
         Assert.Equal(damaged, File.ReadAllText(aside));
     }
 

@@ -42,6 +42,20 @@ public sealed class WebTests
     }
 
     [Theory]
+    [InlineData("*/*", "text/plain", "](faq.txt)")]
+    [InlineData("text/html,*/*;q=0.8", "text/html", "<a href=\"faq.txt\">")]
+    public async Task A_page_comes_as_text_for_the_game_and_as_html_for_a_browser(string accept, string type, string link)
+    {
+        await using var world = await TestWorld.StartAsync();
+        using var http = new HttpClient { DefaultRequestHeaders = { { "Accept", accept } } };
+
+        var page = await http.GetAsync($"{world.Server.WebAddress}/pages/contact.txt");
+
+        Assert.Equal(type, page.Content.Headers.ContentType?.MediaType);
+        Assert.Contains(link, await page.Content.ReadAsStringAsync());
+    }
+
+    [Theory]
     [InlineData("/pictures/../world.db")]
     [InlineData("/pictures/..%2fworld.db")]
     [InlineData("/pictures/")]

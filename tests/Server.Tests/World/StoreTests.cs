@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Tests.World;
 
 using System.Diagnostics;
+using System.Text;
 using Grpc.Core;
 using Grpc.Net.Client;
 using Varnel.Ostrel.Proto;
@@ -42,25 +43,69 @@ public sealed class StoreTests
         await world.StartServerAsync();
         var kept = world.Server.World.Act(0, call => call.All<AccountState>().Select(account => account.Uid).ToHashSet());
         Assert.Subset(kept, answered.ToHashSet());
-        Assert.Null(world.Server.World.DamagedStore);
+        Assert.Null(world.Server.World.Damage);
+    }
+
+    [Theory]
+    [InlineData("world.db", "noise", true)]
+    [InlineData("world.db", "bit", true)]
+    [InlineData("world.db", "empty", true)]
+    [InlineData("world.db", "delete", true)]
+    [InlineData("world.copy.db", "bit", false)]
+    [InlineData("world.copy.db", "delete", false)]
+    public async Task Damage_to_one_file_costs_nothing_and_heals_before_the_other_is_hit(string file, string damage, bool told)
+    {
+        await using var world = await TestWorld.StartAsync();
+        for (var i = 0; i < 10; i++) await world.JoinAsync();
+        var accounts = Uids(world);
+        await world.StopServerAsync();
+        var damaged = Damage(Path.Combine(world.Options.Data, file), damage, accounts[0]);
+
+        await world.StartServerAsync();
+
+        Assert.Equal(accounts, Uids(world));
+        Assert.Equal(told, world.Server.World.Damage is { Restored: true });
+        if (told && damaged.Length > 0) Assert.Equal(damaged, File.ReadAllBytes(world.Server.World.Damage!.KeptAs!));
+
+        await world.JoinAsync();
+        accounts = Uids(world);
+        await world.StopServerAsync();
+        File.Delete(Path.Combine(world.Options.Data, file == "world.db" ? "world.copy.db" : "world.db"));
+        await world.StartServerAsync();
+        Assert.Equal(accounts, Uids(world));
     }
 
     [Fact]
-    public async Task A_damaged_store_is_kept_aside_and_named()
+    public async Task With_both_files_damaged_a_new_world_begins_and_the_old_is_kept_aside()
     {
         await using var world = await TestWorld.StartAsync();
-        for (var i = 0; i < 100; i++) await world.JoinAsync();
+        for (var i = 0; i < 10; i++) await world.JoinAsync();
+        var uid = Uids(world)[0];
         await world.StopServerAsync();
-        var path = Path.Combine(world.Options.Data, "world.db");
-        var damaged = File.ReadAllBytes(path);
-        Random.Shared.NextBytes(damaged.AsSpan(damaged.Length / 2, 5000));
-        File.WriteAllBytes(path, damaged);
+        var damaged = Damage(Path.Combine(world.Options.Data, "world.db"), "bit", uid);
+        Damage(Path.Combine(world.Options.Data, "world.copy.db"), "bit", uid);
 
         await world.StartServerAsync();
         await world.JoinAsync();
 
-        Assert.Equal(damaged, File.ReadAllBytes(world.Server.World.DamagedStore!));
-        Assert.Contains(world.Log, line => line.Contains(world.Server.World.DamagedStore!));
+        var report = world.Server.World.Damage!;
+        Assert.False(report.Restored);
+        Assert.Equal(damaged, File.ReadAllBytes(report.KeptAs!));
+        Assert.Contains(world.Log, line => line.Contains(report.KeptAs!));
+    }
+
+    static List<string> Uids(TestWorld world) =>
+        world.Server.World.Act(0, call => call.All<AccountState>().Select(account => account.Uid).Order().ToList());
+
+    /// <summary>Returns what the file holds afterwards. The flipped bit lies in a stored text, where SQLite doesn't look.</summary>
+    static byte[] Damage(string path, string how, string text)
+    {
+        var bytes = how is "empty" or "delete" ? [] : File.ReadAllBytes(path);
+        if (how == "noise") new Random(1).NextBytes(bytes.AsSpan(4096, 5000));
+        while (how == "bit" && bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)) is >= 0 and var at) bytes[at] ^= 1;
+        File.WriteAllBytes(path, bytes);
+        if (how == "delete") File.Delete(path);
+        return bytes;
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     void Bind(Q7InputField input, Image line)
     {
         input.Filter = static character => character is >= '!' and <= '~' ? character : '\0';
-        input.Ended.Subscribe(_ => EndEdit()).AddTo(this);
+        input.Changed.Subscribe(_ => EndEdit()).AddTo(this);
         input.onSelected.Subscribe(selected => line.Color = selected ? SelectColor : UnselectColor).AddTo(this);
     }
 

@@ -37,6 +37,8 @@ partial class NativeInputField
         onEndEdit.Raise(m_Text);
     }
 
+    public override void Focus() => ActivateInputField();
+
     public override void OnClick(Touch touch) => ActivateInputField();
 
     public override void OnDeselect()

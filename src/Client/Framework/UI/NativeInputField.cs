@@ -4,7 +4,7 @@ namespace Corvel.UI;
 /// A field whose text may run a little over its limit, so that screens can show by how much, and may hold icons, which count as one character.
 /// The phone's keyboard does the editing; the field takes over what it accepts.
 /// </summary>
-public sealed partial class NativeInputField : Widget
+public sealed partial class NativeInputField : TextField
 {
     [FromTemplate] string m_Text = "";
     ContentType m_ContentType;

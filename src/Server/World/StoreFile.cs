@@ -1,0 +1,176 @@
+namespace Varnel.Ostrel.Server.World;
+
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Data.Sqlite;
+
+/// <summary>
+/// One SQLite file of documents. Nothing else in the server speaks SQL.
+/// SQLite checks only its own structure, so each write also updates a checksum over all documents.
+/// </summary>
+sealed class StoreFile : IDisposable
+{
+    public const int Full = 13;
+
+    const int Error = 1, Busy = 5, Corrupt = 11, Constraint = 19, NotADatabase = 26;
+
+    static readonly string[] sideFiles = ["-wal", "-shm"];
+
+    readonly SqliteConnection connection;
+    readonly SqliteCommand find, write, delete, seal;
+    long checksum;
+    bool syncs = true;
+
+    StoreFile(SqliteConnection connection)
+    {
+        this.connection = connection;
+        Execute("PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL");
+        if (Ask("PRAGMA integrity_check(1)") is not "ok") throw new InvalidDataException("The structure is damaged");
+
+        Execute("""
+            BEGIN EXCLUSIVE;
+            CREATE TABLE IF NOT EXISTS documents (type TEXT, owner INTEGER, id TEXT, json TEXT, PRIMARY KEY (type, owner, id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS seal (only INTEGER PRIMARY KEY, writes INTEGER, checksum INTEGER);
+            COMMIT
+            """);
+        Verify();
+        find = Prepare("SELECT json FROM documents WHERE type = $type AND owner = $owner AND id = $id", "$type", "$owner", "$id");
+        write = Prepare("INSERT OR REPLACE INTO documents VALUES ($type, $owner, $id, $json)", "$type", "$owner", "$id", "$json");
+        delete = Prepare("DELETE FROM documents WHERE type = $type AND owner = $owner AND id = $id", "$type", "$owner", "$id");
+        seal = Prepare("INSERT OR REPLACE INTO seal VALUES (0, $writes, $checksum)", "$writes", "$checksum");
+    }
+
+    /// <summary>Counts the transactions; of two files the one with more is newer.</summary>
+    public long Writes { get; private set; }
+
+    /// <summary>Makes a missing file. Null if it is damaged.</summary>
+    public static StoreFile? Open(string path)
+    {
+        // A pooled connection would keep a wiped file alive.
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
+        var connection = new SqliteConnection(settings.ToString());
+        try
+        {
+            connection.Open();
+            return new StoreFile(connection);
+        }
+        catch (Exception error)
+        {
+            connection.Dispose();
+            if (error is SqliteException { SqliteErrorCode: Busy }) throw new IOException($"{path} is in use by another running game.", error);
+            if (error is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or Constraint or NotADatabase }) return null;
+            throw;
+        }
+    }
+
+    /// <summary>Renames a closed file, and returns its new name.</summary>
+    public static string KeepAside(string path)
+    {
+        var aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmssfff}";
+        File.Move(path, aside, overwrite: true);
+        foreach (var side in sideFiles.Where(side => File.Exists(path + side))) File.Move(path + side, aside + side, overwrite: true);
+        return aside;
+    }
+
+    public bool HoldsTheSameAs(StoreFile other) => Writes == other.Writes && checksum == other.checksum;
+
+    /// <summary>Replaces a closed file in one step.</summary>
+    public void CopyTo(string path)
+    {
+        var next = path + ".next";
+        File.Delete(next);
+        using (var copy = Prepare("VACUUM INTO $path", "$path")) Bind(copy, null, next).ExecuteNonQuery();
+        foreach (var side in sideFiles) File.Delete(path + side);
+        File.Move(next, path, overwrite: true);
+    }
+
+    public List<(long Owner, string Id, string Json)> Read(string type, long? owner)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = "SELECT owner, id, json FROM documents WHERE type = $type" + (owner is null ? "" : " AND owner = $owner");
+        command.Parameters.AddWithValue("$type", type);
+        if (owner is not null) command.Parameters.AddWithValue("$owner", owner);
+
+        var documents = new List<(long, string, string)>();
+        using var reader = command.ExecuteReader();
+        while (reader.Read()) documents.Add((reader.GetInt64(0), reader.GetString(1), reader.GetString(2)));
+        return documents;
+    }
+
+    public void Write(IEnumerable<(string Type, long Owner, string Id, string? Json)> changes, bool sync)
+    {
+        if (sync != syncs) Execute(sync ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");
+        syncs = sync;
+
+        using var transaction = connection.BeginTransaction();
+        var sum = checksum;
+        foreach (var (type, owner, id, json) in changes)
+        {
+            if (Bind(find, transaction, type, owner, id).ExecuteScalar() is string old) sum ^= Hash(type, owner, id, old);
+            if (json is null) Bind(delete, transaction, type, owner, id).ExecuteNonQuery();
+            else
+            {
+                Bind(write, transaction, type, owner, id, json).ExecuteNonQuery();
+                sum ^= Hash(type, owner, id, json);
+            }
+        }
+        Bind(seal, transaction, Writes + 1, sum).ExecuteNonQuery();
+        transaction.Commit();
+        checksum = sum;
+        Writes++;
+    }
+
+    /// <summary>Limits the file's size, as a full disk would.</summary>
+    public void Limit(int pages) => Execute($"PRAGMA max_page_count = {pages}");
+
+    public void Dispose() => connection.Dispose();
+
+    static long Hash(string type, long owner, string id, string json) =>
+        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{type}\n{owner}\n{id}\n{json}")));
+
+    static SqliteCommand Bind(SqliteCommand command, SqliteTransaction? transaction, params ReadOnlySpan<object> values)
+    {
+        command.Transaction = transaction;
+        for (var i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
+        return command;
+    }
+
+    /// <summary>A file that has never been sealed counts as the oldest there can be.</summary>
+    void Verify()
+    {
+        using var command = Prepare("SELECT type, owner, id, json FROM documents");
+        using var rows = command.ExecuteReader();
+        while (rows.Read())
+        {
+            if ((rows[0], rows[1], rows[2], rows[3]) is not (string type, long owner, string id, string json))
+                throw new InvalidDataException("A document is damaged");
+
+            checksum ^= Hash(type, owner, id, json);
+        }
+
+        if (Ask("SELECT checksum FROM seal") is not { } expected) return;
+        if (!expected.Equals(checksum) || Ask("SELECT writes FROM seal") is not long writes) throw new InvalidDataException("The checksum differs");
+
+        Writes = writes;
+    }
+
+    SqliteCommand Prepare(string text, params string[] parameters)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = text;
+        foreach (var name in parameters) command.Parameters.Add(new SqliteParameter { ParameterName = name });
+        return command;
+    }
+
+    void Execute(string text)
+    {
+        using var command = Prepare(text);
+        command.ExecuteNonQuery();
+    }
+
+    object? Ask(string text)
+    {
+        using var command = Prepare(text);
+        return command.ExecuteScalar();
+    }
+}
