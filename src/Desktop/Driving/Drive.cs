@@ -101,6 +101,8 @@ sealed class Drive
     /// <param name="meanwhile">Gets the data folder while the program doesn't run.</param>
     public void Restart(Action<string>? meanwhile = null)
     {
+        // The failure of a call that is cut off would be reported in the next run, which shares this process.
+        Phone.Until(() => !Phone.IsBusy);
         betweenRuns = meanwhile;
         restarts = true;
         Driver.Quit();

@@ -1,18 +1,18 @@
 namespace Engine;
 
+using System.Reflection;
+
 /// <summary>Finds the classes that XML assets name. Any assembly that uses the engine may have them.</summary>
 static class TemplateTypes
 {
     static readonly Dictionary<string, Type?> found = [];
     static ILookup<string, Type>? all;
+    static bool stale;
 
-    static TemplateTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) =>
+    // The runtime holds its loader's lock during this event. Waiting here for a search, which needs that lock, would hang the program.
+    static TemplateTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, loaded) =>
     {
-        lock (found)
-        {
-            found.Clear();
-            all = null;
-        }
+        if (UsesEngine(loaded.LoadedAssembly)) Volatile.Write(ref stale, true);
     };
 
     /// <summary>By its plain name, or with its namespace where two share one. Null if there is none, or more than one.</summary>
@@ -20,6 +20,11 @@ static class TemplateTypes
     {
         lock (found)
         {
+            if (Interlocked.Exchange(ref stale, false))
+            {
+                found.Clear();
+                all = null;
+            }
             if (found.TryGetValue(name, out var type)) return type;
 
             all ??= Candidates().ToLookup(type => type.Name);
@@ -29,12 +34,11 @@ static class TemplateTypes
         }
     }
 
-    static IEnumerable<Type> Candidates()
-    {
-        var engine = typeof(TemplateTypes).Assembly;
-        return AppDomain.CurrentDomain.GetAssemblies()
-            .Where(assembly => assembly == engine || assembly.GetReferencedAssemblies().Any(used => used.Name == engine.GetName().Name))
-            .SelectMany(assembly => assembly.GetTypes())
-            .Where(type => type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false } && !type.Name.StartsWith('<'));
-    }
+    static bool UsesEngine(Assembly assembly) =>
+        assembly == typeof(Thing).Assembly || assembly.GetReferencedAssemblies().Any(used => used.Name == nameof(Engine));
+
+    static IEnumerable<Type> Candidates() => AppDomain.CurrentDomain.GetAssemblies()
+        .Where(UsesEngine)
+        .SelectMany(assembly => assembly.GetTypes())
+        .Where(type => type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false } && !type.Name.StartsWith('<'));
 }

@@ -29,6 +29,8 @@ public static class Loop
     /// <summary>Counts the starts of the engine within this process.</summary>
     internal static int Run => run;
 
+    internal static bool HasOutsideWork => Volatile.Read(ref outside) > 0;
+
     internal static bool IsHere => SynchronizationContext.Current == context;
 
     /// <summary>Runs an action at the next frame's begin. Callable from any thread.</summary>

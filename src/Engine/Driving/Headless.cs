@@ -33,6 +33,9 @@ public sealed partial class Headless : IDisposable
         set => Time.SimulatedStart = value.AddSeconds(-Time.Real);
     }
 
+    /// <summary>Work runs outside the loop, such as a server call.</summary>
+    public bool IsBusy => Loop.HasOutsideWork;
+
     public event Action? Stepped;
 
     public static Headless Start(int seed = 1) => new(seed);

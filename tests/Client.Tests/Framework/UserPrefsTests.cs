@@ -123,7 +123,8 @@ public sealed class UserPrefsTests : IDisposable
         return new(Password);
     }
 
-    static Dictionary<string, string> Stored() => Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(Files.Data, "prefs.json")))!;
+    static Dictionary<string, string> Stored() =>
+        Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(Files.Data, "prefs.json")))!.Where(line => line.Key != "#").ToDictionary();
 
     static bool Reveals(string value, string secret)
     {

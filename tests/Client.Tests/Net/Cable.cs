@@ -70,7 +70,7 @@ sealed class Cable : IDisposable
                 }));
             }
         }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException) { }
+        catch (Exception error) when (error is SocketException or InvalidOperationException) { }
     }
 
     static void Start(Action copy) => new Thread(() => copy()) { IsBackground = true }.Start();

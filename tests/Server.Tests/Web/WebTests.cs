@@ -46,7 +46,7 @@ public sealed class WebTests
     [InlineData("text/html,*/*;q=0.8", "text/html", "<a href=\"faq.txt\">")]
     public async Task A_page_comes_as_text_for_the_game_and_as_html_for_a_browser(string accept, string type, string link)
     {
-        await using var world = await TestWorld.StartAsync();
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
         using var http = new HttpClient { DefaultRequestHeaders = { { "Accept", accept } } };
 
         var page = await http.GetAsync($"{world.Server.WebAddress}/pages/contact.txt");
