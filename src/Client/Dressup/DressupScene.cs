@@ -18,6 +18,9 @@ public sealed partial class DressupScene : AbstractScene
     /// <summary>A <see cref="CharacterCreate.Parameter"/>, which goes back under <see cref="FromDressupArgument"/>.</summary>
     public const string CharacterCreateArgument = "character_create", FromDressupArgument = "fromdressup";
 
+    /// <summary>About two outfits and an undo history. Hair takes some 4 MB a set.</summary>
+    const int ItemsInMemory = 36;
+
     static readonly AnimationType[] PreLoadAnimations = [AnimationType.Idle, AnimationType.Turn, AnimationType.Run, AnimationType.Refuse];
 
     /// <summary>A try-on from one of these can't be saved.</summary>
@@ -215,7 +218,7 @@ public sealed partial class DressupScene : AbstractScene
     {
         // A long visit would otherwise end with the whole wardrobe in memory.
         var cache = AssetLoader.SelfAvorinItem;
-        cache.Compress();
+        cache.Compress(ItemsInMemory);
         var items = await Task.WhenAll(ids.Select(id => cache.LoadAsync(id, "").FirstOrDefaultAsync())).WaitAsync(Left);
         return items.All(item => item != null);
     }

@@ -2,7 +2,7 @@ namespace Corvel.Asset;
 
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>Remembers what it has loaded by the asset's name. Only <see cref="Compress"/> limits how much.</summary>
+/// <summary>Remembers what it has loaded by the asset's name. Only <see cref="Compress()"/> limits how much.</summary>
 public class AssetCacheWaiter<T>(string key, int compressCount) : AssetWaiter<T>(key) where T : Thing
 {
     readonly OrderedDictionary<string, T> cache = [];
@@ -14,9 +14,11 @@ public class AssetCacheWaiter<T>(string key, int compressCount) : AssetWaiter<T>
         TryGetCache(assetName, out var known) ? Observable.Return<T?>(known) : base.LoadAsync(assetBundleName, assetName, variant);
 
     /// <summary>Forgets the oldest beyond the limit.</summary>
-    public void Compress()
+    public void Compress() => Compress(compressCount);
+
+    public void Compress(int limit)
     {
-        while (cache.Count > compressCount) cache.RemoveAt(0);
+        while (cache.Count > limit) cache.RemoveAt(0);
     }
 
     public void ClearCache() => cache.Clear();
