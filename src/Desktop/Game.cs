@@ -12,7 +12,8 @@ public sealed class Game(string data) : IAsyncDisposable
     LocalServer? server;
 
     /// <summary>What the server is started with the next time.</summary>
-    public ServerOptions Options { get; set; } = new() { Data = DataFolder.ServerIn(data), NewPlayer = NewPlayer.Room, Log = LogFailure };
+    public ServerOptions Options { get; set; } =
+        new() { Data = DataFolder.ServerIn(data), NewPlayer = NewPlayer.Room, Popups = true, Log = LogFailure };
 
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
 

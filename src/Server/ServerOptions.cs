@@ -17,6 +17,9 @@ public sealed record ServerOptions
 
     public NewPlayer NewPlayer { get; init; } = NewPlayer.Tutorial;
 
+    /// <summary>Whether announcements greet a player who arrives in the room. Scripts and tests mostly do without.</summary>
+    public bool Popups { get; init; }
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Makes every draw repeatable.</summary>

@@ -44,8 +44,6 @@ static class CallLists
 
     /// <summary>Each feature deletes its lines. A call that only has an empty answer so far stays.</summary>
     public static readonly HashSet<string> NotBuilt = Read("""
-        announcement.Announcement
-
         billing.Billing Get GetProductIDList
 
         billing.InAppPurchase
@@ -105,7 +103,7 @@ static class CallLists
 
         social.Invite
 
-        social.SNS
+        social.SNS SNSLink Follow
 
         store.Store
 

@@ -37,8 +37,10 @@ partial class ApplicationOperator
     async Task InitializeApplicationAsync()
     {
         UpdateOpenedTimes();
+        CreateNotification();
         await Master.LoadAllAsync(true);
         await userModel.InitializeLoadAsync();
+        ReloadNotification();
     }
 
     /// <summary>What came before the player's first day here is no news.</summary>
@@ -100,6 +102,7 @@ partial class ApplicationOperator
 
     async Task ReturnAsync()
     {
+        PostponeRetention();
         var type = TimeUtility.CurrentUtc - unfocusTime <= shortAbsence ? AppFocusType.FocusImmediately : AppFocusType.Focus;
         if (type == AppFocusType.Focus && await networkHandler.CheckMaintenanceAsync() == MaintenanceStatus.Valid)
         {

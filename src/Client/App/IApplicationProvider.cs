@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Memories;
-
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Settings;
 
 /// <summary>The application's services as scenes see them.</summary>
 public interface IApplicationProvider : IAppHandlers
@@ -15,6 +15,9 @@ public interface IApplicationProvider : IAppHandlers
 
     /// <summary>The login's session; null until a server is chosen.</summary>
     NetworkSession? Session { get; }
+
+    /// <summary>Null until the first sign-in.</summary>
+    NotificationHandler? Notification { get; }
 
     void ApplicationQuit();
 

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel;
 
+using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -28,6 +29,23 @@ public static partial class ExternalUrl
     public static string GetTitle(ExternalUrlPage page) => titleCache.GetValueOrDefault(page, "");
 
     public static string GetStoreURL() => GetURL(ExternalUrlPage.AndroidStore);
+
+    /// <summary>The contact page, with what the support desk needs to know of player and device.</summary>
+    public static string GetInquiryUrl(string mycode, string chargeAmount, int level, string createDate) => AddParameter(
+        GetURL(ExternalUrlPage.Contact),
+        ("mycode", mycode), ("version", Device.Version), ("cpu", Device.Processor), ("memory_size", $"{Device.Memory}"),
+        ("os_version", Device.Os), ("etca", chargeAmount), ("level", $"{level}"), ("etcb", createDate), ("hardware", Device.Model));
+
+    /// <summary>Puts the player's codes into their places in an address.</summary>
+    public static string FillCodes(string url, string mycode, string encMycode) =>
+        url.Replace("[mycode_value]", mycode).Replace("[enc_mycode]", encMycode);
+
+    /// <summary>Answers a page's request to open an address. The browser takes web addresses only, whatever a page asks for.</summary>
+    public static void OpenFromPage(PageMessage message, string mycode, string encMycode)
+    {
+        if (message.Path == "open" && message.Args.TryGetValue("url", out var url))
+            Device.OpenUrl(FillCodes(WebUtility.HtmlDecode(url), mycode, encMycode));
+    }
 
     /// <summary>Appends query parameters; the address has none yet.</summary>
     public static string AddParameter(string url, params (string key, string value)[] keys)

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>The player's login at one server: signing up and in, and tokens that stay valid.</summary>
 public sealed class NetworkSession
 {
-    const int AppId = 160005;
+    public const int AppId = 160005;
 
     readonly NetworkHandler handler;
     readonly Net.Grpc grpc;

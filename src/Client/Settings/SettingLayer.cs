@@ -1,33 +1,56 @@
 namespace Varnel.Ostrel.Settings;
 
+using Varnel.Ostrel.Proto;
 using static SettingHandler;
+using static SettingHandler.SettingType;
 
 /// <summary>The settings menu. The avatars keep silent while it is open.</summary>
 [Screen(SubLayerType.SettingLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class SettingLayer : AbstractSubLayer
 {
+    static readonly SettingType[] HomeOnly =
+        [SettingType.Account, VoziBalance, BlockList, SettingType.Notification, SettingType.Care, NgWord, Withdrawal, SettingType.Photo, Twitter];
+
     [FromTemplate] Q7Button closeButton = null!;
-    [FromTemplate] Q7Button loginButton = null!;
-    [FromTemplate] Q7Button assetButton = null!;
-    [FromTemplate] Q7Button cacheclearButton = null!;
-    [FromTemplate] Q7Button termsButton = null!;
-    [FromTemplate] Q7Button privacyButton = null!;
-    [FromTemplate] Q7Button licenseButton = null!;
+    [FromTemplate] Label mycodeText = null!;
+    [FromTemplate] Node notificationsOn = null!;
+    [FromTemplate] Node notificationsOff = null!;
+    [FromTemplate] List<Entry> entries = [];
 
-    Action<SettingType> onSelect = static _ => { };
+    Action<SettingType>? onSelect;
 
-    public void Setup(Action<SettingType> onSelect) => this.onSelect = onSelect;
+    public void Setup(bool isTitle, bool hasAccount, Action<SettingType> onSelect)
+    {
+        this.onSelect = onSelect;
+        foreach (var entry in entries)
+        {
+            entry.Button.Node.Active = entry.Type switch
+            {
+                Login => isTitle,
+                MyCode => hasAccount,
+                _ => !isTitle || !HomeOnly.Contains(entry.Type),
+            };
+        }
+
+        foreach (var panel in entries.Select(entry => entry.Button.Node).Where(row => row.Active).GroupBy(row => row.Parent))
+            panel.MaxBy(row => row.Index)!.Find("common_line_dot")!.Active = false;
+    }
+
+    public void ShowMycode(string mycode) => mycodeText.Text = mycode;
+
+    /// <summary>Shows whether any notification is wanted; nothing while that isn't known.</summary>
+    public void ShowNotifications(IUserNotificationSettingModel model)
+    {
+        var offered = model.PushTypeSetting.Where(type => type.Key != PushType.BlockTime && !model.HiddenTypes.Contains(type.Key)).ToList();
+        notificationsOn.Active = offered.Exists(type => type.Value);
+        notificationsOff.Active = offered.Count > 0 && !notificationsOn.Active;
+    }
 
     protected override Task OnOpen()
     {
         SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        foreach (var (button, type) in new[]
-        {
-            (loginButton, SettingType.Login), (assetButton, SettingType.AssetDownload), (cacheclearButton, SettingType.CacheClear),
-            (termsButton, SettingType.Terms), (privacyButton, SettingType.Privacy), (licenseButton, SettingType.License),
-        })
-            button.Clicked.Subscribe(_ => onSelect(type)).AddTo(this);
+        foreach (var entry in entries) entry.Button.Clicked.Subscribe(_ => onSelect?.Invoke(entry.Type)).AddTo(this);
         return base.OnOpen();
     }
 
@@ -35,5 +58,11 @@ public sealed class SettingLayer : AbstractSubLayer
     {
         SetMute(false, Volume.Type.CharacterSe, Volume.Type.Voice);
         return base.OnClose(force);
+    }
+
+    sealed class Entry
+    {
+        [FromTemplate] public SettingType Type { get; init; }
+        [FromTemplate] public Q7Button Button { get; init; } = null!;
     }
 }

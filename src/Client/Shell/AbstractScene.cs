@@ -5,6 +5,7 @@ using Corvel.Scene;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Settings;
 
 /// <summary>Stands on the root of each of the game's scenes.</summary>
 public abstract class AbstractScene : AbstractScene<IApplicationProvider>
@@ -33,6 +34,7 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     protected SoundHandler SoundHandler => provider.Sound;
     protected AwsFileUploader AwsUploader => provider.AwsUploader;
     protected CellSettings CellSettings => provider.CellSettings;
+    protected NotificationHandler? Notification => provider.Notification;
 
     protected override void SetParameter(Stopwatch sw, IApplicationProvider param)
     {

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Tutorial;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Settings;
 
 /// <summary>Tells the player why a feature is still locked, and shows each feature's how-to page once.</summary>
 public sealed class TutorialService(LayerHandler layer, IUserModel userModel)
@@ -19,6 +20,9 @@ public sealed class TutorialService(LayerHandler layer, IUserModel userModel)
     };
 
     Action? randomVisit;
+
+    /// <summary>Null until the first sign-in.</summary>
+    public NotificationHandler? Notification { get; set; }
 
     // TODO(Tutorial): the prompts (TryOpenReviewPopup, notifications, tracking, FirstPotObservable)
     // TODO(Tutorial): the due tips (GetPotCurrentState, CreateTutorial)

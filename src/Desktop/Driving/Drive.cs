@@ -163,7 +163,7 @@ sealed class Drive
         DataFolder.Use(folder);
 
         Game = new(folder);
-        Game.Options = earlier ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true };
+        Game.Options = earlier ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true, Popups = false };
         var serverStarted = Task.Run(Game.StartServerAsync);
         Game.OpenAsync(serverStarted).Forget();
         Task.WaitAny(serverStarted);

@@ -49,6 +49,15 @@ static class WayIn
         drive.Finish(drive.Provider.Session!.LinkAsync(id, password, null, null));
     }
 
+    [Word("popups")]
+    static void Popups(Drive drive, string rest)
+    {
+        var game = drive.Game;
+        Drive.Await(game.StopServerAsync);
+        game.Options = game.Options with { Popups = true };
+        Drive.Await(game.StartServerAsync);
+    }
+
     [Word("restart")]
     static void Restart(Drive drive, string rest) => drive.Restart(rest.Split(' ') switch
     {

@@ -1,13 +1,13 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Settings;
+
 /// <summary>Login id and password of an account that comes from another device.</summary>
 [Screen(SubLayerType.LoginPopup, LayerType.Front, LayerStyle.Popup)]
 public sealed class LoginPopupLayer : AbstractSubLayer
 {
     const string NormalMessage = "アカウント登録したID・パスワードで\nログインしてください。";
     const string ErrorMessage = "ID、もしくはパスワードが正しくありません。\n再度入力してください。";
-
-    static readonly Color SelectColor = new Rgba(187, 144, 241), UnselectColor = new Rgba(204, 204, 204);
 
     [FromTemplate] int lowerLimit = 6;
     [FromTemplate] Q7Button closeButton = null!;
@@ -43,9 +43,8 @@ public sealed class LoginPopupLayer : AbstractSubLayer
 
     void Bind(Q7InputField input, Image line)
     {
-        input.Filter = static character => character is >= '!' and <= '~' ? character : '\0';
+        input.UseForLogin(line);
         input.Changed.Subscribe(_ => EndEdit()).AddTo(this);
-        input.onSelected.Subscribe(selected => line.Color = selected ? SelectColor : UnselectColor).AddTo(this);
     }
 
     void Decide()

@@ -36,7 +36,7 @@ public sealed class TitleScene : AbstractScene
         included = await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
         AssetLoader.Sound.SetCache(SoundGroup.SystemSe, included?.SeAssets ?? []);
 
-        var settings = settingHandler = new(AppHandlers);
+        var settings = settingHandler = new(AppHandlers, SoundHandler.Volume);
         var skin = await Service.EventSkin.GetCurrentTitleSkin(TimeUtility.UtcDateTimeToServerTime(Time.UtcNow));
         var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
         title = await OpenAsync<TitleLayer>();

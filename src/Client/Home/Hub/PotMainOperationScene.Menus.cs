@@ -126,7 +126,7 @@ partial class PotMainOperationScene
         else if (banner.ButtonSchemeType == AnnouncementButtonSchemeType.ButtonSchemeTypeUrl)
         {
             var account = UserModel.Account;
-            Device.OpenUrl(banner.ButtonSchemeParam.Replace("[mycode_value]", account.Mycode).Replace("[enc_mycode]", account.EncMycode));
+            Device.OpenUrl(ExternalUrl.FillCodes(banner.ButtonSchemeParam, account.Mycode, account.EncMycode));
         }
     }
 

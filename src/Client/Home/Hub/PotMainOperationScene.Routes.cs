@@ -99,7 +99,7 @@ partial class PotMainOperationScene
     {
         if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [var key, ..]) return;
 
-        // TODO(Announcements): announcementHandler.Clear(force: false)
+        announcementHandler.Clear();
         if (SchemeRoutes.TryGetValue(key, out var button)) OnMenuButton(button);
 
         // TODO(Billing): "vozishop_sale", "vozipack", "exclusive_pack", "limited_pack" and "subscription_pack/ID" open their shop pages
@@ -112,6 +112,7 @@ partial class PotMainOperationScene
         {
             case MainMenuType.HowToPlay: OpenWebViewStretchAsync(ExternalUrlPage.Howto).Forget(Gone); break;
             case MainMenuType.Setting: settingHandler.Open(); break;
+            case MainMenuType.Information: announcementHandler.OpenAnnouncementList(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
             case MainMenuType.VisitRandom: Visit(VisitType.Random); break;
             case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
@@ -126,7 +127,7 @@ partial class PotMainOperationScene
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
 
-        // TODO(Announcements): Information opens the list; VipMonth opens its popup with Service.DeepLinkAction
+        // TODO(Vip): VipMonth opens the VipAnnounceLayer of VipMonth.GetAnnounce, with Service.DeepLinkAction
         // TODO(Billing): Vozi opens content.VoziShop
         // TODO(Friends): FriendTag opens the tags; ReceivedLike opens the received likes
         // TODO(Quests): Quest, QuestMission and QuestSpecial open their category, as a tutorial during the tip FirstQuest

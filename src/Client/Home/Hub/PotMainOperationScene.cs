@@ -20,6 +20,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     PotOperator potOperator = null!;
     CommonContentHandler content = null!;
     SettingHandler settingHandler = null!;
+    AnnouncementHandler announcementHandler = null!;
     ItemHistoryHandler itemHistoryHandler = null!;
     ActiveMenuLoader activeMenu = null!;
     PotHeader header = null!;
@@ -37,7 +38,12 @@ public sealed partial class PotMainOperationScene : AbstractScene
         await model.LoadAsync();
         CreateHandlers();
 
-        // TODO(Announcements): load the popup list, count the unread ones and await PreloadAnnouncements for them
+        if (await announcementHandler.UnreadAnnouncementCountAsync() > 0)
+        {
+            var (imageUrls, itemIds) = announcementHandler.GetPopupAnnouncePreloadDetail();
+            await PreloadAnnouncements(imageUrls, itemIds);
+        }
+
         // TODO(Memories): coming from the title with few unread popups, prepare the pickup photo
         TemporaryData.Remove(TemporaryKey.FromTitleToPot);
 
@@ -45,7 +51,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         await activeMenu.LoadAsync();
         await OpenInterfaceAsync();
 
-        // TODO(Settings): with openLockSetting, settingHandler.OpenLockSetting()
+        if (openLockSetting) settingHandler.OpenLockSetting();
     }
 
     protected override void Open() => ArriveAsync().Forget(Gone);
@@ -80,7 +86,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
     void CreateHandlers()
     {
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);
-        settingHandler = new SettingHandler(AppHandlers).AddTo(disposables);
+        settingHandler = new SettingHandler(AppHandlers, SoundHandler.Volume, OnMenuButton).AddTo(disposables);
+        announcementHandler = new AnnouncementHandler(AppHandlers, Service.DeepLinkAction).AddTo(disposables);
         itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
         itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
 
@@ -88,8 +95,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
 
         // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
-        // TODO(Noteboard): the settings' hidden-word request opens content.Note's hidden words
-        // TODO(Announcements): AnnouncementHandler, with Service.DeepLinkAction
+        // TODO(Noteboard): settingHandler.NgWordSubject opens content.Note's hidden words
         // TODO(Presents): GiftboxHandler; a sent gift refreshes the item history; both open profiles by OpenProfile
         // TODO(Quests): QuestHandler, with its hints to OnHintButton and its close to ReloadTutorial
         // TODO(Billing): a purchase calls RefreshBanners
@@ -130,11 +136,11 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         // TODO(Tutorial): await Service.Tutorial.FirstPotObservable; if it has shown anything, greet no further
-        if (!potOperator.Interrupt) Greet();
+        if (!potOperator.Interrupt) await GreetAsync();
         StartSceneProcess(tutorial: false);
     }
 
-    void Greet()
+    async Task GreetAsync()
     {
         if (schemeParam != "")
         {
@@ -143,10 +149,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         // TODO(Memories): await the pickup photo
-        // TODO(Billing): await the limited offers of model.TriggeredShopInfo
+        // TODO(Billing): await the limited offers of model.TriggeredShopInfo; if one has led to the shop, greet no further
         model.CrearTriggerShopInfo();
 
-        // TODO(Announcements): unless an offer has led to the shop, await the start-up announcements
+        await announcementHandler.OpenAnnouncementPopupAsync();
     }
 
     void ListenToRoom()

@@ -77,7 +77,7 @@ partial class PotScene
 
         UserModel.Notice.RemoveAsync(NoticeType.SharingFruitTake).Forget(Left);
 
-        // TODO(Settings): reserve the sharing reminder for reply.ReturnTime
+        RemindOfReturn(reply.ReturnTime);
         var fruit = UserModel.OwnItem.Upsert(reply.ItemId, 1);
         var bonus = reply.BonusItemList.Select(item => UserModel.OwnItem.Upsert(item.ItemId, item.Qty)).ToList();
         var picture = await LoadFruitPictureAsync(reply.ItemId);
@@ -150,9 +150,10 @@ partial class PotScene
     {
         LocalData.SetBool(LocalSaveKey.SharingFruitAnonymous, anonymous);
         var request = new PassFruitRequest { ItemId = itemId, Anonymous = anonymous };
-        if (await Network.TryCallAsync(to => new Sharing.SharingClient(to).PassFruitAsync(request)).WaitAsync(Left) == null) return;
+        var reply = await Network.TryCallAsync(to => new Sharing.SharingClient(to).PassFruitAsync(request)).WaitAsync(Left);
+        if (reply == null) return;
 
-        // TODO(Settings): reserve the sharing reminder for the reply's ReturnTime
+        RemindOfReturn(reply.ReturnTime);
         UserModel.OwnItem.Upsert(itemId, -1);
         screen.Close();
         var picture = await LoadFruitPictureAsync(itemId);
@@ -160,6 +161,13 @@ partial class PotScene
         PlaySoundsAsync(SeType.PurchaseGaugeUp, SeType.ConnectExtend).Forget(Left);
         await CarryFruitAsync(AnimationType.SharingFruitGoA, AnimationType.SharingFruitGoB, "share_go", picture);
         (await OpenAsync<SharingLayer>()).SetupPassMessage(OnResumeFromSharingFruit);
+    }
+
+    /// <param name="returnTime">0 while no fruit is on its way.</param>
+    void RemindOfReturn(long returnTime)
+    {
+        if (returnTime == 0) Notification?.CancelSharingFruit();
+        else Notification?.ReserveSharingFruit(TimeUtility.ServerTimeToUtcDateTime(returnTime).ToLocalTime());
     }
 
     Task<Sprite?> LoadFruitPictureAsync(string itemId) =>

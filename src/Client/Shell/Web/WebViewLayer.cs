@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel;
 
-using System.Net;
-
 /// <summary>Shows one of our pages. Its links to elsewhere open in the player's browser.</summary>
 public abstract class WebViewLayer : AbstractSubLayer
 {
@@ -45,7 +43,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         loadingImage.Active = false;
         webView.Started.Subscribe(_ => OnPageStarted()).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
-        webView.Message.Subscribe(OnMessage).AddTo(this);
+        webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode)).AddTo(this);
         webView.CloseAsked.Subscribe(_ => Close()).AddTo(this);
         backButton?.Clicked.Subscribe(_ => webView.Back()).AddTo(this);
         forwardButton?.Clicked.Subscribe(_ => webView.Forward()).AddTo(this);
@@ -80,13 +78,5 @@ public abstract class WebViewLayer : AbstractSubLayer
     {
         loadFinish = true;
         loadingImage.Active = false;
-    }
-
-    /// <summary>The browser takes web addresses only, whatever a page asks for.</summary>
-    void OnMessage(PageMessage message)
-    {
-        if (message.Path != "open" || !message.Args.TryGetValue("url", out var url)) return;
-
-        Device.OpenUrl(WebUtility.HtmlDecode(url).Replace("[mycode_value]", mycode).Replace("[enc_mycode]", encMycode));
     }
 }

@@ -1,0 +1,26 @@
+namespace Varnel.Ostrel.Settings;
+
+/// <summary>Shows the registered login id and offers to change the login.</summary>
+[Screen(SubLayerType.AccountUpdate, LayerType.Front, LayerStyle.Sheet)]
+public sealed class AccountUpdateLayer : AbstractSubLayer
+{
+    [FromTemplate] Q7Button updateButton = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Label idText = null!;
+
+    Action<string>? onUpdate;
+
+    public void Setup(string id, Action<string> onUpdate)
+    {
+        idText.Text = id;
+        this.onUpdate = onUpdate;
+    }
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansionBottom(Node.Find("common_bg_bottomdialog")!);
+        updateButton.Clicked.Subscribe(_ => onUpdate?.Invoke(idText.Text)).AddTo(this);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

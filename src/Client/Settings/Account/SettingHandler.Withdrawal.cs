@@ -1,0 +1,59 @@
+namespace Varnel.Ostrel.Settings;
+
+using Varnel.Ostrel.Proto;
+using static ImagePopupSpriteHolder;
+
+// Deleting the account: a warning, the reason, a last question.
+partial class SettingHandler
+{
+    const int WarningBackButton = 0, WarningNextButton = 1;
+
+    async Task OpenWithdrawalAsync()
+    {
+        var warning = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.WithdrawalWarningLayer);
+        warning.SelectObservable.Subscribe(button =>
+        {
+            if (button == WarningBackButton) warning.Close();
+            else if (button == WarningNextButton) AskReasonAsync().Forget(Gone);
+        }).AddTo(warning);
+    }
+
+    async Task AskReasonAsync()
+    {
+        var layer = await OpenAsync<WithdrawalInputReasonLayer>();
+        layer.Sent.SubscribeAwait(WithdrawAsync, AwaitOperation.Drop).AddTo(layer);
+    }
+
+    async Task WithdrawAsync(string reason)
+    {
+        var hasLeft = await ConfirmWithdrawalAsync() && await SendWithdrawalRequestAsync(reason);
+        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.WithdrawalWarningLayer, SubLayerType.WithdrawalInputReasonLayer);
+        if (hasLeft) SceneHandler.LoadScene(SceneType.Title);
+    }
+
+    async Task<bool> ConfirmWithdrawalAsync()
+    {
+        var popup = await OpenAsync<ImagePopupLayer>(LayerType.Front);
+        popup.SetImage(ImageType.WithdrawConfirm, removePaddings: true);
+        var answer = popup.ConfirmAsync(title: "", "本当に退会しますか？\nペロリンたちには、もう会えなくなります。", yes: "退会する", no: "キャンセル");
+        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenRed);
+        return await answer;
+    }
+
+    /// <summary>Ends when the player has read how it went.</summary>
+    async Task<bool> SendWithdrawalRequestAsync(string reason)
+    {
+        if (await Network.TryCallAsync(to => new Account.AccountClient(to).WithdrawAsync(new WithdrawRequest { Reason = reason })) == null)
+        {
+            await NotifyFailureAsync();
+            return false;
+        }
+
+        LocalData.DeleteUser(LocalData.UserKey);
+        var popup = await OpenAsync<ImagePopupLayer>(LayerType.Front);
+        popup.SetImage(ImageType.WithdrawFinished, removePaddings: true);
+        popup.UpdateOkButtonContent(useText: false);
+        return await popup.AnswerAsync<bool>(
+            answer => popup.SetupSimple("退会が完了しました。\nいままで遊んでくれて、ありがとう。", confirm: "", () => answer(true)));
+    }
+}

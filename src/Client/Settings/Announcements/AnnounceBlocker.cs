@@ -1,0 +1,14 @@
+namespace Varnel.Ostrel.Settings;
+
+/// <summary>Keeps taps from the room between two start-up popups.</summary>
+[Screen(SubLayerType.AnnounceBlocker, LayerType.Middle)]
+public sealed class AnnounceBlocker : AbstractSubLayer
+{
+    public override bool IgnoreBack => true;
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansion(Node);
+        return base.OnOpen();
+    }
+}

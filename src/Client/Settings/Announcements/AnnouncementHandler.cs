@@ -1,0 +1,180 @@
+namespace Varnel.Ostrel.Settings;
+
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto.Announcement;
+using SchemeType = Proto.AnnouncementButtonSchemeType;
+
+/// <summary>The announcements: the popups that greet the player, the list, and what their buttons do.</summary>
+/// <param name="onScheme">Follows a link within the game.</param>
+public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> onScheme) : AbstractHandler(handlers)
+{
+    const string UrlSchemeParam = "[url_scheme]";
+    const double PopupInterval = 0.2;
+
+    /// <summary>The popups still to show; null until the server has sent them.</summary>
+    List<AnnouncementDetailReply>? detailList;
+    AnnounceLayer? content;
+
+    AnnounceAlready Already { get => field ??= ReadAlready(); set; }
+
+    static ClientVersionRequest Version => new() { ClientVersion = Device.Version };
+
+    /// <summary>Loads the popups and drops those that were read, unless they are reminders.</summary>
+    public async Task<int> UnreadAnnouncementCountAsync()
+    {
+        await LoadAnnouncementAsync();
+        return detailList?.Count ?? 0;
+    }
+
+    public (List<string> ImageUrls, List<string> ItemIds) GetPopupAnnouncePreloadDetail()
+    {
+        var popups = detailList ?? [];
+        var pictures = popups.Select(popup => popup.ImageUrl).Concat(popups.Select(popup => popup.FrontImageUrl));
+        var items = popups.SelectMany(popup => popup.AvatarDetail?.AvatarCoorde ?? []).SelectMany(outfit => outfit.Wearing?.ToFashionIds() ?? []);
+        return ([.. pictures.Where(url => url != "")], [.. items.Distinct()]);
+    }
+
+    /// <summary>Shows the popups one after another. Ends after the last or with <see cref="Clear"/>, and as cancelled with the handler.</summary>
+    public async Task OpenAnnouncementPopupAsync()
+    {
+        await LoadAnnouncementAsync();
+        if (detailList is not { } popups) return;
+
+        AnnouncePager? pager = null;
+        if (popups.Count > 1)
+        {
+            await OpenAsync<AnnounceBlocker>();
+            pager = await OpenAsync<AnnouncePager>();
+            pager.Setup(start: 0, popups.Count);
+        }
+
+        while (popups is [var next, ..])
+        {
+            popups.RemoveAt(0);
+            pager?.Increment();
+            await ShowPopupAsync(next);
+            if (popups.Count > 0) await Wait.Seconds(PopupInterval, Gone);
+        }
+        RemovePager();
+
+        // TODO(Vip): unless cleared, and if the reply had IsVipMonthAnnounceTiming, await the VipAnnounceLayer of VipMonth.GetAnnounce
+    }
+
+    public void OpenAnnouncementList() => OpenListAsync().Forget(Gone);
+
+    /// <summary>Ends the popups and closes what is open, since a link leads elsewhere.</summary>
+    public void Clear()
+    {
+        detailList?.Clear();
+        content.Live()?.Close();
+        RemovePager();
+    }
+
+    async Task LoadAnnouncementAsync()
+    {
+        if (detailList != null) return;
+
+        var reply = await Network.TryCallAsync(to => new Announcement.AnnouncementClient(to).PopupAsync(Version), repeatable: true);
+        Gone.ThrowIfCancellationRequested();
+        Already = ReadAlready();
+        detailList = reply?.DetailList.Where(popup => popup.IsRemind || !Already.ContainsAlready($"{popup.AnnouncementId}")).ToList();
+    }
+
+    /// <summary>One that can't be shown is passed over: the room waits for the popups to end.</summary>
+    async Task ShowPopupAsync(AnnouncementDetailReply detail)
+    {
+        try
+        {
+            var layer = await OpenLayerAsync(LayerType.Middle, nickname: "");
+            ShowDetail(layer, detail, isPopup: true);
+            await Wait.Until(() => layer.IsClosing, Gone);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"Announcement {detail.AnnouncementId} could not be shown: {failure}");
+            content.Live()?.Close(force: true);
+        }
+    }
+
+    void RemovePager()
+    {
+        LayerHandler.Find<AnnouncePager>()?.Close();
+        LayerHandler.Find<AnnounceBlocker>()?.Close();
+    }
+
+    async Task<AnnounceLayer> OpenLayerAsync(LayerType on, string nickname)
+    {
+        var layer = content = await OpenAsync<AnnounceLayer>(on);
+        var account = UserModel.Account;
+        layer.SetupUser(nickname, account.Mycode, onMessage: message => ExternalUrl.OpenFromPage(message, account.Mycode, account.EncMycode));
+        return layer;
+    }
+
+    async Task OpenListAsync()
+    {
+        var reply = await Network.CallAsync(to => new Announcement.AnnouncementClient(to).ListAsync(Version));
+        var alreadyTag = new AnnounceAlreadyTagGroup(LocalData.GetString(LocalSaveKey.AnnounceAlreadyTagGroup));
+        var layer = await OpenLayerAsync(LayerType.Front, UserModel.Account.Nickname);
+        layer.Setup(reply, id => OpenAnnouncementAsync(layer, id).Forget(Gone), UpdateAlreadyTag, Already, alreadyTag);
+
+        void UpdateAlreadyTag(AnnounceTagGroup group, long latestTime)
+        {
+            if (alreadyTag.TryAdd(group, latestTime)) LocalData.SetString(LocalSaveKey.AnnounceAlreadyTagGroup, alreadyTag.ToJson());
+        }
+    }
+
+    async Task OpenAnnouncementAsync(AnnounceLayer layer, int id)
+    {
+        var request = new AnnouncementDetailRequest { AnnouncementId = id, ClientVersion = Device.Version };
+        var detail = await Network.CallAsync(to => new Announcement.AnnouncementClient(to).DetailAsync(request));
+        if (!layer.IsClosing) ShowDetail(layer, detail, isPopup: false);
+    }
+
+    void ShowDetail(AnnounceLayer layer, AnnouncementDetailReply detail, bool isPopup)
+    {
+        Already.AddAlready($"{detail.AnnouncementId}", detail.EndDate);
+        LocalData.SetString(LocalSaveKey.AnnounceAlready, Already.ToJson());
+        layer.SetupDetail(detail, UserModel.Fashion.Coordinates, isPopup, CanFollow(detail), () => OnSchemeAsync(detail).Forget(Gone));
+    }
+
+    AnnounceAlready ReadAlready() => new(LocalData.GetString(LocalSaveKey.AnnounceAlready));
+
+    /// <summary>A link must lead somewhere, and one that tracks needs the advertising id.</summary>
+    bool CanFollow(AnnouncementDetailReply detail)
+    {
+        var link = detail.ButtonSchemeParam;
+        if (link.Contains(UrlSchemeParam) && !AdsHelper.AllowTracking) return false;
+
+        return detail.ButtonSchemeType != SchemeType.ButtonSchemeTypeNone || Service.DeepLinkResolver(WithoutBlanks(link)).Scheme != null;
+    }
+
+    async Task OnSchemeAsync(AnnouncementDetailReply detail)
+    {
+        if (detail.ButtonSchemeType == SchemeType.CacheReset)
+        {
+            LocalData.DeleteKey(LocalSaveKey.AnnounceAlready);
+            return;
+        }
+
+        if (detail.ButtonSchemeRewardId != "") await Service.SomethingReward.SendLinkRewardRequest(detail.ButtonSchemeRewardId).WaitAsync(Gone);
+
+        var link = detail.ButtonSchemeParam;
+        if (link == "") return;
+
+        if (detail.ButtonSchemeType == SchemeType.ButtonSchemeTypeUrl) Device.OpenUrl(ToAddress(link));
+        else onScheme(WithoutBlanks(link));
+    }
+
+    string ToAddress(string link)
+    {
+        var account = UserModel.Account;
+        if (!link.Contains(UrlSchemeParam)) return ExternalUrl.FillCodes(link, account.Mycode, account.EncMycode);
+
+        // "ins" reports whether our other app is installed, which has no desktop version.
+        var parameters = $"playerid={account.Mycode}";
+        AdsHelper.GetAdsId(id => parameters += $"&gps_adid={id}");
+        return link.Replace(UrlSchemeParam, $"{parameters}&ins=0");
+    }
+
+    static string WithoutBlanks(string link) => link.Replace(" ", "").Replace("\u3000", "");
+}

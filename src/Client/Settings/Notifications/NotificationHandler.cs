@@ -1,0 +1,129 @@
+namespace Varnel.Ostrel.Settings;
+
+using PushType = Proto.PushType;
+
+/// <summary>Schedules the game's reminders around the player's quiet hours, and passes push messages on.</summary>
+public sealed class NotificationHandler : IDisposable
+{
+    const string ChannelIdPrefix = "game_channel", AppName = "クエンロウビヴァル";
+
+    /// <summary>The switch that each channel needs; the generic one needs none.</summary>
+    static readonly Dictionary<ChannelType, PushType> Switches = new()
+    {
+        [ChannelType.Care] = PushType.Care,
+        [ChannelType.SharingFruit] = PushType.FruitSharing,
+        [ChannelType.SpecialShopOpening] = PushType.SpecialShopOpening,
+    };
+
+    static readonly string[] ValidChannelGroupNames = [.. Enum.GetValues<ChannelType>().Select(GetGroupName)];
+
+    readonly Signal<IReadOnlyDictionary<string, string>> recvMessageSubject = new();
+    readonly Property<string> tokenProperty = new("");
+
+    // The model's own objects, which change in place.
+    IReadOnlyDictionary<PushType, bool> currentPushTypeSetting = new Dictionary<PushType, bool>();
+    BlockTimeData currentBlockTimeSetting = new();
+
+    /// <summary>Needs the server's clock.</summary>
+    public NotificationHandler()
+    {
+        CancelRetention();
+        ScheduleRetention();
+    }
+
+    public enum ChannelType { Generic, Care, SharingFruit, SpecialShopOpening }
+
+    public Observable<IReadOnlyDictionary<string, string>> RecvMessageObservable => recvMessageSubject;
+    public Observable<string> RecvTokenObservable => tokenProperty;
+
+    /// <summary>The device's address at a push service. A desktop has no such service, so it stays empty there.</summary>
+    public string Token => tokenProperty.Value;
+
+    public static string GetGroupName(ChannelType channelType) => $"{ChannelIdPrefix}{channelType}";
+
+    /// <summary>A time within the quiet hours moves to their end; any other stays.</summary>
+    public static DateTime GetTimeAfterBlockTime(DateTime localTime, BlockTimeData window)
+    {
+        var start = new TimeSpan(window.StartAtHr, window.StartAtMin, 0);
+        var end = new TimeSpan(window.EndAtHr, window.EndAtMin, 0);
+        var time = localTime.TimeOfDay;
+        var isInside = start <= end ? start <= time && time < end : start <= time || time < end;
+        return isInside ? localTime.Date.AddDays(time < end ? 0 : 1) + end : localTime;
+    }
+
+    /// <summary>The program shows notifications itself, so nobody needs to allow them.</summary>
+    public bool Authorized() => true;
+
+    public bool IsAlreadyAskAuthorization() => true;
+
+    public void OnTokenReceived(string token) => tokenProperty.Value = token;
+
+    public void OnMessageReceived(IReadOnlyDictionary<string, string> data) => recvMessageSubject.Raise(data);
+
+    public void ReserveCare(DateTime localTime) => Reserve(ChannelType.Care, AppName, "😊ペロリンはお世話をしてほしいみたいです😉", localTime);
+
+    public void ReserveSharingFruit(DateTime localTime) =>
+        Reserve(ChannelType.SharingFruit, AppName, "木の実のおすそわけをいただきました🎁🍒", localTime);
+
+    public void ReserveSpecialShopOpening(DateTime localTime) =>
+        Reserve(ChannelType.SpecialShopOpening, "ショップが間もなく開店します！✨", "スペシャルショップ画面で開店をお待ちください😉😉", localTime);
+
+    public void CancelCare() => Cancel(ChannelType.Care);
+
+    public void CancelSharingFruit() => Cancel(ChannelType.SharingFruit);
+
+    public void CancelSpecialShopOpening() => Cancel(ChannelType.SpecialShopOpening);
+
+    public void CancelRetention() => Cancel(ChannelType.Generic);
+
+    /// <summary>Two reminders for a player who stays away. They heed neither switches nor quiet hours.</summary>
+    public void ScheduleRetention()
+    {
+        var now = TimeUtility.CurrentUtc.ToLocalTime();
+        Remind("🙃ペロリンはちょっぴり退屈そうです🙃", now.Date.AddHours(18.5), earliest: now.AddHours(12));
+        Remind("😔ペロリンはあなたに会いたいようです😢", now.Date.AddDays(2).AddHours(12.5), earliest: now.AddDays(2));
+
+        void Remind(string body, DateTime time, DateTime earliest) =>
+            Send(ChannelType.Generic, AppName, body, (time < earliest ? time.AddDays(1) : time).ToUniversalTime());
+    }
+
+    /// <summary>Takes the player's settings, and moves a waiting care reminder out of the quiet hours.</summary>
+    public void UpdateSettingCache((BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types) settings)
+    {
+        currentBlockTimeSetting = settings.BlockTime;
+        currentPushTypeSetting = settings.Types;
+        foreach (var care in Notifications.Pending.Where(pending => pending.Group == GetGroupName(ChannelType.Care)).ToList())
+            Notifications.Change(care with { Time = CheckBlockTime(care.Time.ToLocalTime()) });
+    }
+
+    public void Dispose()
+    {
+        recvMessageSubject.Clear();
+        tokenProperty.Dispose();
+    }
+
+    /// <summary>Also clears what an older version has left in groups that no longer exist.</summary>
+    static void Cancel(ChannelType channelType)
+    {
+        foreach (var pending in Notifications.Pending.ToList())
+            if (pending.Group == GetGroupName(channelType) || !ValidChannelGroupNames.Contains(pending.Group)) Notifications.Cancel(pending.Id);
+    }
+
+    void Reserve(ChannelType channelType, string title, string body, DateTime localTime)
+    {
+        Cancel(channelType);
+        Send(channelType, title, body, CheckBlockTime(localTime));
+    }
+
+    void Send(ChannelType channelType, string title, string body, DateTime deliveryUtcTime)
+    {
+        if (Switches.TryGetValue(channelType, out var type) && !IsOn(type)) return;
+
+        Notifications.Schedule(new() { Group = GetGroupName(channelType), Title = title, Text = body, Time = deliveryUtcTime });
+    }
+
+    DateTime CheckBlockTime(DateTime localTime) =>
+        (IsOn(PushType.BlockTime) ? GetTimeAfterBlockTime(localTime, currentBlockTimeSetting) : localTime).ToUniversalTime();
+
+    bool IsOn(PushType type) => currentPushTypeSetting.GetValueOrDefault(type);
+}

@@ -1,0 +1,38 @@
+namespace Varnel.Ostrel.Settings;
+
+/// <summary>Three volumes, which follow their sliders at once and are saved when the screen closes.</summary>
+[Screen(SubLayerType.SoundSettingLayer, LayerType.Front, LayerStyle.Sheet)]
+public sealed class SoundSettingLayer : AbstractSubLayer
+{
+    [FromTemplate] Slider bgmSlider = null!;
+    [FromTemplate] Slider seSlider = null!;
+    [FromTemplate] Slider voiceSlider = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    Action<float, float, float>? saveVolume;
+
+    public Observable<float> BgmChanged => bgmSlider.Changed;
+    public Observable<float> SeChanged => seSlider.Changed;
+    public Observable<float> VoiceChanged => voiceSlider.Changed;
+
+    public void Setup(float bgmVolume, float seVolume, float voiceVolume, Action<float, float, float> saveVolume)
+    {
+        bgmSlider.Value = bgmVolume;
+        seSlider.Value = seVolume;
+        voiceSlider.Value = voiceVolume;
+        this.saveVolume = saveVolume;
+    }
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansionBottom(Node.Find("bg")!);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        saveVolume?.Invoke(bgmSlider.Value, seSlider.Value, voiceSlider.Value);
+        return base.OnClose(force);
+    }
+}
