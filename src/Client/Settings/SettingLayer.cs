@@ -15,25 +15,25 @@ public sealed class SettingLayer : AbstractSubLayer
     [FromTemplate] Label mycodeText = null!;
     [FromTemplate] Node notificationsOn = null!;
     [FromTemplate] Node notificationsOff = null!;
-    [FromTemplate] List<Entry> entries = [];
+    [FromTemplate] List<MenuRow> rows = [];
 
     Action<SettingType>? onSelect;
 
     public void Setup(bool isTitle, bool hasAccount, Action<SettingType> onSelect)
     {
         this.onSelect = onSelect;
-        foreach (var entry in entries)
+        foreach (var row in rows)
         {
-            entry.Button.Node.Active = entry.Type switch
+            row.Button.Node.Active = row.Type switch
             {
                 Login => isTitle,
                 MyCode => hasAccount,
-                _ => !isTitle || !HomeOnly.Contains(entry.Type),
+                _ => !isTitle || !HomeOnly.Contains(row.Type),
             };
         }
 
-        foreach (var panel in entries.Select(entry => entry.Button.Node).Where(row => row.Active).GroupBy(row => row.Parent))
-            panel.MaxBy(row => row.Index)!.Find("common_line_dot")!.Active = false;
+        foreach (var panel in rows.Select(row => row.Button.Node).Where(node => node.Active).GroupBy(node => node.Parent))
+            panel.MaxBy(node => node.Index)!.Find("common_line_dot")!.Active = false;
     }
 
     public void ShowMycode(string mycode) => mycodeText.Text = mycode;
@@ -50,7 +50,7 @@ public sealed class SettingLayer : AbstractSubLayer
     {
         SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        foreach (var entry in entries) entry.Button.Clicked.Subscribe(_ => onSelect?.Invoke(entry.Type)).AddTo(this);
+        foreach (var row in rows) row.Button.Clicked.Subscribe(_ => onSelect?.Invoke(row.Type)).AddTo(this);
         return base.OnOpen();
     }
 
@@ -60,7 +60,7 @@ public sealed class SettingLayer : AbstractSubLayer
         return base.OnClose(force);
     }
 
-    sealed class Entry
+    sealed class MenuRow
     {
         [FromTemplate] public SettingType Type { get; init; }
         [FromTemplate] public Q7Button Button { get; init; } = null!;

@@ -13,10 +13,10 @@ sealed class AnnouncementKind() : ContentKind<AnnouncementEntry>("announcements/
         if (entry.Detail is null) throw file.Fault("detail", $"{file.Name} has no detail");
         if (entry.Looks.Count == 0) return;
 
+        foreach (var look in entry.Looks.Where(look => look != "")) sources.Named<Coordinate>(look, file);
         entry.Detail.AvatarDetail = new()
         {
             UseUserAvatar = { entry.Looks.Select(look => look == "") },
-            AvatarCoorde = { entry.Looks.Select(look => look == "" ? new() : sources.Named<Coordinate>(look, file)) },
             LayoutJson = file.Other("layout") ?? throw file.Fault("looks", "looks need a layout"),
         };
     }

@@ -1,0 +1,24 @@
+namespace Varnel.Ostrel.Server.Tests.Daily;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto.Announcement;
+
+public sealed class AnnouncementTests
+{
+    [Fact]
+    public async Task An_announcement_that_runs_again_has_a_new_id_and_the_old_one_is_refused()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var news = new Announcement.AnnouncementClient((await world.JoinAsync()).Connection);
+        var sale = (await news.ListAsync(new())).AnnouncementList.First(headline => headline.SaleTerm != null);
+
+        world.Time.Advance(TimeSpan.FromDays(32));
+        news = new((await world.JoinAsync()).Connection);
+        var again = (await news.ListAsync(new())).AnnouncementList.Single(headline => headline.Title == sale.Title);
+
+        Assert.NotEqual(sale.AnnouncementId, again.AnnouncementId);
+        Assert.Equal(again.SaleTerm.EndTime, (await news.DetailAsync(new() { AnnouncementId = again.AnnouncementId })).EndDate);
+        var refusal = await Assert.ThrowsAsync<RpcException>(() => news.DetailAsync(new() { AnnouncementId = sale.AnnouncementId }).ResponseAsync);
+        Assert.Equal(StatusCode.FailedPrecondition, refusal.StatusCode);
+    }
+}
