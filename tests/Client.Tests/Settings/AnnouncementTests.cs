@@ -1,5 +1,6 @@
 namespace Client.Tests.Settings;
 
+using Client.Tests.Framework;
 using Client.Tests.Net;
 using Engine;
 using Varnel.Ostrel;

@@ -12,7 +12,7 @@ public sealed class AnnouncementTests
         var news = new Announcement.AnnouncementClient((await world.JoinAsync()).Connection);
         var sale = (await news.ListAsync(new())).AnnouncementList.First(headline => headline.SaleTerm != null);
 
-        world.Time.Advance(TimeSpan.FromDays(32));
+        world.Time.Now += TimeSpan.FromDays(32);
         news = new((await world.JoinAsync()).Connection);
         var again = (await news.ListAsync(new())).AnnouncementList.Single(headline => headline.Title == sale.Title);
 
