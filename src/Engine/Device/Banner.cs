@@ -1,5 +1,9 @@
 namespace Engine;
 
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
 /// <summary>Shows a notification for a while at the top of the screen, over everything. A tap sends it away.</summary>
 static class Banner
 {
@@ -40,9 +44,14 @@ static class Banner
     static Label Write(Box card, string name, string text, Insets edges, float size)
     {
         var label = Fill(new(name, card), edges).Add<Label>();
-        (label.Text, label.Size, label.Align) = (text, size, Align.TopLeft);
+        (label.Text, label.Size, label.Align) = (Legible(text), size, Align.TopLeft);
         return label;
     }
+
+    /// <summary>Leaves out the emoji for which this machine has no font.</summary>
+    static string Legible(string text) =>
+        string.Concat(text.EnumerateRunes().Where(rune =>
+            Rune.GetUnicodeCategory(rune) != UnicodeCategory.OtherSymbol || Fonts.Fallback(rune, SKFontStyle.Normal) != null));
 
     /// <summary>Stretches a box over its parent, but for these edges.</summary>
     static Box Fill(Box box, Insets edges)

@@ -9,6 +9,7 @@ using ViewType = Proto.AnnouncementViewType;
 public sealed partial class AnnounceLayer : AbstractSubLayer
 {
     const double SlideInSeconds = 0.2, SlideBackSeconds = 0.15;
+    const float SubmitAreaHeight = 112;
 
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button backButton = null!;
@@ -18,7 +19,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     [FromTemplate] Box viewParent = null!;
     [FromTemplate] ScrollView itemScroll = null!;
     [FromTemplate] Node itemContent = null!;
-    [FromTemplate] Node webViewRect = null!;
+    [FromTemplate] Box webViewRect = null!;
     [FromTemplate] PageView webPage = null!;
     [FromTemplate] Node loadImage = null!;
     [FromTemplate] Node pageError = null!;
@@ -54,6 +55,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         submitButton.Node.Active = detail.ButtonLabel != "";
         submitButton.Interactable = canSubmit;
         submitText.Text = detail.ButtonLabel;
+        webViewRect.OffsetMin = new(0, submitButton.Node.Active ? SubmitAreaHeight : 0);
 
         closeButton.Node.Active = isPopup;
         backButton.Node.Active = !isPopup;
