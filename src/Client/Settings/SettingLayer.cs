@@ -9,7 +9,10 @@ using static SettingHandler.SettingType;
 public sealed class SettingLayer : AbstractSubLayer
 {
     static readonly SettingType[] HomeOnly =
-        [SettingType.Account, VoziBalance, BlockList, SettingType.Notification, SettingType.Care, NgWord, Withdrawal, SettingType.Photo, Twitter];
+    [
+        SettingType.Account, VoziBalance, BlockList, SettingType.Notification, SettingType.Care, NgWord, Withdrawal,
+        SettingType.Photo, Twitter,
+    ];
 
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label mycodeText = null!;

@@ -42,7 +42,8 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         this.onMessage = onMessage;
     }
 
-    public void SetupDetail(AnnouncementDetailReply detail, IReadOnlyList<Coordinate> outfits, bool isPopup, bool canSubmit, Action onSubmit)
+    public void SetupDetail(
+        AnnouncementDetailReply detail, IReadOnlyList<Coordinate> outfits, bool isPopup, bool canSubmit, Action onSubmit)
     {
         ClearDetail();
         currentAnnounceItem?.Node.Destroy();

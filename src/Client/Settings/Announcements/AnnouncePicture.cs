@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Settings;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>An announcement's picture, with the end of its sale. It keeps its width and takes the height that the picture asks for.</summary>
+/// <summary>An announcement's picture, with the end of its sale. It keeps its width; its height follows the picture.</summary>
 public sealed class AnnouncePicture : Component
 {
     [FromTemplate] Q7RawImage picture = null!;

@@ -30,11 +30,12 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
     {
         var popups = detailList ?? [];
         var pictures = popups.Select(popup => popup.ImageUrl).Concat(popups.Select(popup => popup.FrontImageUrl));
-        var items = popups.SelectMany(popup => popup.AvatarDetail?.AvatarCoorde ?? []).SelectMany(outfit => outfit.Wearing?.ToFashionIds() ?? []);
+        var items = popups.SelectMany(popup => popup.AvatarDetail?.AvatarCoorde ?? [])
+            .SelectMany(outfit => outfit.Wearing?.ToFashionIds() ?? []);
         return ([.. pictures.Where(url => url != "")], [.. items.Distinct()]);
     }
 
-    /// <summary>Shows the popups one after another. Ends after the last or with <see cref="Clear"/>, and as cancelled with the handler.</summary>
+    /// <summary>Shows the popups in turn. Ends after the last or with <see cref="Clear"/>; as cancelled with the handler.</summary>
     public async Task OpenAnnouncementPopupAsync()
     {
         await LoadAnnouncementAsync();
@@ -106,7 +107,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
     {
         var layer = content = await OpenAsync<AnnounceLayer>(on);
         var account = UserModel.Account;
-        layer.SetupUser(nickname, account.Mycode, onMessage: message => ExternalUrl.OpenFromPage(message, account.Mycode, account.EncMycode));
+        layer.SetupUser(nickname, account.Mycode, message => ExternalUrl.OpenFromPage(message, account.Mycode, account.EncMycode));
         return layer;
     }
 
@@ -156,7 +157,8 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
             return;
         }
 
-        if (detail.ButtonSchemeRewardId != "") await Service.SomethingReward.SendLinkRewardRequest(detail.ButtonSchemeRewardId).WaitAsync(Gone);
+        if (detail.ButtonSchemeRewardId != "")
+            await Service.SomethingReward.SendLinkRewardRequest(detail.ButtonSchemeRewardId).WaitAsync(Gone);
 
         var link = detail.ButtonSchemeParam;
         if (link == "") return;

@@ -105,8 +105,9 @@ public sealed class NotificationHandler : IDisposable
     /// <summary>Also clears what an older version has left in groups that no longer exist.</summary>
     static void Cancel(ChannelType channelType)
     {
-        foreach (var pending in Notifications.Pending.ToList())
-            if (pending.Group == GetGroupName(channelType) || !ValidChannelGroupNames.Contains(pending.Group)) Notifications.Cancel(pending.Id);
+        var kept = ValidChannelGroupNames.Except([GetGroupName(channelType)]);
+        foreach (var pending in Notifications.Pending.Where(pending => !kept.Contains(pending.Group)).ToList())
+            Notifications.Cancel(pending.Id);
     }
 
     void Reserve(ChannelType channelType, string title, string body, DateTime localTime)
