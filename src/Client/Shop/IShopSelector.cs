@@ -1,0 +1,23 @@
+namespace Varnel.Ostrel.Shop;
+
+/// <summary>Runs the detail screen of one theme. The scene holds one at a time, and disposes it when it unloads.</summary>
+public interface IShopSelector : IDisposable
+{
+    /// <summary>Builds the screens and poses the stage.</summary>
+    /// <param name="scheme">Goes before the key of each action, such as "gacha/".</param>
+    /// <param name="reload">The player comes back from a draw or purchase.</param>
+    /// <param name="onAction">Takes the key and the value of what the player does.</param>
+    Task LoadAsync(string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger);
+
+    /// <param name="preview">A room item's animation plays first.</param>
+    void DisplayLayer(bool preview);
+
+    /// <summary>Closes the screens and empties the stage, before something else takes them.</summary>
+    void Clear();
+
+    /// <summary>True if the scene is to close the detail screen.</summary>
+    bool OnBack();
+
+    /// <summary>An invitation has arrived.</summary>
+    void ResetStatus(bool isLocked);
+}

@@ -1,0 +1,4 @@
+namespace Varnel.Ostrel.Shop;
+
+/// <summary>The shop's tabs.</summary>
+public enum MainCategory { VoziGacha, ZoridoGacha, ZoridoShop, Shop }

@@ -1,0 +1,25 @@
+namespace Varnel.Ostrel.Shop;
+
+using Grpc.Core;
+
+/// <summary>How the shop's models call the server.</summary>
+public static class ShopCalls
+{
+    /// <summary>The reply, or null once the player has read the failure and <paramref name="onFailure"/> has heard of it.</summary>
+    /// <param name="repeatable">For what only reads; a purchase leaves it off, so that a second tap is dropped.</param>
+    public static async Task<TReply?> ShopCallAsync<TReply>(
+        this INetworkHandler network, Func<CallInvoker, AsyncUnaryCall<TReply>> call, Action<GrpcClientException> onFailure,
+        bool repeatable = true)
+        where TReply : class
+    {
+        try
+        {
+            return await network.CallAsync(call, notifyRule: NetworkErrorNotifyRule.CloseTiming, repeatable: repeatable);
+        }
+        catch (GrpcClientException failure)
+        {
+            onFailure(failure);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel.Shop;
+
+public enum AvorinCountType { None, Single, Double, Triple, Quadruple }
