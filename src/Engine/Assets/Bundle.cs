@@ -70,6 +70,7 @@ public sealed class Bundle : Thing
         {
             GC.Collect();
             GC.WaitForPendingFinalizers();
+            Heap.ReturnFreePages();
         });
         foreach (var bundle in all)
         {

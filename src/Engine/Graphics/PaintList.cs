@@ -10,9 +10,6 @@ sealed partial class PaintList : IPainter
 {
     const int MostVertices = 65532;
 
-    /// <summary>Pictures with fewer pixels are painted whole.</summary>
-    const float LeastSplit = 256 * 256;
-
     static readonly ushort[] quads = Quads();
     static readonly SKPaint paint = new() { IsAntialias = false, Color = SKColors.White };
     static readonly SKRoundRect round = new();
@@ -70,8 +67,7 @@ sealed partial class PaintList : IPainter
         var way = Paint.For(look, texture, from, out var tint);
         var upright = a.Y == b.Y && a.X == d.X;
         if (depth == 0 && way == default && tint.A >= 1 && upright && Covers(a, c) && (texture.Opaque || texture.Blocks?.Covers(Seen(from, a, c)) == true)) Clear();
-        if (upright && texture.Blocks is { } blocks && from.Width * from.Height > LeastSplit && (a - c).LengthSquared() > LeastSplit) Split(texture, blocks, way, from, a, c, Argb((Rgba)tint));
-        else Quad(texture, way, from, a, b, c, d, Argb((Rgba)tint));
+        Quad(texture, way, from, a, b, c, d, Argb((Rgba)tint));
         if (count == 0 || batches[count - 1].Kind != BatchKind.Quads) return;
 
         if (depth == 0 && way == default && tint.A >= 1 && upright && texture.Opaque) NotePanel(Vector2.Min(a, c), Vector2.Max(a, c));
@@ -91,32 +87,6 @@ sealed partial class PaintList : IPainter
         (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
         (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
         tints.AsSpan(i, 4).Fill(tint);
-    }
-
-    /// <summary>Leaves out a large picture's empty blocks.</summary>
-    void Split(Texture texture, PixelBlocks blocks, in Paint way, Rect from, Vector2 a, Vector2 c, uint tint)
-    {
-        const int size = PixelBlocks.Size;
-        var columns = PixelBlocks.Columns(from);
-        int row = (int)from.Y / size, end = (int)MathF.Ceiling(from.Top / size);
-        while (row < end)
-        {
-            var first = row;
-            var filled = blocks.Filled(row, columns);
-            while (++row < end && blocks.Filled(row, columns) == filled) { }
-
-            float top = Math.Max(from.Y, first * size), bottom = Math.Min(from.Top, row * size);
-            while (filled != 0)
-            {
-                int left = BitOperations.TrailingZeroCount(filled), run = BitOperations.TrailingZeroCount(~(filled >> left));
-                filled = left + run >= 64 ? 0 : filled >> left + run << left + run;
-                var part = Rect.Between(new(Math.Max(from.X, left * size), top), new(Math.Min(from.Right, (left + run) * size), bottom));
-                Vector2 start = Place(part.Min), stop = Place(part.Max);
-                Quad(texture, way, part, start, new(stop.X, start.Y), stop, new(start.X, stop.Y), tint);
-            }
-        }
-
-        Vector2 Place(Vector2 pixel) => new(pixel.X == from.Right ? c.X : a.X + (pixel.X - from.X) / from.Width * (c.X - a.X), pixel.Y == from.Top ? c.Y : a.Y + (pixel.Y - from.Y) / from.Height * (c.Y - a.Y));
     }
 
     /// <summary>The part of a picture that lies in what can be seen, if it stands upright between two corners.</summary>
@@ -176,6 +146,7 @@ sealed partial class PaintList : IPainter
         ColorPage.Finish();
         canvas.SetMatrix(to.ToSkia());
         var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
+        FindHidden(part, pixel: 1 / MathF.Sqrt(Math.Abs(to.GetDeterminant())));
         var soft = new Bounds();
         soft.Add(blurred);  // of the parts painted before
         if (panel.Batches > 0)
@@ -195,6 +166,8 @@ sealed partial class PaintList : IPainter
 
                     var range = new Range(batch.First, batch.First + batch.Count);
                     batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
+                    if (batch.Kind == BatchKind.Quads && TryPaintCut(canvas, batch)) break;
+
                     canvas.DrawTriangles(places.AsSpan(range), batch.Texture is null ? default : pixels.AsSpan(range), tints.AsSpan(range),
                         batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
                     break;

@@ -3,70 +3,66 @@ namespace Engine;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Which blocks of a picture are empty and which opaque, a bit for each. Large pictures such as a room's fence are mostly clear,
+/// Which blocks of a picture are empty and which opaque. Large pictures such as a room's fence are mostly clear,
 /// and painting nothing takes as long as painting something.
 /// </summary>
 sealed class PixelBlocks
 {
-    public const int Size = 64, Most = 64 * Size;
+    const int Size = 16, LeastPixels = 128 * 128;
 
-    readonly ulong[] filled, solid;
+    /// <summary>Summed-area tables: how many blocks above and left of each corner have anything on them, and how many let anything through.</summary>
+    readonly int[] filled, leaky;
+    readonly int columns, rows;
 
-    PixelBlocks(int rows) => (filled, solid) = (new ulong[rows], new ulong[rows]);
+    PixelBlocks(int columns, int rows)
+    {
+        this.columns = columns;
+        this.rows = rows;
+        filled = new int[(columns + 1) * (rows + 1)];
+        leaky = new int[filled.Length];
+    }
 
-    /// <summary>Null if the picture is too small to be worth it, or too large.</summary>
+    /// <summary>Null if the picture is too small to be worth it.</summary>
     public static PixelBlocks? Of(ReadOnlySpan<Rgba> pixels, int width, int height)
     {
-        if (width < 4 * Size || height < 4 * Size || width > Most || height > Most) return null;
+        if (width * height < LeastPixels) return null;
 
-        var blocks = new PixelBlocks((height + Size - 1) / Size);
+        var blocks = new PixelBlocks((width + Size - 1) / Size, (height + Size - 1) / Size);
         var all = MemoryMarshal.Cast<Rgba, uint>(pixels);
-        for (var row = 0; row < blocks.filled.Length; row++)
-            for (var left = 0; left < width; left += Size)
+        for (var row = 0; row < blocks.rows; row++)
+            for (var column = 0; column < blocks.columns; column++)
             {
                 uint any = 0, every = uint.MaxValue;
                 for (var y = row * Size; y < Math.Min(height, (row + 1) * Size); y++)
-                    foreach (var pixel in all.Slice(y * width + left, Math.Min(Size, width - left)))
+                    foreach (var pixel in all.Slice(y * width + column * Size, Math.Min(Size, width - column * Size)))
                     {
                         any |= pixel;
                         every &= pixel;
                     }
-                var bit = 1ul << left / Size;
-                if (any >> 24 != 0) blocks.filled[row] |= bit;
-                if (every >> 24 == 255) blocks.solid[row] |= bit;
+                blocks.Add(blocks.filled, column, row, any >> 24 != 0);
+                blocks.Add(blocks.leaky, column, row, every >> 24 != 255);
             }
-        blocks.Grow();
         return blocks;
     }
 
-    /// <summary>Smaller levels let a picture's edges reach a little into the next block.</summary>
-    void Grow()
-    {
-        ulong above = 0;
-        for (var row = 0; row < filled.Length; row++)
-        {
-            var own = filled[row];
-            filled[row] |= above | (row + 1 < filled.Length ? filled[row + 1] : 0);
-            filled[row] |= filled[row] << 1 | filled[row] >> 1;
-            above = own;
-        }
-    }
-
-    /// <summary>A row's blocks with anything on them, within some columns.</summary>
-    public ulong Filled(int row, ulong columns) => filled[row] & columns;
-
     /// <summary>Whether nothing shows through a part of the picture.</summary>
-    public bool Covers(Rect part)
+    public bool Covers(in Rect part) => Count(leaky, part) == 0;
+
+    public bool IsClear(in Rect part) => Count(filled, part) == 0;
+
+    void Add(int[] sums, int column, int row, bool counts)
     {
-        var columns = Columns(part);
-        for (var row = Math.Max(0, (int)part.Y / Size); row <= Math.Min(solid.Length - 1, (int)(part.Top / Size)); row++)
-            if ((solid[row] & columns) != columns) return false;
-        return true;
+        var above = row * (columns + 1) + column;
+        var beside = above + columns + 1;
+        sums[beside + 1] = sums[beside] + sums[above + 1] - sums[above] + (counts ? 1 : 0);
     }
 
-    public static ulong Columns(Rect part)
+    /// <summary>Beyond its edges a picture goes on as it ends.</summary>
+    int Count(int[] sums, in Rect part)
     {
-        int first = Math.Clamp((int)part.X / Size, 0, 63), last = Math.Clamp((int)((part.Right - 0.01f) / Size), first, 63);
-        return ulong.MaxValue >> 63 - (last - first) << first;
+        int left = Math.Clamp((int)part.Left / Size, 0, columns - 1), right = Math.Clamp((int)part.Right / Size, left, columns - 1) + 1;
+        int first = Math.Clamp((int)part.Bottom / Size, 0, rows - 1), end = Math.Clamp((int)part.Top / Size, first, rows - 1) + 1;
+        var stride = columns + 1;
+        return sums[end * stride + right] - sums[end * stride + left] - sums[first * stride + right] + sums[first * stride + left];
     }
 }

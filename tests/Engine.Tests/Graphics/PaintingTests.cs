@@ -10,6 +10,46 @@ public sealed class PaintingTests : IDisposable
 
     public void Dispose() => stand.Dispose();
 
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(17, 0.3f, 1)]
+    [InlineData(-3, -1.4f, 1)]
+    [InlineData(0, 1, 0.9f)]
+    public void Leaving_out_hidden_tiles_changes_nothing_in_the_picture(float angle, float scale, float alpha)
+    {
+        using var stand = new Stand();
+        for (var layer = 0; layer < 3; layer++)
+        {
+            var sprite = Stand.Show(Color.White, new(layer * 0.7f, layer, -layer));
+            sprite.Sprite = Ring(layer);
+            sprite.Color = Color.White.Fade(alpha);
+            sprite.Node.Angles = new(0, 0, angle * layer);
+            sprite.Node.Scale = new(scale, Math.Abs(scale), 1);
+        }
+
+        var skipped = stand.Phone.Window.Look().Pixels.ToArray();
+        PaintList.SkipsHidden = false;
+        stand.Phone.Window.Forget();
+        var whole = stand.Phone.Window.Look().Pixels.ToArray();
+        PaintList.SkipsHidden = true;
+
+        Assert.InRange(skipped.Zip(whole, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Max(), 0, 6);
+
+        static Sprite Ring(int layer)
+        {
+            const int Side = 900;
+            var texture = new Texture(Side, Side);
+            for (var i = 0; i < Side * Side; i++)
+            {
+                var distance = new System.Numerics.Vector2(i % Side - Side / 2, i / Side - Side / 2).Length();
+                var cover = Math.Clamp(Math.Min(440 - distance, distance - 60) * 16, 0, 255);
+                texture.Pixels[i] = new((byte)(i % Side / 4), (byte)(i / Side / 4), (byte)(layer * 120), (byte)cover);
+            }
+            texture.Upload();
+            return new(texture, new(0, 0, Side, Side), new(0.5f));
+        }
+    }
+
     [Fact]
     public void Layers_come_before_orders_before_depth_before_the_tree()
     {

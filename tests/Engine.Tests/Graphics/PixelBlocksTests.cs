@@ -18,13 +18,14 @@ public class PixelBlocksTests
     }
 
     [Fact]
-    public void Blocks_beside_painted_ones_are_painted_too()
+    public void One_faint_pixel_keeps_only_its_own_block_from_being_clear()
     {
         var pixels = new Rgba[size * size];
-        pixels[5 * 64 * size + 5 * 64] = new(1, 2, 3, 4);
+        pixels[320 * size + 400] = new(1, 2, 3, 4);
         var blocks = PixelBlocks.Of(pixels, size, size)!;
 
-        Assert.Equal([0, 0, 0, 0, 0b1110000ul, 0b1110000, 0b1110000, 0, 0, 0], Enumerable.Range(0, 10).Select(row => blocks.Filled(row, ulong.MaxValue)));
-        Assert.Equal(0b1100000ul, PixelBlocks.Columns(new(330, 0, 100, 10)));
+        Assert.False(blocks.IsClear(new(390, 310, 10.5f, 10.5f)));
+        Assert.True(blocks.IsClear(new(-50, -50, 449, 900)));
+        Assert.True(blocks.IsClear(new(0, 336, size, 900)));
     }
 }
