@@ -34,7 +34,10 @@ sealed record CommandLine(string? Data, string? Script, string? Shots)
             if (!values.TryAdd(name, Path.GetFullPath(value))) throw new StartException($"{name} is given twice.");
         }
 
-        var line = new CommandLine(values.GetValueOrDefault("--data"), values.GetValueOrDefault("--drive"), values.GetValueOrDefault("--shots"));
+        var line = new CommandLine(
+            Data: values.GetValueOrDefault("--data"),
+            Script: values.GetValueOrDefault("--drive"),
+            Shots: values.GetValueOrDefault("--shots"));
         if (line is { Script: null, Shots: not null }) throw new StartException("--shots works only with a script, through ./drive.");
         if (line.Script is { } script && !File.Exists(script)) throw new StartException($"There is no script {script}.");
 

@@ -8,7 +8,8 @@ static class DataFolder
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     public static string Default =>
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) is not "" and var home
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify)
+            is not "" and var home
             ? Path.Combine(home, "nestaval")
             : throw new StartException("This user has no home folder; name one for the data with --data.");
 

@@ -58,10 +58,11 @@ public sealed class Game(string data) : IAsyncDisposable
         }
         catch (Exception failure)
         {
-            Log.Error(failure.ToString());
+            var ofFiles = failure is IOException or UnauthorizedAccessException or DbException;
+            Log.Error(ofFiles ? failure.Message : failure.ToString());
             await TellAsync(failure switch
             {
-                not (IOException or UnauthorizedAccessException or DbException) => "ゲームを開始できません。",
+                _ when !ofFiles => "ゲームを開始できません。",
                 _ when Files.IsDiskFull => "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。",
                 _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
             }, failure.Message);

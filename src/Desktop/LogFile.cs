@@ -19,7 +19,8 @@ sealed class LogFile(string folder)
             last = error;
             try
             {
-                if (File.Exists(path) && new FileInfo(path).Length > MostBytes) File.Move(path, Path.ChangeExtension(path, ".old.log"), overwrite: true);
+                if (File.Exists(path) && new FileInfo(path).Length > MostBytes)
+                    File.Move(path, Path.ChangeExtension(path, ".old.log"), overwrite: true);
                 File.AppendAllText(path, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {error}\n");
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

@@ -74,8 +74,9 @@ partial class ApplicationOperator
         if (error.AssetBundle.Split('/') is [_, var kind, ..] && kind.StartsWith("thumbs", StringComparison.Ordinal)) return;
 
         if (!errorPopup && !returning) Log.Error(error.Message);
+        var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";
         if (Files.IsDiskFull) ReportFullDisk();
-        else AddErrorPopup(new() { Title = "アセットエラー", Message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}", ReturnTitle = true });
+        else AddErrorPopup(new() { Title = "アセットエラー", Message = message, ReturnTitle = true });
         networkHandler.SendErrorLog(
             $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");
     }

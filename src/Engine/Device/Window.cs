@@ -89,7 +89,8 @@ sealed unsafe class Window : IWindow
         var (area, stride) = (icon.Area, icon.Texture.Width);
         fixed (Rgba* corner = &icon.Texture.Straight[(int)area.Y * stride + (int)area.X])
         {
-            var picture = SDL3.SDL_CreateSurfaceFrom((int)area.Width, (int)area.Height, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)corner, stride * 4);
+            var format = SDL3.SDL_PIXELFORMAT_RGBA32;
+            var picture = SDL3.SDL_CreateSurfaceFrom((int)area.Width, (int)area.Height, format, (nint)corner, stride * 4);
             if (!SDL3.SDL_SetWindowIcon(window, picture)) Log.Note($"This desktop takes no icon: {SDL3.SDL_GetError()}");
             SDL3.SDL_DestroySurface(picture);
         }

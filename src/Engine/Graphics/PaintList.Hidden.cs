@@ -36,8 +36,8 @@ sealed partial class PaintList
             ref readonly var batch = ref batches[i];
             if (batch.Kind == BatchKind.Unclip) clipped++;
             if (batch.Kind == BatchKind.Clip) clipped--;
-            if (clipped > 0 || batch is not { Kind: BatchKind.Quads, Paint.Kind: PaintKind.Plain, Texture: { Destroyed: false } texture }) continue;
-            if (!texture.Opaque && texture.Blocks is null) continue;
+            if (clipped > 0 || batch is not { Kind: BatchKind.Quads, Paint.Kind: PaintKind.Plain, Texture: { } texture }) continue;
+            if (texture.Destroyed || !texture.Opaque && texture.Blocks is null) continue;
 
             for (var quad = batch.First + batch.Count - 4; quad >= batch.First; quad -= 4)
                 if (tints[quad] >> 24 == 255 && ToTexture(quad) is { } toTexture) Cover(quad, texture, toTexture);
@@ -54,7 +54,7 @@ sealed partial class PaintList
                 if (tiles.Hides(column, row, quad)) continue;
 
                 var shown = ShownIn(column, row, toTexture);
-                if (shown.Left < source.Left || shown.Right > source.Right || shown.Bottom < source.Bottom || shown.Top > source.Top) continue;
+                if (!source.Contains(shown.Min) || !source.Contains(shown.Max)) continue;
                 if (texture.Opaque || texture.Blocks!.Covers(shown.Shrink(new(-1)))) tiles.Cover(column, row, quad);
             }
     }
@@ -90,7 +90,8 @@ sealed partial class PaintList
         for (var row = bottom; row < top; row++)
             for (var column = left; column < right; column++)
             {
-                if (tiles.Hides(column, row, quad) || blocks?.IsClear(ShownIn(column, row, toTexture).Shrink(new(-1))) == true) isWhole = false;
+                if (tiles.Hides(column, row, quad)) isWhole = false;
+                else if (blocks?.IsClear(ShownIn(column, row, toTexture).Shrink(new(-1))) == true) isWhole = false;
                 else tiles.Mark(column, row);
             }
 
@@ -124,7 +125,8 @@ sealed partial class PaintList
         cutTints.Add(tint);
     }
 
-    static Rect ShownIn(int column, int row, in Matrix3x2 toTexture) => tiles.AreaOf(column, row).Shrink(new(-filterReach)).Transform(toTexture);
+    static Rect ShownIn(int column, int row, in Matrix3x2 toTexture) =>
+        tiles.AreaOf(column, row).Shrink(new(-filterReach)).Transform(toTexture);
 
     /// <summary>From points to the pixels of a quad's texture; null for a small quad.</summary>
     Matrix3x2? ToTexture(int quad)

@@ -10,7 +10,7 @@ sealed class PixelBlocks
 {
     const int Size = 16, LeastPixels = 128 * 128;
 
-    /// <summary>Summed-area tables: how many blocks above and left of each corner have anything on them, and how many let anything through.</summary>
+    /// <summary>Summed-area tables: how many blocks above and left of each corner hold anything, and let anything through.</summary>
     readonly int[] filled, leaky;
     readonly int columns, rows;
 

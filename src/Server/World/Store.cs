@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Server.World;
 
 using Microsoft.Data.Sqlite;
 
-/// <summary>Keeps all documents twice, in two checked files. At the start, one that is damaged, missing or behind is made anew from the other.</summary>
+/// <summary>Keeps all documents in two checked files. At the start, a damaged, missing or older one is made anew from the other.</summary>
 public sealed class Store : IDisposable
 {
     /// <summary>The code of the refusal when the disk takes no more.</summary>

@@ -12,7 +12,8 @@ sealed class StoreFile : IDisposable
 {
     public const int Full = 13;
 
-    const int Error = 1, Busy = 5, Corrupt = 11, Constraint = 19, NotADatabase = 26;
+    const int Error = 1, Busy = 5, ReadOnly = 8, Corrupt = 11, Constraint = 19, NotADatabase = 26;
+    const int FormatByte = 18, NewestFormat = 2;
 
     static readonly string[] sideFiles = ["-wal", "-shm"];
 
@@ -29,7 +30,8 @@ sealed class StoreFile : IDisposable
 
         Execute("""
             BEGIN EXCLUSIVE;
-            CREATE TABLE IF NOT EXISTS documents (type TEXT, owner INTEGER, id TEXT, json TEXT, PRIMARY KEY (type, owner, id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS documents
+                (type TEXT, owner INTEGER, id TEXT, json TEXT, PRIMARY KEY (type, owner, id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS seal (only INTEGER PRIMARY KEY, writes INTEGER, checksum INTEGER);
             COMMIT
             """);
@@ -57,8 +59,9 @@ sealed class StoreFile : IDisposable
         catch (Exception error)
         {
             connection.Dispose();
-            if (error is SqliteException { SqliteErrorCode: Busy }) throw new IOException($"{path} is in use by another running game.", error);
-            if (error is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or Constraint or NotADatabase }) return null;
+            if (error is SqliteException { SqliteErrorCode: Busy })
+                throw new IOException($"{path} is in use by another running game.", error);
+            if (IsDamage(error, path)) return null;
             throw;
         }
     }
@@ -125,6 +128,15 @@ sealed class StoreFile : IDisposable
 
     public void Dispose() => connection.Dispose();
 
+    static bool IsDamage(Exception error, string path) => error switch
+    {
+        InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or Constraint or NotADatabase } => true,
+
+        // SQLite takes a file whose header names an unknown format for read-only.
+        SqliteException { SqliteErrorCode: ReadOnly } => File.ReadAllBytes(path).ElementAtOrDefault(FormatByte) > NewestFormat,
+        _ => false,
+    };
+
     static long Hash(string type, long owner, string id, string json) =>
         BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{type}\n{owner}\n{id}\n{json}")));
 
@@ -149,7 +161,8 @@ sealed class StoreFile : IDisposable
         }
 
         if (Ask("SELECT checksum FROM seal") is not { } expected) return;
-        if (!expected.Equals(checksum) || Ask("SELECT writes FROM seal") is not long writes) throw new InvalidDataException("The checksum differs");
+        if (!expected.Equals(checksum) || Ask("SELECT writes FROM seal") is not long writes)
+            throw new InvalidDataException("The checksum differs");
 
         Writes = writes;
     }

@@ -124,7 +124,8 @@ public sealed class UserPrefsTests : IDisposable
     }
 
     static Dictionary<string, string> Stored() =>
-        Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(Files.Data, "prefs.json")))!.Where(line => line.Key != "#").ToDictionary();
+        Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(Files.Data, "prefs.json")))!
+            .Where(line => line.Key != "#").ToDictionary();
 
     static bool Reveals(string value, string secret)
     {

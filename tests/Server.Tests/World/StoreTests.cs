@@ -94,6 +94,27 @@ public sealed class StoreTests
         Assert.Contains(world.Log, line => line.Contains(report.KeptAs!));
     }
 
+    [Fact]
+    public void No_flipped_bit_in_the_header_costs_a_document_or_locks_the_store()
+    {
+        var folder = Directory.CreateTempSubdirectory("store-");
+        var path = Path.Combine(folder.FullName, "world.db");
+        (string, long, string, string?)[] parcel = [("Parcel", 7, "a", "{}")];
+        using (var store = new Store(path, _ => { })) store.Write(parcel);
+
+        for (var at = 0; at < 60; at++)
+        {
+            var bytes = File.ReadAllBytes(path);
+            bytes[at] ^= 4;
+            File.WriteAllBytes(path, bytes);
+
+            using var store = new Store(path, _ => { });
+            Assert.Equal([(7, "a", "{}")], store.Read("Parcel", owner: 7));
+            store.Write(parcel);
+        }
+        folder.Delete(recursive: true);
+    }
+
     static List<string> Uids(TestWorld world) =>
         world.Server.World.Act(0, call => call.All<AccountState>().Select(account => account.Uid).Order().ToList());
 
