@@ -28,11 +28,13 @@ sealed class StoreFile : IDisposable
         Execute("PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL");
         if (Ask("PRAGMA integrity_check(1)") is not "ok") throw new InvalidDataException("The structure is damaged");
 
+        // The last statement deletes nothing, but fails at once on a file that can't be written.
         Execute("""
             BEGIN EXCLUSIVE;
             CREATE TABLE IF NOT EXISTS documents
                 (type TEXT, owner INTEGER, id TEXT, json TEXT, PRIMARY KEY (type, owner, id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS seal (only INTEGER PRIMARY KEY, writes INTEGER, checksum INTEGER);
+            DELETE FROM seal WHERE only <> 0;
             COMMIT
             """);
         Verify();
