@@ -14,6 +14,8 @@ sealed class PlainPicture : IPainter
     readonly record struct Step(Kind Kind, Matrix3x2 At, Texture? Texture = null, Rect From = default, Rect To = default, Look Look = default,
         Vertex[]? Mesh = null, TextLayout? Text = null, float Radius = 0);
 
+    const int Block = 64;
+
     static readonly Rect screen = new(0, 0, Screen.Width, Screen.Height);
     static readonly SkiaSharp.SKPaint brush = new() { IsAntialias = false, Color = SkiaSharp.SKColors.White };
     static readonly SkiaSharp.SKRoundRect round = new();
@@ -34,7 +36,29 @@ sealed class PlainPicture : IPainter
     {
         if (look.Color.A <= 0 || !to.Transform(at).Overlaps(screen)) return;
         if (texture.Opaque && look.Color.A >= 1 && to.Transform(at) is var area && area.Left <= 0 && area.Bottom <= 0 && area.Right >= screen.Right && area.Top >= screen.Top) steps.Clear();
-        steps.Add(new(Kind.Quad, at, texture, from, to, look));
+        var isLarge = texture.Blocks != null && Math.Min(from.Width, from.Height) > 2 * Block;
+        foreach (var part in isLarge ? FilledParts(texture.Blocks!, from) : [from])
+        {
+            var scale = to.Size / from.Size;
+            var size = part.Size * scale;
+            var place = new Rect(to.X + (part.X - from.X) * scale.X, to.Top - (part.Y - from.Y) * scale.Y - size.Y, size.X, size.Y);
+            steps.Add(new(Kind.Quad, at, texture, part, isLarge ? place : to, look));
+        }
+    }
+
+    /// <summary>Like the engine, it leaves out the blocks of a large picture that are empty.</summary>
+    static IEnumerable<Rect> FilledParts(PixelBlocks blocks, Rect from)
+    {
+        for (var y = from.Y; y < from.Top; y += Block)
+            for (var x = from.X; x < from.Right; x += Block)
+            {
+                var run = from.Intersect(new(x, y, Block, Block));
+                if (blocks.IsClear(run)) continue;
+
+                for (; x + Block < from.Right && !blocks.IsClear(run with { X = x + Block, Width = Block }); x += Block)
+                    run = from.Intersect(run with { Width = run.Width + Block });
+                yield return run;
+            }
     }
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)

@@ -12,7 +12,7 @@ readonly record struct Result(string What, double Engine, double Plain, long Byt
 
     public double Ratio => Engine / Plain;
 
-    /// <summary>Both sides take turns frame by frame. What counts is the time that a tenth of the frames kept within: the others met more of the machine's other work.</summary>
+    /// <summary>Both sides take turns frame by frame. The medians count.</summary>
     public static Result Compare(string what, int frames, Action<int> engine, Action<int> plain)
     {
         for (var round = 0; round < 4; round++)
@@ -35,7 +35,7 @@ readonly record struct Result(string What, double Engine, double Plain, long Byt
             plainTimes[i] = Time(plain, i % frames);
         }
         foreach (var side in new Array[] { times, plainTimes, bytes }) Array.Sort(side);
-        return new(what, times[times.Length / 10], plainTimes[times.Length / 10], bytes[bytes.Length / 2]);
+        return new(what, times[times.Length / 2], plainTimes[times.Length / 2], bytes[bytes.Length / 2]);
     }
 
     static double Time(Action<int> frame, int number)

@@ -47,7 +47,7 @@ static class ServerCalls
         server.StandardInput.Close();
         server.WaitForExit();
         Directory.Delete(folder, recursive: true);
-        return new("server call", times[Rounds / 10], plainTimes[Rounds / 10], bytes);
+        return new("server call", times[Rounds / 2], plainTimes[Rounds / 2], bytes);
     }
 
     /// <summary>The other process: a server until its input ends.</summary>
