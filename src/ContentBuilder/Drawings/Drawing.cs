@@ -114,6 +114,20 @@ public sealed class Drawing
         return new Drawing(File, scene);
     }
 
+    /// <summary>The part that the root's "data-view" names, on a tile in the colour of its "data-ground". Without a view, all of it.</summary>
+    public Drawing CloseUp()
+    {
+        if (Numbers("view", 4) is not [var x, var y, var width, var height]) return this;
+
+        var tile = new XElement(Svg + "rect", new XAttribute("x", x), new XAttribute("y", y), new XAttribute("width", width),
+            new XAttribute("height", height), new XAttribute("rx", width / 10), new XAttribute("fill", Data("ground") ?? "none"));
+        var scene = new XElement(root.Name, root.Attributes(),
+            new XElement(Svg + "clipPath", new XAttribute("id", "close-up"), new XElement(tile)),
+            new XElement(Svg + "g", new XAttribute("clip-path", "url(#close-up)"), tile, root.Elements()));
+        scene.SetAttributeValue("viewBox", Data("view"));
+        return new Drawing(File, scene);
+    }
+
     public string[]? HairColors => Data("hair")?.Split(' ');
 
     XElement Scene(XElement? group)

@@ -105,6 +105,7 @@ sealed class ItemFolder(string folder)
         }
 
         if (IsWorn && !File.Exists(icon)) drawings = mannequin.Wear(drawings);
+        else drawings = Array.ConvertAll(drawings, drawing => drawing.CloseUp());
 
         // Small things are enlarged only so far, but a close-up fills its square.
         var most = Math.Max(4, (side - 2) / drawings[0].ViewBox.Width);

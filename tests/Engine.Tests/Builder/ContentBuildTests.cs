@@ -154,6 +154,26 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void A_seat_on_a_plank_lies_where_it_is_drawn_and_before_the_plank()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-2-3-P/art.svg", Svg("""
+            <g id='back-plank' data-pivot='10 -50'><circle r='9'/></g>
+            <g id='marks'><circle id='Avorin1' cx='-90' cy='-75' data-on='back-plank' data-facing='right'/></g>
+            """, "viewBox='0 0 100 100' data-type='413'"));
+        Build();
+
+        var bundle = BundleFile.Read(File.ReadAllBytes(Path.Combine(root, "build/bundles/pot/items/1-2")))!;
+        Assert.Equal("""
+            <Node name="1-2-3-P">
+              <WorldSprite sprite="1-2-3-P/back-plank" name="back-plank" position="0.1 0.5 1">
+                <Node name="Avorin1" scale="-1 1 1" position="-1 0.25 -1" />
+              </WorldSprite>
+            </Node>
+            """, System.Text.Encoding.UTF8.GetString(bundle["1-2-3-P.xml"]!.Value.Span));
+    }
+
+    [Fact]
     public void A_tree_sways_and_bears_its_fruit()
     {
         Write("rig.json", Rig);
