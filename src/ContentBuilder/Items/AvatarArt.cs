@@ -10,6 +10,8 @@ static class AvatarArt
 {
     public const float Density = 2;
 
+    const string HeldName = "held";
+
     /// <summary>How fast glitter leaves the place where it is born, by the word in "data-glitter".</summary>
     static readonly Dictionary<string, float> glitterSpeeds = new() { ["rise"] = 0.36f, ["fall"] = -0.4f };
 
@@ -49,6 +51,9 @@ static class AvatarArt
             var boneName = part.Sub is { } sub ? $"{part.Name}@{sub}@{id}" : $"{part.Name}@{id}";
             if (!bones.TryGetValue(boneName, out var bone)) bones.Add(boneName, bone = new("Node", new XAttribute("name", boneName)));
 
+            if (art.Numbers("grip", 2) is [var x, var y])
+                (bone, boneName) = (Held(bone, Seen(new Vector2(x, y) - BonePivot(rig, part), angle: 0)), HeldName);
+
             var angle = rig.Bones[part.Name].Angle;
             if (group.Attribute("data-glitter") is not null)
             {
@@ -78,6 +83,15 @@ static class AvatarArt
         if (springs.Count > 0) root.Add(new XElement("SpringManager", new XAttribute("springBones", string.Join(", ", springs))));
         root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
         return root;
+    }
+
+    /// <summary>A node that stands in for the bone, but keeps upright around the hand.</summary>
+    static XElement Held(XElement bone, Vector2 hand)
+    {
+        if (bone.IsEmpty)
+            bone.Add(new XElement("Grip", new XAttribute("name", "grip"), new XAttribute("position", Text(hand.X, hand.Y)),
+                new XElement("Node", new XAttribute("name", HeldName), new XAttribute("position", Text(-hand.X, -hand.Y)))));
+        return bone.Element("Grip")!.Element("Node")!;
     }
 
     /// <summary>What has a weight follows gravity rather than its bone: it hangs plumb, or floats if the weight is below 0.</summary>

@@ -12,6 +12,9 @@ sealed class AvatarSheet : IDisposable
 {
     const int SheetWidth = 1920, StripLength = 8;
 
+    /// <summary>How far apart a pair stands in the room.</summary>
+    const float PairDistance = 1.6f;
+
     /// <summary>Far from any scene, so that the camera sees nothing else.</summary>
     static readonly Vector3 Aside = new(1000, 0, 0);
 
@@ -26,36 +29,33 @@ sealed class AvatarSheet : IDisposable
         this.phone = phone;
         target = RenderTarget.Rent(SheetWidth / columns, SheetWidth / columns * 5 / 4);
         camera = new Node("camera", stage) { Position = new(0, 1.55f, 0) }.Add<Camera>();
-        camera.Size = 1.75f;
         camera.Clear = new Rgba(0xE3, 0xEE, 0xDC);
         camera.Target = target;
     }
 
-    /// <summary>Adds a strip of the clip, or with "clip@0.5" its picture at that share of its length.</summary>
+    /// <summary>Adds a strip of the clip, or with "clip@0.5" its picture at that share of its length. "one+other" shows a pair.</summary>
     public void Add(Coordinate outfit, string clipAndMoment, bool facesRight)
     {
-        var (name, moments) = clipAndMoment.Split('@') is [var before, var share]
+        var (names, moments) = clipAndMoment.Split('@') is [var before, var share]
             ? (before, [double.Parse(share, CultureInfo.InvariantCulture)])
-            : (clipAndMoment, Enumerable.Range(0, StripLength).Select(i => i / (StripLength - 1.0)).ToArray());
+            : (clipAndMoment, Enumerable.Range(0, StripLength).Select(i => (i + 0.5) / StripLength).ToArray());
 
-        var avatar = Await(AvorinCreator.CreateSelfAsync(outfit, stage));
-        avatar.SetDirection(facesRight ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
-        avatar.Animation.PlayDefault = false;
-        var isType = Enum.TryParse<AnimationType>(name.Replace("_", ""), ignoreCase: true, out var type);
-        var clip = Load(isType ? avatar.Animation.GetAnimationPath(type) : name)
-            ?? throw new InvalidOperationException($"'{name}' has no clip");
+        var roles = names.Split('+').Select((name, i) => Cast(outfit, name, facesRight != (i == 1))).ToList();
+        camera.Size = roles.Count == 1 ? 1.9f : 2.4f;
+        if (roles.Count > 1)
+            foreach (var role in roles)
+                role.Avatar.Node.Position = new(AvorinDef.IsRight(role.Avatar.GetDirection()) ? -PairDistance / 2 : PairDistance / 2, 0, 0);
         phone.Step();
 
-        if (isType) avatar.Animation.Play(type, blendTime: 0, loop: false);
-        else avatar.Animation.Play(clip, blendTime: 0, loop: false);
+        foreach (var role in roles) role.Play();
         var frames = 0;
         foreach (var moment in moments)
         {
-            for (; frames <= moment * clip.Length / Headless.Frame; frames++) phone.Step();
+            for (; frames <= moment * roles[0].Length / Headless.Frame; frames++) phone.Step();
             camera.Render();
             cells.Add(target.Read());
         }
-        avatar.Node.Destroy();
+        foreach (var role in roles) role.Avatar.Node.Destroy();
     }
 
     public void Save(string path)
@@ -75,6 +75,19 @@ sealed class AvatarSheet : IDisposable
     {
         stage.Destroy();
         target.Return();
+    }
+
+    (Avorin Avatar, double Length, Action Play) Cast(Coordinate outfit, string name, bool facesRight)
+    {
+        var avatar = Await(AvorinCreator.CreateSelfAsync(outfit, stage));
+        avatar.SetDirection(facesRight ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
+        var animation = avatar.Animation;
+        animation.PlayDefault = false;
+        var isType = Enum.TryParse<AnimationType>(name.Replace("_", ""), ignoreCase: true, out var type);
+        var clip = Load(isType ? animation.GetAnimationPath(type) : name) ?? throw new InvalidOperationException($"'{name}' has no clip");
+        return (avatar, clip.Length, isType
+            ? () => animation.Play(type, blendTime: 0, loop: false)
+            : () => animation.Play(clip, blendTime: 0, loop: false));
     }
 
     Clip? Load(string path) => Await(AvatarWords.Game.Asset.Animation.LoadAsync(path, "").FirstOrDefaultAsync());

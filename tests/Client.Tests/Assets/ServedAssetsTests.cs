@@ -57,9 +57,9 @@ public sealed class ServedAssetsTests : IDisposable
     {
         var master = new PersonalityMasterRepository();
         master.UpdateMaster(server.World.Content.Table<PersonalityMasterList>(), 1);
-        var clips = from perfume in new[] { UserFashionModel.DefaultPerfumeId1, UserFashionModel.DefaultPerfumeId2 }
+        var clips = from perfume in server.World.Content.Table<PersonalityMasterList>().List
                     from type in Enum.GetValues<AnimationType>()
-                    select master.GetAnimationPath(perfume, type);
+                    select master.GetAnimationPath(perfume.Id, type);
 
         foreach (var path in clips.Where(path => path != "").Distinct().ToList())
         {
@@ -67,9 +67,31 @@ public sealed class ServedAssetsTests : IDisposable
             Assert.Equal(path, clip?.Name);
             Assert.NotEqual(0, clip!.Length);
         }
-        Assert.NotEqual("", master.GetAnimationPath(UserFashionModel.DefaultPerfumeId1, AnimationType.Walk));
         Assert.True(phone.Assets.Template.TryGetCache("0-0-08-F", out _), "the watering can comes with its clip");
         Assert.Empty(phone.Errors);
+    }
+
+    [Fact]
+    public void No_personality_lacks_what_is_asked_for_by_name_and_those_who_act_together_end_together()
+    {
+        var table = server.World.Content.Table<PersonalityMasterList>();
+        var master = new PersonalityMasterRepository();
+        master.UpdateMaster(table, 1);
+        var named = Enum.GetValues<AnimationType>()
+            .Where(type => type is > AnimationType.None and <= AnimationType.Personality1 or >= AnimationType.ItemInteract1);
+        AnimationType[][] groups =
+        [
+            .. AnimationTypeDefine.CoordinateActions, .. AnimationTypeDefine.BivarActions,
+            .. AnimationTypeDefine.OtherPotIdleTalkAnimations, .. AnimationTypeDefine.OtherPotAnimations,
+        ];
+
+        foreach (var id in table.List.Select(perfume => perfume.Id))
+        {
+            Assert.All(named, type => Assert.NotEqual("", master.GetAnimationPath(id, type)));
+            Assert.All(groups, roles => Assert.Single(roles.Select(role => Length(master.GetAnimationPath(id, role))).Distinct()));
+        }
+
+        double? Length(string path) => phone.Await(phone.Assets.Animation.LoadAsync(path, "")).Single()?.Length;
     }
 
     [Fact]
