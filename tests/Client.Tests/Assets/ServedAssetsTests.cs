@@ -4,6 +4,7 @@ using Corvel;
 using Engine;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;

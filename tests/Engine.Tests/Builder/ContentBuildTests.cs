@@ -40,6 +40,18 @@ public sealed class ContentBuildTests : IDisposable
     static string Svg(string content, string attributes = "viewBox='0 0 100 100'") => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>\n{content}\n</svg>";
 
     [Fact]
+    public async Task A_clip_takes_the_curves_that_it_lacks_from_the_rest()
+    {
+        Write("rig.json", Rig);
+        Write("clips/rest.xml", "<Clip><curve of='b_B.angles.z' keys='0 0'/><curve of='b_B.scale.y' keys='0 1'/></Clip>");
+        Write("clips/0_bow.xml", "<Clip><curve of='b_B.angles.z' keys='0 0, 1 15'/></Clip>");
+        Assert.Equal("", Build().Errors);
+
+        var clip = await (await OpenAsync("bundles/animation/0")).LoadAsync<Clip>("0_bow");
+        Assert.Equal([("b_B.angles.z", 15.0), ("b_B.scale.y", 1.0)], clip!.Curves.Select(curve => (curve.Of, curve.Keys[^1].Value)));
+    }
+
+    [Fact]
     public async Task A_nine_patch_keeps_its_rectangle_apart_from_rim_and_shadow()
     {
         Write("builtin/kit/panel.svg", Svg("<rect x='-6' y='-4' width='42' height='32' fill='#102030'/>", "viewBox='-20 -20 80 80' data-size='30 20' data-border='5 6 7 8'"));
