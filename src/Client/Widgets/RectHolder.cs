@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>An area in the world that can be tapped through a camera. It grows with its node.</summary>
-public sealed class RectHolder : Component
+public sealed class RectHolder : Component, ITapArea
 {
     [FromTemplate] Vector2 size;
     [FromTemplate] Vector2 offset;
@@ -9,11 +9,10 @@ public sealed class RectHolder : Component
     public Vector3 Size => new Vector3(size, 0) * Node.WorldScale;
     public Vector3 Offset => new Vector3(offset, 0) * Node.WorldScale;
 
-    public bool IsHit(Camera? camera, Vector2 screenPoint)
-    {
-        if (camera.Live() is not { } eye) return false;
+    public Rect TapArea => Rect.Between((Center - Size / 2).AsVector2(), (Center + Size / 2).AsVector2());
 
-        var center = Node.WorldPosition + Offset;
-        return Rect.Between(eye.ToScreen(center - Size / 2), eye.ToScreen(center + Size / 2)).Contains(screenPoint);
-    }
+    Vector3 Center => Node.WorldPosition + Offset;
+
+    public bool IsHit(Camera? camera, Vector2 screenPoint) =>
+        camera.Live() is { } eye && Rect.Between(eye.ToScreen(Center - Size / 2), eye.ToScreen(Center + Size / 2)).Contains(screenPoint);
 }

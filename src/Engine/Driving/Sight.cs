@@ -55,14 +55,14 @@ public static class Sight
         for (var i = node.OwnChildren.Count - 1; i >= 0; i--) InWorld(node.OwnChildren[i], camera, wanted, found);
         if (!wanted(node)) return;
 
-        var bounds = new Bounds();
-        foreach (var drawable in node.Below<Drawable>().Where(drawable => drawable.On && !camera.Hides.Contains(drawable.Node.Layer)))
-        {
-            if (drawable.Reach.IsEmpty) continue;
+        var areas = node.Below<Drawable>()
+            .Where(drawable => drawable.On && !camera.Hides.Contains(drawable.Node.Layer) && !drawable.Reach.IsEmpty)
+            .Select(drawable => drawable.Reach.Transform(drawable.Place.Flat)).ToList();
+        var largest = node.Below<Component>().OfType<ITapArea>().MaxBy(one => one.TapArea.Width * one.TapArea.Height);
+        if (areas.Count > 0 && largest != null) areas = [largest.TapArea];
 
-            var reach = drawable.Reach.Transform(drawable.Place.Flat);
-            bounds.Add([camera.ToScreen(new(reach.Min, 0)), camera.ToScreen(new(reach.Max, 0))]);
-        }
+        var bounds = new Bounds();
+        foreach (var area in areas) bounds.Add([camera.ToScreen(new(area.Min, 0)), camera.ToScreen(new(area.Max, 0))]);
         if (!bounds.Rect.IsEmpty) Add(node, bounds.Rect, Display, inWorld: true, found);
     }
 
