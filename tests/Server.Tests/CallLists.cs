@@ -66,8 +66,8 @@ static class CallLists
 
         friend.Tag
 
-        gacha.Gacha ThemeList ThemeDetail TurnVozi PvPlay TurnZorido TurnTicket TurnExclusiveTicket HistoricalGachaThemeList
-        gacha.Gacha Trial7GachaPopup Trial7GachaThemeList TurnTrial7Gacha Trial7GachaEnd
+        gacha.Gacha ThemeList PvPlay HistoricalGachaThemeList
+        gacha.Gacha Trial7GachaThemeList
 
         giftbox.Exchange
 
@@ -95,7 +95,7 @@ static class CallLists
 
         quest.Quest
 
-        ratio.Ratio
+        ratio.Ratio LuckeyBagRatioList RatioChangeItemPopup
 
         reaction.Reaction
 
@@ -112,7 +112,7 @@ static class CallLists
         tutorial.Tutorial GetTutorialFashionPresetV2 GetTutorialPotPreset GetTutorialTreeInfo TutorialWater TutorialHarvest
         tutorial.Tutorial GetTutorialVisitorMycode CreateTutorialStories
 
-        tutorialgacha.TutorialGacha
+        tutorialgacha.TutorialGacha ThemeList
 
         vipmonth.VipMonth
 

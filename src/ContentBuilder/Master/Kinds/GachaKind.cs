@@ -9,7 +9,7 @@ namespace ContentBuilder.Master.Kinds;
 /// <summary>Gacha themes. Stage, lineups, each prize's chance, the item theme's store and the obtain route are derived.</summary>
 sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
 {
-    const int FirstId = 1, LastId = 999, MostLooks = 4;
+    const int FirstId = 1, FirstShopId = 100, LastId = 999, MostLooks = 4, MultiDraws = 7;
 
     protected override void Complete(MessageFile<GachaTheme> file, Sources sources)
     {
@@ -29,13 +29,11 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         foreach (var (index, gacha) in detail.DetailInfoList.Index())
         {
             gacha.GachaId = id * 10 + index;
+            if (gacha.Price == 0) gacha.Price = gacha.OriginPrice * (100 - gacha.DiscountRate) / 100;
+            if (gacha.PriceMulti == 0) gacha.PriceMulti = gacha.Price * MultiDraws;
+            if (gacha.TurnTypes.Count == 0) gacha.TurnTypes.AddRange([TurnType.Single, TurnType.Multi]);
             if (gacha.ItemList.Count == 0) gacha.ItemList.AddRange(Lineup(gacha.Type, items, sources));
-            theme.Prizes.AddRange(
-                from reward in gacha.ItemList
-                group reward by RarityOf(reward, sources) into alike
-                from reward in alike
-                let percent = theme.Odds.GetValueOrDefault(alike.Key) / (double)alike.Count()
-                select new Prize { GachaId = gacha.GachaId, Reward = reward, Percent = percent });
+            theme.Prizes.AddRange(Prizes(theme, gacha, sources));
         }
     }
 
@@ -51,6 +49,8 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
             var prizes = theme.Prizes.Where(prize => prize.GachaId == gacha.GachaId).ToList();
             var sum = Math.Round(prizes.Sum(prize => prize.Percent), 6);
             if (sum != 100) yield return file.Fault("odds", $"the odds of {gacha.Type.WireName()} add up to {sum}, not 100");
+            if (Math.Round(prizes.Sum(prize => prize.RaisedPercent), 6) != 100 && theme.RaisedOdds.Count > 0)
+                yield return file.Fault("raised_odds", $"the raised odds of {gacha.Type.WireName()} don't add up to 100");
             if (prizes.Exists(prize => prize.Percent <= 0)) yield return file.Fault("odds", "a rarity of the lineup has no chance");
             if (gacha.Type == GachaType.FashionPair && gacha.ItemList.Any(reward => reward.ItemList.Count < 2))
                 yield return file.Fault("FASHION_PAIR", "each prize of a pair gacha has two items");
@@ -59,7 +59,7 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
 
     protected override void Publish(IReadOnlyList<GachaTheme> entries, Sources sources)
     {
-        foreach (var file in Read(sources))
+        foreach (var file in Read(sources).Where(file => file.Message.Id >= FirstShopId))
         {
             var theme = file.Message;
             var store = new StoreInfo { Id = theme.Id.ToString(CultureInfo.InvariantCulture), StoreType = StoreType.Gacha };
@@ -68,16 +68,37 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         }
     }
 
-    /// <summary>All of the item theme that fits the gacha's type, the rarest first.</summary>
+    static IEnumerable<Prize> Prizes(GachaTheme theme, DetailInfo gacha, Sources sources) =>
+        from reward in gacha.ItemList
+        group reward by RarityOf(reward, sources) into alike
+        from reward in alike
+        let odds = theme.Odds.GetValueOrDefault(alike.Key.WireName())
+        select new Prize
+        {
+            GachaId = gacha.GachaId,
+            Reward = reward,
+            Rarity = alike.Key,
+            Percent = odds / (double)alike.Count(),
+            RaisedPercent = theme.RaisedOdds.GetValueOrDefault(alike.Key.WireName(), odds) / (double)alike.Count(),
+        };
+
+    /// <summary>What of the item theme fits the gacha's type, the rarest first. A and B share it; a pair is two of a kind.</summary>
     static IEnumerable<GachaReward> Lineup(GachaType type, ItemTheme theme, Sources sources)
     {
         var category = type is GachaType.Pot or GachaType.PotA or GachaType.PotB ? ItemCategory.Pot : ItemCategory.Fashion;
+        var copies = type == GachaType.FashionPair ? 2 : 1;
         return theme.ItemIdList.Select(id => sources.Items.Find(id)!)
             .Where(item => type == GachaType.Mix || item.Category == category)
             .OrderByDescending(item => item.Rarity)
-            .Select(item => new GachaReward { ItemList = { new Reward { ItemId = item.Id, Qty = 1 } } });
+            .Where((_, index) => type switch
+            {
+                GachaType.FashionA or GachaType.PotA => index % 2 == 0,
+                GachaType.FashionB or GachaType.PotB => index % 2 == 1,
+                _ => true,
+            })
+            .Select(item => new GachaReward { ItemList = { Enumerable.Repeat(new Reward { ItemId = item.Id, Qty = 1 }, copies) } });
     }
 
-    static string RarityOf(GachaReward reward, Sources sources) =>
-        reward.ItemList.Select(item => sources.Items.Find(item.ItemId)?.Rarity ?? ItemRarity.None).DefaultIfEmpty().Max().WireName();
+    static ItemRarity RarityOf(GachaReward reward, Sources sources) =>
+        reward.ItemList.Select(item => sources.Items.Find(item.ItemId)?.Rarity ?? ItemRarity.None).DefaultIfEmpty().Max();
 }

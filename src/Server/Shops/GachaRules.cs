@@ -1,0 +1,6 @@
+namespace Varnel.Ostrel.Server.Shops;
+
+/// <param name="RateUpHours">How long a rate-up item works.</param>
+/// <param name="TrialLevel">From this level on the trial draw is offered once a day.</param>
+/// <param name="TrialPrice">Of a trial's result, in yen.</param>
+public sealed record GachaRules(int RateUpHours, int TrialLevel, int TrialPrice);

@@ -1,0 +1,84 @@
+namespace Varnel.Ostrel.Server.Shops;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Gacha themes as the acting player sees them: prices, locks, rate-ups and presents.</summary>
+public static class GachaThemes
+{
+    const int FirstShopId = 100;
+
+    public static bool IsTutorial(GachaTheme theme) => theme.Id < FirstShopId;
+
+    /// <summary>A theme with its present or last run. One that has never begun is refused.</summary>
+    public static (GachaTheme Theme, Period Period) Find(Call call, int themeId) =>
+        call.Content.Find<GachaTheme>($"{themeId}") is { } theme && call.Calendar.Latest(theme) is { } period
+            ? (theme, period)
+            : throw new Refusal("ガチャが見つかりませんでした。");
+
+    public static ThemeDetailReply Detail(Call call, GachaTheme theme, Period period)
+    {
+        var detail = theme.Detail.Clone();
+        var progress = call.Get<GachaProgress>(call.Me, GachaProgress.Key(theme.Id, period));
+        detail.StartDate = period.Start;
+        detail.EndDate = period.End;
+        detail.IsLocked = detail.LockedPageInfo is { } page && !Owns(call, page.InvitationId);
+        foreach (var gacha in detail.DetailInfoList)
+        {
+            gacha.TurnCount = progress.Turns.GetValueOrDefault(gacha.GachaId);
+            if (theme.FirstDiscountRate > 0 && !progress.Paid.Contains(gacha.GachaId)) DiscountFirstDraw(gacha, theme.FirstDiscountRate);
+            if (call.Now < period.End) AddRateUps(call, theme, period, gacha);
+            if (gacha.KaburinashiStatus == KaburinashiStatus.Available && gacha.ItemList.All(reward => Owns(call, reward)))
+                gacha.KaburinashiStatus = KaburinashiStatus.NotAvailable;
+        }
+        detail.IsRatioChange = detail.DetailInfoList.Any(gacha => gacha.IsRatioChange);
+        foreach (var (index, present) in detail.PresentInfoList.Index())
+        {
+            present.PresentId = index + 1;
+            present.ThemeId = theme.Id;
+            present.StartAt = period.Start;
+            present.EndAt = theme.PresentDays > 0 ? AfterDays(period, theme.PresentDays) : period.End;
+            present.PresentCount = PresentsEarned(present, progress.PresentTurns);
+            present.RemainCount = present.NeedTurnCount - progress.PresentTurns % present.NeedTurnCount;
+        }
+        return detail;
+    }
+
+    /// <summary>The percent off that still waits in one of the theme's gachas.</summary>
+    public static int FirstDiscount(Call call, GachaTheme theme, Period period) =>
+        call.Get<GachaProgress>(call.Me, GachaProgress.Key(theme.Id, period)).Paid.Count < theme.Detail.DetailInfoList.Count
+            ? theme.FirstDiscountRate
+            : 0;
+
+    internal static int PresentsEarned(PresentInfo present, int turns) =>
+        Math.Min(turns / present.NeedTurnCount, present.PresentCountMax > 0 ? present.PresentCountMax : int.MaxValue);
+
+    internal static bool Owns(Call call, GachaReward reward) => reward.ItemList.All(item => Owns(call, item.ItemId));
+
+    static bool Owns(Call call, string itemId) => call.Get<OwnedItem>(call.Me, itemId).Stock > 0;
+
+    static long AfterDays(Period period, int days) => Math.Min(period.End, period.Start + days * Time.Day);
+
+    /// <summary>Of seven draws, too, the first is the cheaper one.</summary>
+    static void DiscountFirstDraw(DetailInfo gacha, int rate)
+    {
+        var price = gacha.OriginPrice * (100 - rate) / 100;
+        gacha.PriceMulti -= gacha.Price - price;
+        gacha.Price = price;
+        gacha.DiscountRate = rate;
+        gacha.DiscountLabel = "初回限定";
+    }
+
+    static void AddRateUps(Call call, GachaTheme theme, Period period, DetailInfo gacha)
+    {
+        if (theme.RateUpDays > 0)
+            gacha.AllRatioChangeTerm = new Term { StartTime = period.Start, EndTime = AfterDays(period, theme.RateUpDays) };
+        if (theme.RateUpItemId != "" && call.Find<RateUp>(call.Me, theme.RateUpItemId) is { } own)
+            gacha.IndividualRatioChangeTerm = new Term { StartTime = own.Start, EndTime = Math.Min(own.End, period.End) };
+        gacha.IsRatioChange = Holds(gacha.AllRatioChangeTerm) || Holds(gacha.IndividualRatioChangeTerm);
+
+        bool Holds(Term? term) => term is not null && term.StartTime <= call.Now && call.Now < term.EndTime;
+    }
+}

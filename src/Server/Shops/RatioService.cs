@@ -1,0 +1,51 @@
+namespace Varnel.Ostrel.Server.Shops;
+
+using System.Globalization;
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Proto.Ratio;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Publishes the odds.</summary>
+public sealed class RatioService(World world) : Ratio.RatioBase
+{
+    // TODO(LuckyBags): LuckeyBagRatioList
+    public override Task<RatioListReply> GachaRatioList(GachaId request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var (theme, period) = GachaThemes.Find(call, request.ThemeId);
+        var detail = GachaThemes.Detail(call, theme, period);
+        return new RatioListReply
+        {
+            ThemeName = detail.Name,
+            IsRatioChange = detail.IsRatioChange,
+            CoordeInfo = detail.CoordeInfo,
+            PresentInfoList = { detail.PresentInfoList },
+            RatioMapList = { detail.DetailInfoList.Select(gacha => Describe(gacha, new OddsTable(call, theme, gacha))) },
+        };
+    });
+
+    static RatioMapInfo Describe(DetailInfo gacha, OddsTable table)
+    {
+        var info = new RatioMapInfo
+        {
+            Name = gacha.ButtonLabel,
+            GachaType = gacha.Type,
+            AllRatioChangeTerm = gacha.AllRatioChangeTerm,
+            IndividualRatioChangeTerm = gacha.IndividualRatioChangeTerm,
+        };
+        foreach (var alike in table.Prizes.GroupBy(prize => prize.Rarity))
+            info.RatioMap[alike.Key.WireName()] = new RatioInfoList { RatioList = { alike.Select(Row) } };
+        return info;
+
+        RatioInfo Row(Prize prize)
+        {
+            var usual = Text(table.PercentOf(prize, raised: false));
+            var raised = Text(table.PercentOf(prize, raised: gacha.IsRatioChange));
+            return new() { Reward = new() { ItemList = { prize.Reward.ItemList } }, Ratio = usual, ChangedRatio = raised == usual ? "" : raised };
+        }
+    }
+
+    static string Text(double percent) => percent.ToString("0.000", CultureInfo.InvariantCulture);
+}

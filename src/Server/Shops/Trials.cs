@@ -1,0 +1,64 @@
+namespace Varnel.Ostrel.Server.Shops;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Seven free draws a day, whose result can be bought. Until it is bought or given up, the room leads back to it.</summary>
+public sealed class Trials : IReplyFiller<MyHomeInfoReply>
+{
+    public static bool IsOffered(Call call) =>
+        call.Get<HeldDraws>(call.Me) is { Trial: null } held && held.TrialEndedOn != call.Today
+        && call.Get<Growth>(call.Me).Level >= call.Rules.Of<GachaRules>().TrialLevel
+        && Themes(call).Any();
+
+    public static IEnumerable<(GachaTheme Entry, Period Period)> Themes(Call call) =>
+        call.Calendar.Running<GachaTheme>().Where(run => run.Entry.Trial);
+
+    /// <summary>Asked again, as after a lost reply, it answers the result that waits.</summary>
+    public static TurnTrial7GachaReply Draw(Call call, int themeId, int gachaId)
+    {
+        if (call.Get<HeldDraws>(call.Me).Trial is { } waiting) return Describe(call, waiting);
+
+        var turn = new GachaTurn(call, themeId, gachaId);
+        if (!IsOffered(call) || !turn.Theme.Trial || turn.Gacha.Type == GachaType.FashionPair)
+            throw new Refusal("おためしガチャは、いまはまわせません。");
+        return Describe(call, call.Edit<HeldDraws>(call.Me).Trial = HeldDraw.Of(turn, TurnType.Multi));
+    }
+
+    // TODO(Billing): the purchase of a product "trial_<theme>" calls this
+    /// <summary>Books the result, which has been paid for.</summary>
+    public static List<Reward> Deliver(Call call)
+    {
+        var result = call.Get<HeldDraws>(call.Me).Trial ?? throw new Refusal("おためしガチャの結果が見つかりませんでした。");
+        End(call);
+        return call.Give(call.Me, result.Rewards().SelectMany(set => set.ItemList), Source.Gacha with { Detail = "おためしガチャ" });
+    }
+
+    public static void End(Call call)
+    {
+        var held = call.Edit<HeldDraws>(call.Me);
+        held.Trial = null;
+        held.TrialEndedOn = call.Today;
+    }
+
+    public void Fill(Call call, long player, MyHomeInfoReply reply)
+    {
+        if (call.Get<HeldDraws>(player).Trial is { } waiting) reply.Trial7Gacha = Describe(call, waiting);
+    }
+
+    static TurnTrial7GachaReply Describe(Call call, HeldDraw result) => new()
+    {
+        ThemeId = result.ThemeId,
+        GachaId = result.GachaId,
+        ItemList = { result.Rewards() },
+        ProductInfo = new DirectProductInfo
+        {
+            ProductInfo = new ProductInfoV2 { ProductId = $"trial_{result.ThemeId}" },
+            ProductName = "おためし7連ガチャ",
+            Price = call.Rules.Of<GachaRules>().TrialPrice,
+        },
+    };
+}
