@@ -41,7 +41,8 @@ public partial class Avorin
     }
 
     /// <summary>Black for one that isn't set.</summary>
-    public Color GetCurrentColor(ColorType typ, int index) => index < Colors(typ).Length ? Colors(typ)[index] : Color.Black;
+    public Color GetCurrentColor(ColorType typ, int index) =>
+        index >= 0 && index < Colors(typ).Length ? Colors(typ)[index] : Color.Black;
 
     /// <summary>Gives every mesh the present colours. That is cheap: pictures are recoloured only when they are next painted.</summary>
     public void UpdateFaceColors()

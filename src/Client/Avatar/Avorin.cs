@@ -55,8 +55,8 @@ public sealed partial class Avorin : Component
 
         Animation = new AvorinAnimation(boneRoot ?? Node, events, loadClip).AddTo(this);
         Animation.UpdatePersonality(personality);
-        Animation.ClearObjectObservable.Subscribe(ClearClipState).AddTo(this);
-        Animation.ClearAllObjectObservable.Subscribe(_ => ClearClipState(AnimationType.None)).AddTo(this);
+        Animation.ClearObjectObservable.Subscribe(ClearClipObjects).AddTo(this);
+        Animation.ClearAllObjectObservable.Subscribe(_ => ClearClipObjects(AnimationType.None)).AddTo(this);
         Animation.ResetFacialObservable.Subscribe(_ => ResetFacialAnimation()).AddTo(this);
         Animation.Personality.Subscribe(_ => UpdateForcePush()).AddTo(this);
         direction.Subscribe(UpdateDirection).AddTo(this);
@@ -78,8 +78,11 @@ public sealed partial class Avorin : Component
 
     public Vector3 GetOffsetPosition() => offsetPosition;
 
-    /// <summary>Undoes what earlier clips have left, before one of this type begins.</summary>
-    public void ClearClipState(AnimationType animation)
+    /// <summary>The picture of the first node with this name, on the body or on what it wears.</summary>
+    public BoneSprite? GetSpriteMesh(string meshName, bool contain) => Node.Search(meshName, contain)?.Get<BoneSprite>();
+
+    /// <summary>Undoes the posture that earlier clips have left, before one of this type begins. The player removes their objects.</summary>
+    public void ClearClipObjects(AnimationType animation)
     {
         if (!sitAnimations.Contains(animation)) resetSittedFlag();
         ResetCheekOutline();

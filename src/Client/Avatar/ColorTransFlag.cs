@@ -10,7 +10,8 @@ public sealed class ColorTransFlag : Component
         [FromTemplate] public string[] colors = ["", ""];
 
         /// <summary>A text that is no colour gives a clear one.</summary>
-        public Color[] Colors => [.. colors.Select(text => Color.TryParse(text.StartsWith('#') ? text : "#" + text, out var color) ? color : Color.None)];
+        public Color[] Colors =>
+            [.. colors.Select(text => Color.TryParse(text.StartsWith('#') ? text : "#" + text, out var color) ? color : Color.None)];
     }
 
     [FromTemplate] bool m_IsColorTrans;

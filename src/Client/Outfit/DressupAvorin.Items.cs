@@ -159,7 +159,7 @@ public sealed partial class DressupAvorin
     {
         if (isShopTrying && (type.IsFaceType() || type is ItemType.Tops or ItemType.Bottoms or ItemType.Onepiece))
         {
-            if (Entity.FindItem(id) is { } item) Entity.Emmit([item.RootObject, .. item.AttachList]);
+            if (Entity.FindItem(id) is { } item) Entity.Emmit([item.RootObject]);
         }
         else if (!isShopTrying || type is not (ItemType.FrontHair or ItemType.BackHair)) await UpdateItem(Empty, [(type, id)]);
     }

@@ -1,5 +1,7 @@
 namespace Client.Tests.Avatar;
 
+using Client.Tests.Assets;
+using Corvel.Asset;
 using Engine;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
@@ -28,6 +30,7 @@ public sealed class AvorinCreatorTests
     {
         using var wardrobe = new Wardrobe();
         Coordinate[] outfits = [wardrobe.Look("acorn"), wardrobe.Look("cherry")];
+        outfits[0].PerfumeId = "1033-1-015-CP";
         outfits[1].Color.BodyIndex = 2;
         var avatars = wardrobe.Phone.Await(AvorinCreator.CreateAsync(outfits, parent: null));
 
@@ -52,6 +55,55 @@ public sealed class AvorinCreatorTests
 
         Assert.Equal(whole, Worn(wardrobe.Create(outfit)));
         Assert.Equal(2, wardrobe.Phone.Errors.Count);
+    }
+
+    [Fact]
+    public void An_item_whose_bundle_arrives_damaged_is_reported_and_left_out()
+    {
+        const string bundle = "fashion/items/7-7";
+        using var host = new BundleHost();
+        using var phone = new AssetPhone(host.Address);
+        host.Offer("v1", bundle);
+        host.Faults[bundle] = Fault.Damaged;
+        phone.Await(phone.Assets.LoadManifestAsync());
+        AvorinCreator.SetManager(phone.Assets, new SoundLog(), _ => null);
+
+        var avatar = phone.Await(AvorinCreator.CreateAsync(["7-7-001-F"], perfumeId: "", parent: null));
+
+        Assert.Empty(Worn(avatar));
+        Assert.Contains(phone.Errors, error => error is { AssetBundle: bundle, Error: ErrorType.DownloadError });
+    }
+
+    [Fact]
+    public void A_built_hood_puts_its_own_fringe_in_the_hair_s_colour_in_place_of_the_hair()
+    {
+        using var wardrobe = new Wardrobe();
+        var outfit = wardrobe.Look("acorn");
+        outfit.Wearing.PutOn(ItemType.AccessoryHead, "1006-1-084-F");
+        var avatar = wardrobe.Create(outfit);
+        var hair = avatar.GetSpriteMesh("m_FHR", contain: true)!;
+
+        Assert.Equal(hair.Recolor.First, avatar.GetSpriteMesh("m_H@1006-1-084-F", contain: false)!.Recolor.First);
+        Assert.False(hair.Node.Running);
+
+        avatar.DetachItem("1006-1-084-F");
+        Assert.True(hair.Node.Running);
+    }
+
+    [Fact]
+    public void A_built_item_brings_its_clip_and_a_perfume_its_object()
+    {
+        using var wardrobe = new Wardrobe();
+        var outfit = wardrobe.Look("acorn");
+        outfit.Wearing.PutOn(ItemType.AccessoryBack, "1006-1-081-F");
+        outfit.PerfumeId = "1033-1-015-CP";
+        var animation = wardrobe.Create(outfit).Animation;
+
+        animation.Play(AnimationType.Solo1, loop: false);
+
+        wardrobe.Phone.Until(() => animation.CurrentAnimation == "0-0-000_drift");
+        wardrobe.Phone.Until(() => animation.FindRuntimeObject("stardust") != null);
+        Assert.Empty(wardrobe.Phone.Errors);
     }
 
     [Fact]

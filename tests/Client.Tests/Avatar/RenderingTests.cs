@@ -1,7 +1,9 @@
 namespace Client.Tests.Avatar;
 
+using System.Numerics;
 using Engine;
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 
 public sealed class RenderingTests : IDisposable
@@ -89,6 +91,65 @@ public sealed class RenderingTests : IDisposable
         wardrobe.Phone.Run(5);
 
         Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public void A_frozen_pose_holds_its_moment_until_it_is_released()
+    {
+        var avatar = Create(At(-2), At(2))[0];
+        var refuse = avatar.Animation.GetAnimationPath(AnimationType.Refuse);
+
+        renderer.PlayPauseAnimation(AnimationType.Refuse, AnimationType.Reaction, normalizeTime: 0.3f);
+        wardrobe.Phone.Until(() => avatar.Animation.CurrentAnimation == refuse);
+        wardrobe.Phone.Run(0.1);
+        var frozen = Pose();
+        wardrobe.Phone.Run(5);
+        Assert.Equal(frozen, Pose());
+
+        renderer.PlayPauseAnimation(AnimationType.Refuse, AnimationType.Reaction, normalizeTime: 0);
+        wardrobe.Phone.Run(0.1);
+        Assert.NotEqual(frozen, Pose());
+
+        renderer.UnpauseAnimation();
+        wardrobe.Phone.Until(() => avatar.Animation.CurrentAnimation != refuse, seconds: 5);
+
+        Vector3[] Pose() => [.. new[] { "b_H", "b_VF", "b_ALB" }.Select(bone => avatar.Node.Search(bone)!.ToWorld(Vector3.UnitX))];
+    }
+
+    [Fact]
+    public void A_tween_zooms_in_from_nothing_and_brings_both_avatars_to_their_places()
+    {
+        using var closed = new AvorinRawRenderer(orthographicSize: 0, new(120, 120), clipPlane: 10);
+        wardrobe.Phone.Await(closed.CreateAsync([wardrobe.Look("cherry"), wardrobe.Look("acorn")], [At(0), At(0)]));
+        var calls = 0;
+
+        closed.TweenPosition(orthographicSize: 6, new(-3, -3, 0), new(3, -3, 0), duration: 0.5f, () => calls++);
+        wardrobe.Phone.Run(1);
+
+        var picture = closed.Texture.Read();
+        Assert.Equal(1, calls);
+        Assert.Equal([255, 0, 255], new[] { 30, 60, 90 }.Select(x => (int)Alpha(picture, x, 60)));
+    }
+
+    [Theory]
+    [InlineData(ItemType.AccessoryBack, "1006-1-081-F")]
+    [InlineData(ItemType.AccessoryHead, "1006-1-084-F")]
+    public void A_flash_brightens_the_picture_of_a_vector_item_as_of_any_other_and_fades(ItemType type, string id)
+    {
+        var outfit = wardrobe.Look("acorn");
+        outfit.Wearing.PutOn(type, id);
+        var avatar = wardrobe.Phone.Await(renderer.CreateAsync(outfit, At(0)))!;
+        var rest = Brightness();
+
+        avatar.Emmit([avatar.FindItem(id)!.RootObject]);
+        wardrobe.Phone.Run(0.1);
+        var peak = Brightness();
+        wardrobe.Phone.Run(0.2);
+
+        Assert.InRange(peak - rest, 5, 255);
+        Assert.InRange(Brightness() - rest, -3, 3);
+
+        double Brightness() => renderer.Texture.Read().Pixels.ToArray().Where(pixel => pixel.A == 255).Average(pixel => pixel.G);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Varnel.Ostrel.Avatar;
 public readonly record struct ActionObjectParam(int Index, string Bone, string Path)
 {
     /// <summary>What the object is named on the avatar.</summary>
-    public string Key => System.IO.Path.GetFileNameWithoutExtension(Path);
+    public ReadOnlySpan<char> Key => System.IO.Path.GetFileNameWithoutExtension(Path.AsSpan());
 
     /// <summary>The path may be left out; indices count from 1.</summary>
     public static bool TryParse(string text, out ActionObjectParam param)

@@ -53,23 +53,8 @@ public sealed class AvorinActionEventCore(Avorin avorin, Func<string, Observable
 
     public void AddObject(ActionObjectParam param, Node? template = null)
     {
-        var key = param.Key;
-        if (!avorin.SafeActiveSelf || slots.GetValueOrDefault(param.Index)?.Object.Live()?.Name == key) return;
-        if (avorin.Node.Search(param.Bone) is not { } bone) return;
-
-        template ??= repository?.Find<Node>(key);
-        if (template == null && param.Path == "") return;
-
-        if (!slots.TryGetValue(param.Index, out var slot)) slots.Add(param.Index, slot = new());
-        slot.Loading?.Dispose();
-        slot.Loading = (template != null ? Observable.Return<Node?>(template) : loadObject(param.Path)).Subscribe(loaded =>
-        {
-            if (loaded == null || bone.Live() == null) return;
-
-            Discard(slot.Object);
-            slot.Object = Place(loaded, bone, key);
-            OnActionObjectLoaded?.Invoke(param.Bone, slot.Object);
-        });
+        var isThere = slots.GetValueOrDefault(param.Index)?.Object.Live() is { } held && param.Key.SequenceEqual(held.Name);
+        if (avorin.SafeActiveSelf && !isThere && avorin.Node.Search(param.Bone) is { } bone) Fetch(param, template, bone);
     }
 
     /// <summary>An object that is still being loaded for the index never arrives.</summary>
@@ -126,6 +111,24 @@ public sealed class AvorinActionEventCore(Avorin avorin, Func<string, Observable
         held.Angles = default;
         held.Scale = Vector3.One;
         return held;
+    }
+
+    void Fetch(ActionObjectParam param, Node? template, Node bone)
+    {
+        var key = param.Key.ToString();
+        template ??= repository?.Find<Node>(key);
+        if (template == null && param.Path == "") return;
+
+        if (!slots.TryGetValue(param.Index, out var slot)) slots.Add(param.Index, slot = new());
+        slot.Loading?.Dispose();
+        slot.Loading = (template != null ? Observable.Return<Node?>(template) : loadObject(param.Path)).Subscribe(loaded =>
+        {
+            if (loaded == null || bone.Live() == null) return;
+
+            Discard(slot.Object);
+            slot.Object = Place(loaded, bone, key);
+            OnActionObjectLoaded?.Invoke(param.Bone, slot.Object);
+        });
     }
 
     void Face(AvorinDef.Direction direction)

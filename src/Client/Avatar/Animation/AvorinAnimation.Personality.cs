@@ -78,10 +78,23 @@ public partial class AvorinAnimation
     /// <summary>A clip may open by putting the perfume's objects away or by bringing others; neither may flicker for a frame.</summary>
     void RenewPersonalityObjects(Clip clip)
     {
-        var opening = clip.Events.TakeWhile(what => what.Time < ClipOpening);
-        var putsAway = opening.Any(what =>
-            what.Name == nameof(AvorinActionEvent.DelObject) && personalityObjects.Exists(param => param.Index == what.Number));
+        // Plain loops, since this runs at every pass of a loop and must not allocate.
+        var events = clip.Events;
+        var opening = 0;
+        var putsAway = false;
+        for (; opening < events.Count && events[opening].Time < ClipOpening; opening++) putsAway |= PutsAway(events[opening]);
+
         if (!putsAway) AddPersonalityObjects();
-        foreach (var what in opening.Where(what => what.Name == nameof(AvorinActionEvent.AddObject))) actionEvent.Action(what, pauseMode);
+        for (var i = 0; i < opening; i++)
+            if (events[i].Name == nameof(AvorinActionEvent.AddObject)) actionEvent.Action(events[i], pauseMode);
+    }
+
+    bool PutsAway(ClipEvent what)
+    {
+        if (what.Name != nameof(AvorinActionEvent.DelObject)) return false;
+
+        foreach (var param in personalityObjects)
+            if (param.Index == what.Number) return true;
+        return false;
     }
 }
