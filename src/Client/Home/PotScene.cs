@@ -14,6 +14,9 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
 
     const double PeepTime = 4;
 
+    /// <summary>The closest view in which the avatars with their names and the tree's balloon fit between header and banners.</summary>
+    const float ArrivalSize = 8.2f, ArrivalHeight = 2.8f;
+
     /// <summary>The clips that must start without a wait.</summary>
     static readonly AnimationType[] PreLoadAnimations =
     [
@@ -191,10 +194,12 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     void RestoreView()
     {
         View.SetPlayMode();
-        if (!TemporaryData.ContainsKey(TemporaryKey.CameraZoom)) return;
-
-        isCameraPlaced = true;
-        View.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
+        if (TemporaryData.ContainsKey(TemporaryKey.CameraZoom))
+        {
+            isCameraPlaced = true;
+            View.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
+        }
+        if (View.CurrentOrthographicSize < ArrivalSize) View.MoveCamera(new(0, ArrivalHeight, 0), ArrivalSize, duration: 0, Ease.Linear);
     }
 
     async Task AskForTitleAsync()

@@ -20,6 +20,7 @@ public sealed class HeaderLayerService(
     readonly List<ToastData> toastActionQueues = [];
     readonly Signal<Unit> openVoziShopSubject = new();
     readonly Signal<(string ItemId, int Amount)> openItemDetailSubject = new();
+    readonly Property<bool> isToastShown = new(false);
     ToastLayer? currentToast;
     bool creatingToast, loading;
 
@@ -28,6 +29,9 @@ public sealed class HeaderLayerService(
 
     /// <summary>The player has tapped a reward of a coming level.</summary>
     public Observable<(string ItemId, int Amount)> OpenItemDetailObservable => openItemDetailSubject;
+
+    /// <summary>Stays true from one toast to the next.</summary>
+    public ReadOnlyReactiveProperty<bool> IsToastShown => isToastShown;
 
     public bool ExistsHeader => handler.Exists(LayerType.Back, SubLayerType.GlobalHeader);
 
@@ -149,6 +153,7 @@ public sealed class HeaderLayerService(
         this.loading = loading;
         toastActionQueues.Clear();
         currentToast = null;
+        isToastShown.Value = false;
         if (!loading) return;
 
         handler.ForceRemoveLayer(LayerType.Middle, SubLayerType.CareProgressToast, SubLayerType.CareProgressHeader);
@@ -181,6 +186,7 @@ public sealed class HeaderLayerService(
 
     async Task ProcessToastAction()
     {
+        isToastShown.Value = toastActionQueues.Count > 0;
         if (toastActionQueues is not [var data, ..]) return;
 
         toastActionQueues.RemoveAt(0);

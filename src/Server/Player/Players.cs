@@ -16,7 +16,7 @@ public static class Players
     {
         var account = Open(call);
         Equip(call, account.Owner);
-        if (call.NewPlayersStart == NewPlayer.Room) call.Edit<TutorialState>(account.Owner).SkipFirst();
+        if (call.NewPlayersStart == NewPlayer.Room) SkipTutorial(call, account.Owner);
         return account;
     }
 
@@ -48,6 +48,15 @@ public static class Players
 
         call.Give(player, Equipment.GoodsOf(call, start.Looks.Select(call.Content.Look), room), Source.Start);
         call.Give(player, start.Goods, Source.Start);
+    }
+
+    static void SkipTutorial(Call call, long player)
+    {
+        call.Edit<TutorialState>(player).SkipFirst();
+        var start = call.Rules.Of<StartRules>();
+        var profile = call.Edit<ProfileState>(player);
+        profile.Nickname = start.Nickname;
+        profile.AvatarNames = [.. start.AvatarNames];
     }
 
     static string NewCode(Call call)

@@ -6,6 +6,7 @@ using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
+using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Visit;
 
 public sealed class HomeTests
@@ -52,6 +53,44 @@ public sealed class HomeTests
         Assert.False(header.IsShowButton(NoticeType.Giftbox));
         header.EndTutorial();
         Assert.True(header.IsShowButton(NoticeType.Giftbox));
+    }
+
+    [Fact]
+    public async Task A_tip_can_bring_out_the_header_button_that_it_points_at()
+    {
+        using var game = await Play.InRoomAsync();
+        var header = game.App.LayerHandler.Find<PotHeader>()!;
+
+        foreach (var notice in new[] { NoticeType.FruitCollection, NoticeType.MemoriesStories, NoticeType.InviteReceive })
+        {
+            header.SetTutorial();
+            Assert.False(header.GetButton(notice)!.Node.Active);
+            header.SetActiveBadge(notice);
+            Assert.True(header.GetButton(notice)!.Node.Active);
+        }
+    }
+
+    [Fact]
+    public async Task Links_and_quest_hints_reach_the_hubs_routes()
+    {
+        using var game = await Play.InRoomAsync();
+        game.Phone.Until(() => game.Phone.Find("あそびかた") != null, seconds: 20);
+        var hub = Scenes.All.SelectMany(root => root.Below<PotMainOperationScene>()).First();
+        bool IsListOpen() => game.App.LayerHandler.Find<AnnounceLayer>() != null;
+        hub.OnMenuButton(MainMenuType.Information);
+        game.Phone.Until(IsListOpen, seconds: 20);
+
+        game.App.Service.DeepLinkAction("jump/Pot//");
+        game.Phone.Run(1);
+        Assert.True(IsListOpen());
+
+        game.App.Service.DeepLinkAction("jump/Pot//unknown/");
+        game.Phone.Run(1);
+        Assert.False(IsListOpen());
+
+        hub.OnHintButton(QuestHintButtonType.Shop, "jump/PotLayout");
+        game.Phone.Until(() => game.App.SceneHandler.CurrentScene == SceneType.PotLayout, seconds: 30);
+        Assert.Equal(SceneType.PotLayout, game.App.SceneHandler.CurrentScene);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Room;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -29,6 +30,24 @@ public sealed class TreeTests
         Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 5 }, harvested.VisibleRewardList);
         Assert.Null(harvested.TreeInfo.FruitsInfo);
         await Assert.ThrowsAsync<RpcException>(() => HarvestAsync(owner, owner));
+    }
+
+    [Fact]
+    public async Task A_friend_harvests_one_fruit_once_and_leaves_a_sparkle_and_the_owners_share()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var owner = await world.JoinAsync();
+        var friend = await world.JoinAsync();
+        world.Server.World.Act(owner.Id, call => call.Edit<TreeState>(call.Me).FruitUntil = call.Now + Time.Hour);
+        world.Server.World.Act(owner.Id, call => Friendships.Set(call, friend.Id, FriendStatus.Friend));
+
+        Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 1 }, (await HarvestAsync(friend, owner)).VisibleRewardList);
+        await Assert.ThrowsAsync<RpcException>(() => HarvestAsync(friend, owner));
+
+        Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 5 }, (await HarvestAsync(owner, owner)).VisibleRewardList);
+        var collected = await new Tree.TreeClient(owner.Connection).ReceiveRewardFromOtherActionAsync(new Empty());
+        Assert.Equal(1, collected.HarvestCount);
+        Assert.Equal(friend.SignIn.Mycode, Assert.Single(collected.TreeActionInfoList).UserInfo.Mycode);
     }
 
     [Theory]

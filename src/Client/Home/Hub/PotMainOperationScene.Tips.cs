@@ -74,10 +74,21 @@ partial class PotMainOperationScene
 
     async Task ReloadTutorialAsync()
     {
-        if (IsMainMenuOpen) return;
+        if (!IsMainMenuOpen && await TryLoadTipsAsync() && UpdateTutorial()) CheckReviewPopup();
+    }
 
-        await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone);
-        if (UpdateTutorial()) CheckReviewPopup();
+    /// <summary>False after a failure, which the player has seen. The room must go on without a tip then.</summary>
+    async Task<bool> TryLoadTipsAsync()
+    {
+        try
+        {
+            await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone);
+            return true;
+        }
+        catch (GrpcClientException)
+        {
+            return false;
+        }
     }
 
     void CheckReviewPopup()

@@ -83,6 +83,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
     }
 
+    // TODO(Debug): previews of the pose photo, a level-up, a received item, a purchase's bonus and the fruit badge
+
     void CreateHandlers()
     {
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);
@@ -108,6 +110,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         mainFooter = await OpenAsync<PotMainFooter>();
         hideButton = await OpenAsync<PotHideUIMenu>();
 
+        Service.Header.IsToastShown.Subscribe(header.MakeRoomForToast).AddTo(disposables);
         hideButton.HideObservable.Subscribe(HideUi).AddTo(disposables);
         potOperator.PelorinOpeable.Skip(1).Subscribe(SetUiEnable).AddTo(disposables);
         Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
@@ -127,8 +130,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         ListenToRoom();
-        await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone);
-        if (DueTip() is var tip and not TutorialFlag.Unknwn && !model.IgnoreTutorial)
+        if (await TryLoadTipsAsync() && DueTip() is var tip and not TutorialFlag.Unknwn && !model.IgnoreTutorial)
         {
             StartSceneProcess(tutorial: true);
             StartTutorial(tip);

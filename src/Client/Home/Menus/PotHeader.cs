@@ -2,10 +2,15 @@ namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Settings;
 
-/// <summary>The row of menu buttons at the top of the room. A more urgent notice hides the badges of lesser ones.</summary>
+/// <summary>
+/// The row of menu buttons at the top of the room, and below it those that show only while they have news.
+/// A more urgent notice hides the badges of lesser ones.
+/// </summary>
 [Screen(SubLayerType.PotHeader, LayerType.Back, LayerStyle.Side)]
 public sealed class PotHeader : AbstractSubLayer
 {
+    const double FadeTime = 0.2;
+
     static readonly Dictionary<NoticeType, NoticeType[]> ExclusiveGroups = new()
     {
         [NoticeType.QuestClear] = [NoticeType.MissionClear, NoticeType.QuestSpecialClear, NoticeType.Quest],
@@ -14,20 +19,29 @@ public sealed class PotHeader : AbstractSubLayer
         [NoticeType.VoziYellReceive] = [NoticeType.VoziYellSend],
     };
 
-    [FromTemplate] Node contentRoot = null!;
+    /// <summary>A button that stands for several notices leads to the first of these that is open.</summary>
+    static readonly (NoticeType Notice, MainMenuType Menu)[] Shortcuts =
+    [
+        (NoticeType.QuestClear, MainMenuType.Quest),
+        (NoticeType.MissionClear, MainMenuType.QuestMission),
+        (NoticeType.QuestSpecialClear, MainMenuType.QuestSpecial),
+        (NoticeType.VoziYellReceive, MainMenuType.VoziYellReceive),
+    ];
+
+    [FromTemplate] Group contentRoot = null!;
 
     IUserNoticeModel notice = null!;
     bool isTutorial;
 
     public override bool IgnoreBack => true;
 
-    IReadOnlyList<MainMenuButtonEffect> ButtonEffects => field ??= contentRoot.Below<MainMenuButtonEffect>();
+    IReadOnlyList<MainMenuButtonEffect> ButtonEffects => field ??= Node.Below<MainMenuButtonEffect>(sleeping: true);
 
     public void Setup(IUserNoticeModel notice, Action<MainMenuType> buttonAction)
     {
         this.notice = notice;
         notice.AddSubject.Merge(notice.RemoveSubject).Where(_ => !isTutorial).Subscribe(_ => UpdateBadge()).AddTo(this);
-        foreach (var effect in ButtonEffects) effect.Button.Clicked.Subscribe(_ => buttonAction(effect.Type)).AddTo(this);
+        foreach (var effect in ButtonEffects) effect.Button.Clicked.Subscribe(_ => buttonAction(MenuOf(effect))).AddTo(this);
         UpdateBadge();
     }
 
@@ -43,6 +57,13 @@ public sealed class PotHeader : AbstractSubLayer
 
     public void SetActiveBadge(NoticeType key) => GetButton(key)?.SetBadgeActive(true);
 
+    /// <summary>Toasts lie where the buttons do.</summary>
+    public void MakeRoomForToast(bool isShown)
+    {
+        Tween.Kill(contentRoot);
+        contentRoot.TweenAlpha(isShown ? 0 : 1, FadeTime);
+    }
+
     /// <summary>Switches all badges off until <see cref="EndTutorial"/>.</summary>
     public void SetTutorial()
     {
@@ -55,4 +76,8 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = false;
         UpdateBadge();
     }
+
+    MainMenuType MenuOf(MainMenuButtonEffect button) => Shortcuts
+        .Where(shortcut => !isTutorial && button.BadgeKeys.Contains(shortcut.Notice) && notice.Exists(shortcut.Notice))
+        .Select(shortcut => shortcut.Menu).FirstOrDefault(button.Type);
 }

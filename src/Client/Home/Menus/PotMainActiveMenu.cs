@@ -30,6 +30,10 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
         AdjustLayoutAsync().Forget(Gone);
     }
 
+    /// <summary>Shows one banner without its time, for a guide to point at.</summary>
+    public void SetupForTutorial(ActiveMenuList banner, Action onSelectGacha) =>
+        Setup([new ActiveMenuList(banner) { EndDate = 0 }], tutorial: true, notice: null, _ => onSelectGacha(), onClose: null);
+
     Node CreateButton(ActiveMenuList banner)
     {
         var view = mainTemplate.Clone(buttonGroup);

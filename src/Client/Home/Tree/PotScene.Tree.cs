@@ -143,19 +143,17 @@ partial class PotScene
 
     async Task PlayOwnerBonusAsync(TreeObject tree)
     {
-        var reply = await Model.GetZoridoAsync().WaitAsync(Left);
-        if (reply != null)
+        if (await Model.GetZoridoAsync().WaitAsync(Left) is not { } reply)
         {
-            actionEffector.ShowWateringEffect(tree);
-            actionEffector.ShowZoridoEffect(tree);
-            await PlayAsync(done => Avorins.PlayAnimation(AnimationType.Rejoice, done));
+            await GiveUpTreeActionAsync(tree);
+            return;
         }
 
+        actionEffector.ShowWateringEffect(tree);
+        actionEffector.ShowZoridoEffect(tree);
+        await PlayAsync(done => Avorins.PlayAnimation(AnimationType.Rejoice, done));
         Avorins.StartAgent();
-        globalHeader.Resume();
-        if (reply == null) return;
-
-        PeepHeader();
+        ShowGains();
         Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
         var popup = await OpenAsync<PotZoridoResultPopupLayer>();
         var helpers = reply.HarvestCount + reply.WaterCount;
