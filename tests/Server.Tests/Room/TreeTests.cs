@@ -38,8 +38,11 @@ public sealed class TreeTests
         await using var world = await TestWorld.StartAsync();
         var owner = await world.JoinAsync();
         var friend = await world.JoinAsync();
-        world.Server.World.Act(owner.Id, call => call.Edit<TreeState>(call.Me).FruitUntil = call.Now + Time.Hour);
-        world.Server.World.Act(owner.Id, call => Friendships.Set(call, friend.Id, FriendStatus.Friend));
+        world.Server.World.Act(owner.Id, call =>
+        {
+            Friendships.Set(call, friend.Id, FriendStatus.Friend);
+            return call.Edit<TreeState>(call.Me).FruitUntil = call.Now + Time.Hour;
+        });
 
         Assert.Contains(new Reward { ItemId = TestContent.Fruit, Qty = 1 }, (await HarvestAsync(friend, owner)).VisibleRewardList);
         await Assert.ThrowsAsync<RpcException>(() => HarvestAsync(friend, owner));
