@@ -127,6 +127,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         await actionEffector.LoadAssetAsync();
 
         avorinController = new PotController(potMap, UserModel.Care, UserModel.Notice).AddTo(room);
+        Avorins.UpdatePositionSubject.Subscribe(potMap.SetCellObject).AddTo(room);
         await Avorins.CreateObjectAsync(room, layouts, AssetLoader.PotItem, SoundHandler);
         await Avorins.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
         var clips = Avorins.GetAnimationPaths(PreLoadAnimations);
@@ -180,7 +181,6 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     void FollowStreams(Node room)
     {
         Model.CurrentTreeInfo.WhereNotNull().Subscribe(tree => currentTree?.UpdateUIStatus(tree, TreeOwner.Myself)).AddTo(room);
-        Avorins.UpdatePositionSubject.Subscribe(potMap.SetCellObject).AddTo(room);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
         // The title of the music shows once, if the room begins in the player's hands.

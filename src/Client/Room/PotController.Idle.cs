@@ -21,7 +21,7 @@ public sealed partial class PotController
     public void Update()
     {
         foreach (var pet in objectAgents)
-            if (!TryInteract(pet)) map.Roam(pet, StrollRange);
+            if (!TryInteract(pet)) map.Roam(pet, StrollRange, everybody);
 
         if (isStop || agents.Length == 0 || !IsOperable) duoOrderQueue.Clear();
         else if (duoOrderQueue.Count == 0) ChooseActions();
@@ -47,7 +47,7 @@ public sealed partial class PotController
                 RandomCoordinateAnimationOrder();
                 return;
             }
-            if (agent.CheckMove()) map.RandomMoveOrderd(agent, StrollRange);
+            if (agent.CheckMove()) map.RandomMoveOrderd(agent, StrollRange, everybody);
             else agent.RandomActionOrder();
         }
     }

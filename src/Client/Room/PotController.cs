@@ -22,6 +22,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     static readonly Vector2Int petStartCell = new(14, 11);
 
     readonly List<PotMotionObjectAgent> objectAgents = [];
+    readonly List<PotAgent> everybody = [];
     readonly Queue<IDuoOrder> duoOrderQueue = [];
     readonly Signal<CareType> careStatus = new();
     readonly Signal<ICellObject> moved = new();
@@ -61,7 +62,9 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         {
             var pet = PotMotionObject.Create(template, parent, petStartCell, soundHandler);
             pet.UpdatePositionObservable.Prepend(pet).Subscribe(moved.Raise).AddTo(pet);
-            objectAgents.Add(new(pet));
+            var agent = new PotMotionObjectAgent(pet);
+            objectAgents.Add(agent);
+            everybody.Add(agent);
         }
     }
 
@@ -79,6 +82,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
             AddOverhead(overheadTemplate, avorin.Entity, createParams[index].Name, index);
         }
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
+        everybody.AddRange(agents);
         operable.Subscribe(SetActiveBaloon);
     }
 
@@ -201,6 +205,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         foreach (var pet in objectAgents) pet.Entity.Destroy();
         foreach (var avorin in avorins) avorin.Node.Destroy();
         objectAgents.Clear();
+        everybody.Clear();
         overheads.Clear();
         avorins = [];
         agents = [];

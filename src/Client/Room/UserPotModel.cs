@@ -28,14 +28,18 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
 
     public void Reset()
     {
-        (layouts, debugLayouts, saveList, CoordGroupList, CoordSaveLimit) = ([], null, [], [], 0);
+        Update([], debug: false);
+        saveList = [];
+        CoordGroupList = [];
+        CoordSaveLimit = 0;
         saveCountProperty.Value = 0;
     }
 
     public void Update(IEnumerable<PotEquipItem> items, bool debug)
     {
-        if (debug) debugLayouts = [.. items];
-        else (layouts, debugLayouts) = ([.. items], null);
+        List<PotEquipItem> copy = [.. items];
+        debugLayouts = debug ? copy : null;
+        if (!debug) layouts = copy;
     }
 
     /// <summary>Loads the saved room alone.</summary>
@@ -48,7 +52,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
     public async Task<bool> UpdateLayoutAsyncForTutorial(PotEquipItemInfo layouts)
     {
         var reply = await network.TryCallAsync(to => Room(to).SavePotEquipItemV2Async(layouts));
-        if (reply != null) Update(layouts.EquipItems, false);
+        if (reply != null) Update(layouts.EquipItems, debug: false);
         return reply != null;
     }
 
@@ -56,7 +60,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
     {
         if (debug)
         {
-            Update(layouts.EquipItems, true);
+            Update(layouts.EquipItems, debug: true);
             return Observable.Return(Unit.Default);
         }
 
@@ -64,7 +68,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
             to => Room(to).SavePotEquipItemV2Async(layouts), true, NetworkErrorNotifyRule.OpenTiming).Select(reply =>
         {
             UserEventTracker.TrackEvent(UserEvent.DonePotLayout);
-            Update(layouts.EquipItems, false);
+            Update(layouts.EquipItems, debug: false);
             VeskService.actionPlayed(VeskActionType.PotLayoutDaily);
             if (reply.CareInfo is { } care) updateCareSubject.Raise(new(care));
             return Unit.Default;
@@ -99,7 +103,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
         }
 
         saveCountProperty.Value++;
-        await LoadCoordListAsync(true);
+        await LoadCoordListAsync(isReload: true);
         return true;
     }
 
@@ -109,7 +113,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
         if (reply == null) return false;
 
         if (saveList.RemoveAll(saved => saved.CoordId == coordId) > 0) saveCountProperty.Value--;
-        await LoadCoordListAsync(true);
+        await LoadCoordListAsync(isReload: true);
         return true;
     }
 
@@ -130,7 +134,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
     async Task<bool> ChangeGroupAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> change)
     {
         var reply = await network.TryCallAsync(change);
-        if (reply != null) await LoadCoordListAsync(true);
+        if (reply != null) await LoadCoordListAsync(isReload: true);
         return reply != null;
     }
 

@@ -6,7 +6,7 @@ public sealed class RectHolder : Component, ITapArea
     [FromTemplate] Vector2 size;
     [FromTemplate] Vector2 offset;
 
-    public Vector3 Size => new Vector3(size, 0) * Node.WorldScale;
+    public Vector3 Size => new Vector3(size, 0) * Vector3.Abs(Node.WorldScale);
     public Vector3 Offset => new Vector3(offset, 0) * Node.WorldScale;
 
     public Rect TapArea => Rect.Between((Center - Size / 2).AsVector2(), (Center + Size / 2).AsVector2());

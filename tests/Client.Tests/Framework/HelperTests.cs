@@ -55,6 +55,9 @@ public class HelperTests
         Assert.False(area.IsHit(camera, corner - new Vector2(1, 0)));
         Assert.False(area.IsHit(camera, camera.ToScreen(new(2, 2, 0))));
         Assert.False(area.IsHit(null, corner));
+
+        area.Node.Scale = new(-2, 2, 2);
+        Assert.True(area.IsHit(camera, corner));
     }
 
     [Fact]

@@ -64,13 +64,19 @@ public sealed class GridTests : IDisposable
     }
 
     [Fact]
-    public void A_pair_gathers_beside_its_target_unless_somebody_else_stands_there()
+    public void A_pair_gathers_beside_its_target_or_as_near_to_it_as_there_is_room()
     {
         var other = new Walker(new(4, 6));
         map.SetCellObject(other);
 
         Assert.Equal([new(4, 6), new(6, 4)], map.GetTargetAdjacentCells(new(5, 5), [other]));
-        Assert.Equal([new(-1, 1), new(1, -1)], map.GetTargetAdjacentCells(new(5, 5), []));
+        foreach (var target in AllCells())
+        {
+            var pair = map.GetTargetAdjacentCells(target, []);
+
+            Assert.All(pair, cell => Assert.True(CellMap.IsValidCell(cell) && cell != other.CellPosition, $"{target}"));
+            Assert.InRange(Vector2Int.Distance(pair[0] + new Vector2Int(1, -1), target), 0, 2);
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 namespace Client.Tests.Room;
 
+using System.Text;
 using Client.Tests.Assets;
 using Client.Tests.Avatar;
 using Engine;
@@ -59,6 +60,15 @@ sealed class RoomStage : IDisposable
             new PotAvorin.CreateParametor(look, wardrobe.Look(look), PotDefine.MyPotPosition[i], PotDefine.MyPotDirection[i]))]));
         Observable.EveryUpdate().Subscribe(_ => controller.Update()).AddTo(Root);
         return controller;
+    }
+
+    /// <summary>Puts a copy of one of the given templates into the room.</summary>
+    public Node Create(string template, params (string Name, string Text)[] files)
+    {
+        var writer = new BundleWriter(template);
+        foreach (var (name, text) in files) writer.Add(name + ".xml", Encoding.UTF8.GetBytes(text));
+        var bundle = Phone.Await(Bundle.LoadAsync(new MemoryStream(writer.ToArray())))!;
+        return Phone.Await(bundle.LoadAsync<Node>(template))!.Clone(Root);
     }
 
     public void Dispose()

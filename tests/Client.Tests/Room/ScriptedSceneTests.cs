@@ -1,7 +1,6 @@
 namespace Client.Tests.Room;
 
 using System.Numerics;
-using System.Text;
 using Client.Tests.Avatar;
 using Engine;
 using Varnel.Ostrel.Avatar;
@@ -14,6 +13,21 @@ public sealed class ScriptedSceneTests : RoomTests
     static readonly (string Name, string Text)[] swingFiles =
     [
         ("sit", """<Clip length="1"/>"""),
+        ("picnic", """
+            <Clip length="6">
+              <event time="0" name="AddObject" text="cup"/> <event time="2" name="PlaySE" text="sip"/>
+              <event time="4" name="AddObject" text="cake"/>
+            </Clip>
+            """),
+        ("outing", """
+            <TimelineAsset>
+              <track name="Long">
+                <track name="Avorin1"><span name="lunch" clip="picnic"/></track> <track name="Avorin2"><span clip="picnic"/></track>
+              </track>
+              <track name="Short"><track name="Avorin1"><span clip="sit"/></track></track>
+            </TimelineAsset>
+            """),
+        ("blanket", """<TimelineService name="blanket"><Timeline asset="outing"/></TimelineService>"""),
         ("play", """
             <TimelineAsset>
               <track name="Long">
@@ -148,6 +162,52 @@ public sealed class ScriptedSceneTests : RoomTests
         AssertBackInTheRoom();
     }
 
+    [Theory]
+    [InlineData(ItemType.Bed)]
+    [InlineData(ItemType.Bath)]
+    [InlineData(ItemType.Toilet)]
+    public void A_care_photo_freezes_the_avatars_and_the_item_at_one_moment(ItemType type)
+    {
+        Arrive();
+        var item = Stage.Layouter.Find(type)!;
+        var animator = item.Node.Get<Animator>()!;
+
+        Stage.Phone.Await(new CareObjectAnimation(avorins, Stage.Phone.Assets.Animation, null).PlayPause(item, [null, null], 0.4f));
+        Stage.Phone.Run(0.1);
+        var pose = Heads();
+        Stage.Phone.Run(1);
+
+        Assert.Equal(["Avorin1", "Avorin2"], avorins.Select(avorin => avorin.Node.Parent!.Name));
+        Assert.Equal(pose, Heads());
+        Assert.Equal("play", animator.Now().Name);
+        Assert.Equal(0.4, animator.Now().Progress, tolerance: 0.001);
+        Assert.Empty(Stage.Errors);
+
+        CareObjectAnimation.StopPause(item);
+        Stage.Phone.Run(0.1);
+        Assert.Equal("wait", animator.Now().Name);
+        Assert.NotEqual(0, animator.Now().Progress);
+
+        Vector3[] Heads() => [.. avorins.Select(avorin => avorin.Node.Below<BoneSprite>()[0].Bone.WorldPosition)];
+    }
+
+    [Fact]
+    public void A_timeline_lists_the_events_of_the_group_that_is_active_when_they_are_read()
+    {
+        var service = Stage.Create("blanket", swingFiles).Get<TimelineService>()!;
+        var props = service.GetAdditiveObjectNames();
+
+        service.SetActiveLongGroup(true);
+        Assert.Equal(["cup", "cake", "cup", "cake"], props);
+        Assert.Equal(["cup"], service.GetAnimationEvent("Avorin1", 0).Select(one => one.Text));
+        Assert.Equal(["cup", "sip"], service.GetAnimationEvent("Avorin2", 0.5f).Select(one => one.Text));
+        Assert.Equal("lunch", service.GetTimelineAnimationClipName("Avorin1"));
+
+        service.SetActiveLongGroup(false);
+        Assert.Empty(props);
+        Assert.Equal("", service.GetTimelineAnimationClipName("Avorin2"));
+    }
+
     void Arrive()
     {
         Stage.Furnish();
@@ -161,10 +221,7 @@ public sealed class ScriptedSceneTests : RoomTests
 
     PotObject Swing()
     {
-        var writer = new BundleWriter("swing");
-        foreach (var (name, text) in swingFiles) writer.Add(name + ".xml", Encoding.UTF8.GetBytes(text));
-        var bundle = Stage.Phone.Await(Bundle.LoadAsync(new MemoryStream(writer.ToArray())))!;
-        var swing = Stage.Phone.Await(bundle.LoadAsync<Node>("swing"))!.Clone(Stage.Root).Add<PotObject>();
+        var swing = Stage.Create("swing", swingFiles).Add<PotObject>();
         swing.Setup(ItemType.DecoRight, "swing", new PotRenderOrder(swing.Node, 512));
         return swing;
     }

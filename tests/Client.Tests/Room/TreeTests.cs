@@ -133,4 +133,22 @@ public sealed class TreeTests : RoomTests
         Assert.Equal("Watering", effect.Get<Animator>()!.Now().Name);
         Assert.All(effect.Below<Drawable>(), part => Assert.Equal(Tree.SortOrder + 2, part.Order));
     }
+
+    [Fact]
+    public void A_self_playing_watering_changes_to_its_second_part_when_the_first_has_run()
+    {
+        var effect = Stage.Create(
+            "effect",
+            ("fall", """<Clip length="1"/>"""),
+            ("states", """<Controller start="fall"><state name="fall" clip="fall"/></Controller>"""),
+            ("cloud", """<Node name="cloud"/>"""),
+            ("rain", """<Node name="rain"><Animator controller="states"/></Node>"""),
+            ("rainbow", """<Node name="rainbow"/>"""),
+            ("effect", """<WateringEffectComponent normalList="cloud, rain" afterList="rainbow"/>"""));
+
+        Stage.Phone.Run(0.8);
+        Assert.Equal(["cloud(Clone)", "rain(Clone)"], effect.Children.Select(part => part.Name));
+        Stage.Phone.Run(0.4);
+        Assert.Equal(["rainbow(Clone)"], effect.Children.Select(part => part.Name));
+    }
 }

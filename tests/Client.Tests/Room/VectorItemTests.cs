@@ -6,17 +6,8 @@ using Engine;
 using Varnel.Ostrel.Room;
 using static Varnel.Ostrel.Avatar.AvorinDef;
 
-public sealed class VectorItemTests : IDisposable
+public sealed class VectorItemTests : RoomTests
 {
-    readonly Headless phone = Headless.Start();
-    readonly string file = Path.GetTempFileName();
-
-    public void Dispose()
-    {
-        phone.Dispose();
-        File.Delete(file);
-    }
-
     [Theory]
     [InlineData("", Direction.RIGHT_DOWN, true, true)]
     [InlineData("", Direction.RIGHT_UP, true, false)]
@@ -53,14 +44,66 @@ public sealed class VectorItemTests : IDisposable
         Assert.False(item.IsAttachableItem());
     }
 
-    /// <param name="symbols">Each is its name, then those of its layers.</param>
+    [Fact]
+    public void A_chair_seats_one_avatar_at_a_time()
+    {
+        var avorins = Stage.Populate().GetAvorins().Select(place => place.Entity).ToArray();
+        var chair = Create(["ld_0_0_0"], ["s_0_0_0", "type_chair", "att_h_2"]);
+        chair.Node.Position = new(3, 0, 0);
+
+        Assert.True(chair.AttachAvorin(avorins[0]));
+        Assert.False(chair.AttachAvorin(avorins[1]));
+        Assert.Equal(0, Vector3.Distance(new(3, 1, 0), avorins[0].Node.WorldPosition), tolerance: 0.001);
+
+        chair.DetachAvorin(Stage.Root, new(1, 2, 0), scale: 0.6f, Direction.RIGHT_DOWN);
+        Assert.Equal(new(1, 2, 0), avorins[0].Node.WorldPosition);
+        Assert.True(chair.AttachAvorin(avorins[1]));
+
+        avorins[1].Node.Destroy();
+        Assert.True(chair.CanAttachAvorin());
+    }
+
+    [Fact]
+    public void A_packaged_item_finds_the_pictures_that_lie_beside_it()
+    {
+        var phone = Stage.Phone;
+        var builtin = Bundle.Builtin;
+        var writer = new BundleWriter("builtin");
+        writer.Add("old/stool.zqf", Data(["ld_0_0_0"]));
+        writer.Add("old/stool_0_0.png", new Texture(2, 2).ToPng());
+        Bundle.Builtin = Bundle.Open(writer.ToArray())!;
+        try
+        {
+            var item = phone.Await(H6RoomObject.CreateFromPackagedAssetsAsync("old/stool.zqf"))!;
+
+            Assert.True(item.HasDirection(Direction.LEFT_DOWN));
+            Assert.NotNull(item.GetTexture("pages/stool_0_0.png"));
+            Assert.Null(phone.Await(H6RoomObject.CreateFromPackagedAssetsAsync("old/table.zqf")));
+        }
+        finally
+        {
+            Bundle.Builtin = builtin;
+        }
+    }
+
     H6RoomObject Create(params string[][] symbols)
+    {
+        var room = Stage.Root;
+        var file = Path.GetTempFileName();
+        File.WriteAllBytes(file, Data(symbols));
+        var item = H6RoomObject.Create(file)!;
+        File.Delete(file);
+        item.Node.SetParent(room);
+        return item;
+    }
+
+    /// <param name="symbols">Each is its name, then those of its layers.</param>
+    static byte[] Data(params string[][] symbols)
     {
         var writer = new ZqfWriter();
         foreach (var symbol in symbols.Where(symbol => symbol[0] != ""))
             writer.AddClip(
                 symbol[0], 0, [.. symbol.Skip(1).Select(name => new ZqfWriter.Layer(name, new ZqfWriter.Frame(0, Tweens: false)))]);
-        File.WriteAllBytes(file, writer.ToArray());
-        return H6RoomObject.Create(file)!;
+        return writer.ToArray();
     }
 }

@@ -56,7 +56,10 @@ public sealed class CellMap : ICellMap
 
     public Vector2Int[] GetTargetAdjacentCells(Vector2Int centerCell, IReadOnlyCollection<ICellObject> excludeObjects)
     {
-        var center = SearchValidCell(centerCell, (x, y) => sides.All(side => CanStand(new Vector2Int(x, y) + side)));
+        var center = cells.Select(cell => cell.Position)
+            .Where(place => sides.All(side => CanStand(place + side)))
+            .DefaultIfEmpty(centerCell)
+            .MinBy(place => Vector2Int.Distance(place, centerCell));
         return [center + sides[0], center + sides[1]];
 
         bool CanStand(Vector2Int place) => At(place) is { } cell && (cell.PotCellObject is not { } other || excludeObjects.Contains(other));

@@ -11,7 +11,9 @@ public interface ICellMap
     /// <summary>A free cell near the centre; the range widens until one is found. On a full floor it is the centre.</summary>
     Vector2Int GetRandomValidCellWithinRange(Vector2Int center, int rangeX, int rangeY, Func<int, int, bool> validator);
 
-    /// <summary>The cells left and right of a target, from which two avatars face each other.</summary>
+    /// <summary>
+    /// The cells left and right of a target, from which two avatars face each other. If there is no room for them, the nearest such pair.
+    /// </summary>
     Vector2Int[] GetTargetAdjacentCells(Vector2Int centerCell, IReadOnlyCollection<ICellObject> excludeObjects);
 
     /// <summary>Way points after the start, more than <paramref name="accuracy"/> cells apart. Empty if there is no way.</summary>

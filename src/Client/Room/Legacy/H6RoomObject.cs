@@ -108,7 +108,7 @@ public sealed class H6RoomObject : Component
     /// <summary>It is a chair.</summary>
     public bool IsAttachableItem() => attachPoint is not null;
 
-    public bool CanAttachAvorin() => IsAttachableItem() && seated is null;
+    public bool CanAttachAvorin() => IsAttachableItem() && seated.Live() is null;
 
     /// <summary>Seats an avatar, if this is a free chair.</summary>
     public bool AttachAvorin(Avorin avorin)
@@ -125,9 +125,9 @@ public sealed class H6RoomObject : Component
 
     public void DetachAvorin(Node? parent, Vector3 position, float scale, Direction facing)
     {
-        if (seated is null) return;
+        if (seated.Live() is null) return;
 
-        seated.Node.SetParent(parent);
+        seated!.Node.SetParent(parent);
         seated.SetScale(scale);
         seated.SetPosition(position);
         seated.SetDirection(facing);

@@ -17,6 +17,7 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
     public OrderType Type => OrderType.Move;
     public bool Disposed { get; private set; }
 
+    public Vector2Int Goal => order.Paths is [.., var last] ? last : walker.CellPosition;
     protected MoveOrder Order => order;
     protected Vector3 Position => walker.Node.WorldPosition;
     protected abstract Direction Facing { get; set; }
