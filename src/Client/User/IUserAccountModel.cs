@@ -24,6 +24,7 @@ public interface IUserAccountModel : IUserId, IUserLevel
     Property<int> Energy { get; }
     IUserMaxCount MaxCount { get; }
     ILevelUpDetail LevelUpDetail { get; }
+    IPremiumOpenDetail PremiumWaitInfo { get; }
 
     string EncodedTotalChargeAmount { get; }
     int UserLevel { get; }

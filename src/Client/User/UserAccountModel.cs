@@ -24,6 +24,7 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     public string EncodedCreateTime { get; private set; } = "";
 
     public Observable<ulong> ChangedMidObservable => mid;
+    public IPremiumOpenDetail PremiumWaitInfo { get; } = new PremiumOpenDetail();
 
     /// <summary>Empty values keep what is known.</summary>
     public void UpdateUserId(string uid, ulong newMid, string mycode, string encMycode)
@@ -78,6 +79,7 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         UpdateName("", "", "", "", "", "");
         ResetLevel();
         friendTagNames.Clear();
+        PremiumWaitInfo.UpdateInfo(eventId: "", storeId: "", noteId: "", startTime: 0, endTime: 0);
     }
 
     void Store(LocalSaveKey key, string value)

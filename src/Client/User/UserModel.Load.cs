@@ -44,6 +44,8 @@ partial class UserModel
         await NoticeEntity.TodayInitAsync();
         if (reply.VoziBonus != null) masterHandler.UpdateVoziBonusItem(reply.VoziBonus);
         AccountEntity.UpdateFriendTagInfos(reply.TagList);
+        if (reply.PremiumOpenWaitInfo is { } wait)
+            Account.PremiumWaitInfo.UpdateInfo(wait.PremiumOpenId, wait.StoreId, wait.PageId, wait.StartTime, wait.EndTime);
         CareEntity.IsEnabledRecoveryEnergy = reply.CanSubscriptionRecoveryEnergy;
         return new(reply.QuestProgress, reply.Trial7Gacha, reply.FleaMarketStatus, reply.ShopInfoList);
     }

@@ -1,0 +1,17 @@
+namespace Varnel.Ostrel.Shop;
+
+/// <summary>How many of an event's tickets the player has.</summary>
+[Screen(LayerStyle.Header)]
+public sealed class EventTicketHeaderLayer : LendingHeader
+{
+    [FromTemplate] Q7Image icon = null!;
+    [FromTemplate] Label count = null!;
+
+    public void Setup(Observable<int> ticketProperty, string ticketId)
+    {
+        icon.SetItemThumbnailAsync(IconSize.S, ticketId, setNativeSize: false, variant: "");
+        ticketProperty.Subscribe(held => count.Text = $"{held}").AddTo(this);
+    }
+
+    public void ShowContent(bool show) => Content.Active = show;
+}

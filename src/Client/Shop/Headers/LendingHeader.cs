@@ -1,0 +1,18 @@
+namespace Varnel.Ostrel.Shop;
+
+/// <summary>A small header whose child "content" is lent to the global header.</summary>
+public abstract class LendingHeader : AbstractSubLayer
+{
+    [FromTemplate] public Node Content { get; private set; } = null!;
+
+    public override bool IgnoreBack => true;
+
+    /// <summary>Takes the content back, where it stands on the screen.</summary>
+    public void UndoParent() => Content.SetParent(Node, keepWorld: true);
+
+    protected override Task OnClose(bool force)
+    {
+        Content.Destroy();
+        return base.OnClose(force);
+    }
+}

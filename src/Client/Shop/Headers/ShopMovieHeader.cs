@@ -1,0 +1,7 @@
+namespace Varnel.Ostrel.Shop;
+
+[Screen(SubLayerType.ShopMovieHeader, LayerType.Middle, LayerStyle.Header)]
+public sealed class ShopMovieHeader : AbstractShopActionHeader
+{
+    protected override string HeaderType => "movie";
+}

@@ -1,0 +1,7 @@
+namespace Varnel.Ostrel.Shop;
+
+[Screen(SubLayerType.ShopStoryHeader, LayerType.Middle, LayerStyle.Header)]
+public sealed class ShopStoryHeader : AbstractShopActionHeader
+{
+    protected override string HeaderType => "story";
+}

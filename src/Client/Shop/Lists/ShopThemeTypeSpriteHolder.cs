@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel.Shop;
+
+public sealed class ShopThemeTypeSpriteHolder : SpriteHolder<ThemeIconType>;

@@ -1,0 +1,108 @@
+namespace Varnel.Ostrel.Shop;
+
+using System.Globalization;
+using Varnel.Ostrel.Proto;
+
+// What the screens report: a key such as "gacha/execute" with a value, or a tap on a theme.
+partial class ShopScene
+{
+    static bool? AsFlag(string value) => bool.TryParse(value, out var flag) ? flag : null;
+
+    void OnSelectAction(string key, string value)
+    {
+        var slash = key.LastIndexOf('/');
+        if (slash < 0) return;
+
+        switch (key[..slash], key[(slash + 1)..], AsFlag(value))
+        {
+            case (_, "close", _): StartFaded(() => value == "" ? CloseToListsAsync() : CloseToStoreAsync(value)); break;
+            case (_, "opened", _) when Enum.TryParse<StoreType>(value, out var type): OpenAnnounce(type); break;
+            case (_, "header_show", { } show): HeaderShow(show); break;
+            case (_, "how_to_header_show", { } show): SetActiveEventHeader(show, showCatalog: true); break;
+            case (_, "header_front", { } release): BringHeaderToFront(release, useExtraArea: false); break;
+            case (_, "header_extra_front", { } release): BringHeaderToFront(release, NeedsBreachTicket); break;
+            case ("gacha", var action, _): OnGachaAction(action, value); break;
+            case ("store", var action, _): OnStoreAction(action); break;
+            case ("reproduct_gacha_event", "change_category", var isPair):
+                // TODO(MemoryEvent): reproductGachaEventHandler.ChangeCategory(isPair == true)
+                ChangeSelfMotionDisplay(isPair == true);
+                break;
+        }
+
+        // TODO(LuckyBag): "lucky_bag/" with story, ratio, ratio_bag (not without a current shop), execute and isLock
+        // TODO(EventTicket): "event_ticket_lottery/" with story, in the player's own outfits, and execute; "camp_event/" with these,
+        // camp_header, show_title, goto_exchange and exchange_catalog
+    }
+
+    /// <param name="value">The gacha's id; for a draw it may be followed by "-" and the store to return to.</param>
+    void OnGachaAction(string action, string value)
+    {
+        var detail = model.Gacha.CurrentDetail;
+        if (action == "story" && detail is not null) PlayStory(detail.StoryId, detail.CoordeInfo?.CoordinateList);
+        if (action == "movie" && detail is not null) OpenMovie(model.Gacha.CurrentThemeId, detail.PvUrl, detail.Name).Forget(Left);
+
+        var pieces = value.Split('-');
+        if (!int.TryParse(pieces[0], CultureInfo.InvariantCulture, out var gachaId)) return;
+
+        // TODO(Gacha): ratio, execute (with pieces[1] as the undo store), execute_trial, isLock and exclusive_ticket_guide for gachaId
+    }
+
+    void OnStoreAction(string action)
+    {
+        if (action == "story" && model.Store.CurrentDetail is { } detail) PlayStory(detail.StoryId, detail.CoordeInfo?.CoordinateList);
+        // TODO(Stores): "purchase" hands its value, a StorePurchaseParam, to BuyStoreItem; "isLock" opens the locked page's popup
+        // TODO(FruitCollection): "fruit" opens the own book, whose closing calls UpdateStoreDetail(true)
+    }
+
+    void CloseDetail()
+    {
+        LayerHandler.ForceRemoveLayer(
+            LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm,
+            SubLayerType.ReproductGachaEventTimerLayer);
+        shopSelector?.Clear();
+        shopSelector = null;
+    }
+
+    async Task CloseToListsAsync()
+    {
+        CloseDetail();
+        PlayShopMusic();
+        await OpenThemeLayer(model.LootBoxStatus);
+        // TODO(MemoryEvent): OpenReproductGachaEvent(false) if TemporaryKey.ReproductGachaEvent can be popped
+    }
+
+    async Task CloseToStoreAsync(string storeId)
+    {
+        if (!model.Store.IsValidTheme(MainCategory.Shop)) await model.Store.LoadThemeAsync(MainCategory.Shop);
+        // TODO(Stores): CloseDetail and OpenStore(storeId) in place of the lists; as Closed if the list lacks it or its end has come
+        await CloseToListsAsync();
+    }
+
+    /// <param name="shopCategory">The category on which a store opens.</param>
+    void OnSelectTheme(string themeId, string shopCategory)
+    {
+        if (isFading) return;
+
+        var category = model.CurrentMainCategory;
+        var isOnSale = model.LootBoxStatus == LootBoxStatusType.Normal;
+        if (category == MainCategory.Shop && isOnSale && model.Store.GetThemeData(themeId, category) is not { HasStarted: true }) return;
+        if (!OnCheckSpecialGachaUnlockLv(category)) return;
+
+        if (!isOnSale) ShowCurrency(category: null);
+        StartFaded(() => OpenThemeAsync(themeId, shopCategory));
+    }
+
+    async Task OpenThemeAsync(string themeId, string shopCategory)
+    {
+        if (model.CurrentMainCategory is MainCategory.VoziGacha or MainCategory.ZoridoGacha)
+            await OpenGachaDetail(int.Parse(themeId, CultureInfo.InvariantCulture), model.LootBoxStatus, undoStoreId: "");
+
+        // TODO(LuckyBag): OpenLuckyShop for the three kinds of bag, by model.GetStoreType(themeId)
+        // TODO(Stores): OpenStore with shopCategory for the brand stores and the Zorido store
+        // TODO(EventTicket): OpenEventTicketLottery and OpenCampEvent
+        // TODO(MemoryEvent): OpenReproductGachaEvent(false)
+    }
+
+    // TODO(Gacha): open the theme's detail, with destination.GachaId selected
+    Task OpenGachaDetail(int themeId, LootBoxStatusType lootBoxStatus, string undoStoreId) => OpenThemeLayer(model.LootBoxStatus);
+}
