@@ -66,7 +66,6 @@ static class CallLists
 
         friend.Tag
 
-        gacha.Gacha ThemeList PvPlay HistoricalGachaThemeList
         gacha.Gacha Trial7GachaThemeList
 
         giftbox.Exchange
@@ -89,7 +88,7 @@ static class CallLists
 
         pot.Visitor
 
-        premiumopen.PremiumOpen
+        premiumopen.PremiumOpen PremiumOpenWait
 
         present.Present
 
@@ -105,7 +104,7 @@ static class CallLists
 
         social.SNS SNSLink Follow
 
-        store.Store
+        store.Store GetDetail GetStockedInfo Buy
 
         tree_select.TreeSelect
 

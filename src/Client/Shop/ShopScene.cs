@@ -41,6 +41,9 @@ public sealed partial class ShopScene : AbstractScene
     /// <summary>Fires when the player leaves the shop. Every flow ends with it.</summary>
     CancellationToken Left => stay?.Gone ?? new(canceled: true);
 
+    /// <summary>They rest while a result plays in a scene of its own.</summary>
+    Camera[] Cameras => [sceneCamera, subCamera];
+
     // TODO(Gacha): true while animPlayer holds an animation scene
     bool IsAnimating => false;
 

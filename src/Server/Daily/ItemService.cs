@@ -21,14 +21,15 @@ public sealed class ItemService(World world) : Item.ItemBase
     {
         var item = call.Item(request.Id);
         var wishId = call.Content.SetOf(item).Id;
-        // TODO(Shop): list the gachas, stores and bags that sell the item, and set the three marks that follow from them
-        return new ItemDetail
+        // TODO(LuckyBag): an IReplyFiller for the bags that hold the item
+        // TODO(Stores): an IReplyFiller for the stores that sell it
+        return call.Gather(call.Me, new ItemDetail
         {
             Id = item.Id,
             WishCount = call.All<ItemMarks>().Count(marks => marks.Wishes.Exists(wish => wish.ItemId == wishId)),
             ItemReleaseDate = item.StartAt,
             GetFlowMessage = sources.GetValueOrDefault(item.Type, ""),
-        };
+        });
     });
 
     /// <summary>The newest goods, the rarest of them first. None is picked twice.</summary>

@@ -44,8 +44,9 @@ partial class PotMainOperationScene
                 await OpenFixedMenuAsync<PotMainMemoriesMenu>(type);
                 break;
             case FooterMenuType.PeloraNote:
-                // TODO(Stores): show the button while the account's PremiumWaitInfo has a note and its term runs
-                (await OpenFixedMenuAsync<PotMainPeloraNoteMenu>(type)).ShowPremiumOpenButton(isActive: false);
+                var premium = UserModel.Account.PremiumWaitInfo;
+                var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
+                (await OpenFixedMenuAsync<PotMainPeloraNoteMenu>(type)).ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
                 break;
             case FooterMenuType.Visit:
                 var hasMarket = model.FleaMarketStatus != FleaMarketStatus.FleaMarketClose && UserModel.Tutorial.Completed;

@@ -140,7 +140,7 @@ partial class PotMainOperationScene
 
     void GoTo(SceneType scene, string scheme = "")
     {
-        // TODO(Shop): drop this check once every scene of SceneRoutes exists
+        // TODO(Fleamarket): drop this check once the scenes FleaMarket, PeloraTree and BivarsTour exist
         if (!Scenes.Exists(scene.ToJpnName())) return;
 
         if (scheme != "") SetSchemeParameter(scheme);

@@ -11,7 +11,7 @@ partial class ItemDetailService
     const string UnlockToGive = "ロックがかかっています。\nロックを解除してギフトで贈りますか？";
     const string UnlockToRecycle = "ロックがかかっています。\nロックを解除してリサイクルしますか？";
 
-    // TODO(Shop): OpenForShop and OpenForCampEvent on the shop's own detail screen; it and this popup close each other
+    // TODO(Stores): OpenForShop and OpenForCampEvent on the shop's own detail screen; it and this popup close each other
 
     /// <summary>Offers to give the item away and, with <paramref name="onTapRecycle"/>, to recycle it, if a copy is to spare.</summary>
     public void OpenForGift(string itemId, Action onTapOk, Action? onTapRecycle) =>

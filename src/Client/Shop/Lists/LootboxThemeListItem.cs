@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 
 /// <summary>A theme's banner with its term, and marks for whatever is special about it now.</summary>
@@ -85,14 +86,6 @@ public sealed class LootboxThemeListItem : Component, IListItem
 
     static bool IsAwaited(ThemeItem theme) => !theme.HasStarted && ShouldShowWaitButton(theme);
 
-    static Term? Running(params ReadOnlySpan<Term?> terms)
-    {
-        var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        foreach (var term in terms)
-            if (term is not null && TimeExtention.IsBetween(now, term.StartTime, term.EndTime)) return term;
-        return null;
-    }
-
     /// <summary>The first kind stands last, at the row's right edge.</summary>
     void ShowKinds(ThemeItem theme)
     {
@@ -155,10 +148,10 @@ public sealed class LootboxThemeListItem : Component, IListItem
     {
         if (currentInfo is not { } theme) return;
 
-        var raised = theme.IsOpen ? Running(theme.AllUserRatioChangeTerm, theme.IndividualUserRatioChangeTerm) : null;
+        var raised = theme.IsOpen ? new[] { theme.AllUserRatioChangeTerm, theme.IndividualUserRatioChangeTerm }.Running() : null;
         ratioChange.Active = raised is not null;
         if (raised is not null) ratioChangeTimeLabel.Text = TimeExtention.FormatTimeUntil(raised.EndTime);
-        for (var i = 0; i < theme.Types.Count; i++) currentCategoryItems[i].IsRatioUp = Running(theme.Types[i].Terms) is not null;
+        for (var i = 0; i < theme.Types.Count; i++) currentCategoryItems[i].IsRatioUp = theme.Types[i].Terms?.Running() is not null;
         if (!waitObject.Active) return;
 
         var left = theme.StartDate.ToUniversalTime() - TimeUtility.CurrentUtc;

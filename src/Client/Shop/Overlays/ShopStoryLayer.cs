@@ -94,7 +94,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
             line.Text = piece;
             line.Node.Active = true;
             Rise(0);
-            rising.Then(Tween.Value(this, 0f, 1f, textInDuration, Rise).Ease(Ease.OutCirc).Delay(LineDelay));
+            _ = rising.Then(Tween.Value(this, 0f, 1f, textInDuration, Rise).Ease(Ease.OutCirc).Delay(LineDelay));
 
             void Rise(float share)
             {

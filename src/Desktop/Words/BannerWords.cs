@@ -1,0 +1,71 @@
+namespace Desktop;
+
+using System.Numerics;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Room;
+using static Varnel.Ostrel.Avatar.AvorinDef.Direction;
+
+/// <summary>Shoots a theme's banner with the game's own renderer.</summary>
+static class BannerWords
+{
+    const float CameraSize = 1.95f;
+
+    /// <summary>The first look stands in front.</summary>
+    static readonly AvatarLayout[] Places =
+    [
+        new(active: true, new(2.3f, -2.05f), scale: 0.92f, LEFT_DOWN),
+        new(active: true, new(0.62f, -1.6f), scale: 0.72f, RIGHT_DOWN),
+        new(active: true, new(4.05f, -1.6f), scale: 0.72f, LEFT_DOWN),
+    ];
+
+    /// <summary>"banner FILE.png THEME GROUND INK TITLE LOOK LOOK LOOK": with the theme's rarest items. "/" breaks the title.</summary>
+    [Word("banner")]
+    static void Banner(Drive drive, string rest)
+    {
+        if (rest.Split(' ') is not [var file, var theme, var groundText, var inkText, var title, .. var looks]
+            || !Color.TryParse("#" + groundText, out var ground) || !Color.TryParse("#" + inkText, out var ink))
+            throw new InvalidOperationException("It takes FILE.png, a theme, two colours as RRGGBB, a title and three looks");
+
+        var loading = Bundle.Builtin.LoadAsync<Node>("showcase/Banner");
+        drive.Finish(loading);
+        var banner = (Box)loading.Result!.Clone(drive.Provider.LayerHandler.GetLayerCanvasTransform(LayerType.System));
+        banner.Find("ground")!.Get<Image>()!.Color = ground;
+        foreach (var label in banner.Below<Label>())
+        {
+            label.Text = title.Replace('/', '\n');
+            label.OutlineColor = label.Name == "rim" ? Color.White : ink;
+        }
+
+        var content = drive.World.Content;
+        var rarest = content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id])
+            .Where(item => item.Type != ItemType.Hair).OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
+        foreach (var (icon, item) in banner.Below<Q7Image>().Zip(rarest))
+            icon.SetItemThumbnailAsync(IconSize.M, item.Id, setNativeSize: false, variant: "");
+
+        using var renderer = new AvorinRawRenderer(CameraSize, banner.Rect.Size * 2, clipPlane: 10);
+        banner.Find("models")!.Get<Picture>()!.Source = renderer.Texture;
+        var dressing = renderer.CreateAsync(looks.Select(content.Look), Places);
+        drive.Finish(dressing);
+        dressing.Result![0].Render.SetOffset(10);
+        drive.Phone.Run(1.2);
+        Shoot(drive, file, banner.Rect.Size);
+        banner.Destroy();
+    }
+
+    /// <summary>The screen's top left corner.</summary>
+    static void Shoot(Drive drive, string file, Vector2 size)
+    {
+        drive.Phone.Shot(file);
+        var screen = Texture.Decode(File.ReadAllBytes(file))!;
+        var part = new Texture((int)size.X, (int)size.Y);
+        for (var row = 0; row < part.Height; row++)
+            screen.Pixels.Slice(row * screen.Width, part.Width).CopyTo(part.Pixels[(row * part.Width)..]);
+        File.WriteAllBytes(file, part.ToPng());
+        screen.Destroy();
+        part.Destroy();
+    }
+}
