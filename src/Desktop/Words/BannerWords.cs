@@ -44,7 +44,7 @@ static class BannerWords
         var rarest = content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id])
             .Where(item => item.Type != ItemType.Hair).OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
         foreach (var (icon, item) in banner.Below<Q7Image>().Zip(rarest))
-            icon.SetItemThumbnailAsync(IconSize.M, item.Id, setNativeSize: false, variant: "");
+            icon.SetItemThumbnailAsync(IconSize.L, item.Id, setNativeSize: false, variant: "");
 
         using var renderer = new AvorinRawRenderer(CameraSize, banner.Rect.Size * 2, clipPlane: 10);
         banner.Find("models")!.Get<Picture>()!.Source = renderer.Texture;
