@@ -196,6 +196,11 @@ public sealed class HeaderLayerService(
         {
             toast = await CreateToast(data);
         }
+        catch
+        {
+            isToastShown.Value = false;
+            throw;
+        }
         finally
         {
             creatingToast = false;

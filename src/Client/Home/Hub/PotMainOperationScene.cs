@@ -31,7 +31,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
     protected override async Task Load((string Key, object Value)[] args)
     {
         schemeParam = args.Last<string>(SchemeArgument) ?? SchemeParameter;
-        potOperator = args.Last<PotOperator>(OperatorArgument) ?? throw new ArgumentException("The room's operator is missing", nameof(args));
+        potOperator = args.Last<PotOperator>(OperatorArgument)
+            ?? throw new ArgumentException("The room's operator is missing", nameof(args));
         var openLockSetting = args.Last<bool>(PotScene.OpenLockSettingArgument);
 
         model = new(UserModel, ignoreTutorial: openLockSetting);
