@@ -19,7 +19,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     [FromTemplate] Label noItemLabel = null!;
 
     /// <summary>Its toggles are named after their <see cref="MainCategory"/>.</summary>
-    [FromTemplate] Box? categoryRoot = null;
+    [FromTemplate] Box? tabRoot = null;
 
     [FromTemplate] Box? footerTab = null;
     [FromTemplate] Node? premiumInfo = null, premiumInfoIsWaitingHeader = null, premiumInfoNotWaitingHeader = null;
@@ -73,12 +73,12 @@ public sealed class LootboxThemeListUIUpdate : Component
         });
     }
 
-    public void SetTutorialMode(bool tutorial) => categoryRoot?.Active = !tutorial;
+    public void SetTutorialMode(bool tutorial) => tabRoot?.Active = !tutorial;
 
     protected override void OnCreate()
     {
         waitCountRefreshBtn?.Clicked.Subscribe(_ => listLayout.Source?.OnRefreshCount?.Invoke()).AddTo(this);
-        foreach (var toggle in categoryRoot?.Below<Q7Toggle>(sleeping: true) ?? [])
+        foreach (var toggle in tabRoot?.Below<Q7Toggle>(sleeping: true) ?? [])
         {
             var category = Enum.Parse<MainCategory>(toggle.Name);
             tabs[category] = toggle;
@@ -114,10 +114,10 @@ public sealed class LootboxThemeListUIUpdate : Component
     void Mark(MainCategory category, float seconds)
     {
         CurrentCategory = category;
-        if (categoryRoot is null || footerTab is null) return;
+        if (tabRoot is null || footerTab is null) return;
 
         tabs[category].SetIsOnWithoutNotify(true);
-        Layout.Now(categoryRoot);
+        Layout.Now(tabRoot);
         Tween.Kill(footerTab);
         footerTab.TweenShiftX(tabs[category].Box.Shift.X, seconds).Ease(Ease.OutQuart);
     }
