@@ -9,6 +9,9 @@ public sealed class GlobalHeader : AbstractSubLayer
 {
     const double ShowTime = 0.3, HideTime = 0.25;
 
+    /// <summary>Alone, the Vozi stand at the right edge and leave the row to what screens lend.</summary>
+    const float VoziX = 300, LoneVoziX = 512;
+
     [FromTemplate] ExpHeaderTab expTab = null!;
     [FromTemplate] StaminaHeaderTab staminaTab = null!;
     [FromTemplate] VoziHeaderTab voziTab = null!;
@@ -156,6 +159,7 @@ public sealed class GlobalHeader : AbstractSubLayer
         staminaTab.Node.Active = type.HasFlag(SHOWTYPE.Stamina);
         voziTab.Node.Active = type.HasFlag(SHOWTYPE.Vozi);
         zoridoTab.Node.Active = type.HasFlag(SHOWTYPE.Zorido);
+        voziTab.Box.Shift = voziTab.Box.Shift with { X = type == SHOWTYPE.Vozi ? LoneVoziX : VoziX };
         spaceObject.Active = type is SHOWTYPE.None or SHOWTYPE.Zorido;
     }
 

@@ -12,14 +12,14 @@ using static Varnel.Ostrel.Avatar.AvorinDef.Direction;
 /// <summary>Shoots a theme's banner with the game's own renderer.</summary>
 static class BannerWords
 {
-    const float CameraSize = 1.95f;
+    const float CameraSize = 2.25f;
 
     /// <summary>The first look stands in front.</summary>
     static readonly AvatarLayout[] Places =
     [
-        new(active: true, new(2.3f, -2.05f), scale: 0.92f, LEFT_DOWN),
-        new(active: true, new(0.62f, -1.6f), scale: 0.72f, RIGHT_DOWN),
-        new(active: true, new(4.05f, -1.6f), scale: 0.72f, LEFT_DOWN),
+        new(active: true, new(2.75f, -2.3f), scale: 0.9f, LEFT_DOWN),
+        new(active: true, new(0.85f, -1.9f), scale: 0.72f, RIGHT_DOWN),
+        new(active: true, new(4.7f, -1.9f), scale: 0.72f, LEFT_DOWN),
     ];
 
     /// <summary>"banner FILE.png THEME GROUND INK TITLE LOOK LOOK LOOK": with the theme's rarest items. "/" breaks the title.</summary>
@@ -42,7 +42,7 @@ static class BannerWords
 
         var content = drive.World.Content;
         var rarest = content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id])
-            .Where(item => item.Type != ItemType.Hair).OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
+            .Where(item => item.Type is not (ItemType.Hair or ItemType.Eye)).OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
         foreach (var (icon, item) in banner.Below<Q7Image>().Zip(rarest))
             icon.SetItemThumbnailAsync(IconSize.L, item.Id, setNativeSize: false, variant: "");
 
@@ -51,6 +51,7 @@ static class BannerWords
         var dressing = renderer.CreateAsync(looks.Select(content.Look), Places);
         drive.Finish(dressing);
         dressing.Result![0].Render.SetOffset(10);
+        foreach (var model in dressing.Result) model.Animation.Pause(true);
         drive.Phone.Run(1.2);
         Shoot(drive, file, banner.Rect.Size);
         banner.Destroy();
