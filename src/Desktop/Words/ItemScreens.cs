@@ -15,6 +15,7 @@ static class ItemScreens
     {
         ["plain"] = (detail, id) => detail.Open(id, 120, allowGotoShop: true),
         ["open"] = (detail, id) => Sold(detail, id, daysLeft: 3),
+        ["coming"] = (detail, id) => Sold(detail, id, daysLeft: 30),
         ["ended"] = (detail, id) => Sold(detail, id, daysLeft: -3),
         ["gift"] = (detail, id) => detail.OpenForGift(id, Report($"give {id}"), Report($"recycle {id}")),
         ["select"] = (detail, id) => detail.OpenForSelect(
@@ -33,6 +34,7 @@ static class ItemScreens
         ["listed"] = (detail, id) => Listed(detail, id, isMyStore: true, isSoldOut: false),
         ["sold"] = (detail, id) => Listed(detail, id, isMyStore: true, isSoldOut: true),
         ["offered"] = (detail, id) => Listed(detail, id, isMyStore: false, isSoldOut: false),
+        ["web"] = (detail, page) => detail.OpenWebViewPopup(Enum.Parse<ExternalUrlPage>(page), url: ""),
         ["price"] = (detail, id) => detail.OpenForDisplayFleaMarketItem(
             new() { Id = id }, 100, 500_000, 1200, 3400, isInteractable: true, isButtonActive: true, isChangePrice: false,
             price => Toast($"list {price}")),
@@ -44,16 +46,23 @@ static class ItemScreens
         ["gift"] = (get, items, done) => get.PlayGetForGift(items[0], done, canGotoShop: true),
         ["lucky"] = (get, items, done) => get.PlayGetForSecondHelping(items[0], done),
         ["invitation"] = (get, items, done) => get.PlayGetForInvitation(items[0], done),
+        ["rerelease"] = (get, items, done) => get.PlayGetForReproduct(items, done),
+        ["challenge"] = (get, items, done) => get.PlayGetChallengeClear(items, LayerType.Front, done),
+        ["present"] = (get, items, done) => get.PlayGetPresent(items, LayerType.Front, done),
+        ["button"] = (_, items, done) => Open<ItemGetLayer>(screen => screen.PlayForCloseButton(items[0], done)),
         ["lottery"] = (get, items, done) => get.PlayGetForEventTicketLottery(rank: 3, showStar: true, items[0], LayerType.Front, done),
         ["vozi"] = (get, items, done) => get.PlayGetVozi(items[0], done),
         ["pair"] = (get, items, done) => get.PlayBivar(items, done),
         ["fruit"] = (get, items, done) => get.ShowFruit(items[0], showAttention: true, done),
         ["level"] = (get, items, done) => get.ShowReward(isLevelup: true, items, done),
         ["list"] = (_, items, done) => Open<ItemGetMultiLayer>(list => list.SetupForGet(items.Chunk(1), done)),
+        ["thanks"] = (_, items, done) => Open<ItemGetMultiLayer>(list => list.SetupForThankyou(items.Chunk(1), done)),
         ["popup"] = (_, items, done) => Open<ItemPopupLayer>(popup => popup.Setup("受け取りました", items[0], done)),
         ["name"] = (_, items, _) => Open<DiplayItemName>(banner => banner.Setup(500, items[0].Master!.Name)),
         ["draws"] = (_, items, done) => Draws([.. items.Chunk(1)], done),
         ["pairdraws"] = (_, items, done) => Draws([.. items.Chunk(2)], done),
+        ["trial"] = (_, items, done) => Draws([.. items.Chunk(1)], done, isTrial: true),
+        ["tutorial"] = (_, items, done) => Draws([.. items.Chunk(1)], done, isTutorial: true),
     };
 
     static IApplicationProvider Game => ApplicationManager.Provider!;
@@ -94,13 +103,14 @@ static class ItemScreens
     static void Listed(ItemDetailService detail, string id, bool isMyStore, bool isSoldOut) => detail.OpenForFleaMarket(
         id, 123_456, isMyStore, isSoldOut, isStoreClosed: false, Report("rearrange"), Report("ok"), Report("cancel"), Report("closed"));
 
-    static void Draws(UserItemData[][] draws, Action done) => Open<LootboxLotteryResultLayer>(result => result.Play(draws, () =>
-        Open<LootboxLotteryResultConfirmLayer>(choice => choice.Setup(
-            isRetry: true, isTutorial: false, isTrial: false, 0, StoreType.Gacha, _ =>
-        {
-            result.Close();
-            done();
-        }))));
+    static void Draws(UserItemData[][] draws, Action done, bool isTrial = false, bool isTutorial = false) =>
+        Open<LootboxLotteryResultLayer>(result => result.Play(draws, () => Open<LootboxLotteryResultConfirmLayer>(choice =>
+            choice.Setup(isRetry: !isTutorial, isTutorial, isTrial, price: 1200, StoreType.Gacha, _ =>
+            {
+                choice.Close();
+                result.Close();
+                done();
+            }))));
 
     static void Open<T>(Action<T> setup) where T : AbstractSubLayer
     {

@@ -126,7 +126,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void An_item_image_shows_what_was_asked_last()
     {
-        Sprite loading = Named("loading"), hat = Named("hat");
+        Sprite loading = Named("loading"), hat = Named("1-1-2-fn_s");
         Subject<Sprite?> first = new(), second = new();
         Q7Image.SetLoadIcon(loading);
         Q7Image.SetLoadIconMethod((type, size, id, variant) => (type, id) switch { (IconType.Fashion, "1-1-1-F") => first, (IconType.System, "1-1-2-FN") => second, _ => Observable.Empty<Sprite?>() },
@@ -141,8 +141,10 @@ public sealed class PictureTests : IDisposable
         Assert.Same(hat, image.Sprite);
         Assert.Equal(4, image.Box.Rect.Width);
 
-        image.SetItemThumbnailAsync(IconSize.S, "HAT", true, "");
+        image.SetItemThumbnailAsync(IconSize.S, "1-1-2-FN", true, "");
         Assert.Same(hat, image.Sprite);
+        image.SetItemThumbnailAsync(IconSize.L, "1-1-2-FN", true, "");
+        Assert.Same(loading, image.Sprite);
 
         static Sprite Named(string name) => new(new Texture(4, 4), new(0, 0, 4, 4), new(0.5f)) { Name = name };
     }

@@ -42,6 +42,14 @@ public sealed class ZqfTests : IDisposable
     static ZqfObjMovieClip Play(ZqfWriter file, Func<string, Texture?>? getTexture = null) =>
         ZqfObjMovieClip.Create("main", new ZqfObjectReader("art/test.zqf", file.ToArray()), textureIndex: 2, getTexture);
 
+    static byte[] Body(ZqfWriter writer)
+    {
+        var file = writer.ToArray();
+        var body = new byte[BitConverter.ToInt32(file, 5)];
+        new ZLibStream(new MemoryStream(file[13..]), CompressionMode.Decompress).ReadExactly(body);
+        return body;
+    }
+
     Rgba See(int x, int y) => picture.Read().Pixels[(100 + y) * 200 + 100 + x];
 
     [Theory]
@@ -121,6 +129,43 @@ public sealed class ZqfTests : IDisposable
         Assert.Equal(Blue, See(blueX, blueY));
     }
 
+    // The style, two colours, two stops, focal point, linear flag, overflow; or the style, clipped flag and path.
+    [Theory]
+    [InlineData("01 02 FF0000FF 0000FFFF 02 00FF 0000 00 01", true)]
+    [InlineData("02 02 FF0000FF 0000FFFF 02 00FF 8000 01 00", true)]
+    [InlineData("03 02 FF0000FF 0000FFFF 02 00FF 0000 00 02", true)]
+    [InlineData("04 01 0100 61", false)]
+    public void A_gradient_or_bitmap_fill_is_read_to_its_end_but_not_drawn(string head, bool hasMatrix)
+    {
+        byte[] fill = [.. Convert.FromHexString(head.Replace(" ", "")), .. new byte[hasMatrix ? 24 : 0]];
+        var isInner = fill[0] == (byte)ZqfObjectDef.FILL_TYPES.FILL_INNER_RADIALGRADIENT;
+        var wide = new Contour(Blue, [new(-90, -90), new(90, -90), new(0, 90)], isInner ? [] : [0, 1, 2]);
+        var body = Body(new ZqfWriter().AddClip("main", 0, Still(new Drawn(wide, Square(Red).Contours[0])))).ToList();
+        byte[] solidBlue = [0, 0xFF, 0, 0, 0xFF];
+        var at = body.ToArray().AsSpan().IndexOf(solidBlue);
+        body.RemoveRange(at, solidBlue.Length);
+        if (isInner) body.RemoveRange(at + 4 * 2 + 3 * 8 + 2, 2);  // It has no index list, which follows counts, points and colours.
+        body.InsertRange(at, fill);
+
+        ZqfObjMovieClip.Create("main", new ZqfObjectReader("fills", Pack([.. body])), textureIndex: 0);
+
+        Assert.Equal(Red, See(0, 0));
+        Assert.Equal(0, See(0, -50).A);
+    }
+
+    [Theory]
+    [InlineData("walk.zqa", false, false)]
+    [InlineData("walk.zqa", true, true)]
+    [InlineData("walk.zqf", false, true)]
+    public void Action_data_leave_nested_symbols_out_unless_asked(string name, bool asked, bool drawn)
+    {
+        var file = new ZqfWriter().AddClip("dot", 0, Still(Square(Red))).AddClip("main", 0, Still(new Instance("dot")));
+
+        ZqfObjMovieClip.Create("main", new ZqfObjectReader(name, file.ToArray()) { ReadInstanceOfAction = asked }, textureIndex: 0);
+
+        Assert.Equal(drawn, See(0, 0) == Red);
+    }
+
     [Fact]
     public void The_bounds_layer_is_hit_but_not_drawn()
     {
@@ -164,8 +209,8 @@ public sealed class ZqfTests : IDisposable
     [Fact]
     public void No_damage_to_the_body_breaks_the_player()
     {
-        var body = new byte[BitConverter.ToInt32(Whole(), 5)];
-        new ZLibStream(new MemoryStream(Whole()[13..]), CompressionMode.Decompress).ReadExactly(body);
+        var body = Body(
+            new ZqfWriter().AddClip("dot", 0, Still(Square(Red))).AddClip("main", 1000, Tween(new Instance("dot"), Square(Blue))));
         for (var at = 0; at < body.Length; at++)
         {
             byte[] damaged = [.. body[..at], 0xFF, .. body[(at + 1)..]];
@@ -177,8 +222,5 @@ public sealed class ZqfTests : IDisposable
             player.Node.Destroy();
         }
         Assert.All(log, line => Assert.Contains("is refused", line));
-
-        static byte[] Whole() =>
-            new ZqfWriter().AddClip("dot", 0, Still(Square(Red))).AddClip("main", 1000, Tween(new Instance("dot"), Square(Blue))).ToArray();
     }
 }

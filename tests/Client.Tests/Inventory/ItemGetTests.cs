@@ -62,6 +62,32 @@ public sealed class ItemGetTests
         Assert.False(game.App.LayerHandler.HasAnySublayer(LayerType.Front));
     }
 
+    [Fact]
+    public void A_pair_with_an_unknown_item_presents_the_other_alone()
+    {
+        using var game = new ItemPhone();
+        game.Get.PlayBivar([game.Item("unknown"), game.Item(Hat)], game.Hear("done"));
+        game.Phone.Run(3);
+        game.Back();
+
+        Assert.Equal(["done"], game.Heard);
+    }
+
+    [Fact]
+    public void A_screen_that_cannot_open_is_reported_and_lets_the_caller_go_on()
+    {
+        using var game = new ItemPhone();
+
+        // Outside a scene there is no scene layer.
+        Assert.ThrowsAny<Exception>(() =>
+        {
+            game.Get.PlayGet(game.Item(Hat), LayerType.Scene, game.Hear("done"));
+            game.Phone.Run(1);
+        });
+
+        Assert.Equal(["done"], game.Heard);
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(0)]

@@ -14,8 +14,12 @@ public class Q7Image : Image
     /// <summary>Shown while a picture loads and where none could be loaded.</summary>
     public static void SetLoadIcon(Sprite? sprite) => loadIcon = sprite ?? loadIcon;
 
-    public static void SetLoadIconMethod(Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category) =>
-        (loadItemThumbnailAsync, getCategory) = (loader, category);
+    public static void SetLoadIconMethod(
+        Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category)
+    {
+        loadItemThumbnailAsync = loader;
+        getCategory = category;
+    }
 
     public static IconType IdToType(string id) => CategoryToType(getCategory?.Invoke(id) ?? ItemCategory.None);
 
@@ -37,23 +41,32 @@ public class Q7Image : Image
     public void SetItemThumbnailAsync(ItemCategory category, IconSize iconSize, string id, bool setNativeSize, string variant) =>
         SetItemThumbnailAsync(CategoryToType(category), iconSize, id, setNativeSize, variant);
 
-    public void SetItemThumbnailExAsync(IconSize iconSize, string id, bool setNativeSize) => SetItemThumbnailAsync(iconSize, id, setNativeSize, "ex");
+    public void SetItemThumbnailExAsync(IconSize iconSize, string id, bool setNativeSize) =>
+        SetItemThumbnailAsync(iconSize, id, setNativeSize, "ex");
 
     public void SetItemThumbnailExAsync(ItemCategory category, IconSize iconSize, string id, bool setNativeSize) =>
         SetItemThumbnailAsync(category, iconSize, id, setNativeSize, "ex");
 
     public void SetItemThumbnailAsync(IconType iconType, IconSize iconSize, string id, bool setNativeSize, string variant)
     {
-        if (string.IsNullOrEmpty(id) || id.Equals(Sprite?.Name, StringComparison.OrdinalIgnoreCase)) return;
+        if (string.IsNullOrEmpty(id)) return;
 
         disposable?.Dispose();
+        if (SpriteWaiter.IsIconOf(Sprite, iconSize, id))
+        {
+            Show(Sprite);
+            return;
+        }
+
         Sprite = loadIcon;
-        disposable = loadItemThumbnailAsync?.Invoke(iconType, iconSize, id, variant).Subscribe(sprite =>
+        disposable = loadItemThumbnailAsync?.Invoke(iconType, iconSize, id, variant).Subscribe(Show);
+
+        void Show(Sprite? sprite)
         {
             Enabled = true;
             Sprite = sprite ?? loadIcon;
             if (sprite is not null && setNativeSize) NativeSize();
-        });
+        }
     }
 
     public void UpdateSprite(Sprite? sprite) => Sprite = sprite;

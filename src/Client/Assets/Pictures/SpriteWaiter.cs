@@ -22,12 +22,16 @@ public sealed class SpriteWaiter() : AssetWaiter<Sprite>("")
     // The most recently used come last.
     readonly OrderedDictionary<string, Sprite> smallCache = [];
 
+    /// <summary>Whether a sprite is this item's picture in this size, and still loaded.</summary>
+    public static bool IsIconOf(Sprite? sprite, IconSize iconSize, string id) =>
+        sprite.Live()?.Name.Equals($"{id}_{Letter(iconSize)}", StringComparison.OrdinalIgnoreCase) == true;
+
     public Observable<Sprite?> LoadIconAsync(IconType type, IconSize iconSize, string id, string variant)
     {
         if (TryGetCache(iconSize, id, variant, out var known)) return Observable.Return<Sprite?>(known);
         if (!folders.TryGetValue(type, out var folder) || ItemBundle.Group(id) is not (not "" and var group)) return Observable.Return<Sprite?>(null);
 
-        var size = iconSize == IconSize.S ? "s" : "l";
+        var size = Letter(iconSize);
         return LoadAsync($"{folder}/thumbs_{size}/{group}", $"{id}_{size}", variant).Do(sprite => SetCache(iconSize, id, variant, sprite));
     }
 
@@ -57,6 +61,8 @@ public sealed class SpriteWaiter() : AssetWaiter<Sprite>("")
     }
 
     public void ClearCache() => smallCache.Clear();
+
+    static char Letter(IconSize iconSize) => iconSize == IconSize.S ? 's' : 'l';
 
     static string CacheKey(string id, string variant) => variant == "" ? id : $"{id}.{variant}";
 }

@@ -116,13 +116,17 @@ public sealed partial class ItemGetAnimationService(
     public void PlayGetForReproduct(IEnumerable<UserItemData> datas, Action? onFinish) => InTurn(datas, onFinish, OpenGetLayerReproduct);
 
     /// <summary>The first item stands on the left, the second on the right.</summary>
-    public void PlayBivar(IReadOnlyList<UserItemData> data, Action? onFinish) =>
-        Open<ItemGetBivarLayer>(LayerType.Front, screen => screen.Play(data, onFinish));
+    public void PlayBivar(IReadOnlyList<UserItemData> data, Action? onFinish)
+    {
+        if (data.Any(item => item.Master == null)) PlayGet(data, onFinish);
+        else Open<ItemGetBivarLayer>(LayerType.Front, onFinish, screen => screen.Play(data, onFinish));
+    }
 
     public void ShowFruit(UserItemData? fruit, bool showAttention, Action? onComplete)
     {
         if (fruit?.Master is not { } master) onComplete?.Invoke();
-        else Open<FruitPopupLayer>(LayerType.Front, popup => popup.Setup(master, fruit.Amount, fruit.IsNew, showAttention, onComplete));
+        else Open<FruitPopupLayer>(LayerType.Front, onComplete, popup =>
+            popup.Setup(master, fruit.Amount, fruit.IsNew, showAttention, onComplete));
     }
 
     /// <summary>Presents a new level with its rewards, or else the rewards one by one.</summary>
@@ -130,20 +134,32 @@ public sealed partial class ItemGetAnimationService(
     {
         UserItemData[] items = [.. rewards ?? []];
         if (!isLevelup) PlayGet(items, onComplete);
-        else Open<LevelUpLayer>(LayerType.Front, screen => screen.Setup(userLevel.Level, items, userFashionCood.Coordinates, onComplete));
+        else Open<LevelUpLayer>(LayerType.Front, onComplete, screen =>
+            screen.Setup(userLevel.Level, items, userFashionCood.Coordinates, onComplete));
     }
 
     static void SetOption(ItemGetLayer screen, UserItemData item) =>
         screen.SetGetOption(item.Master is { Category: ItemCategory.EventTicket, Type: not ItemType.EventBivarsTourPoint });
 
-    void Open<T>(LayerType layerType, Action<T> setup) where T : AbstractSubLayer
+    /// <param name="onFailure">Lets the caller go on when the screen can't be opened.</param>
+    void Open<T>(LayerType layerType, Action? onFailure, Action<T> setup) where T : AbstractSubLayer
     {
         OpenAsync().Forget();
 
         async Task OpenAsync()
         {
             var before = clears;
-            var screen = await layer.OpenAsync<T>(layerType);
+            T screen;
+            try
+            {
+                screen = await layer.OpenAsync<T>(layerType);
+            }
+            catch (Exception fault) when (fault is not OperationCanceledException && clears == before)
+            {
+                onFailure?.Invoke();
+                throw;
+            }
+
             if (clears == before) setup(screen);
             else screen.Close(force: true);
         }
@@ -158,7 +174,7 @@ public sealed partial class ItemGetAnimationService(
             return;
         }
 
-        Open<ItemGetLayer>(layerType, screen =>
+        Open<ItemGetLayer>(layerType, onFinish, screen =>
         {
             if (banner == null || !isRatioChangeItem(master.Id)) present(screen, onFinish, notClose: false);
             else present(screen, UntilCleared(() => ShowRatioChangeAsync(master.Id, screen, banner, onFinish).Forget()), notClose: true);

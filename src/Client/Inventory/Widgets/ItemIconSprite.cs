@@ -35,7 +35,7 @@ public sealed class ItemIconSprite : Component
 
     public void SetItemThumbnailAsync(IconType iconType, IconSize iconSize, string id, bool setNativeSize)
     {
-        if (!BeginLoad(id)) return;
+        if (!BeginLoad(iconSize, id)) return;
 
         loading = loadItemThumbnailAsync(iconType, iconSize, id, "").Subscribe(sprite => OnLoadFinish(sprite, setNativeSize));
     }
@@ -46,15 +46,18 @@ public sealed class ItemIconSprite : Component
     /// <summary>Ends when the picture is shown.</summary>
     public async Task SetItemThumbnailAsyncCanAwait(IconType iconType, IconSize iconSize, string id, bool setNativeSize)
     {
-        if (BeginLoad(id)) OnLoadFinish(await loadItemThumbnailAsync(iconType, iconSize, id, "ex").FirstOrDefaultAsync(), setNativeSize);
+        if (!BeginLoad(iconSize, id)) return;
+
+        var sprite = await loadItemThumbnailAsync(iconType, iconSize, id, "ex").FirstOrDefaultAsync(cancellationToken: Gone);
+        OnLoadFinish(sprite, setNativeSize);
     }
 
     protected override void OnDestroy() => loading?.Dispose();
 
     /// <summary>False when the item is shown already.</summary>
-    bool BeginLoad(string id)
+    bool BeginLoad(IconSize iconSize, string id)
     {
-        if (id.Equals(Renderer.Sprite?.Name, StringComparison.OrdinalIgnoreCase)) return false;
+        if (SpriteWaiter.IsIconOf(Renderer.Sprite, iconSize, id)) return false;
 
         loading?.Dispose();
         Renderer.Sprite = defaultIcon;
