@@ -77,14 +77,15 @@ public sealed class ItemGetTests
     public void A_screen_that_cannot_open_is_reported_and_lets_the_caller_go_on()
     {
         using var game = new ItemPhone();
+        List<Exception> failures = [];
+        Engine.Loop.Failed += failures.Add;
 
         // Outside a scene there is no scene layer.
-        Assert.ThrowsAny<Exception>(() =>
-        {
-            game.Get.PlayGet(game.Item(Hat), LayerType.Scene, game.Hear("done"));
-            game.Phone.Run(1);
-        });
+        game.Get.PlayGet(game.Item(Hat), LayerType.Scene, game.Hear("done"));
+        game.Phone.Run(1);
+        Engine.Loop.Failed -= failures.Add;
 
+        Assert.Single(failures);
         Assert.Equal(["done"], game.Heard);
     }
 
