@@ -76,6 +76,8 @@ partial class ApplicationOperator
         if (!errorPopup && !returning) Log.Error(error.Message);
         var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";
         if (Files.IsDiskFull) ReportFullDisk();
+        else if (error.Error == ErrorType.DownloadError && networkHandler.Stays)
+            AddErrorPopup(new() { Title = "通信エラー", Message = NetworkHandler.TryAgain });
         else AddErrorPopup(new() { Title = "アセットエラー", Message = message, ReturnTitle = true });
         networkHandler.SendErrorLog(
             $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");

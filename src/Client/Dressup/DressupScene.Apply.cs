@@ -11,6 +11,9 @@ public sealed partial class DressupScene
     const int PortraitSize = 200;
     const string SaveFailed = "保存に失敗しました";
 
+    /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
+    bool lastSaveFailed;
+
     async Task OnClickApplyAsync()
     {
         if (!await ApplyFashionAsync()) return;
@@ -33,7 +36,7 @@ public sealed partial class DressupScene
     /// <summary>Has the player save or drop any changes. False if the player stays, by choice or because the save has failed.</summary>
     async Task<bool> SettleChangesAsync()
     {
-        if (!model.IsChanged(avorins)) return true;
+        if (!lastSaveFailed && !model.IsChanged(avorins)) return true;
 
         var popup = await OpenAsync<DressupConfirmPopup>();
         return await popup.AskAsync() is { } saves && (!saves || await ApplyFashionAsync());
@@ -69,7 +72,8 @@ public sealed partial class DressupScene
 
         var saved = model.ApplyFashion(avorins, first, second).Select(_ => true)
             .Catch<bool, GrpcClientException>(_ => Observable.Return(false));
-        if (!await saved.FirstOrDefaultAsync(cancellationToken: Left)) return false;
+        lastSaveFailed = !await saved.FirstOrDefaultAsync(cancellationToken: Left);
+        if (lastSaveFailed) return false;
         if (characterCreate != null) return true;
 
         if (first != "" || second != "") UserEventTracker.TrackEvent(UserEvent.DoneDressUp);
@@ -91,7 +95,7 @@ public sealed partial class DressupScene
         for (var i = 0; i < paths.Length; i++)
         {
             var outfit = avorins[i + 1].Coordinate;
-            if (!LooksDifferent(UserModel.Fashion.Coordinates[i], outfit)) continue;
+            if (!lastSaveFailed && !LooksDifferent(UserModel.Fashion.Coordinates[i], outfit)) continue;
 
             var picture = await TakePictureAsync(new(outfit, PortraitSize, PortraitSize, isTorso: false, near: true));
             if (picture == null || await AwsUploader.UploadPngAsync(picture, kinds[i]).WaitAsync(Left) is not { } path) return null;

@@ -5,7 +5,8 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-// Single changes of an outfit: items, colours, the places of face parts, and height. Each is one step of the undo history.
+// Single changes of an outfit: items, colours, the places of face parts, and height.
+// Each is one step of the undo history, and so is a whole drag of a slider.
 public sealed partial class DressupScene
 {
     const string OutOfStock = "所持数が足りません";
@@ -114,15 +115,15 @@ public sealed partial class DressupScene
         avatar.SetColorIndex(ListedType, index);
     }
 
-    void UpdateFaceEditorValues((float X, float Y, float Scale) values) =>
-        Adjust(SelectedAvorin!, avatar => avatar.SetPartsPosition(ListedType, values.X, values.Y, values.Scale));
-
-    void UpdateBodyScaleValue(int avorinIndex, float scale) => Adjust(avorins[avorinIndex], avatar => avatar.SetBodyScale(scale));
-
-    void Adjust(DressupAvorin avatar, Action<DressupAvorin> change)
+    void UpdateFaceEditorValues((float X, float Y, float Scale) values)
     {
-        avatar.PushHistory();
-        change(avatar);
+        SelectedAvorin?.SetPartsPosition(ListedType, values.X, values.Y, values.Scale);
+        SoundHandler.PlaySystemSe(SeType.DressupFaceCustom.ToName());
+    }
+
+    void UpdateBodyScaleValue(int avorinIndex, float scale)
+    {
+        avorins[avorinIndex].SetBodyScale(scale);
         SoundHandler.PlaySystemSe(SeType.DressupFaceCustom.ToName());
     }
 

@@ -128,6 +128,7 @@ public sealed partial class DressupScene
         bodyScaleView = view;
         closetLayer.ShowContent(content: null, direction);
         view.Setup(avorins[1].GetBodyScale(), avorins[2].GetBodyScale(), OnClosetFlicked, UpdateBodyScaleValue);
+        view.EditBegan.Subscribe(number => avorins[number].PushHistory()).AddTo(view);
         view.ShowNames(NameOf(1), NameOf(2));
     }
 

@@ -69,6 +69,8 @@ public sealed partial class DressupScene : AbstractScene
         await OpenScreensAsync(visit);
         ChangeCategory(old: (MainCategory.WEARING, DetailCategory.None), footerHandler.Current);
         FollowScreens(visit);
+        lastSaveFailed = false;
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(visit);
     }
 
     protected override void Open()
@@ -171,6 +173,7 @@ public sealed partial class DressupScene : AbstractScene
         footerHandler.CategoryObservable.Subscribe(change => ChangeCategory(change.Old, change.New)).AddTo(owner);
         footerHandler.HeightProperty.Subscribe(mainLayer.UpdateFooterHeight).AddTo(owner);
         footerHandler.OnSelectColorEvent.Subscribe(OnSelectMakeupColor).AddTo(owner);
+        footerHandler.FaceEditBegan.Subscribe(_ => SelectedAvorin?.PushHistory()).AddTo(owner);
         footerHandler.OnChangeFaceEditorValueEvent.Subscribe(UpdateFaceEditorValues).AddTo(owner);
         footerHandler.MainFooter.OnActionEvent.Subscribe(OnAction).AddTo(owner);
         SideMenu.IsLightObservable.Skip(1).Subscribe(SwitchLight).AddTo(owner);

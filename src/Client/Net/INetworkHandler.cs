@@ -26,5 +26,12 @@ public interface INetworkHandler
         Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, Action<TRes>? callback, Action<GrpcClientException>? errorCallback,
         bool useConnecting, NetworkErrorNotifyRule notifyRule) where TRes : class;
 
+    /// <summary>
+    /// For a screen that holds unsaved work. Until the result is disposed a lost connection doesn't lead to the title,
+    /// but ends its call like a refusal, so that the player can try again. A failed download gives nothing, and is reported too.
+    /// </summary>
+    /// <param name="onLost">The server may have carried the call out, so what the client knows may be out of date.</param>
+    IDisposable StayOnLostConnection(Action onLost);
+
     void SendErrorLog(string log);
 }

@@ -6,6 +6,7 @@ using Grpc.Core;
 /// The way to call the server. By default the loading indicator shows meanwhile and a failure is shown to the player at once.
 /// <code>var reply = await network.CallAsync(to => new Notice.NoticeClient(to).RemoveAsync(request));</code>
 /// A call site that is still busy, or was 0.2 s ago, is dropped as a second tap; <c>repeatable</c> lets it through.
+/// A lost connection leads to the title, unless a screen has asked for <see cref="INetworkHandler.StayOnLostConnection"/>.
 /// </summary>
 public static class NetworkCalls
 {

@@ -8,10 +8,16 @@ partial class NetworkHandler
 {
     const int OrdinaryRefusal = 400;
 
+    /// <summary>What a player who stays reads of a lost connection.</summary>
+    internal const string TryAgain = "通信エラーが発生しました\nもう一度お試しください";
+
     static readonly ErrorPopupParam Offline = new() { Select = true, Title = "エラー", Message = "通信環境を確認してください", ReturnTitle = true };
 
     readonly Signal<ErrorPopupParam> errors = new();
     readonly Signal<Unit> forceUpdate = new();
+
+    /// <summary>One for each screen that stays when the connection is lost.</summary>
+    readonly List<Action> stayers = [];
 
     /// <summary>Reports made while the network was away.</summary>
     readonly List<string> grpcErrorList = [];
@@ -20,6 +26,14 @@ partial class NetworkHandler
     public Observable<Unit> ForceUpdatePopupObservable => forceUpdate;
 
     internal Func<bool> IsReachable { get; set; } = () => Device.Reachable;
+
+    internal bool Stays => stayers.Count > 0;
+
+    public IDisposable StayOnLostConnection(Action onLost)
+    {
+        stayers.Add(onLost);
+        return Disposable.Create(() => stayers.Remove(onLost));
+    }
 
     public void SendErrorLog(string log) => Session?.ReportAsync(log).Forget();
 
@@ -40,6 +54,16 @@ partial class NetworkHandler
         var popup = new ErrorPopupParam { Message = known.Message };
         switch (known.StatusMessage)
         {
+            case GrpcClientException.Unreadable or "system_err" when Stays:
+                stayers.ForEach(onLost => onLost());
+                known = new(new GrpcClientException.Param
+                {
+                    statusCode = known.StatusCode,
+                    messageCode = known.StatusMessage,
+                    message = $"{TryAgain}\n[{known.StatusCode}]",
+                });
+                popup = new() { Title = "通信エラー", Message = known.Message };
+                break;
             case GrpcClientException.Unreadable or "system_err":
                 errors.Raise(ConnectionLost($"タイトルに戻ります\n[{known.StatusCode}]"));
                 return Failed(known, settled: true);

@@ -104,7 +104,7 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, NetworkErrorNotifyRule notifyRule, bool useToken,
         Action<TRes>? callback, bool refuseRepeated) where TRes : class
     {
-        while (!IsReachable())
+        while (!Stays && !IsReachable())
         {
             if (!await AskAsync(Offline)) return Cancelled<TRes>() with { Settled = true };
             (useConnecting, notifyRule) = (true, NetworkErrorNotifyRule.OpenTiming);

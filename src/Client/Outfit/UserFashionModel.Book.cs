@@ -68,7 +68,9 @@ partial class UserFashionModel
 
     void ResetBook()
     {
-        (CoordSaveList, CoordGroupList, CoordSaveLimit) = ([], [], 0);
+        CoordSaveList = [];
+        CoordGroupList = [];
+        CoordSaveLimit = 0;
         saveCountProperty.Value = 0;
     }
 
@@ -83,7 +85,7 @@ partial class UserFashionModel
     async Task<TRes?> ChangeAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> change) where TRes : class
     {
         var reply = await network.TryCallAsync(change);
-        if (reply != null) await LoadCoordListAsync(true);
+        if (reply != null) await LoadCoordListAsync(isReload: true);
         return reply;
     }
 

@@ -60,15 +60,20 @@ public sealed partial class UserFashionModel(INetworkHandler network, IItemMaste
 
     Observable<Unit> SendOutfits(CoordinateParameter request, Func<CallInvoker, AsyncUnaryCall<Empty>> call)
     {
-        var (first, second) = (Validate(request.Coordinate1).Clone(), Validate(request.Coordinate2).Clone());
-        return network.AsyncUnaryCallObservable(call, true, NetworkErrorNotifyRule.OpenTiming).Select(_ =>
+        var first = Validate(request.Coordinate1).Clone();
+        var second = Validate(request.Coordinate2).Clone();
+        return network.AsyncUnaryCallObservable(call, useConnecting: true, NetworkErrorNotifyRule.OpenTiming).Select(_ =>
         {
             Wear(first, second);
             return Unit.Default;
         });
     }
 
-    void Wear(Coordinate first, Coordinate second) => (coordinates, debugCoordinates) = (WithPerfumes(first, second), []);
+    void Wear(Coordinate first, Coordinate second)
+    {
+        coordinates = WithPerfumes(first, second);
+        debugCoordinates = [];
+    }
 
     static Coordinate[] WithPerfumes(Coordinate first, Coordinate second)
     {

@@ -4,6 +4,10 @@ using Varnel.Ostrel.Proto;
 
 partial class UserModel
 {
+    bool isOutdated;
+
+    public void MarkOutdated() => isOutdated = true;
+
     /// <summary>Loads all that a new login needs. Fails with the first failure of what nothing works without.</summary>
     public async Task InitializeLoadAsync()
     {
@@ -21,6 +25,12 @@ partial class UserModel
     /// <summary>Loads again what has changed.</summary>
     public async Task ReloadAsync()
     {
+        if (isOutdated)
+        {
+            await AccountEntity.LoadProfileAsync();
+            await LoadCoordAsync();
+            await CareEntity.LoadAsync();
+        }
         if (OwnItemEntity.Dirty) await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
         if (WalletEntity.CurrencyDirty) await OrFail(WalletEntity.LoadBalanceAsync);
         if (WalletEntity.TicketDirty && currentScene() == SceneType.Shop) await OrFail(WalletEntity.LoadTicketAsync);
@@ -56,6 +66,7 @@ partial class UserModel
             to => new PotCoordination.PotCoordinationClient(to).GetPotEquipItemAndFashionCoordinateAsync(new Empty()));
 
         FashionEntity.Update(reply.Fashion.Coordinate1, reply.Fashion.Coordinate2);
-        PotEntity.Update(reply.Pot.EquipItems, false);
+        PotEntity.Update(reply.Pot.EquipItems, debug: false);
+        isOutdated = false;
     }
 }

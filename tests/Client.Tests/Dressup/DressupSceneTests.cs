@@ -13,7 +13,7 @@ using Varnel.Ostrel.Proto;
 public sealed class DressupSceneTests
 {
     const string Dress = "2001-1-051-F", Hair = "2001-1-010-F", Hat = "2001-1-081-F", Fork = "2001-1-083-F", Eyes = "2001-1-021-F";
-    const string Blouse = "2001-1-031-F", Skirt = "2001-1-041-F";
+    const string Blouse = "2001-1-031-F", Skirt = "2001-1-041-F", Perfume = "1033-1-015-CP";
 
     static readonly string[] Offered = [Dress, Hair, Hat, Fork, Eyes, Blouse, Skirt];
 
@@ -97,10 +97,51 @@ public sealed class DressupSceneTests
         }
     }
 
+    [Fact]
+    public async Task A_whole_drag_of_a_slider_is_one_undo_step_and_so_is_each_button()
+    {
+        using var game = await Play.InRoomAsync();
+        var avatar = TryOn(game).Avorins[1];
+        var before = avatar.Coordinate.Clone();
+        foreach (var tab in new[] { MainCategory.BODYSCALE, MainCategory.FACE })
+        {
+            game.App.LayerHandler.Find<DressupMainCategoryFooter>()!.UpdateSelect(tab);
+            game.Phone.Run(1);
+            var bar = (Box)Sight.Of("controls").Select(seen => seen.Node).MaxBy(node => node.WorldPosition.Y)!.Find("bar")!;
+            var from = (bar.Corner(0) + bar.Corner(1)).Flat() / 2;
+            var to = (bar.Corner(2) + bar.Corner(3)).Flat() / 2;
+            game.Phone.Drag(from, to);
+            game.Phone.Drag(to, from);
+        }
+        Tap(game, "upButton");
+        Tap(game, "upButton");
+
+        Assert.Equal(-1, avatar.GetBodyScale());
+        Assert.Equal(6, avatar.UndoCountNotice.CurrentValue);
+        for (var i = 0; i < 6; i++) Tap(game, "undoButton");
+        Assert.Equal(before, avatar.Coordinate);
+    }
+
+    [Fact]
+    public async Task A_perfume_changes_the_personality_and_an_undo_brings_the_former_back()
+    {
+        using var game = await Play.InRoomAsync();
+        var avatar = TryOn(game).Avorins[1];
+        var former = avatar.Coordinate.PerfumeId;
+
+        Tap(game, Perfume);
+        Assert.Equal(Perfume, avatar.Coordinate.PerfumeId);
+        Assert.Equal(Perfume, avatar.Entity.Personality!.PerfumeId);
+
+        Tap(game, "undoButton");
+        Assert.Equal(former, avatar.Coordinate.PerfumeId);
+        Assert.Equal(former, avatar.Entity.Personality!.PerfumeId);
+    }
+
     static DressupScene TryOn(Play game)
     {
         game.Phone.Finish(game.App.UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.DressupZoomIn));
-        game.App.TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { TryOnItemIds = [.. Offered] });
+        game.App.TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { TryOnItemIds = [.. Offered, Perfume] });
         game.App.SceneHandler.LoadScene(SceneType.Dressup);
         Assert.True(game.Phone.Until(() => Sight.Of(Dress).Any() && !game.App.LayerHandler.ExistsCurtain()));
         game.Phone.Run(1);

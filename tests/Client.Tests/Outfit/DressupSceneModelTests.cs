@@ -67,7 +67,6 @@ public sealed class DressupSceneModelTests : PlayerTests
     public void A_favourite_hair_set_is_followed_by_its_parts()
     {
         User.Wishlist.ToggleFavorite(HairSet);
-        Online.Phone.Run(0.5);  // a call that is still under way at the end would hold up the test run
 
         Assert.Equal([HairSet, FrontHair, BackHair], Listed(FAVORITES));
         Assert.Contains(Hat, Listed(ALL));

@@ -13,15 +13,28 @@ public abstract class PlayerTests : IDisposable
 {
     protected const string Bed = "1043-1-007-P", Bath = "1043-1-005-P", Toilet = "1043-1-006-P", Tree = "1043-1-008-P", Perfume = "1033-1-009-CP";
 
+    readonly Online online;
+    readonly SynchronizationContext? loop;
+
     protected PlayerTests(params IMessage[] tables)
     {
-        Online = new([Items(), .. tables]);
+        online = new([Items(), .. tables]);
+        loop = SynchronizationContext.Current;
         Online.Join();
         Online.Await(Online.Master.LoadAllAsync(true));
         Online.Log.Clear();
     }
 
-    private protected Online Online { get; }
+    private protected Online Online
+    {
+        get
+        {
+            // A test begins in the runner's context. The runner would wait for ever for a reply that is posted there after the last step.
+            if (SynchronizationContext.Current is Xunit.Sdk.AsyncTestSyncContext) SynchronizationContext.SetSynchronizationContext(loop);
+            return online;
+        }
+    }
+
     private protected UserModel User => Online.User;
 
     public void Dispose() => Online.Dispose();

@@ -10,6 +10,9 @@ public sealed class DressupBodyScaleView : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
+    /// <summary>The number of the avatar whose height is about to change, once for a whole drag.</summary>
+    public Observable<int> EditBegan => avorin1Slider.Began.Select(_ => 1).Merge(avorin2Slider.Began.Select(_ => 2));
+
     /// <param name="onUpdate">Gets the avatar's number and its new scale, from -1 to 1.</param>
     public void Setup(float avorin1Scale, float avorin2Scale, Action<Vector2> onFlicked, Action<int, float> onUpdate)
     {

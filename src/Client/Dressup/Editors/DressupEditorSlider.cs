@@ -10,6 +10,11 @@ public sealed class DressupEditorSlider : Component
     /// <summary>The controls, or a placeholder in their stead.</summary>
     [FromTemplate] ToggledGraphic usable = null!;
 
+    bool isMoving;
+
+    /// <summary>Comes before the first change of a drag, and before that of each button.</summary>
+    public Signal<Unit> Began { get; } = new();
+
     /// <summary>The player has changed the value.</summary>
     public Signal<float> Changed { get; } = new();
 
@@ -28,14 +33,23 @@ public sealed class DressupEditorSlider : Component
 
     protected override void OnCreate()
     {
-        downButton.Clicked.Subscribe(_ => slider.Value--).AddTo(this);
-        upButton.Clicked.Subscribe(_ => slider.Value++).AddTo(this);
+        downButton.Clicked.Subscribe(_ => Step(-1)).AddTo(this);
+        upButton.Clicked.Subscribe(_ => Step(1)).AddTo(this);
+        slider.Released.Subscribe(_ => isMoving = false).AddTo(this);
         slider.Changed.Subscribe(step =>
         {
+            if (!isMoving) Began.Raise(Unit.Default);
+            isMoving = true;
             Value = step == 0 ? 0 : step / HalfOf(step);
             knob.UpdateText(step);
             Changed.Raise(Value);
         }).AddTo(this);
+    }
+
+    void Step(int by)
+    {
+        slider.Value += by;
+        isMoving = false;
     }
 
     float HalfOf(float value) => value > 0 ? slider.Max : -slider.Min;

@@ -12,6 +12,9 @@ public sealed class DressupFaceEditor : Component
 
     public bool IsActive => editorFrame.TakesHits;
 
+    /// <inheritdoc cref="DressupEditorSlider.Began"/>
+    public Observable<Unit> Began => Observable.Merge(widthSlider.Began, heightSlider.Began, scaleSlider.Began).Where(_ => IsActive);
+
     /// <summary>All three values, whichever of them the player has changed.</summary>
     public Observable<(float X, float Y, float Scale)> Changed =>
         Observable.Merge(widthSlider.Changed, heightSlider.Changed, scaleSlider.Changed)

@@ -19,6 +19,7 @@ public sealed class DressupFaceFooter : DressupSubFooter
     readonly Dictionary<int, ColorButton> currentItems = [];
 
     public Signal<int> ColorSelected { get; } = new();
+    public Observable<Unit> MoveBegan => faceEditor.Began;
     public Observable<(float X, float Y, float Scale)> PartMoved => faceEditor.Changed;
 
     float PaletteHeight => palletScrollRect.Node.Active ? palletScrollRect.Box.Rect.Height : 0;

@@ -42,6 +42,7 @@ public sealed class DressupFooterHandler(
     public ReadOnlyReactiveProperty<float> FooterHeight => footerHeight;
 
     public Signal<int> OnSelectColorEvent { get; } = new();
+    public Signal<Unit> FaceEditBegan { get; } = new();
     public Signal<(float X, float Y, float Scale)> OnChangeFaceEditorValueEvent { get; } = new();
 
     public async Task CreateAsync(MainCategory main, bool validFilter, int coordMax, Observable<int> coordCount, bool isTryOn)
@@ -116,6 +117,7 @@ public sealed class DressupFooterHandler(
         if (footer is DressupFaceFooter face)
         {
             face.ColorSelected.Subscribe(OnSelectColorEvent.Raise).AddTo(face);
+            face.MoveBegan.Subscribe(FaceEditBegan.Raise).AddTo(face);
             face.PartMoved.Subscribe(OnChangeFaceEditorValueEvent.Raise).AddTo(face);
         }
 

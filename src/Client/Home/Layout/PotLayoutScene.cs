@@ -37,12 +37,17 @@ public sealed partial class PotLayoutScene : AbstractScene
     PotLayoutItemSelectLayer selector = null!;
     bool hasFruitsTree, tutorialMode;
 
+    /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
+    bool lastSaveFailed;
+
+    bool NeedsSaving => lastSaveFailed || model.IsChanged(CurrentLayout);
+
     /// <summary>Fires when the player leaves the editor. Every flow ends with it.</summary>
     CancellationToken Left => room?.Gone ?? new(canceled: true);
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        hasFruitsTree = false;
+        hasFruitsTree = lastSaveFailed = false;
         tutorialMode = args is [(FromTutorialArgument, true)];
         if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
 
@@ -76,6 +81,7 @@ public sealed partial class PotLayoutScene : AbstractScene
         potLayouter.DisplayAllItems(skipStart: false);
         potController.StartAgent();
         ShowLayoutState();
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(room);
     }
 
     protected override void Open()
@@ -152,7 +158,7 @@ public sealed partial class PotLayoutScene : AbstractScene
             return;
         }
 
-        if (model.IsChanged(CurrentLayout))
+        if (NeedsSaving)
         {
             var popup = await OpenAsync<PotLayoutConfirmPopup>();
             if (await popup.AnswerAsync<bool>(popup.Setup) && !await ApplyLayoutsAsync()) return;
@@ -164,10 +170,10 @@ public sealed partial class PotLayoutScene : AbstractScene
     async Task LayoutApplyAsync()
     {
         await WhenIdleAsync();
-        if (!model.IsChanged(CurrentLayout) || await ApplyLayoutsAsync()) Toast(ToastTag.ChangedCoord, "模様替えが完了しました");
+        if (!NeedsSaving || await ApplyLayoutsAsync()) Toast(ToastTag.ChangedCoord, "模様替えが完了しました");
     }
 
-    /// <summary>False if the player would rather keep the old tree. A failed call throws, and the edited room stays as it is.</summary>
+    /// <summary>False if the player would rather keep the old tree, or has been told of a failure. The edited room stays.</summary>
     async Task<bool> ApplyLayoutsAsync()
     {
         var layout = CurrentLayout;
@@ -179,7 +185,10 @@ public sealed partial class PotLayoutScene : AbstractScene
                 : "木を変更しています。\n模様替えを行うと「水やり」が\nリセットされます。\n保存しますか？";
             if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", question)) return false;
         }
-        if (!await model.ApplyLayouts(layout).AnyAsync(Left)) return false;
+
+        var saved = model.ApplyLayouts(layout).Catch<Unit, GrpcClientException>(_ => Observable.Empty<Unit>());
+        lastSaveFailed = !await saved.AnyAsync(Left);
+        if (lastSaveFailed) return false;
 
         if (replants) hasFruitsTree = false;
         Service.QuestNotice.CheckProgress();
