@@ -106,13 +106,21 @@ public sealed partial class DressupScene
         return paths;
     }
 
-    /// <summary>As a PNG file.</summary>
+    /// <summary>As a PNG file. Null if it fails, which costs the player this save but not the outfits.</summary>
     async Task<byte[]?> TakePictureAsync(PelorinThumbnailCreator creator)
     {
-        var texture = await creator.CreateTextureAsync().WaitAsync(Left);
-        var png = texture?.ToPng();
-        texture?.Destroy();
-        return png;
+        try
+        {
+            var texture = await creator.CreateTextureAsync().WaitAsync(Left);
+            var png = texture?.ToPng();
+            texture?.Destroy();
+            return png;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"No picture of the outfit: {failure}");
+            return null;
+        }
     }
 
     /// <summary>Another perfume shows only where it takes one of the old one's objects away.</summary>

@@ -140,7 +140,9 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         // TODO(Tutorial): await Service.Tutorial.FirstPotObservable; if it has shown anything, greet no further
         if (!potOperator.Interrupt) await GreetAsync();
-        StartSceneProcess(tutorial: false);
+
+        // The end of the program ends a greeting too.
+        if (Loop.IsRunning) StartSceneProcess(tutorial: false);
     }
 
     async Task GreetAsync()
