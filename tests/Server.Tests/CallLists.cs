@@ -48,11 +48,8 @@ static class CallLists
 
         billing.InAppPurchase
 
-        block.Block
 
-        block.LockDown
 
-        block.Report
 
         event_bivars_tour.EventBivarsTour
 
@@ -62,9 +59,7 @@ static class CallLists
 
         eventticketlottery.EventTicketLottery
 
-        friend.Friend
 
-        friend.Tag
 
         gacha.Gacha Trial7GachaThemeList
 
@@ -86,7 +81,7 @@ static class CallLists
 
         photobooth.PhotoBooth
 
-        pot.Visitor
+        pot.Visitor GetVisitorHome GetFriendVisitorHomeV2 GetReturnVisitorHome
 
         premiumopen.PremiumOpen PremiumOpenWait
 
@@ -96,7 +91,6 @@ static class CallLists
 
         ratio.Ratio LuckeyBagRatioList RatioChangeItemPopup
 
-        reaction.Reaction
 
         reproductgachaevent.ReproductGachaEvent
 
@@ -115,7 +109,6 @@ static class CallLists
 
         vipmonth.VipMonth
 
-        voziyell.VoziYell
         """);
 
     static HashSet<string> Read(string lines) =>

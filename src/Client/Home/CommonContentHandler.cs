@@ -15,7 +15,7 @@ public sealed class CommonContentHandler : AbstractHandler
         : this(SceneType.Pot, handlers, asset, sound, tree, profile: null) { }
 
     /// <summary>For a visit to this player.</summary>
-    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound, IProfileData profile)
+    public CommonContentHandler(IAppHandlers handlers, AssetHandler asset, SoundHandler sound, ProfileData profile)
         : this(SceneType.PotVisit, handlers, asset, sound, tree: null, profile) { }
 
     /// <summary>For the shops.</summary>
@@ -23,12 +23,12 @@ public sealed class CommonContentHandler : AbstractHandler
         : this(SceneType.Shop, handlers, asset, sound, tree: null, profile: null) { }
 
     CommonContentHandler(
-        SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, IProfileData? profile)
+        SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, ProfileData? profile)
         : base(handlers)
     {
         // TODO(Billing): VoziShop = new VoziShopHandler(handlers)
         // TODO(Visit): Visit = new VisitHandler(handlers)
-        // TODO(Friends): UserRelation = new UserRelationService(scene, handlers, sound, profile), with Profile and Friend read through it
+        UserRelation = new UserRelationService(scene, handlers, sound, profile).AddTo(this);
         // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
         // TODO(Presents): Present = new PresentHandler(handlers, Friend, FruitCollection)
         Inventory = new InventoryHandler(handlers).AddTo(this);
@@ -37,6 +37,9 @@ public sealed class CommonContentHandler : AbstractHandler
         Route();
     }
 
+    public UserRelationService UserRelation { get; }
+    public ProfileHandler Profile => UserRelation.Profile;
+    public FriendHandler Friend => UserRelation.Friend;
     public InventoryHandler Inventory { get; }
 
     void Route()
@@ -47,8 +50,11 @@ public sealed class CommonContentHandler : AbstractHandler
         // TODO(Noteboard): FruitCollection, Friend and the item detail search all notes
         // TODO(FruitCollection): UserRelation opens another player's fruit book
         // TODO(Presents): UserRelation and FruitCollection open the gift form; a block closes it
-        // TODO(Friends): UserRelation opens a player's wishes in Inventory
-        // TODO(Friends): Present, Note and Album open profiles; FruitCollection the tree list
+        UserRelation.OpenWishObservable.Subscribe(Inventory.OpenWish).AddTo(this);
+        // TODO(Presents): Present opens profiles by Profile.Open(mycode, hideFriendButton)
+        // TODO(Noteboard): Note opens profiles
+        // TODO(Memories): Album opens profiles
+        // TODO(FruitCollection): FruitCollection opens the friends of a tree by Friend.Open(treeIds)
         // TODO(Billing): Service.Header.OpenVoziShopObservable opens VoziShop, Present opens it with the shortage question
     }
 }

@@ -21,23 +21,13 @@ public sealed class UserInfoItem : Component
     {
         this.onProfile = onProfile;
         nickname.Text = user.Nickname;
-        ShowPortrait(thumbnail1, user.AvorinInfos[0]);
-        ShowPortrait(thumbnail2, user.AvorinInfos[1]);
+        thumbnail1.ShowPortrait(user.AvorinInfos[0].ThumbUrl);
+        thumbnail2.ShowPortrait(user.AvorinInfos[1].ThumbUrl);
 
-        badgeThumb.Node.Active = user.FruitBadgeId != "";
-        badgeThumb.SetItemThumbnailExAsync(ItemCategory.Badge, IconSize.S, user.FruitBadgeId, setNativeSize: false);
-        friendRankIcon.Node.Active = user.FriendPointRank != FriendPointRank.NoneRank;
-        friendRankIcon.Sprite = friendRankSpriteHolder.Get(user.FriendPointRank);
+        badgeThumb.ShowBadge(user.FruitBadgeId);
+        friendRankIcon.ShowRank(friendRankSpriteHolder, user.FriendPointRank);
         friendTag.Setup(user.FriendTagId);
     }
 
     protected override void OnCreate() => profileBtn.Clicked.Subscribe(_ => onProfile?.Invoke()).AddTo(this);
-
-    /// <summary>A reused row must not show the last player's face meanwhile.</summary>
-    static void ShowPortrait(Q7RawImage thumbnail, AvorinInfo avatar)
-    {
-        thumbnail.Source = null;
-        thumbnail.Node.Active = false;
-        thumbnail.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
-    }
 }

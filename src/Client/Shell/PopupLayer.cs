@@ -141,6 +141,9 @@ public class PopupLayer : AbstractSubLayer
 
     public void SetupBodyLayout(int top, int bottom) => bodyLayoutGroup.Insets = bodyLayoutGroup.Insets with { Top = top, Bottom = bottom };
 
+    /// <summary>Before the set-up, for a text that holds what a player has written.</summary>
+    public void UsePlainBody() => body.Markup = false;
+
     public void SetupLineSpacing(float spacing) => body.LineSpacing = spacing;
 
     void SetupSelectButton(string yes, string no, Action<bool> onResult)

@@ -1,11 +1,12 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Friend;
 
 /// <summary>The signed-in player: names, level, energy, limits, friend tags and subscriptions. Names and level are empty before the first load.</summary>
-public interface IUserAccountModel : IUserId, IUserLevel
+public interface IUserAccountModel : IUserId, IUserLevel, IFriendOrderTypeFinder
 {
     UserToken AccessToken { get; }
     UserToken RefreshToken { get; }

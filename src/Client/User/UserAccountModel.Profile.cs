@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Friend;
@@ -101,6 +102,16 @@ partial class UserAccountModel
     }
 
     public IReadOnlyList<TagInfo> GetEnabledFriendTagInfos() => friendTagInfos;
+
+    public FriendOrderType FindFriendOrderTypeBy(FriendTagID tagId) => FriendDefines.OrderToTag.FirstOrDefault(pair => pair.Value == tagId).Key;
+
+    public bool TryGetFriendTagBy(FriendOrderType orderType, out FriendTagID tagId) => FriendDefines.OrderToTag.TryGetValue(orderType, out tagId);
+
+    public bool TryGetFriendOrderNameBy(FriendOrderType orderType, out string orderName, string defaultName = "")
+    {
+        orderName = FriendDefines.SortOrderList.GetValueOrDefault(orderType, defaultName);
+        return FriendDefines.SortOrderList.ContainsKey(orderType);
+    }
 
     public void UpdateSubscriptionStatus(SubscriptionInfo? info)
     {

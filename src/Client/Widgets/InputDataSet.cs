@@ -26,7 +26,13 @@ public sealed class InputDataSet
         }
 
         validText = text;
-        var count = $"{text.Length.ToString().PadLeft(limit.ToString().Length)} / {limit}";
-        countText.Text = text == "" ? "" : text.Length > limit ? $"<color=red>{count}</color>" : count;
+        countText.Text = text == "" ? "" : FormatCount(text.Length, limit);
+    }
+
+    /// <summary>As markup: red beyond the limit, blank without one.</summary>
+    public static string FormatCount(int length, int limit)
+    {
+        var count = $"{length.ToString().PadLeft(limit.ToString().Length)} / {limit}";
+        return limit == 0 ? "" : length > limit ? $"<color=red>{count}</color>" : count;
     }
 }

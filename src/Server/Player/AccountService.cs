@@ -20,6 +20,7 @@ public sealed class AccountService(World world) : Account.AccountBase
     public override Task<SignInReply> NoAuthSignIn(SignInRequest request, ServerCallContext context) => world.RunOpen(context, call =>
     {
         var account = call.Edit(request.Uid != "" ? FindByUid(call, request.Uid) : FindByLogin(call, request.LoginId, request.Password));
+        account.SignedInAt = call.Now;
         Neighbours.Settle(call);
         var refreshUntil = call.Now + call.Rules.Of<SignInRules>().RefreshDays * Time.Day;
         return new SignInReply

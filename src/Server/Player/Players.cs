@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Player;
 
 using System.Security.Cryptography;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
@@ -9,6 +10,7 @@ using Varnel.Ostrel.Server.World;
 public static class Players
 {
     const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const string NotFound = "プレイヤーが見つかりませんでした。";
     const int CodeLength = 8;
 
     /// <summary>A new player with all that they begin with.</summary>
@@ -30,10 +32,14 @@ public static class Players
         return account;
     }
 
-    /// <summary>The player's number behind a code that came in a request.</summary>
+    /// <summary>The player's number behind a code that came in a request. Whoever has blocked the acting player can't be found.</summary>
     public static long Find(Call call, string mycode) =>
+        FindAnyone(call, mycode) is var player && !Blocks.IsBlockedBy(call, player) ? player : throw new Refusal(NotFound);
+
+    /// <summary>The same regardless of blocks, for the calls that show nothing of the other.</summary>
+    public static long FindAnyone(Call call, string mycode) =>
         call.All<AccountState>().FirstOrDefault(account => account.Mycode == mycode && !account.Withdrawn)?.Owner
-        ?? throw new Refusal("プレイヤーが見つかりませんでした。");
+        ?? throw new Refusal(NotFound);
 
     static void Equip(Call call, long player)
     {

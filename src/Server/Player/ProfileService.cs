@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Server.Player;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -66,7 +65,7 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
     static ProfileInfo Describe(Call call, long player)
     {
         var profile = call.Get<ProfileState>(player);
-        return new ProfileInfo
+        return call.Gather(player, new ProfileInfo
         {
             UserInfo = call.Describe(player),
             UserIntroduction = profile.Introduction,
@@ -74,11 +73,10 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
             UserLevel = call.Get<Growth>(player).Level,
             FruitBadgeId = profile.BadgeId,
             FruitBadgeCount = Items.Of(call, player, ItemCategory.Badge).Count(badge => badge.Stock > 0),
-            FriendPoint = Friendships.PointsWith(call, player),
             AvorinIntroduction1 = profile.AvatarIntroductions[0],
             AvorinIntroduction2 = profile.AvatarIntroductions[1],
             Coord = call.Get<Outfits>(player).ToBundle(),
-        };
+        });
     }
 
     static bool IsName(string name) => !string.IsNullOrWhiteSpace(name) && name.Length <= LongestName;

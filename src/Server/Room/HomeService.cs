@@ -16,7 +16,6 @@ public sealed class HomeService(World world) : Home.HomeBase
         }
 
         // TODO(Quests): an IReplyFiller for quest_progress
-        // TODO(Friends): an IReplyFiller for tag_list
         // TODO(Fleamarket): an IReplyFiller for flea_market_status
         // TODO(Billing): an IReplyFiller for shop_info_list and vozi_bonus
         // TODO(Stores): an IReplyFiller for premium_open_wait_info

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -108,7 +109,7 @@ public static class Trees
             HarvestCount = sparkles.Count(sparkle => sparkle.Action == TreeActionType.Harvest),
             TreeActionInfoList =
             {
-                sparkles.AsEnumerable().Reverse()
+                sparkles.Where(sparkle => Blocks.Sees(call, sparkle.Helper)).Reverse()
                     .Select(sparkle => new TreeActionInfo { TreeActionType = sparkle.Action, UserInfo = call.Describe(sparkle.Helper) }),
             },
         };
@@ -130,6 +131,7 @@ public static class Trees
         var sparkles = call.Edit<TreeState>(owner).Sparkles;
         var isFull = sparkles.Count * call.Rules.Of<TreeRules>().Sparkle >= call.Rules.Of<TreeRules>().MostSparkle;
         if (owner != call.Me && !isFull) sparkles.Add(new(call.Me, action));
+        if (owner != call.Me) Footprints.Leave(call, owner, action);
         Friendships.Earn(call, owner, FriendPointKind.WaterHarvest);
 
         return new TreeActionReply

@@ -23,7 +23,7 @@ public abstract class LayoutGroup : Component
     /// <summary>The elements from begin to before end have items.</summary>
     int begin, end;
 
-    [FromTemplate] protected Insets Padding { get; set; }
+    [FromTemplate] public Insets Padding { get; set; }
 
     /// <summary>Between neighbours: along a list, across a grid's lines.</summary>
     [FromTemplate] protected float Spacing { get; private set; }
@@ -57,6 +57,7 @@ public abstract class LayoutGroup : Component
         foreach (var item in poolItems.Concat(activeItems.Values)) item.Box.Destroy();
         poolItems.Clear();
         activeItems.Clear();
+        places.Clear();
         begin = end = 0;
         Initialize(horizontal, parent, elementCount, elementSize, createItem);
     }

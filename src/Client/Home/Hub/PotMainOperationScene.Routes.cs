@@ -118,6 +118,8 @@ partial class PotMainOperationScene
             case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
             case MainMenuType.VisitFriend: Visit(VisitType.Friend); break;
             case MainMenuType.Profile: OpenProfile(UserModel.Account.Mycode); break;
+            case MainMenuType.FriendTag: content.Friend.OpenTag(); break;
+            case MainMenuType.ReceivedLike: content.UserRelation.Like.OpenReceivedLikePopup(); break;
             case MainMenuType.Inventory: OpenInventory(MainCategory.INVENTORY, viewRecycle: false); break;
             case MainMenuType.WishList: OpenInventory(MainCategory.WISH, viewRecycle: false); break;
             case MainMenuType.WishListDuplicate: OpenInventory(MainCategory.DOUBLE, viewRecycle: false); break;
@@ -129,7 +131,6 @@ partial class PotMainOperationScene
 
         // TODO(Vip): VipMonth opens the VipAnnounceLayer of VipMonth.GetAnnounce, with Service.DeepLinkAction
         // TODO(Billing): Vozi opens content.VoziShop
-        // TODO(Friends): FriendTag opens the tags; ReceivedLike opens the received likes
         // TODO(Quests): Quest, QuestMission and QuestSpecial open their category, as a tutorial during the tip FirstQuest
         // TODO(Presents): Giftbox, GiftSend, and Exchange, whose close calls CheckReviewPopup after a successful exchange
         // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
@@ -160,15 +161,9 @@ partial class PotMainOperationScene
         // TODO(Visit): content.Visit.NextVisit(type, reset: true); until FirstTutorialRandomVisit is done, a random one is the guided visit
     }
 
-    void OpenProfile(string mycode)
-    {
-        // TODO(Friends): content.Profile.Open(mycode)
-    }
+    void OpenProfile(string mycode) => content.Profile.Open(mycode);
 
-    void OpenFriend(FriendListType type)
-    {
-        // TODO(Friends): content.Friend.Open(type)
-    }
+    void OpenFriend(FriendListType type) => content.Friend.Open(type);
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         content.Inventory.OpenInventory(content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);

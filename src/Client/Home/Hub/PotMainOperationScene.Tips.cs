@@ -17,8 +17,7 @@ partial class PotMainOperationScene
         [TutorialFlag.OpenCoordinationBook] = ("さっそく着せ替えを行いますか？", "着せ替えへ", hub => hub.OnMenuButton(MainMenuType.Dressup)),
         [TutorialFlag.SearchProfile] = ("さっそくフレンドを探しますか？", "はい", hub => hub.OnMenuButton(MainMenuType.FriendSearch)),
 
-        // TODO(Friends): lead into the profile's edit flow, content.Profile.OpenWithEdit
-        [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", hub => hub.OnMenuButton(MainMenuType.Profile)),
+        [TutorialFlag.EditProfile] = ("さっそくプロフィールを編集しますか？", "編集する", hub => hub.content.Profile.OpenWithEdit()),
         [TutorialFlag.Badge] = ("さっそくペローラノートで\n木の実の話題を探しますか？", "はい",
             hub => hub.SearchFruitNotes(hub.potOperator.TreeObject?.ItemId ?? "", searchText: "")),
     };

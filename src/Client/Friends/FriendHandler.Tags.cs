@@ -1,0 +1,98 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Dressup;
+using Varnel.Ostrel.Proto;
+
+// The list of tags and their editor. Changes are collected until the player applies them; the owner saves them.
+partial class FriendHandler
+{
+    readonly Signal<EditTagParam> changeTag = new();
+    FriendTagEditLayer? tagEditLayer;
+    EditTagParam? editTagParam;
+
+    /// <summary>A copy of each edit that is applied.</summary>
+    public Observable<EditTagParam> ChangeTagObservable => changeTag;
+
+    bool IsTagEdited => editTagParam is { } edit && (edit.ChangeList.Count > 0 || edit.TagName != tagModel.NameOf(edit.Target));
+
+    public void OpenTag() => OpenTagAsync().Forget(Gone);
+
+    /// <summary>An applied edit couldn't be saved. Its marks are still on the screen, so its changes are pending again.</summary>
+    public void RestoreTagEdit(EditTagParam unsaved)
+    {
+        if (editTagParam?.Target != unsaved.Target) return;
+        foreach (var (mycode, change) in unsaved.ChangeList) editTagParam.ChangeList.TryAdd(mycode, change);
+    }
+
+    async Task OpenTagAsync()
+    {
+        if (await tagModel.LoadListAsync() is not { } tags) return;
+        (await OpenAsync<FriendTagLayer>()).Setup(tags, tag => OpenTagEditorAsync(tag).Forget(Gone));
+    }
+
+    async Task OpenTagEditorAsync(FriendTagID tag)
+    {
+        model.Clear();
+        model.FilterTag = tag;
+        await model.LoadListAsync(FriendListType.FriendTagFilter);
+        var layer = await OpenAsync<FriendTagEditLayer>();
+        if (editTagParam?.Target != tag) editTagParam = new(tag, tagModel.NameOf(tag));
+        if (layer != tagEditLayer) Wire(tagEditLayer = layer);
+        SetupFront();
+    }
+
+    void Wire(FriendTagEditLayer layer)
+    {
+        WireList(layer);
+        layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
+        layer.SortOrderObservable.SubscribeAwait(OpenSortingAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeAwait(ConfirmCloseTagEditorAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.ApplyObservable.Subscribe(_ => ApplyTagEdit()).AddTo(layer);
+        layer.Closing.Where(_ => layer == tagEditLayer).Subscribe(_ =>
+        {
+            editTagParam = null;
+            tagEditLayer = null;
+            ReturnToFront();
+        }).AddTo(layer);
+    }
+
+    void SetupTagEditor()
+    {
+        if (editTagParam == null) return;
+        model.UpdateTagSelect(editTagParam.ChangeList);
+        tagEditLayer?.Setup(model, editTagParam, SelectedAction, UserModel.Account);
+    }
+
+    /// <summary>The editor is in front again, after another list has had the model.</summary>
+    void RestartTagEdit()
+    {
+        var tag = editTagParam!.Target;
+        editTagParam = new(tag, tagModel.NameOf(tag));
+        model.FilterTag = tag;
+    }
+
+    /// <summary>Taking a mark back leaves the friend with the tag that they had.</summary>
+    void SelectedTag(LayoutData row)
+    {
+        if (editTagParam is not { } edit) return;
+        var stored = row.User.FriendTag.Value;
+        var isMarked = row.TagSelect.Value = !row.TagSelect.Value;
+        if (isMarked == (stored == edit.Target)) edit.ChangeList.Remove(row.User.MyCode);
+        else edit.ChangeList[row.User.MyCode] = new(row.User.MyCode, stored, isMarked ? edit.Target : FriendTagID.TagNone);
+    }
+
+    void ApplyTagEdit()
+    {
+        if (!IsTagEdited) return;
+        var applied = new EditTagParam(editTagParam!);
+        editTagParam!.ChangeList.Clear();
+        changeTag.Raise(applied);
+    }
+
+    async Task ConfirmCloseTagEditorAsync()
+    {
+        const string Question = "変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        if (!IsTagEdited || await (await OpenAsync<PopupLayer>()).ConfirmLossAsync(Question, "内容を破棄", "編集をつづける")) tagEditLayer?.Close();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Varnel.Ostrel.Friends;
+
+/// <summary>Tells how many yells are left today, and collects all at once.</summary>
+public sealed class VoziYellHeader : Component
+{
+    [FromTemplate] Node recvContent = null!;
+    [FromTemplate] Node sendContent = null!;
+    [FromTemplate] Q7Button receiveButton = null!;
+    [FromTemplate] Label receiveLimitText = null!;
+    [FromTemplate] Label messageLabel = null!;
+    [FromTemplate] Node bonusObject = null!;
+
+    readonly CompositeDisposable limits = [];
+
+    public Observable<Unit> BulkRecvObservable => receiveButton.Clicked;
+
+    public void Setup(bool send, bool isMonthBonus, Observable<int> sendLimit, Observable<int> recvLimit)
+    {
+        recvContent.Active = !send;
+        sendContent.Active = send;
+        bonusObject.Active = isMonthBonus;
+        limits.Clear();
+        sendLimit.Select(left => left < 1 ? "すべてのエールを送りました" : $"今日はあと{left}人に送れます").SubscribeToText(messageLabel).AddTo(limits);
+        if (!send) recvLimit.Subscribe(ShowReceiveLimit).AddTo(limits);
+    }
+
+    public void SetActiveReceiveButton(bool active) => receiveButton.Interactable = active;
+
+    protected override void OnDestroy() => limits.Dispose();
+
+    void ShowReceiveLimit(int left)
+    {
+        receiveLimitText.Text = left < 1 ? "本日分のエールをすべて受け取りました" : $"今日はあと{left}件受け取れます";
+        if (left < 1) SetActiveReceiveButton(false);
+    }
+}

@@ -1,0 +1,147 @@
+namespace Varnel.Ostrel.Friends;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Block;
+using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Proto.VoziYell;
+
+// The calls that change a relation, and how the rows follow. Each answers whether the server has taken it.
+partial class FriendModel
+{
+    IEnumerable<YellInfo> Yells => rows.Select(row => row.Yell).OfType<YellInfo>();
+
+    public async Task<bool> RequestAsync(string mycode)
+    {
+        FriendListType[] searches = [FriendListType.Search, FriendListType.ProfileSearch];
+        var isSent = await ChangeAsync(to => new Friend.FriendClient(to).RequestAsync(Code(mycode)), mycode, searches);
+        if (isSent) UserEventTracker.TrackEvent(UserEvent.RequestFriend);
+        return isSent;
+    }
+
+    public Task<bool> RequestCancelAsync(string mycode) =>
+        ChangeAsync(to => new Friend.FriendClient(to).RequestCancelAsync(Code(mycode)), mycode, [FriendListType.Applying]);
+
+    public Task<bool> RequestAcceptAsync(string mycode) =>
+        ChangeAsync(to => new Friend.FriendClient(to).AcceptAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
+
+    public Task<bool> RequestRejectAsync(string mycode) =>
+        ChangeAsync(to => new Friend.FriendClient(to).AcceptRejectAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
+
+    public Task<bool> DeleteAsync(string mycode) => ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode);
+
+    /// <summary>Hides a player.</summary>
+    public Task<bool> BlockUserAsync(string mycode) => ChangeAsync(to => new Block.BlockClient(to).BlockAsync(Code(mycode)), mycode);
+
+    public Task<bool> UnBlockUserAsync(string mycode) => ChangeAsync(to => new Block.BlockClient(to).UnblockAsync(Code(mycode)), mycode);
+
+    /// <summary>Blocks a player.</summary>
+    public Task<bool> LockDownAsync(string mycode) =>
+        ChangeAsync(to => new LockDown.LockDownClient(to).DoLockDownAsync(Code(mycode)), mycode);
+
+    public Task<bool> UnLockDownAsync(string mycode) =>
+        ChangeAsync(to => new LockDown.LockDownClient(to).UnLockDownAsync(Code(mycode)), mycode);
+
+    public async Task<bool> SetAutoLockDownAsync(bool isOn)
+    {
+        var reply = await network.TryCallAsync(to => new LockDown.LockDownClient(to).SetAutoLockDownAsync(new() { AutoLockDown = isOn }));
+        if (reply != null) IsAutoLockDown = isOn;
+        return reply != null;
+    }
+
+    public async Task<bool> SendReportAsync(string mycode, ReportReasonType reason)
+    {
+        var request = new Proto.Block.ReportRequest { ReportReason = reason, MycodeRequest = Code(mycode) };
+        return await network.TryCallAsync(to => new Proto.Block.Report.ReportClient(to).ReportAsync(request)) != null;
+    }
+
+    public async Task<bool> RespondInvitationAsync(string mycode, bool isAccept)
+    {
+        var request = new RespondInvitationRequest { Mycode = Code(mycode), IsAccepted = isAccept };
+        if (await network.TryCallAsync(to => new Invite.InviteClient(to).RespondInvitationAsync(request)) == null) return false;
+        if (inviters == null) return true;
+        inviters.RemoveAll(row => row.User.MyCode == mycode);
+        RemoveItem(mycode);
+        return true;
+    }
+
+    public void RemoveItem(string mycode) => RemoveRows(row => row.User.MyCode == mycode);
+
+    public void SendYell(string mycode)
+    {
+        foreach (var yell in rows.Where(row => row.User.MyCode == mycode).Select(row => row.Yell).OfType<YellInfo>())
+        {
+            yell.CanReturn.Value = false;
+            yell.ButtonStatus.Value = SendButtonStatus.AlreadySend;
+        }
+    }
+
+    public void RecvYell(string yellId, bool canReturn)
+    {
+        foreach (var yell in Yells.Where(yell => yell.YellId == yellId))
+        {
+            yell.Received.Value = true;
+            yell.CanReturn.Value = canReturn;
+        }
+    }
+
+    /// <summary>Buttons that have been switched off stay so until the list is loaded again.</summary>
+    public void SetCanSend(bool canSend)
+    {
+        if (canSend) return;
+        foreach (var yell in Yells)
+        {
+            yell.CanReturn.Value = false;
+            if (yell.ButtonStatus.Value == SendButtonStatus.CanSend) yell.ButtonStatus.Value = SendButtonStatus.CanNotSend;
+        }
+    }
+
+    public void SetCanReceive(bool canReceive)
+    {
+        foreach (var yell in Yells) yell.CanReceive.Value = canReceive;
+    }
+
+    public bool CanReceiveYell() => Yells.Any(yell => !yell.Received.Value);
+
+    /// <summary>The changes have been saved. Whoever has lost the tag leaves its list.</summary>
+    public void UpdateFriendTag(IReadOnlyDictionary<string, ChangeTagParam> changes)
+    {
+        foreach (var row in rows)
+            if (changes.TryGetValue(row.User.MyCode, out var change)) row.User.FriendTag.Value = change.AfterTag;
+        UpdateTagSelect(changes);
+        RemoveRows(row => CurrentListType == FriendListType.FriendTagFilter && row.User.FriendTag.Value != FilterTag);
+    }
+
+    /// <summary>Marks the rows as changes that aren't saved yet would leave them.</summary>
+    public void UpdateTagSelect(IReadOnlyDictionary<string, ChangeTagParam> changes)
+    {
+        foreach (var row in rows)
+            if (changes.TryGetValue(row.User.MyCode, out var change)) row.TagSelect.Value = change.AfterTag == FilterTag;
+    }
+
+    static MycodeRequest Code(string mycode) => new() { Mycode = mycode };
+
+    /// <param name="leaves">The lists from which the player's row goes; without them, all.</param>
+    async Task<bool> ChangeAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call, string mycode, FriendListType[]? leaves = null)
+    {
+        if (await network.TryCallAsync(call) == null) return false;
+        if (leaves?.Contains(CurrentListType) != false) RemoveItem(mycode);
+        return true;
+    }
+
+    /// <summary>The server's list is shorter by as many, so the next page begins earlier.</summary>
+    void RemoveRows(Func<LayoutData, bool> goes)
+    {
+        var removed = rows.RemoveAll(row => row.Type == LayoutType.User && goes(row));
+        nextOffset -= removed;
+        SetCounters(registeredNum.Value - removed, maxRegisteredNum.Value - (IsFiltering ? removed : 0));
+        if (CurrentListType == FriendListType.Visitor) RemoveEmptyDays();
+        refreshed.Raise(rows.Count);
+    }
+
+    void RemoveEmptyDays()
+    {
+        for (var i = rows.Count - 1; i >= 0; i--)
+            if (rows[i].Type == LayoutType.Header && GetData(i + 1)?.Type != LayoutType.User) rows.RemoveAt(i);
+    }
+}

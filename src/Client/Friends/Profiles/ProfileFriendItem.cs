@@ -1,0 +1,37 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>A friend's rank and tag on their profile.</summary>
+public sealed class ProfileFriendItem : Component
+{
+    [FromTemplate] Node friendIconButton = null!;
+    [FromTemplate] Image friendIcon = null!;
+    [FromTemplate] Image frameTop = null!;
+    [FromTemplate] Image frameBottom = null!;
+    [FromTemplate] FriendTagItem tagItem = null!;
+    [FromTemplate] Label tagName = null!;
+    [FromTemplate] Node tagNoneItem = null!;
+    [FromTemplate] FriendRankSpriteHolder friendRankSprites = null!;
+
+    public IDisposable Follow(IProfileData profile) => Disposable.Combine(
+        profile.FriendRank.Subscribe(ShowRank),
+        profile.FriendTag.CombineLatest(profile.FriendTagName, (tag, name) => (tag, name)).Subscribe(ShowTag),
+        profile.FriendStatus.CombineLatest(profile.IsBlocking, profile.IsLockDown, (status, hides, blocks) => (status, hides || blocks))
+            .Subscribe(relation => Node.Active = relation is (FriendStatus.Friend, false)));
+
+    void ShowRank(FriendPointRank rank)
+    {
+        friendIcon.ShowRank(friendRankSprites, rank);
+        friendIconButton.Active = friendIcon.Node.Active;
+        frameTop.Color = rank.FriendRankTop();
+        frameBottom.Color = rank.FriendRankBottom();
+    }
+
+    void ShowTag((FriendTagID Tag, string Name) mark)
+    {
+        tagItem.Setup(mark.Tag);
+        tagNoneItem.Active = mark.Tag == FriendTagID.TagNone;
+        tagName.Text = tagNoneItem.Active ? "マークをつける" : mark.Name;
+    }
+}

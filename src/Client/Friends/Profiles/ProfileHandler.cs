@@ -1,0 +1,48 @@
+namespace Varnel.Ostrel.Friends;
+
+/// <summary>Opens a player's profile, and hands each choice made there to its owner.</summary>
+public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Action<ProfileActionType, IProfileData> action)
+    : AbstractHandler(handlers)
+{
+    ProfileLayer? profileLayer;
+
+    /// <param name="onClose">Dropped if a profile is open already: its screen is used again, with the first opener's callback.</param>
+    public void Open(string mycode, bool hideFriendButton = false, Action? onClose = null) =>
+        OpenProfileAsync(mycode, hideFriendButton, onClose).Forget(Gone);
+
+    /// <summary>Opens the own profile with its editor over it.</summary>
+    public void OpenWithEdit() => OpenWithEditAsync().Forget(Gone);
+
+    public void Close() => CloseScreens();
+
+    async Task OpenWithEditAsync()
+    {
+        if (await OpenProfileAsync(UserModel.Account.Mycode, hideFriendButton: false, onClose: null) is { } own) action(ProfileActionType.Edit, own);
+    }
+
+    async Task<IProfileData?> OpenProfileAsync(string mycode, bool hideFriendButton, Action? onClose)
+    {
+        if (mycode == "" || await model.LoadProfileAsync(mycode) is not { } profile) return null;
+        var layer = await OpenAsync<ProfileLayer>();
+        var isHost = model.SubData is { Myself: false } host && host.Mycode == mycode;
+        layer.Setup(profile, hideFriendButton, hideVisitButton: isHost, UserModel.Tutorial.Completed);
+        if (layer == profileLayer) return profile;
+
+        profileLayer = layer;
+        layer.CopyMycodeObservable.Subscribe(_ => CopyMycode(layer.Profile)).AddTo(layer);
+        layer.SelectTypeObservable.Subscribe(type => action(type, layer.Profile)).AddTo(layer);
+        layer.OnCloseAction(() =>
+        {
+            if (model.CurrentData == layer.Profile) model.Clear();
+            onClose?.Invoke();
+        });
+        return profile;
+    }
+
+    void CopyMycode(IProfileData profile)
+    {
+        if (!profile.Myself) return;
+        Clipboard.Text = profile.Mycode;
+        Service.Header.AddToast(ToastType.Check, "コピーしました", ToastTag.TextCopy);
+    }
+}

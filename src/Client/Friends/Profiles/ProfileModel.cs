@@ -1,0 +1,92 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.VoziYell;
+
+/// <summary>The profile last loaded and that of a visit's host. Both follow each change of the relation that the server has taken.</summary>
+public sealed class ProfileModel(INetworkHandler network, IUserAccountModel userAccount, ProfileData? subData) : IDisposable
+{
+    ProfileData? currentData;
+
+    public IProfileData? CurrentData => currentData;
+    public IProfileData? SubData => subData;
+
+    /// <summary>Null when the call has failed; the last profile then stays.</summary>
+    public async Task<IProfileData?> LoadProfileAsync(string mycode)
+    {
+        if (await network.TryCallAsync(to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode })) is not { } info) return null;
+        currentData = new(mycode == userAccount.Mycode, info, NameOf(info.UserInfo.FriendTagId));
+        if (subData?.Mycode == mycode) subData.Update(info);
+        return currentData;
+    }
+
+    public async Task<bool> EditProfileAsync(ProfileEditRequestV3 request)
+    {
+        if (await userAccount.UpdateProfileAsync(request) == null) return false;
+        Mirror(userAccount.Mycode, own =>
+        {
+            own.userName.Value = request.UserName;
+            own.avorinName1.Value = request.AvorinName1;
+            own.avorinName2.Value = request.AvorinName2;
+            own.introduction.Value = request.UserIntroduction;
+            own.welcomeMessage.Value = request.WelcomeMessage;
+            own.badgeId.Value = request.FruitBadgeId;
+            own.avorin1Intro.Value = request.AvorinIntroduction1;
+            own.avorin2Intro.Value = request.AvorinIntroduction2;
+        });
+        return true;
+    }
+
+    public void SendYell(string mycode) => Mirror(mycode, data => data.yellButtonStatus.Value = SendButtonStatus.AlreadySend);
+
+    public void FriendRequest(string mycode) => Mirror(mycode, data => data.friendStatus.Value = FriendStatus.Applying);
+
+    /// <summary>A stranger's yell button was off for want of the friendship.</summary>
+    public void FriendRequestAccept(string mycode) => Mirror(mycode, data =>
+    {
+        if (data.yellButtonStatus.Value == SendButtonStatus.CanNotSend) data.yellButtonStatus.Value = SendButtonStatus.CanSend;
+        data.friendStatus.Value = FriendStatus.Friend;
+    });
+
+    /// <summary>A request was withdrawn or refused, or the friendship ended.</summary>
+    public void EndRelation(string mycode) => Mirror(mycode, data =>
+    {
+        data.friendStatus.Value = FriendStatus.NoneFriend;
+        data.friendTag.Value = FriendTagID.TagNone;
+    });
+
+    public void UpdateFriendTag(FriendTagID tag, string mycode) => Mirror(mycode, data =>
+    {
+        data.friendTag.Value = tag;
+        data.friendTagName.Value = NameOf(tag);
+    });
+
+    public void BlockUser(string mycode) => Mirror(mycode, data =>
+    {
+        data.isBlocking.Value = true;
+        data.friendTag.Value = FriendTagID.TagNone;
+    });
+
+    public void UnBlockUser(string mycode) => Mirror(mycode, data => data.isBlocking.Value = false);
+
+    public void LockDownUser(string mycode)
+    {
+        EndRelation(mycode);
+        UnBlockUser(mycode);
+        Mirror(mycode, data => data.isLockDown.Value = true);
+    }
+
+    public void UnLockDownUser(string mycode) => Mirror(mycode, data => data.isLockDown.Value = false);
+
+    public void Clear() => currentData = null;
+
+    public void Dispose() => currentData = subData = null;
+
+    string NameOf(FriendTagID tag) => userAccount.GetFriendTagNameProperty(tag).CurrentValue;
+
+    void Mirror(string mycode, Action<ProfileData> change)
+    {
+        if (currentData?.Mycode == mycode) change(currentData);
+        if (subData?.Mycode == mycode) change(subData);
+    }
+}

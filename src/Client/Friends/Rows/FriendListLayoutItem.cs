@@ -1,0 +1,124 @@
+namespace Varnel.Ostrel.Friends;
+
+using System.Globalization;
+using Varnel.Ostrel.Proto;
+
+/// <summary>A row of a list of players. It is bound to one element after another, so each binding sets all that it shows.</summary>
+public abstract class FriendListLayoutItem : Component, IListItem
+{
+    const long Day = 86_400_000;
+
+    /// <summary>By the whole days since the last login, at most.</summary>
+    static readonly (long Days, Color Color)[] LoginColors =
+    [
+        (0, new Rgba(0xFF, 0xD9, 0x9C)), (2, new Rgba(0xD8, 0xEC, 0xAF)), (6, new Rgba(0xBC, 0xE7, 0xE5)), (30, new Rgba(0xD7, 0xC0, 0xF8)),
+        (long.MaxValue, new Rgba(0xE4, 0xE1, 0xE5)),
+    ];
+
+    [FromTemplate] Box user = null!;
+    [FromTemplate] Q7Button profileButton = null!;
+    [FromTemplate] Q7RawImage thumbnail1 = null!;
+    [FromTemplate] Q7RawImage thumbnail2 = null!;
+    [FromTemplate] Q7Image badgeThumb = null!;
+    [FromTemplate] FriendTagItem friendTag = null!;
+    [FromTemplate] Label nickname = null!;
+    [FromTemplate] Image friendIcon = null!;
+    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
+    [FromTemplate] Image? loginStatusBar;
+    [FromTemplate] Label? loginStatus;
+    [FromTemplate] Label? welcomeMessage;
+    [FromTemplate] Label? treeName;
+
+    /// <summary>Shown in place of the player, in lists that have header rows.</summary>
+    [FromTemplate] Box? header;
+    [FromTemplate] Label? headerText;
+
+    Func<int, LayoutData?> getElement = null!;
+    Action<int, FriendActionType> buttonAction = null!;
+    int currentIndex;
+
+    protected FriendListType ListType { get; private set; }
+
+    /// <summary>Subscriptions that end with the binding.</summary>
+    protected CompositeDisposable Binding { get; } = [];
+
+    /// <summary>The lowest rank that has its medal shown.</summary>
+    protected virtual FriendPointRank LeastRank => FriendPointRank.Regular;
+
+    /// <summary>The row's own buttons, and what each asks for.</summary>
+    protected abstract IEnumerable<(Q7Button Button, FriendActionType Action)> Buttons { get; }
+
+    public void Initialize(Func<int, LayoutData?> getElement, Action<int, FriendActionType> buttonAction, FriendListType listType)
+    {
+        this.getElement = getElement;
+        this.buttonAction = buttonAction;
+        ListType = listType;
+        foreach (var (button, action) in Buttons.Append((profileButton, FriendActionType.Profile)))
+            button.Clicked.Subscribe(_ => RunAction(action)).AddTo(this);
+        Binding.AddTo(this);
+    }
+
+    public LayoutData? GetData() => getElement(currentIndex);
+
+    public bool UpdateData(int index)
+    {
+        currentIndex = index;
+        if (GetData() is not { } data) return false;
+        Binding.Clear();
+        var isHeader = data.Type == LayoutType.Header;
+        user.Active = !isHeader;
+        header?.Active = isHeader;
+        Box.Grow = Box.Grow with { Y = (isHeader ? header! : user).Rect.Height };
+        if (isHeader) HeaderOf(data).SubscribeToText(headerText!).AddTo(Binding);
+        else ShowUser(data);
+        return true;
+    }
+
+    /// <summary>"今日", "昨日", or the date.</summary>
+    public static string DateFormatVisitorHeader(long time)
+    {
+        var day = TimeUtility.ServerTimeToUtcDateTime(time).ToLocalTime().Date;
+        return (TimeUtility.CurrentUtc.ToLocalTime().Date - day).Days switch
+        {
+            0 => "今日",
+            1 => "昨日",
+            _ => $"{day.ToString("M月d日", CultureInfo.InvariantCulture)} ({"日月火水木金土"[(int)day.DayOfWeek]})",
+        };
+    }
+
+    /// <summary>Shows what is particular to the kind of row.</summary>
+    protected virtual void Show(LayoutData data) { }
+
+    protected virtual Observable<string> HeaderOf(LayoutData data) => Observable.Return(data.Header);
+
+    protected virtual void RunAction(FriendActionType type) => buttonAction(currentIndex, type);
+
+    void ShowUser(LayoutData data)
+    {
+        var player = data.User;
+        nickname.Text = player.Nickname;
+        ShowLine(welcomeMessage, player.Message);
+        ShowLine(treeName, data.CurrentTreeName);
+        badgeThumb.ShowBadge(player.BadgeId);
+        thumbnail1.ShowPortrait(player.ThumbUrl1);
+        thumbnail2.ShowPortrait(player.ThumbUrl2);
+        friendIcon.ShowRank(friendRankSpriteHolder, player.FriendRank < LeastRank ? FriendPointRank.NoneRank : player.FriendRank);
+        player.FriendTag.Subscribe(friendTag.Setup).AddTo(Binding);
+        if (loginStatus != null) SetLoginStatus(player.LastLoginTime);
+        Show(data);
+    }
+
+    void SetLoginStatus(long loginTime)
+    {
+        var days = (TimeUtility.GetCurrentUnixTimestampMillis() - loginTime) / Day;
+        loginStatus!.Text = TimeExtention.FormatTimeLogin(loginTime);
+        loginStatusBar?.Color = LoginColors.First(step => days <= step.Days).Color;
+    }
+
+    /// <summary>The label's parent is its line, which goes when there is nothing to say.</summary>
+    static void ShowLine(Label? label, string? text)
+    {
+        label?.Text = text ?? "";
+        label?.Node.Parent!.Active = !string.IsNullOrEmpty(text);
+    }
+}

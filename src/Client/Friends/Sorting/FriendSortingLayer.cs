@@ -1,0 +1,70 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
+
+/// <summary>Chooses a list's order and filter. It shows the sections that it is given.</summary>
+[Screen(SubLayerType.FriendSortingLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class FriendSortingLayer : ItemSheetLayer
+{
+    [FromTemplate] Q7Button applyButton = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button resetButton = null!;
+    [FromTemplate] Label title = null!;
+    [FromTemplate] Node saveRow = null!;
+    [FromTemplate] Q7Toggle saveFilterToggle = null!;
+    [FromTemplate] Node sortContent = null!;
+    [FromTemplate] FriendListOrderItem[] orderItems = [];
+    [FromTemplate] Node tagOrderParent = null!;
+    [FromTemplate] FriendListTagOrderItem tagOrderTemplate = null!;
+    [FromTemplate] FriendListFilterSelector filterSelector = null!;
+    [FromTemplate] SortingNameFilter nameFilter = null!;
+
+    List<IFriendOrderItem> orderItemList = [];
+
+    public Observable<Unit> Applied => applyButton.Clicked;
+
+    /// <param name="order">Null for a list that can't be sorted, which has no keyword either.</param>
+    /// <param name="tags">Those whose friends can be put first.</param>
+    /// <param name="filter">Null for a list that can't be filtered.</param>
+    public void Setup(
+        FriendOrderParam? order, IReadOnlyList<(FriendTagID Tag, string Name)> tags, FriendFilterParam? filter, bool isFilterSaved,
+        IFriendOrderTypeFinder finder)
+    {
+        title.Text = order == null ? "しぼりこみ" : filter == null ? "ならびかえ" : "ならびかえ・しぼりこみ";
+        sortContent.Active = order != null;
+        tagOrderParent.Active = tags.Count > 0;
+        var tagRows = tagOrderTemplate.Repeat(tags);
+        foreach (var (row, (tag, name)) in tagRows) row.Setup(finder.FindFriendOrderTypeBy(tag), tag, name);
+        orderItemList = [.. orderItems, .. tagRows.Select(row => row.Widget)];
+        if (order != null) orderItemList.ForEach(item => item.SetToggles(order.Type, order.Reverse));
+
+        filterSelector.Node.Active = saveRow.Active = resetButton.Node.Active = filter != null;
+        if (filter == null) applyButton.Box.Shift = applyButton.Box.Shift with { X = (applyButton.Box.Rect.Width - Box.Rect.Width) / 2 };
+        filterSelector.UpdateToggles(filter?.Help ?? FriendFilterHelp.NoneFilterHelp);
+        nameFilter.Setup(order != null && filter != null ? ItemFilterType.Name : 0, "キーワード", filter?.CoordeTreeFilterText ?? "");
+        saveFilterToggle.SetIsOnWithoutNotify(isFilterSaved);
+        FitHeight();
+    }
+
+    /// <summary>Null while no row is chosen.</summary>
+    public FriendOrderParam? GetOrderParam() => orderItemList.Find(item => item.IsToggled)?.OrderParam;
+
+    public FriendFilterParam GetFilterParam() => new() { Help = filterSelector.GetFriendFilterHelp(), CoordeTreeFilterText = nameFilter.Text };
+
+    public bool GetIsSaveFilter() => saveFilterToggle.On;
+
+    protected override void OnCreate()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        resetButton.Clicked.Subscribe(_ => ResetToggles()).AddTo(this);
+    }
+
+    void ResetToggles()
+    {
+        filterSelector.UpdateToggles(FriendFilterHelp.NoneFilterHelp);
+        nameFilter.Reset();
+        saveFilterToggle.SetIsOnWithoutNotify(false);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>Lists the tags, each with the number of its friends.</summary>
+[Screen(SubLayerType.FriendTagList, LayerType.Middle, LayerStyle.Page)]
+public sealed class FriendTagLayer : QuietPage
+{
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] FriendTagLayoutItem rowTemplate = null!;
+
+    public void Setup(IEnumerable<FriendTagInfo> tags, Action<FriendTagID> onSelectTag)
+    {
+        foreach (var (row, tag) in rowTemplate.Repeat(tags)) row.Setup(tag, onSelectTag);
+    }
+
+    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+}

@@ -1,0 +1,97 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Dressup;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+// The screens that open from a profile, and the saving of the own profile and of tags.
+partial class UserRelationService
+{
+    ProfileEditLayer? editor;
+
+    async Task OpenEditProfileAsync(IProfileData info)
+    {
+        if (!info.Myself) return;
+        if (!UserModel.Tutorial.IsOpenProfile(out var level))
+        {
+            Service.Tutorial.LimitedByLevelPopup(level);
+            return;
+        }
+
+        var layer = await OpenAsync<ProfileEditLayer>();
+        layer.Setup(info);
+        if (layer == editor) return;
+        editor = layer;
+        layer.ChangeBadgeObservable.SubscribeAwait(worn => PickBadgeAsync(layer, worn), AwaitOperation.Drop).AddTo(layer);
+        layer.EditRequestObservable.Subscribe(request => Start(SaveProfileAsync(request))).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeAwait(request => LeaveEditorAsync(layer, request, info), AwaitOperation.Drop).AddTo(layer);
+    }
+
+    async Task SaveProfileAsync(ProfileEditRequestV3 request)
+    {
+        if (!await profileModel.EditProfileAsync(request)) return;
+        await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.EditProfile).WaitAsync(Gone);
+        Service.QuestNotice.CheckProgress();
+        Service.Header.AddToast(ToastType.Check, "プロフィールを更新しました");
+    }
+
+    async Task LeaveEditorAsync(ProfileEditLayer layer, ProfileEditRequestV3 request, IProfileData info)
+    {
+        const string Question = "変更したプロフィールが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        var saved = new ProfileEditRequestV3
+        {
+            UserName = info.UserName.CurrentValue,
+            AvorinName1 = info.AvorinName1.CurrentValue,
+            AvorinName2 = info.AvorinName2.CurrentValue,
+            UserIntroduction = info.UserIntroduction.CurrentValue,
+            WelcomeMessage = info.WelcomeMessage.CurrentValue,
+            FruitBadgeId = info.BadgeId.CurrentValue,
+            AvorinIntroduction1 = info.Avorin1Introduction.CurrentValue,
+            AvorinIntroduction2 = info.Avorin2Introduction.CurrentValue,
+        };
+        if (request.Equals(saved) || await (await OpenAsync<PopupLayer>()).ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
+    }
+
+    async Task PickBadgeAsync(ProfileEditLayer layer, string worn)
+    {
+        var badges = UserModel.OwnItem.AllItems.Where(item => item.Stock > 0).OrderByDescending(item => item.UpdateTime)
+            .Select(item => Master.Item.GetOrDefault(item.Id)).OfType<ClientItemMst>().Where(master => master.Category == ItemCategory.Badge);
+        (await OpenAsync<ProfileBadgeSelectLayer>()).Setup(worn, [.. badges], chosen => layer.UpdateBadge(chosen, tween: true));
+    }
+
+    async Task OpenFriendPointAsync(IProfileData info)
+    {
+        var setting = Master.Setting.Friend!;
+        var least = setting.FriendPointRank;
+        var layer = await OpenAsync<ProfileFriendPointLayer>();
+        layer.Setup(info, least.MinNormal, least.MinRegular, least.MinLoyal, setting.FriendPointAggregateDays);
+    }
+
+    async Task OpenPelorinProfileAsync(IProfileData info, int index) => await (await OpenAsync<ProfilePelorinLayer>()).SetupAsync(info, index);
+
+    async Task OpenFriendTagSelectorAsync(IProfileData info)
+    {
+        var before = info.FriendTag.CurrentValue;
+        var selector = await OpenAsync<FriendTagSelector>();
+        var tag = await selector.AnswerAsync<FriendTagID>(answer => selector.Setup(before, friendTagModel.GetChoices(), Friend.OpenTag, answer));
+        await ChangeTagAsync(new(tag, friendTagModel.NameOf(tag)) { ChangeList = { [info.Mycode] = new(info.Mycode, before, tag) } });
+    }
+
+    async Task SaveTagEditAsync(EditTagParam edit)
+    {
+        if (!await ChangeTagAsync(edit)) Friend.RestoreTagEdit(edit);
+    }
+
+    /// <summary>Renames the tag, then moves the friends. False if either has failed.</summary>
+    async Task<bool> ChangeTagAsync(EditTagParam edit)
+    {
+        var isChange = edit.TagName != friendTagModel.NameOf(edit.Target) || edit.ChangeList.Count > 0;
+        if (!await friendTagModel.EditAsync(edit.Target, edit.TagName).WaitAsync(Gone)) return false;
+        if (!await friendTagModel.AttachAsync(edit.ChangeList.Values).WaitAsync(Gone)) return false;
+
+        friendListModel.UpdateFriendTag(edit.ChangeList);
+        foreach (var change in edit.ChangeList.Values) profileModel.UpdateFriendTag(change.AfterTag, change.Mycode);
+        if (isChange) Service.Header.AddToast(ToastType.Check, "変更しました");
+        return true;
+    }
+}

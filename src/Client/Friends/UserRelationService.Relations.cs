@@ -1,0 +1,99 @@
+namespace Varnel.Ostrel.Friends;
+
+using Varnel.Ostrel.Proto;
+
+// Requests, friendships, hiding (Block) and blocking (LockDown). An open profile follows once the server has taken the step.
+partial class UserRelationService
+{
+    public void FriendRequestForVisit(string code, string userName) => Start(FriendRequestAsync(code, userName, toast: true));
+
+    public void FriendRequestAcceptForVisit(string code) => Start(FriendRequestAcceptAsync(code));
+
+    /// <summary>False when the server didn't take the answer.</summary>
+    public Task<bool> TryRespondInvitation(string code, bool isAccept) => friendListModel.RespondInvitationAsync(code, isAccept);
+
+    async Task FriendRequestAsync(string code, string userName, bool toast)
+    {
+        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.FriendRequest))
+        {
+            Service.Tutorial.PopupQuenletMasterProgress();
+            return;
+        }
+
+        if (!await AskAsync($"{userName}さんに\nフレンド申請しますか？") || !await friendListModel.RequestAsync(code).WaitAsync(Gone)) return;
+        profileModel.FriendRequest(code);
+        Service.QuestNotice.CheckProgress();
+        if (toast) Service.Header.AddToast(ToastType.Check, "フレンド申請しました");
+    }
+
+    async Task FriendRequestCancelAsync(string code)
+    {
+        if (await friendListModel.RequestCancelAsync(code)) profileModel.EndRelation(code);
+    }
+
+    async Task FriendRequestAcceptAsync(string code)
+    {
+        if (await friendListModel.RequestAcceptAsync(code)) profileModel.FriendRequestAccept(code);
+    }
+
+    async Task FriendRequestRejectAsync(string code)
+    {
+        if (await friendListModel.RequestRejectAsync(code)) profileModel.EndRelation(code);
+    }
+
+    async Task DeleteFriendAsync(string code, string nickname, FriendTagID tag)
+    {
+        await OpenConfirmAsync(nickname, PopupContentType.DeleteFriend);
+        if (!await friendListModel.DeleteAsync(code)) return;
+        profileModel.EndRelation(code);
+        friendTagModel.Unregist(tag);
+    }
+
+    async Task BlockUserAsync(string code, string userName, FriendTagID tag)
+    {
+        await OpenConfirmAsync(userName, PopupContentType.Block);
+        if (!await friendListModel.BlockUserAsync(code).WaitAsync(Gone)) return;
+        profileModel.BlockUser(code);
+        blockUser.Raise(code);
+        friendTagModel.Unregist(tag);
+    }
+
+    async Task LockDownUserAsync(string code, string userName, FriendTagID tag)
+    {
+        await OpenConfirmAsync(userName, PopupContentType.LockDown);
+        if (!await friendListModel.LockDownAsync(code).WaitAsync(Gone)) return;
+        profileModel.LockDownUser(code);
+        blockUser.Raise(code);
+        friendTagModel.Unregist(tag);
+    }
+
+    async Task UnBlockUserAsync(string code, string userName)
+    {
+        if (await AskAsync($"{userName}さんの\n非表示を解除しますか？") && await friendListModel.UnBlockUserAsync(code)) profileModel.UnBlockUser(code);
+    }
+
+    async Task UnLockDownUserAsync(string code, string userName)
+    {
+        if (await AskAsync($"{userName}さんの\nブロックを解除しますか？") && await friendListModel.UnLockDownAsync(code)) profileModel.UnLockDownUser(code);
+    }
+
+    async Task ReportUserAsync(string code) =>
+        await friendListModel.SendReportAsync(code, await OpenConfirmAsync(nickname: "", PopupContentType.Report));
+
+    /// <summary>The question holds another player's name, which must not be read as markup.</summary>
+    async Task<bool> AskAsync(string message)
+    {
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        popup.UsePlainBody();
+        return await popup.ConfirmAsync(title: "", message);
+    }
+
+    /// <summary>Ends as cancelled unless the player confirms.</summary>
+    async Task<ReportReasonType> OpenConfirmAsync(string nickname, PopupContentType kind)
+    {
+        var (title, body, ok, cancel) = FriendDefines.PopupTextDict[kind];
+        var popup = await OpenAsync<FriendPopupLayer>();
+        return await popup.AnswerAsync<ReportReasonType>(answer =>
+            popup.Setup(nickname + title, body, ok, cancel, answer, isReport: kind == PopupContentType.Report));
+    }
+}

@@ -1,0 +1,42 @@
+namespace Varnel.Ostrel.Server.Friends;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.VoziYell;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>A neighbour turns to a player, if that still makes sense when the time has come.</summary>
+public sealed class NeighbourDeed : AgendaEntry
+{
+    public long Player { get; set; }
+    public Deed Deed { get; set; }
+
+    /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
+    public static void Answer(Call call, long other, Deed deed)
+    {
+        if (Neighbours.CharacterOf(call, other) is null || Neighbours.CharacterOf(call, call.Me) is not null) return;
+        var longest = call.Rules.Of<FriendRules>().AnswerSeconds * Time.Second;
+        call.Later(call.Now + call.Random.NextInt64(longest / 2, longest), new NeighbourDeed { Player = call.Me, Deed = deed }, other);
+    }
+
+    protected internal override void Run(Call call)
+    {
+        if (Blocks.Between(call, Player)) return;
+        var status = Friendships.With(call, Player).Status;
+        switch (Deed)
+        {
+            case Deed.Request when status == FriendStatus.NoneFriend && WouldBefriend(call) && IsWelcome(call): FriendRequests.Send(call, Player); break;
+            case Deed.AnswerRequest when status == FriendStatus.Accepting && WouldBefriend(call): FriendRequests.Accept(call, Player); break;
+            case Deed.AnswerRequest when status == FriendStatus.Accepting: FriendRequests.Reject(call, Player); break;
+            case Deed.Yell when Yells.StatusOf(call, Player) == SendButtonStatus.CanSend: Yells.Send(call, Player); break;
+            case Deed.Like when !Likes.HasLiked(call, Player): Likes.Send(call, Player); break;
+        }
+    }
+
+    bool WouldBefriend(Call call) =>
+        Neighbours.CharacterOf(call, call.Me)!.Temper != Temper.Shy && FriendRequests.HasRoom(call) && FriendRequests.HasRoom(call.As(Player));
+
+    bool IsWelcome(Call call) =>
+        FriendLists.With(call.As(Player), FriendStatus.Accepting).Count < call.Rules.Of<FriendRules>().OpenRequests;
+}

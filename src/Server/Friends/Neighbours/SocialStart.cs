@@ -1,0 +1,24 @@
+namespace Varnel.Ostrel.Server.Friends;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Begins a new player's social days. In a crowd every list starts with more than a page.</summary>
+sealed class SocialStart : IFirstArrival
+{
+    const int RowsInCrowd = 60;
+
+    public void Arrive(Call call)
+    {
+        call.Later(call.Now + Time.Hour, new SocialDay());
+        if (call.Population != Population.Crowd) return;
+
+        foreach (var friend in FriendLists.With(call, FriendStatus.Friend).Take(RowsInCrowd)) Yells.Send(call.As(friend), call.Me);
+        var strangers = Neighbours.Pick(call, RowsInCrowd, neighbour => !Friendships.IsFriend(call, neighbour.Owner));
+        foreach (var stranger in strangers) Friendships.Set(call, stranger, FriendStatus.Accepting);
+        call.Edit<Footprints>(call.Me).Visits =
+            [.. strangers.Select((visitor, index) => new Footprints.Footprint(visitor, call.Now - index * Time.Hour, TreeActionType.Water))];
+    }
+}

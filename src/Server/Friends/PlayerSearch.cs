@@ -1,0 +1,61 @@
+namespace Varnel.Ostrel.Server.Friends;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Finds other players. Capitals, full-width letters and the two kana count as the same.</summary>
+static class PlayerSearch
+{
+    const int KanaDistance = 'ア' - 'あ', WidthDistance = 'Ａ' - 'A';
+
+    /// <summary>Whom the player has asked already is found only by code. Without a text, strangers are recommended.</summary>
+    public static List<long> Find(Call call, FriendSearchType type, string text)
+    {
+        var others = call.All<AccountState>().Select(account => account.Owner)
+            .Where(other => other != call.Me && FriendLists.Shows(call, other)).Order();
+        var open = others.Where(other => Friendships.With(call, other).Status != FriendStatus.Applying);
+        return type switch
+        {
+            FriendSearchType.Mycode => [.. others.Where(other => Fold(call.Get<AccountState>(other).Mycode) == Fold(text))],
+            FriendSearchType.Profile when text == "" => Recommend(call, open),
+            FriendSearchType.Profile => [.. open.Where(other => Tells(call, other, text))],
+            _ when text == "" => [],
+            _ => [.. open.Where(other => Holds(call.Get<ProfileState>(other).Nickname, text))],
+        };
+    }
+
+    public static bool Holds(string text, string part) => Fold(text).Contains(Fold(part), StringComparison.Ordinal);
+
+    /// <summary>Whether the word is in the player's profile, or in the name of their tree or of something that they wear.</summary>
+    public static bool Shows(Call call, long player, string word)
+    {
+        var outfits = call.Get<Outfits>(player);
+        var itemIds = outfits.First.WornIds().Concat(outfits.Second.WornIds()).Append(call.Get<RoomLayout>(player).ItemIn(ItemType.Tree));
+        return Tells(call, player, word) || itemIds.Any(id => call.Content.Items.TryGetValue(id, out var item) && Holds(item.Name, word));
+    }
+
+    public static string Fold(string text) => string.Concat(text.Select(letter => char.ToUpperInvariant(letter switch
+    {
+        >= 'ァ' and <= 'ヶ' => (char)(letter - KanaDistance),
+        >= '！' and <= '～' => (char)(letter - WidthDistance),
+        _ => letter,
+    })));
+
+    static bool Tells(Call call, long player, string words)
+    {
+        var profile = call.Get<ProfileState>(player);
+        var all = string.Join('\n', [profile.Nickname, profile.Welcome, profile.Introduction, .. profile.AvatarIntroductions]);
+        return words.Split([' ', '　'], StringSplitOptions.RemoveEmptyEntries).All(word => Holds(all, word));
+    }
+
+    /// <summary>The named characters come first, in another order each day.</summary>
+    static List<long> Recommend(Call call, IEnumerable<long> players) =>
+    [
+        .. players.Where(other => !Friendships.IsFriend(call, other) && call.Get<ProfileState>(other).Nickname != "")
+            .OrderBy(other => Neighbours.CharacterOf(call, other) is { Name: "" })
+            .ThenBy(other => (other + 1) * (call.Today.DayNumber % 89 + 7) % 101),
+    ];
+}
