@@ -15,7 +15,6 @@ public abstract class FriendListLayoutItem : Component, IListItem
         (long.MaxValue, new Rgba(0xE4, 0xE1, 0xE5)),
     ];
 
-    [FromTemplate] Box user = null!;
     [FromTemplate] Q7Button profileButton = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!;
     [FromTemplate] Q7RawImage thumbnail2 = null!;
@@ -66,9 +65,9 @@ public abstract class FriendListLayoutItem : Component, IListItem
         if (GetData() is not { } data) return false;
         Binding.Clear();
         var isHeader = data.Type == LayoutType.Header;
-        user.Active = !isHeader;
+        profileButton.Node.Active = !isHeader;
         header?.Active = isHeader;
-        Box.Grow = Box.Grow with { Y = (isHeader ? header! : user).Rect.Height };
+        Box.Grow = Box.Grow with { Y = (isHeader ? header! : profileButton.Box).Rect.Height };
         if (isHeader) HeaderOf(data).SubscribeToText(headerText!).AddTo(Binding);
         else ShowUser(data);
         return true;

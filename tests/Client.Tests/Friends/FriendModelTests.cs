@@ -1,0 +1,117 @@
+namespace Client.Tests.Friends;
+
+using Client.Tests.Master;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Settings;
+
+public sealed class FriendModelTests
+{
+    static readonly FriendFilterParam harvest = new() { Help = FriendFilterHelp.AvailableForHarvest };
+
+    [Fact]
+    public void A_list_pages_to_its_end_after_a_row_has_gone_and_a_page_has_failed()
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Accepting, players: 70);
+        phone.Await(model.LoadListAsync(FriendListType.Accepting));
+        phone.Await(model.RequestRejectAsync(model.GetData(3)!.User.MyCode));
+
+        phone.StopServer();
+        Assert.Equal(49, phone.Await(model.ReloadListAsync()));
+        phone.RestartServer();
+
+        Assert.Equal(69, phone.Await(model.ReloadListAsync()));
+        Assert.False(model.HasMore);
+    }
+
+    [Fact]
+    public void A_late_page_stays_out_of_the_list_that_has_replaced_its_own()
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Friend, players: 3);
+
+        var late = model.LoadListAsync(FriendListType.Friend);
+        phone.Await(model.LoadListAsync(FriendListType.Applying));
+
+        Assert.True(late.IsCanceled);
+        Assert.Equal(0, model.CurrentDataCount);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_friend_list_has_its_own_filter_again_after_a_tag_list(bool save)
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Friend, players: 1);
+        phone.Await(model.LoadListAsync(FriendListType.Friend));
+        model.UpdateFilter(new() { CoordeTreeFilterText = "earlier" }, save: false);
+        model.UpdateFilter(harvest, save);
+
+        model.FilterTag = FriendTagID.Tag1;
+        phone.Await(model.LoadListAsync(FriendListType.FriendTagFilter, loadFilterCache: false));
+        Assert.False(model.IsFiltering);
+        phone.Await(model.LoadListAsync(FriendListType.Friend, loadFilterCache: false));
+
+        Assert.Equal(harvest, model.FilterParam.Value);
+        Assert.Equal(save, model.IsFilterSaved);
+    }
+
+    [Fact]
+    public void An_order_of_all_defaults_is_remembered_and_shared_with_the_picker()
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Friend, players: 1);
+        phone.Await(model.LoadListAsync(FriendListType.Friend));
+        model.OrderParam.Value = new() { Type = FriendOrderType.FriendDesc };
+
+        phone.Await(model.LoadListAsync(FriendListType.SendVozi));
+        Assert.Equal(FriendOrderType.FriendpointDesc, model.OrderParam.Value.Type);
+        phone.Await(model.LoadListAsync(FriendListType.FriendSelect));
+        Assert.Equal(FriendOrderType.FriendDesc, model.OrderParam.Value.Type);
+    }
+
+    [Fact]
+    public void New_visits_are_marked_on_further_pages_too_but_not_at_the_next_look()
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Friend, players: 60);
+        phone.Act(call => call.Edit<Footprints>(call.Me).Visits =
+            [.. Friendships.All(call).Select(side => new Footprints.Footprint(side.Other, call.Now - 1000, TreeActionType.Water))]);
+
+        phone.Await(model.LoadListAsync(FriendListType.Visitor));
+        Assert.Equal(61, phone.Await(model.ReloadListAsync()));
+        Assert.True(model.GetData(60)!.NewBadge);
+
+        phone.Await(model.LoadListAsync(FriendListType.Visitor));
+        Assert.False(model.GetData(1)!.NewBadge);
+    }
+
+    static FriendModel Start(OnlinePhone phone, FriendStatus status, int players)
+    {
+        var master = phone.StartMaster();
+        phone.Await(master.LoadAllAsync(true));
+        phone.Act(call =>
+        {
+            for (var i = 0; i < players; i++) Friendships.Set(call, Players.Open(call).Owner, status);
+            return true;
+        });
+        return new(phone.Network, master.Item, phone.Prefs, new TemporaryData(), new NoNotices(), visitScene: false);
+    }
+
+    sealed class NoNotices : IUserNoticeModel
+    {
+        public R3.Observable<NoticeType> AddSubject => R3.Observable.Never<NoticeType>();
+        public R3.Observable<NoticeType> RemoveSubject => AddSubject;
+        public bool Exists(NoticeType key) => false;
+        public Task LoadAsync(bool force) => Task.CompletedTask;
+        public Task RemoveAsync(params NoticeType[] keys) => Task.CompletedTask;
+        public void Add(NoticeType key, DateTime expireTime) { }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Varnel.Ostrel.Server.Tests.People;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Proto.VoziYell;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
+
+public sealed class FriendCallTests
+{
+    [Fact]
+    public async Task A_blocked_player_reaches_the_blocker_by_no_call()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await test.JoinAsync();
+        var (to, world) = (player.Connection, test.Server.World);
+        var blocker = world.Act(player.Id, call =>
+        {
+            var other = Neighbours.Named(call, "hachi");
+            Friendships.Set(call, other, FriendStatus.Friend);
+            Yells.Send(call.As(other), call.Me);
+            Footprints.Leave(call.As(other), call.Me, TreeActionType.Water);
+            Blocks.Block(call.As(other), call.Me);
+            return call.Describe(other);
+        });
+        var code = new MycodeRequest { Mycode = blocker.Mycode };
+
+        Action[] calls =
+        [
+            () => new Profile.ProfileClient(to).GetInfo(code),
+            () => new Friend.FriendClient(to).Request(code),
+            () => new VoziYell.VoziYellClient(to).SendVozi(code),
+            () => new Reaction.ReactionClient(to).SendLike(new() { Mycode = code.Mycode }),
+            () => new EquipList.EquipListClient(to).List(new() { Mycode = code.Mycode }),
+        ];
+        Assert.All(calls, call => Assert.Equal(StatusCode.FailedPrecondition, Assert.Throws<RpcException>(call).StatusCode));
+        Assert.Empty(Search(to, FriendSearchType.Mycode, code.Mycode));
+        Assert.Empty(Search(to, FriendSearchType.Nickname, blocker.Nickname));
+        Assert.DoesNotContain(blocker.Nickname, Search(to, FriendSearchType.Profile, ""));
+        Assert.Empty(new Visitor.VisitorClient(to).ReturnList(new()).Visitors);
+        Assert.Empty(new VoziYell.VoziYellClient(to).GetReceiveVoziList(new()).ReceiveInfoList);
+    }
+
+    [Theory]
+    [InlineData(FriendOrderType.Login)]
+    [InlineData(FriendOrderType.Name)]
+    [InlineData(FriendOrderType.Tag0Asc)]
+    public async Task Pages_hold_each_friend_once_while_the_neighbours_come_and_go(FriendOrderType order)
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await JoinWithFriendsAsync(test, 20);
+        var codes = new List<string>();
+
+        for (var offset = 0; offset >= 0;)
+        {
+            var request = new FriendListParam { ListParam = new() { Offset = offset, Limit = 6 }, OrderParam = new() { Type = order } };
+            var page = new Friend.FriendClient(player.Connection).GetFriendList(request);
+            codes.AddRange(page.FriendInfos.Select(friend => friend.UserInfo.Mycode));
+            offset = page.NextOffset;
+            test.Server.World.Move(TimeSpan.FromHours(5));
+        }
+
+        Assert.Equal(20, codes.Count);
+        Assert.Distinct(codes);
+    }
+
+    [Fact]
+    public async Task Yells_keep_to_the_limits_of_the_day_and_pay_once()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await JoinWithFriendsAsync(test, 12);
+        var yells = new VoziYell.VoziYellClient(player.Connection);
+        var friends = yells.GetSendVoziListV2(new()).SendInfoList.Select(row => new MycodeRequest { Mycode = row.User.Mycode }).ToList();
+        test.Server.World.Act(player.Id, call =>
+        {
+            foreach (var side in Friendships.All(call)) Yells.Send(call.As(side.Other), call.Me);
+            return true;
+        });
+
+        yells.SendVozi(friends[0]);
+        Assert.Throws<RpcException>(() => yells.SendVozi(friends[0]));
+        foreach (var friend in friends[1..10]) yells.SendVozi(friend);
+        Assert.Throws<RpcException>(() => yells.SendVozi(friends[10]));
+
+        var first = new ReceiveRequest { YellId = yells.GetReceiveVoziList(new()).ReceiveInfoList[0].YellId };
+        Assert.Equal(5, yells.ReceiveVozi(first).Rewards.Single().Qty);
+        Assert.Throws<RpcException>(() => yells.ReceiveVozi(first));
+        Assert.Equal(45, yells.ReceiveVoziBulk(new()).Rewards.Single().Qty);
+        Assert.Throws<RpcException>(() => yells.ReceiveVoziBulk(new()));
+
+        test.Server.World.Move(TimeSpan.FromDays(1));
+        Assert.Equal(10, test.Server.World.Act(player.Id, call => Yells.Collect(call, Yells.Received(call))).Rewards.Single().Qty);
+    }
+
+    [Fact]
+    public async Task A_like_comes_back_and_is_news_only_once()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await test.JoinAsync();
+        var likes = new Reaction.ReactionClient(player.Connection);
+        var like = new SendLikeRequest { Mycode = test.Server.World.Act(player.Id, call => call.Describe(Neighbours.Named(call, "hachi")).Mycode) };
+
+        likes.SendLike(like);
+        Assert.Throws<RpcException>(() => likes.SendLike(like));
+        test.Server.World.Move(TimeSpan.FromSeconds(20));
+
+        Assert.Equal(new() { TotalLikeCount = 1, TodayLikeCount = 1, TotalLikeCountDiff = 1 }, likes.GetReceivedLike(new()));
+        Assert.Equal(0, likes.GetReceivedLike(new()).TotalLikeCountDiff);
+    }
+
+    static async Task<TestPlayer> JoinWithFriendsAsync(TestWorld test, int count)
+    {
+        var player = await test.JoinAsync();
+        test.Server.World.Act(player.Id, call =>
+        {
+            Neighbours.Befriend(call, count);
+            return true;
+        });
+        return player;
+    }
+
+    static List<string> Search(CallInvoker to, FriendSearchType type, string text) =>
+        [.. new Friend.FriendClient(to).GetUserList(new() { SearchType = type, SearchText = text }).FriendInfos.Select(row => row.UserInfo.Nickname)];
+}
