@@ -59,6 +59,7 @@ public sealed class FriendCallTests
             codes.AddRange(page.FriendInfos.Select(friend => friend.UserInfo.Mycode));
             offset = page.NextOffset;
             test.Server.World.Move(TimeSpan.FromHours(5));
+            player = await test.SignInAsync(player.SignIn.Uid);
         }
 
         Assert.Equal(20, codes.Count);

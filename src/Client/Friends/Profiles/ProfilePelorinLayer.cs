@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.ProfilePelorinLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ProfilePelorinLayer : AbstractSubLayer
 {
-    const float OrthographicSize = 7, AvatarScale = 2.5f;
+    const float OrthographicSize = 7, AvatarScale = 2.2f;
     const int ClipPlane = 10;
 
     static readonly AvatarLayout[] Layouts =
