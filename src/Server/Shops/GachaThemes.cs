@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Gacha themes as the acting player sees them: prices, locks, rate-ups and presents.</summary>
@@ -22,6 +23,7 @@ public static class GachaThemes
     {
         var detail = theme.Detail.Clone();
         var progress = call.Get<GachaProgress>(call.Me, GachaProgress.Key(theme.Id, period));
+        detail.CoordeInfo.CoordinateList.AddRange(theme.Looks.Select(call.Content.Look));
         detail.StartDate = period.Start;
         detail.EndDate = period.End;
         detail.IsLocked = detail.LockedPageInfo is { } page && !Owns(call, page.InvitationId);

@@ -30,6 +30,8 @@ public sealed class RawImageLoader : IDisposable
     {
         if (string.IsNullOrEmpty(url)) return Observable.Return<Texture?>(null);
 
+        // Stored tables name pictures by their paths on our own server.
+        if (url.StartsWith('/') && nginxDomains is [var home, ..]) url = home + url;
         var key = Key(url);
         if (textureCache.GetValueOrDefault(key).Live() is { } known) return Observable.Return<Texture?>(known);
         if (requests.TryGetValue(key, out var pending)) return pending.Subject;

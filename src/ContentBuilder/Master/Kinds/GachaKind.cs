@@ -21,11 +21,9 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         var items = sources.Named<ItemTheme>(theme.Theme, file);
         theme.Id = id;
         if (detail.Name == "") detail.Name = items.Name;
-        detail.CoordeInfo = new ShopCoordeInfo
-        {
-            CoordinateList = { theme.Looks.Select(look => sources.Named<Coordinate>(look, file)) },
-            PotItems = { sources.Named<PotEquipItemInfo>(theme.Room, file).EquipItems },
-        };
+        detail.CoordeInfo = new ShopCoordeInfo { PotItems = { sources.Named<PotEquipItemInfo>(theme.Room, file).EquipItems } };
+        // The looks must exist. The server completes them to outfits.
+        foreach (var look in theme.Looks) sources.Named<Coordinate>(look, file);
         foreach (var (index, gacha) in detail.DetailInfoList.Index())
         {
             gacha.GachaId = id * 10 + index;

@@ -7,6 +7,8 @@ sealed class StoryKind() : ContentKind<StoryMasterData>("stories/*/story.json")
 {
     protected override void Complete(MessageFile<StoryMasterData> file, Sources sources) => file.Message.Id = file.Name;
 
-    protected override void Publish(IReadOnlyList<StoryMasterData> entries, Sources sources) =>
-        sources.Table<StoryMasterReply>().StoryList.AddRange(entries);
+    protected override IEnumerable<ContentException> Faults(MessageFile<StoryMasterData> file, Sources sources)
+    {
+        if (file.Message.ImageUrl == "") yield return file.Fault("image_url", "the story has no picture");
+    }
 }

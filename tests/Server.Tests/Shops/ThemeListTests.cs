@@ -1,0 +1,72 @@
+namespace Varnel.Ostrel.Server.Tests.Shops;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Gacha;
+
+public sealed class ThemeListTests
+{
+    static readonly DateTimeOffset Noon = new(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
+
+    [Fact]
+    public async Task A_theme_moves_from_the_list_to_the_ended_ones_after_its_last_day()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        world.Time.Now = Noon;
+        var gacha = new Gacha.GachaClient((await world.JoinAsync()).Connection);
+
+        var today = await gacha.ThemeListAsync(new ClientVersion());
+        world.Time.Now = Noon.AddHours(12);
+        gacha = new Gacha.GachaClient((await world.JoinAsync()).Connection);
+        var tomorrow = await gacha.ThemeListAsync(new ClientVersion());
+        var ended = await gacha.HistoricalGachaThemeListAsync(new StoreQueryRequest());
+
+        var rain = Assert.Single(today.ThemeInfoList, theme => theme.ThemeId == 104);
+        Assert.True(rain.IsLastDay);
+        Assert.Equal(30, rain.FirstDiscountRate);
+        Assert.NotNull(today.ThemeInfoList.Single(theme => theme.ThemeId == 105).PresentInfo);
+        Assert.Null(today.ThemeInfoList.Single(theme => theme.ThemeId == 106).PresentInfo);
+        Assert.DoesNotContain(today.ThemeInfoList, theme => theme.CurrencyType == "zorido" || theme.ThemeId < 100);
+        Assert.DoesNotContain(tomorrow.ThemeInfoList, theme => theme.ThemeId == 104);
+        Assert.Contains(ended.ThemeInfoList, theme => theme.ThemeId == 104);
+    }
+
+    [Fact]
+    public async Task Ended_themes_are_filtered_and_ordered_before_they_are_paged()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var gacha = new Gacha.GachaClient((await world.JoinAsync()).Connection);
+        var query = new StoreQueryRequest
+        {
+            ListParam = new() { Limit = 3 },
+            Order = StoreSortOrderType.ReleaseDateAsc,
+            ReleaseYears = { 2025 },
+            ShopName = "の",
+        };
+        var found = new List<ThemeInfo>();
+
+        while (query.ListParam.Offset >= 0)
+        {
+            var page = await gacha.HistoricalGachaThemeListAsync(query);
+            found.AddRange(page.ThemeInfoList);
+            query.ListParam.Offset = page.NextOffset;
+        }
+
+        Assert.Equal([201, 208, 204, 202, 205, 203, 206], found.Select(theme => theme.ThemeId).Where(id => id is > 200 and < 211 and not 207));
+        Assert.All(found, theme => Assert.Contains("の", theme.Name));
+    }
+
+    [Theory]
+    [InlineData("2012-1-010-F", "112", true, false)]
+    [InlineData("2009-1-011-F", "109", false, true)] // a part of a hair set
+    public async Task An_item_names_the_gachas_that_give_it(string itemId, string themeId, bool isLimited, bool isExclusive)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        world.Time.Now = Noon;
+
+        var detail = await new Item.ItemClient((await world.JoinAsync()).Connection).GetDetailInfoAsync(new ItemId { Id = itemId });
+
+        Assert.Equal(themeId, detail.ShopList[0].MainId);
+        Assert.Equal(isLimited, detail.IsLimited);
+        Assert.Equal(isExclusive, detail.IsExclusiveGacha);
+    }
+}
