@@ -91,7 +91,7 @@ public sealed class MasterTablesTests : IDisposable
     [InlineData("2026-01-08", "2026-01-20", ":5: it begins again before it has ended")]
     [InlineData("2026-01-08", "2025-01-08", ":5: it ends before it begins")]
     [InlineData("\"price\"", "\"prize\"", ":7: Unknown field: prize")]
-    [InlineData("FASHION", "FASHION_PAIR", ":7: each prize of a pair gacha has two items")]
+    [InlineData("FASHION\"", "FASHION_PAIR\", \"item_list\": [{}]", ":7: each prize of a pair gacha has two items")]
     [InlineData("\"price\": 5", "\"item_list\": [{ \"item_list\": [{ \"item_id\": \"9-9\" }] }]", ":7: item_id: there is no '9-9'")]
     public void A_fault_in_a_kinds_entry_is_told_with_its_place(string good, string bad, string fault)
     {
