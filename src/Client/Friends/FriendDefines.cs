@@ -18,9 +18,11 @@ public static class FriendDefines
     };
 
     public static readonly IReadOnlyDictionary<FriendOrderType, FriendTagID> OrderToTag =
-        Enumerable.Range(0, FriendTagID.Tag24 - FriendTagID.Tag0 + 1).ToDictionary(n => FriendOrderType.Tag0Asc + n, n => FriendTagID.Tag0 + n);
+        Enumerable.Range(0, FriendTagID.Tag24 - FriendTagID.Tag0 + 1)
+            .ToDictionary(n => FriendOrderType.Tag0Asc + n, n => FriendTagID.Tag0 + n);
 
-    public static readonly FriendFilterHelp[] AllNormalFilterHelp = [FriendFilterHelp.AvailableForWatering, FriendFilterHelp.AvailableForHarvest];
+    public static readonly FriendFilterHelp[] AllNormalFilterHelp =
+        [FriendFilterHelp.AvailableForWatering, FriendFilterHelp.AvailableForHarvest];
 
     /// <summary>By the number of the <see cref="FriendSearchType"/>.</summary>
     public static readonly IReadOnlyDictionary<int, string> SearchTextList = new Dictionary<int, string>

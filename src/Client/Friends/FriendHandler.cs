@@ -46,7 +46,8 @@ public sealed partial class FriendHandler : AbstractHandler
     public long GetReceiveInvitationLimit => model.ReceiveLimit;
     public Node? FriendListTransform => listLayer?.Node;
 
-    AbstractFriendListLayer? Front => new AbstractFriendListLayer?[] { listLayer, tagEditLayer, searchLayer }.MaxBy(layer => layer?.Node.Index ?? -1);
+    AbstractFriendListLayer? Front =>
+        new AbstractFriendListLayer?[] { listLayer, tagEditLayer, searchLayer }.MaxBy(layer => layer?.Node.Index ?? -1);
 
     public void Open(FriendListType type) =>
         (type is FriendListType.Search or FriendListType.ProfileSearch ? OpenSearchAsync(type) : OpenListAsync(type)).Forget(Gone);
@@ -108,7 +109,8 @@ public sealed partial class FriendHandler : AbstractHandler
         searchLayer = null;
         await ShowListAsync();
         search?.Close();
-        if (type is FriendListType.Friend or FriendListType.Applying or FriendListType.Accepting) UserEventTracker.TrackEvent(UserEvent.OpenFriendList);
+        if (type is FriendListType.Friend or FriendListType.Applying or FriendListType.Accepting)
+            UserEventTracker.TrackEvent(UserEvent.OpenFriendList);
         openedList.Raise(Unit.Default);
     }
 
@@ -135,7 +137,8 @@ public sealed partial class FriendHandler : AbstractHandler
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.BulkRecvYellObservable.Subscribe(bulkRecvYell.Raise).AddTo(layer);
         layer.AutoLockDownObservable.SubscribeAwait(OpenAutoLockDownPopupAsync, AwaitOperation.Drop).AddTo(layer);
-        layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? "")).AddTo(layer);
+        layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? ""))
+            .AddTo(layer);
         layer.CloseClickObservable.Subscribe(_ => model.ResetFilterTemporaryCache()).AddTo(layer);
         layer.Closing.Where(_ => layer == listLayer).Subscribe(_ =>
         {

@@ -55,7 +55,8 @@ partial class UserRelationService
     async Task PickBadgeAsync(ProfileEditLayer layer, string worn)
     {
         var badges = UserModel.OwnItem.AllItems.Where(item => item.Stock > 0).OrderByDescending(item => item.UpdateTime)
-            .Select(item => Master.Item.GetOrDefault(item.Id)).OfType<ClientItemMst>().Where(master => master.Category == ItemCategory.Badge);
+            .Select(item => Master.Item.GetOrDefault(item.Id)).OfType<ClientItemMst>()
+            .Where(master => master.Category == ItemCategory.Badge);
         (await OpenAsync<ProfileBadgeSelectLayer>()).Setup(worn, [.. badges], chosen => layer.UpdateBadge(chosen, tween: true));
     }
 
@@ -67,13 +68,15 @@ partial class UserRelationService
         layer.Setup(info, least.MinNormal, least.MinRegular, least.MinLoyal, setting.FriendPointAggregateDays);
     }
 
-    async Task OpenPelorinProfileAsync(IProfileData info, int index) => await (await OpenAsync<ProfilePelorinLayer>()).SetupAsync(info, index);
+    async Task OpenPelorinProfileAsync(IProfileData info, int index) =>
+        await (await OpenAsync<ProfilePelorinLayer>()).SetupAsync(info, index);
 
     async Task OpenFriendTagSelectorAsync(IProfileData info)
     {
         var before = info.FriendTag.CurrentValue;
         var selector = await OpenAsync<FriendTagSelector>();
-        var tag = await selector.AnswerAsync<FriendTagID>(answer => selector.Setup(before, friendTagModel.GetChoices(), Friend.OpenTag, answer));
+        var tag =
+            await selector.AnswerAsync<FriendTagID>(answer => selector.Setup(before, friendTagModel.GetChoices(), Friend.OpenTag, answer));
         await ChangeTagAsync(new(tag, friendTagModel.NameOf(tag)) { ChangeList = { [info.Mycode] = new(info.Mycode, before, tag) } });
     }
 

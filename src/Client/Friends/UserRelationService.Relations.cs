@@ -74,7 +74,8 @@ partial class UserRelationService
 
     async Task UnLockDownUserAsync(string code, string userName)
     {
-        if (await AskAsync($"{userName}さんの\nブロックを解除しますか？") && await friendListModel.UnLockDownAsync(code)) profileModel.UnLockDownUser(code);
+        if (await AskAsync($"{userName}さんの\nブロックを解除しますか？") && await friendListModel.UnLockDownAsync(code))
+            profileModel.UnLockDownUser(code);
     }
 
     async Task ReportUserAsync(string code) =>

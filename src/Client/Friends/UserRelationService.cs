@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Visit;
 
-/// <summary>A scene's one way to friends and profiles. It carries out what rows and profiles ask for, or reports it for other features.</summary>
+/// <summary>
+/// A scene's one way to friends and profiles. It carries out what rows and profiles ask for, or reports it for other features.
+/// </summary>
 public sealed partial class UserRelationService : AbstractHandler
 {
     /// <summary>A visit has begun to change the scene within this time after its call, or has failed.</summary>
@@ -24,7 +26,8 @@ public sealed partial class UserRelationService : AbstractHandler
     readonly Signal<(FriendUserInfo, IReadOnlyList<Reward>)> receiveInvitation = new();
 
     /// <param name="visitProfileData">The host, in a visit. It follows the changes of the relation, and ends with this service.</param>
-    public UserRelationService(SceneType sceneType, IAppHandlers handlers, SoundHandler sound, ProfileData? visitProfileData) : base(handlers)
+    public UserRelationService(
+        SceneType sceneType, IAppHandlers handlers, SoundHandler sound, ProfileData? visitProfileData) : base(handlers)
     {
         this.sound = sound;
         wearList = new WearListHandler(handlers).AddTo(this);

@@ -103,9 +103,11 @@ partial class UserAccountModel
 
     public IReadOnlyList<TagInfo> GetEnabledFriendTagInfos() => friendTagInfos;
 
-    public FriendOrderType FindFriendOrderTypeBy(FriendTagID tagId) => FriendDefines.OrderToTag.FirstOrDefault(pair => pair.Value == tagId).Key;
+    public FriendOrderType FindFriendOrderTypeBy(FriendTagID tagId) =>
+        FriendDefines.OrderToTag.FirstOrDefault(pair => pair.Value == tagId).Key;
 
-    public bool TryGetFriendTagBy(FriendOrderType orderType, out FriendTagID tagId) => FriendDefines.OrderToTag.TryGetValue(orderType, out tagId);
+    public bool TryGetFriendTagBy(FriendOrderType orderType, out FriendTagID tagId) =>
+        FriendDefines.OrderToTag.TryGetValue(orderType, out tagId);
 
     public bool TryGetFriendOrderNameBy(FriendOrderType orderType, out string orderName, string defaultName = "")
     {

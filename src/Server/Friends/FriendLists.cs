@@ -56,7 +56,8 @@ public static class FriendLists
             CreateTime = Friendships.With(call, player).Since,
             CanWater = tree.Waterable,
             CanHarvest = tree.FruitsInfo is { Harvestable: true },
-            IsWateredOrHarvested = state.WasWateredBy(call.Me, call.Today) || call.Now < state.FruitUntil && state.Harvesters.Contains(call.Me),
+            IsWateredOrHarvested =
+                state.WasWateredBy(call.Me, call.Today) || call.Now < state.FruitUntil && state.Harvesters.Contains(call.Me),
             WelcomeMessage = call.Get<ProfileState>(player).Welcome,
             LoginTime = LastLogin(call, player, call.Now),
             TreeItemId = tree.ItemId,
@@ -88,7 +89,8 @@ public static class FriendLists
             FriendOrderType.FriendDesc => friends,
             FriendOrderType.FriendAsc => friends.Reverse(),
             FriendOrderType.Login => friends.OrderByDescending(friend => LastLogin(call, friend, now)),
-            FriendOrderType.Name => friends.OrderBy(friend => PlayerSearch.Fold(call.Get<ProfileState>(friend).Nickname), StringComparer.Ordinal),
+            FriendOrderType.Name =>
+                friends.OrderBy(friend => PlayerSearch.Fold(call.Get<ProfileState>(friend).Nickname), StringComparer.Ordinal),
             FriendOrderType.FriendpointDesc => friends.OrderByDescending(friend => Friendships.TotalWith(call, friend)),
             _ => friends.OrderBy(friend => Friendships.With(call, friend).Tag != (FriendTagID)(order.Type - TagOrderOffset)),
         };

@@ -33,9 +33,11 @@ public sealed class FriendService(World world) : Friend.FriendBase
         world.Run(context, call => FriendLists.Page(call, FriendLists.With(call, FriendStatus.Accepting), request.ListParam));
 
     public override Task<ListReply> GetUserList(FriendListParam request, ServerCallContext context) =>
-        world.Run(context, call => FriendLists.Page(call, PlayerSearch.Find(call, request.SearchType, request.SearchText), request.ListParam));
+        world.Run(context,
+            call => FriendLists.Page(call, PlayerSearch.Find(call, request.SearchType, request.SearchText), request.ListParam));
 
-    public override Task<TargetTreeFriendListReply> GetTargetTreeFriendList(TargetTreeFriendListRequest request, ServerCallContext context) =>
+    public override Task<TargetTreeFriendListReply> GetTargetTreeFriendList(
+        TargetTreeFriendListRequest request, ServerCallContext context) =>
         world.Run(context, call =>
         {
             var friends = FriendLists.Of(call, new FriendFilterParam { Help = request.Help }, new() { Type = FriendOrderType.Login });
@@ -43,7 +45,8 @@ public sealed class FriendService(World world) : Friend.FriendBase
             foreach (var owners in friends.GroupBy(friend => call.Get<RoomLayout>(friend).ItemIn(ItemType.Tree)))
             {
                 if (!request.TreeIdList.Contains(owners.Key)) continue;
-                reply.TreeFriendsMap[owners.Key] = new() { FriendInfoList_ = { owners.Select(owner => FriendLists.Describe(call, owner)) } };
+                reply.TreeFriendsMap[owners.Key] =
+                    new() { FriendInfoList_ = { owners.Select(owner => FriendLists.Describe(call, owner)) } };
             }
             return reply;
         });

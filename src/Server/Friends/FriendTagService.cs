@@ -50,5 +50,6 @@ public sealed class FriendTagService(World world) : Tag.TagBase
         }
     }
 
-    static bool Exists(Call call, FriendTagID tag) => tag >= FriendTagID.Tag0 && tag - FriendTagID.Tag0 < call.Rules.Of<FriendRules>().TagNames.Count;
+    static bool Exists(Call call, FriendTagID tag) =>
+        tag >= FriendTagID.Tag0 && tag - FriendTagID.Tag0 < call.Rules.Of<FriendRules>().TagNames.Count;
 }

@@ -100,7 +100,8 @@ public sealed class FriendCallTests
         await using var test = await TestWorld.StartAsync();
         var player = await test.JoinAsync();
         var likes = new Reaction.ReactionClient(player.Connection);
-        var like = new SendLikeRequest { Mycode = test.Server.World.Act(player.Id, call => call.Describe(Neighbours.Named(call, "hachi")).Mycode) };
+        var neighbour = test.Server.World.Act(player.Id, call => call.Describe(Neighbours.Named(call, "hachi")));
+        var like = new SendLikeRequest { Mycode = neighbour.Mycode };
 
         likes.SendLike(like);
         Assert.Throws<RpcException>(() => likes.SendLike(like));
@@ -122,5 +123,8 @@ public sealed class FriendCallTests
     }
 
     static List<string> Search(CallInvoker to, FriendSearchType type, string text) =>
-        [.. new Friend.FriendClient(to).GetUserList(new() { SearchType = type, SearchText = text }).FriendInfos.Select(row => row.UserInfo.Nickname)];
+    [
+        .. new Friend.FriendClient(to).GetUserList(new() { SearchType = type, SearchText = text })
+            .FriendInfos.Select(row => row.UserInfo.Nickname),
+    ];
 }

@@ -10,7 +10,8 @@ public sealed class LikeModel(INetworkHandler network)
     public async Task<bool> SendLikeAsync(string myCode)
     {
         if (IsLiked) return false;
-        var reply = await network.TryCallAsync(to => new Reaction.ReactionClient(to).SendLikeAsync(new() { Mycode = myCode }), repeatable: true);
+        var reply =
+            await network.TryCallAsync(to => new Reaction.ReactionClient(to).SendLikeAsync(new() { Mycode = myCode }), repeatable: true);
         IsLiked |= reply != null;
         return reply != null;
     }

@@ -37,7 +37,8 @@ public abstract class AbstractFriendListLayer : QuietPage
     protected void ShowList(FriendModel model, Action<int, FriendActionType> action, float paddingTop = 0, Func<bool>? mayVisit = null)
     {
         var isSearch = model.SearchText != "" || model.IsFiltering;
-        listLayout.Setup(model.CurrentDataCount, model.CurrentListType, paddingTop, isSearch, model.GetData, action, mayVisit, model.GetTreeName);
+        listLayout.Setup(model.CurrentDataCount, model.CurrentListType, paddingTop, isSearch, model.GetData, action, mayVisit,
+            model.GetTreeName);
         friendListFooter.Setup(model.CurrentListType);
     }
 }

@@ -33,7 +33,8 @@ public sealed class FriendListLayer : AbstractFriendListLayer
     public Observable<Unit> TreeFilterClickObservable => treeFilterButton.Clicked;
 
     /// <param name="mayVisit">Whether an empty list may send the player out to find friends.</param>
-    public void Setup(FriendModel model, YellModel yells, Action<int, FriendActionType> action, Func<bool> mayVisit, IFriendOrderTypeFinder finder)
+    public void Setup(
+        FriendModel model, YellModel yells, Action<int, FriendActionType> action, Func<bool> mayVisit, IFriendOrderTypeFinder finder)
     {
         var type = model.CurrentListType;
         var page = pages.Find(page => page.Type == type)!;
@@ -66,7 +67,8 @@ public sealed class FriendListLayer : AbstractFriendListLayer
         counter.Active = page.Counter != "";
         counterTitleLabel.Text = countsFriends && model.IsFiltering ? "絞り込み結果：" : page.Counter;
         counterMaxLabel.Node.Active = countsFriends && model.MaxRegisteredNum.CurrentValue != 0;
-        model.RegisteredNumber.Select(count => countsFriends ? $"{count}" : $"{count}人").SubscribeToText(counterRegistLabel).AddTo(counting);
+        model.RegisteredNumber.Select(count => countsFriends ? $"{count}" : $"{count}人").SubscribeToText(counterRegistLabel)
+            .AddTo(counting);
         model.MaxRegisteredNum.Select(max => $"/{max}人").SubscribeToText(counterMaxLabel).AddTo(counting);
     }
 

@@ -18,6 +18,7 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
     ListTemplate kind = null!;
     Insets? defaultPadding;
     Node? noDataObject;
+    FriendListType listType;
     bool isSearch;
     Func<int, LayoutData?> getElement = null!;
     Func<bool>? mayVisit;
@@ -36,8 +37,9 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
         int count, FriendListType listType, float paddingTop, bool isSearch, Func<int, LayoutData?> getElement,
         Action<int, FriendActionType> buttonAction, Func<bool>? isReleaseQuenletMasterProgress = null, Func<string?>? getTreeName = null)
     {
-        kind = kinds.Find(kind => kind.Types.Contains(listType)) ?? throw new ArgumentException($"No rows for {listType}", nameof(listType));
-        ListType = listType;
+        kind =
+            kinds.Find(kind => kind.Types.Contains(listType)) ?? throw new ArgumentException($"No rows for {listType}", nameof(listType));
+        this.listType = listType;
         this.isSearch = isSearch;
         this.getElement = getElement;
         this.getTreeName = getTreeName;
@@ -61,21 +63,19 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
     public void SetOffsetPadding(int top, int bottom) =>
         defaultPadding = LayoutGroup.Padding with { Top = LayoutGroup.Padding.Top + top, Bottom = LayoutGroup.Padding.Bottom + bottom };
 
-    FriendListType ListType { get; set; }
-
     /// <summary>It keeps giving way to the finger also when all rows fit.</summary>
     protected override void OnChangeEffectiveScroll(bool effective) { }
 
     void SetNoData(int count)
     {
-        descProfile?.Active = ListType == FriendListType.ProfileSearch && getElement(0)?.Type == LayoutType.Header;
-        descFriend?.Active = ListType == FriendListType.Search && count == 0 && !isSearch;
+        descProfile?.Active = listType == FriendListType.ProfileSearch && getElement(0)?.Type == LayoutType.Header;
+        descFriend?.Active = listType == FriendListType.Search && count == 0 && !isSearch;
         noDataObject?.Destroy();
-        var template = isSearch && ListType != FriendListType.Tree ? noMatchTemplate : kind.NodataTemplate;
+        var template = isSearch && listType != FriendListType.Tree ? noMatchTemplate : kind.NodataTemplate;
         noDataObject = count > 0 ? null : template?.Clone(noDataParent);
         if (noDataObject?.Get<NoDataView>() is not { } view) return;
 
-        if (ListType == FriendListType.Tree) view.SetupNoData(getTreeName?.Invoke() ?? "", () => openNote.Raise(Unit.Default));
+        if (listType == FriendListType.Tree) view.SetupNoData(getTreeName?.Invoke() ?? "", () => openNote.Raise(Unit.Default));
         else view.SetupNoData(mayVisit?.Invoke() ?? false, () => randomVisit.Raise(Unit.Default));
     }
 

@@ -42,7 +42,9 @@ partial class FriendModel
 
     public FriendFilterParam GetCurrentFilterStatus() => SessionFilterOf(CurrentListType) ?? FilterParam.Value;
 
-    /// <summary>Applies a filter. One that isn't saved lasts for the session on the friend list, elsewhere until the list changes.</summary>
+    /// <summary>
+    /// Applies a filter. One that isn't saved lasts for the session on the friend list, elsewhere until the list changes.
+    /// </summary>
     public void UpdateFilter(FriendFilterParam filter, bool save)
     {
         FilterParam.Value = filter;

@@ -215,7 +215,8 @@ partial class FriendModel
         if (await FetchAsync(to => new Friend.FriendClient(to).GetTargetTreeFriendListAsync(request)) is not { } reply) return false;
         nextOffset = -1;
         SetCounters(0, 0);
-        AppendFriends(request.TreeIdList.Where(reply.TreeFriendsMap.ContainsKey).SelectMany(id => reply.TreeFriendsMap[id].FriendInfoList_));
+        var grown = request.TreeIdList.Where(reply.TreeFriendsMap.ContainsKey);
+        AppendFriends(grown.SelectMany(id => reply.TreeFriendsMap[id].FriendInfoList_));
         return true;
     }
 }

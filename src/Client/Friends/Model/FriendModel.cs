@@ -39,8 +39,8 @@ public sealed partial class FriendModel : IDisposable
 
     /// <param name="visitScene">Only there does a filter that wasn't saved outlast the scene before.</param>
     public FriendModel(
-        INetworkHandler network, IItemMasterHolder itemMaster, UserPrefs localData, TemporaryData temporaryData, IUserNoticeModel userNotice,
-        bool visitScene)
+        INetworkHandler network, IItemMasterHolder itemMaster, UserPrefs localData, TemporaryData temporaryData,
+        IUserNoticeModel userNotice, bool visitScene)
     {
         this.network = network;
         this.itemMaster = itemMaster;

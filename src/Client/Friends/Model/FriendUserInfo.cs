@@ -23,7 +23,8 @@ public sealed class FriendUserInfo
 
     /// <summary>Takes the tag as it is now, and doesn't follow the profile.</summary>
     public FriendUserInfo(IProfileData profile)
-        : this(profile.Mycode, profile.UserName.CurrentValue, profile.Avorin1ThumbUrl, profile.Avorin2ThumbUrl, profile.BadgeId.CurrentValue)
+        : this(profile.Mycode, profile.UserName.CurrentValue, profile.Avorin1ThumbUrl, profile.Avorin2ThumbUrl,
+            profile.BadgeId.CurrentValue)
     {
         IsFriend = profile.FriendStatus.CurrentValue == FriendStatus.Friend;
         FriendRank = profile.FriendRank.CurrentValue;
@@ -56,7 +57,8 @@ public sealed class FriendUserInfo
         FriendRank = comment.FriendPointRank;
     }
 
-    public FriendUserInfo(PageInfo page) : this(page.Mycode, page.Nickname, page.Avorin1?.ThumbUrl, page.Avorin2?.ThumbUrl, page.BadgeItemId)
+    public FriendUserInfo(PageInfo page)
+        : this(page.Mycode, page.Nickname, page.Avorin1?.ThumbUrl, page.Avorin2?.ThumbUrl, page.BadgeItemId)
     {
         IsFriend = page.IsFriend;
         FriendRank = page.FriendPointRank;

@@ -29,7 +29,8 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
 
     public async Task<SendReply?> SendYellAsync(string myCode)
     {
-        var reply = await network.TryCallAsync(to => new VoziYell.VoziYellClient(to).SendVoziAsync(new() { Mycode = myCode }), repeatable: true);
+        var reply =
+            await network.TryCallAsync(to => new VoziYell.VoziYellClient(to).SendVoziAsync(new() { Mycode = myCode }), repeatable: true);
         if (reply == null) return null;
         UserEventTracker.TrackEvent(UserEvent.SendVoziYell);
         UpdateSendStatus(reply.SendStatus);

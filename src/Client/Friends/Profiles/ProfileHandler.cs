@@ -17,7 +17,8 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
 
     async Task OpenWithEditAsync()
     {
-        if (await OpenProfileAsync(UserModel.Account.Mycode, hideFriendButton: false, onClose: null) is { } own) action(ProfileActionType.Edit, own);
+        if (await OpenProfileAsync(UserModel.Account.Mycode, hideFriendButton: false, onClose: null) is { } own)
+            action(ProfileActionType.Edit, own);
     }
 
     async Task<IProfileData?> OpenProfileAsync(string mycode, bool hideFriendButton, Action? onClose)

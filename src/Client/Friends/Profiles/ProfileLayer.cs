@@ -32,7 +32,10 @@ public sealed class ProfileLayer : AbstractSubLayer
     };
 
     static readonly ProfileActionType[] CommonButtons =
-        [ProfileActionType.PeloraNote, ProfileActionType.EquipList, ProfileActionType.WishList, ProfileActionType.Album, ProfileActionType.Badge];
+    [
+        ProfileActionType.PeloraNote, ProfileActionType.EquipList, ProfileActionType.WishList, ProfileActionType.Album,
+        ProfileActionType.Badge,
+    ];
 
     [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] ProfileMycodeItem mycodeItem = null!;
@@ -101,7 +104,8 @@ public sealed class ProfileLayer : AbstractSubLayer
         profile.UserIntroduction.Subscribe(ShowIntroduction).AddTo(following);
         profile.WelcomeMessage.Subscribe(ShowWelcome).AddTo(following);
         profile.BadgeId.Subscribe(id => ShowBadgeAsync(id).Forget(Gone)).AddTo(following);
-        profile.FriendStatus.CombineLatest(profile.YellButtonStatus, profile.IsBlocking, profile.IsLockDown, (_, _, hides, blocks) => hides || blocks)
+        profile.FriendStatus
+            .CombineLatest(profile.YellButtonStatus, profile.IsBlocking, profile.IsLockDown, (_, _, hides, blocks) => hides || blocks)
             .Subscribe(ShowButtons).AddTo(following);
     }
 
@@ -152,7 +156,8 @@ public sealed class ProfileLayer : AbstractSubLayer
         {
             var caption = button.Node.Find("txt")!.Get<Label>()!;
             caption.Text = TypeToTitle[type];
-            if (type == ProfileActionType.Badge) Profile.BadgeCount.Select(count => $"{TypeToTitle[type]}\n{count}").SubscribeToText(caption).AddTo(button);
+            if (type == ProfileActionType.Badge)
+                Profile.BadgeCount.Select(count => $"{TypeToTitle[type]}\n{count}").SubscribeToText(caption).AddTo(button);
             button.Node.Find("frame")!.Active = type == ProfileActionType.Badge;
             button.Node.Find("icon")!.Get<Image>()!.Sprite = spriteHolder.Get(type);
             button.Clicked.Subscribe(_ => selectedType.Raise(type)).AddTo(button);

@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.VoziYell;
 
-/// <summary>The profile last loaded and that of a visit's host. Both follow each change of the relation that the server has taken.</summary>
+/// <summary>
+/// The profile last loaded and that of a visit's host. Both follow each change of the relation that the server has taken.
+/// </summary>
 public sealed class ProfileModel(INetworkHandler network, IUserAccountModel userAccount, ProfileData? subData) : IDisposable
 {
     ProfileData? currentData;
@@ -14,7 +16,8 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>Null when the call has failed; the last profile then stays.</summary>
     public async Task<IProfileData?> LoadProfileAsync(string mycode)
     {
-        if (await network.TryCallAsync(to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode })) is not { } info) return null;
+        if (await network.TryCallAsync(to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode })) is not { } info)
+            return null;
         currentData = new(mycode == userAccount.Mycode, info, NameOf(info.UserInfo.FriendTagId));
         if (subData?.Mycode == mycode) subData.Update(info);
         return currentData;

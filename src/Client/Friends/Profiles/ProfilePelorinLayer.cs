@@ -56,7 +56,8 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
     protected override void OnCreate()
     {
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        foreach (var (index, toggle) in avorinToggles.Index()) toggle.Changed.Where(on => on).Subscribe(_ => ChooseAvorin(index)).AddTo(this);
+        foreach (var (index, toggle) in avorinToggles.Index())
+            toggle.Changed.Where(on => on).Subscribe(_ => ChooseAvorin(index)).AddTo(this);
         foreach (var (index, button) in avorinButtons.Index()) button.Clicked.Subscribe(_ => ChooseAvorin(index)).AddTo(this);
     }
 

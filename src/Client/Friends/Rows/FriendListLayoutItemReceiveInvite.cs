@@ -7,6 +7,7 @@ public sealed class FriendListLayoutItemReceiveInvite : FriendListLayoutItem
 
     protected override IEnumerable<(Q7Button, FriendActionType)> Buttons => [(receiveButton, FriendActionType.ReceiveInvitation)];
 
-    protected override Observable<string> HeaderOf(LayoutData data) => TimeUtility.GetSecondsUpdateObservable().Prepend(TimeUtility.CurrentUtc)
+    protected override Observable<string> HeaderOf(LayoutData data) =>
+        TimeUtility.GetSecondsUpdateObservable().Prepend(TimeUtility.CurrentUtc)
         .Select(_ => $"受け取り期限：{TimeExtention.FormatTimeUntil(data.Invite!.ReceiveLimit)}");
 }

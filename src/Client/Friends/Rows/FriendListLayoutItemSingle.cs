@@ -1,6 +1,8 @@
 namespace Varnel.Ostrel.Friends;
 
-/// <summary>A row with one button, whose meaning its template gives: withdrawing, unhiding, unblocking, picking, going to a stall.</summary>
+/// <summary>
+/// A row with one button, whose meaning its template gives: withdrawing, unhiding, unblocking, picking, going to a stall.
+/// </summary>
 public sealed class FriendListLayoutItemSingle : FriendListLayoutItem
 {
     [FromTemplate] Q7Button actionButton = null!;

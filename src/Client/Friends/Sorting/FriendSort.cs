@@ -19,7 +19,8 @@ public sealed class FriendSort : Component
     public Observable<Unit> SelectSortOrderObservable => sortSelectButton.Clicked;
     public Observable<string> SearchTextObservable => searchInputField.Entered;
 
-    public void Setup(string searchText, bool isFiltering, bool isFilterDisabled, Observable<FriendOrderParam> order, IFriendOrderTypeFinder finder)
+    public void Setup(
+        string searchText, bool isFiltering, bool isFilterDisabled, Observable<FriendOrderParam> order, IFriendOrderTypeFinder finder)
     {
         searchInputField.Show(searchText);
         sortIcon.Sprite = isFilterDisabled ? withoutFilter : withFilter;

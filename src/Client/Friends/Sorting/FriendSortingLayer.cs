@@ -51,7 +51,8 @@ public sealed class FriendSortingLayer : ItemSheetLayer
     /// <summary>Null while no row is chosen.</summary>
     public FriendOrderParam? GetOrderParam() => orderItemList.Find(item => item.IsToggled)?.OrderParam;
 
-    public FriendFilterParam GetFilterParam() => new() { Help = filterSelector.GetFriendFilterHelp(), CoordeTreeFilterText = nameFilter.Text };
+    public FriendFilterParam GetFilterParam() =>
+        new() { Help = filterSelector.GetFriendFilterHelp(), CoordeTreeFilterText = nameFilter.Text };
 
     public bool GetIsSaveFilter() => saveFilterToggle.On;
 

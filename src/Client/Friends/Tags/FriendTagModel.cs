@@ -31,7 +31,8 @@ public sealed class FriendTagModel(INetworkHandler network, IUserAccountModel us
     public async Task<bool> EditAsync(FriendTagID tag, string name)
     {
         if (name == NameOf(tag)) return true;
-        if (name == "" || await network.TryCallAsync(to => new Tag.TagClient(to).EditAsync(new() { Id = tag, Name = name })) == null) return false;
+        if (name == "" || await network.TryCallAsync(to => new Tag.TagClient(to).EditAsync(new() { Id = tag, Name = name })) == null)
+            return false;
         userAccount.UpdateFriendTagName(tag, name);
         return true;
     }
@@ -40,7 +41,8 @@ public sealed class FriendTagModel(INetworkHandler network, IUserAccountModel us
     {
         if (changes.Count == 0) return true;
         var groups = changes.GroupBy(change => change.AfterTag, change => change.Mycode);
-        var request = new TagAttachParam { TagAttachList = { groups.Select(codes => new TagAttach { Id = codes.Key, MycodeList = { codes } }) } };
+        var request =
+            new TagAttachParam { TagAttachList = { groups.Select(codes => new TagAttach { Id = codes.Key, MycodeList = { codes } }) } };
         if (await network.TryCallAsync(to => new Tag.TagClient(to).AttachAsync(request)) == null) return false;
 
         foreach (var change in changes.Where(change => change.BeforeTag != change.AfterTag))

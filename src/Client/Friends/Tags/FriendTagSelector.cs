@@ -15,7 +15,8 @@ public sealed class FriendTagSelector : AbstractSubLayer
     Action? openTagEdit;
     Action<FriendTagID>? onSelect;
 
-    public void Setup(FriendTagID defaultTag, IEnumerable<(FriendTagID Tag, string Name)> names, Action openTagEdit, Action<FriendTagID> onSelect)
+    public void Setup(
+        FriendTagID defaultTag, IEnumerable<(FriendTagID Tag, string Name)> names, Action openTagEdit, Action<FriendTagID> onSelect)
     {
         this.openTagEdit = openTagEdit;
         this.onSelect = onSelect;

@@ -14,6 +14,7 @@ public sealed class EnteredText : Component
     protected override void OnCreate()
     {
         Input.RefuseEmoji();
-        Input.Ended.Select(text => text.Trim()).Where(text => text != beforeText).Subscribe(text => entered.Raise(beforeText = text)).AddTo(this);
+        Input.Ended.Select(text => text.Trim()).Where(text => text != beforeText).Subscribe(text => entered.Raise(beforeText = text))
+            .AddTo(this);
     }
 }

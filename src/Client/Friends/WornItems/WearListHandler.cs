@@ -53,7 +53,8 @@ public sealed class WearListHandler(IAppHandlers handlers) : AbstractHandler(han
 
     WearListItemData Describe(ClientItemMst master)
     {
-        var id = master.Type is ItemType.FrontHair or ItemType.BackHair ? Master.Item.SetItemGetOrDefault(master.Id)?.Id ?? master.Id : master.Id;
+        var isHairPart = master.Type is ItemType.FrontHair or ItemType.BackHair;
+        var id = isHairPart ? Master.Item.SetItemGetOrDefault(master.Id)?.Id ?? master.Id : master.Id;
         var owned = UserModel.OwnItem.GetOrDefault(master.Id) ?? new UserItem { Id = id };
         return new(master, owned, id, UserModel.Wishlist.GetWishedProperty(id), UserModel.Wishlist.IsLocked(id));
     }

@@ -14,7 +14,8 @@ sealed class NeighbourBadges : INeighbourTrait
     {
         var level = neighbour.Character.Level;
         var badges = call.Content.Trees.Select(tree => tree.BadgeId).Where(call.Content.Items.ContainsKey).Distinct().ToList();
-        var owned = Enumerable.Range(neighbour.Number, Math.Min(level / LevelsForABadge, badges.Count)).Select(i => badges[i % badges.Count]).ToList();
+        var owned = Enumerable.Range(neighbour.Number, Math.Min(level / LevelsForABadge, badges.Count))
+            .Select(i => badges[i % badges.Count]).ToList();
         call.Give(call.Me, owned.Select(id => new Reward { ItemId = id, Qty = 1 }), Source.Start);
         call.Edit<ProfileState>(call.Me).BadgeId = owned.LastOrDefault("");
         call.Edit<LikeState>(call.Me).Total = level * LikesForALevel;

@@ -26,8 +26,12 @@ public sealed class NeighbourDeed : AgendaEntry
         var status = Friendships.With(call, Player).Status;
         switch (Deed)
         {
-            case Deed.Request when status == FriendStatus.NoneFriend && WouldBefriend(call) && IsWelcome(call): FriendRequests.Send(call, Player); break;
-            case Deed.AnswerRequest when status == FriendStatus.Accepting && WouldBefriend(call): FriendRequests.Accept(call, Player); break;
+            case Deed.Request when status == FriendStatus.NoneFriend && WouldBefriend(call) && IsWelcome(call):
+                FriendRequests.Send(call, Player);
+                break;
+            case Deed.AnswerRequest when status == FriendStatus.Accepting && WouldBefriend(call):
+                FriendRequests.Accept(call, Player);
+                break;
             case Deed.AnswerRequest when status == FriendStatus.Accepting: FriendRequests.Reject(call, Player); break;
             case Deed.Yell when Yells.StatusOf(call, Player) == SendButtonStatus.CanSend: Yells.Send(call, Player); break;
             case Deed.Like when !Likes.HasLiked(call, Player): Likes.Send(call, Player); break;
@@ -35,7 +39,8 @@ public sealed class NeighbourDeed : AgendaEntry
     }
 
     bool WouldBefriend(Call call) =>
-        Neighbours.CharacterOf(call, call.Me)!.Temper != Temper.Shy && FriendRequests.HasRoom(call) && FriendRequests.HasRoom(call.As(Player));
+        Neighbours.CharacterOf(call, call.Me)!.Temper != Temper.Shy
+        && FriendRequests.HasRoom(call) && FriendRequests.HasRoom(call.As(Player));
 
     bool IsWelcome(Call call) =>
         FriendLists.With(call.As(Player), FriendStatus.Accepting).Count < call.Rules.Of<FriendRules>().OpenRequests;

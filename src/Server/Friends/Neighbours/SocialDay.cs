@@ -5,7 +5,9 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Plans a player's day: some friends yell, some neighbours like the room, an eager stranger asks; each at their own hour.</summary>
+/// <summary>
+/// Plans a player's day: some friends yell, some neighbours like the room, an eager stranger asks; each at their own hour.
+/// </summary>
 public sealed class SocialDay : AgendaEntry
 {
     protected internal override bool IsHabit => true;
@@ -16,7 +18,8 @@ public sealed class SocialDay : AgendaEntry
         var tomorrow = Time.StartOf(call.Today.AddDays(1));
         Plan(call, Deed.Yell, rules.YellsADay, neighbour => Friendships.IsFriend(call, neighbour.Owner));
         Plan(call, Deed.Like, rules.LikesADay, neighbour => neighbour.Character.Temper != Temper.Shy);
-        Plan(call, Deed.Request, count: 1, neighbour => neighbour.Character.Temper == Temper.Eager && !Friendships.IsFriend(call, neighbour.Owner));
+        Plan(call, Deed.Request, count: 1,
+            neighbour => neighbour.Character.Temper == Temper.Eager && !Friendships.IsFriend(call, neighbour.Owner));
         if (FriendLists.With(call, FriendStatus.Friend).Count > 0) call.Notify(call.Me, NoticeKey.VoziYellSend, until: tomorrow);
         call.Later(tomorrow, new SocialDay());
     }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Friends;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
@@ -16,9 +17,10 @@ sealed class SocialStart : IFirstArrival
         if (call.Population != Population.Crowd) return;
 
         foreach (var friend in FriendLists.With(call, FriendStatus.Friend).Take(RowsInCrowd)) Yells.Send(call.As(friend), call.Me);
-        var strangers = Neighbours.Pick(call, RowsInCrowd, neighbour => !Friendships.IsFriend(call, neighbour.Owner));
+        var strangers =
+            Neighbours.Pick(call, RowsInCrowd, one => one.Character.Temper != Temper.Shy && !Friendships.IsFriend(call, one.Owner));
         foreach (var stranger in strangers) Friendships.Set(call, stranger, FriendStatus.Accepting);
         call.Edit<Footprints>(call.Me).Visits =
-            [.. strangers.Select((visitor, index) => new Footprints.Footprint(visitor, call.Now - index * Time.Hour, TreeActionType.Water))];
+            [.. strangers.Select((who, hours) => new Footprints.Footprint(who, call.Now - hours * Time.Hour, TreeActionType.Water))];
     }
 }
