@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Room;
 
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -10,7 +11,7 @@ public sealed class DailyHelpers : AgendaEntry
 
     protected internal override void Run(Call call)
     {
-        var helpers = Neighbours.Pick(call, call.Rules.Of<TreeRules>().HelpersADay);
+        var helpers = Neighbours.Pick(call, call.Rules.Of<TreeRules>().HelpersADay, one => one.Character.Temper != Temper.Shy);
         foreach (var (index, helper) in helpers.Index())
             call.Later(call.Now + index * Time.Day / helpers.Length, new NeighbourWaters { TreeOwner = call.Me }, helper);
         call.Later(call.Now + Time.Day, new DailyHelpers());
