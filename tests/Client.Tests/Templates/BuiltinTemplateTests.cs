@@ -14,7 +14,8 @@ public class BuiltinTemplateTests
         foreach (var name in Bundle.Builtin.Names)
         {
             var load = Bundle.Builtin.LoadAsync<Node>(name);
-            phone.Until(() => load.IsCompleted);
+            // Frames cost no real time, but decoding does. Awaiting an unfinished load would hang the run.
+            Assert.True(phone.Until(() => load.IsCompleted, seconds: 100_000), name);
             if (load.IsFaulted) faults.Add(load.Exception.InnerException!.Message);
             else (await load)?.Clone().Destroy();
         }
