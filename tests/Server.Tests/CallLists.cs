@@ -61,8 +61,6 @@ static class CallLists
 
 
 
-        gacha.Gacha Trial7GachaThemeList
-
         giftbox.Exchange
 
         giftbox.Giftbox
@@ -89,7 +87,7 @@ static class CallLists
 
         quest.Quest
 
-        ratio.Ratio LuckeyBagRatioList RatioChangeItemPopup
+        ratio.Ratio LuckeyBagRatioList
 
 
         reproductgachaevent.ReproductGachaEvent
@@ -104,8 +102,6 @@ static class CallLists
 
         tutorial.Tutorial GetTutorialFashionPresetV2 GetTutorialPotPreset GetTutorialTreeInfo TutorialWater TutorialHarvest
         tutorial.Tutorial GetTutorialVisitorMycode CreateTutorialStories
-
-        tutorialgacha.TutorialGacha ThemeList
 
         vipmonth.VipMonth
 

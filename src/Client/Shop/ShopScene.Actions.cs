@@ -44,7 +44,16 @@ partial class ShopScene
         var pieces = value.Split('-');
         if (!int.TryParse(pieces[0], CultureInfo.InvariantCulture, out var gachaId)) return;
 
-        // TODO(Gacha): ratio, execute (with pieces[1] as the undo store), execute_trial, isLock and exclusive_ticket_guide for gachaId
+        var flow = action switch
+        {
+            "execute" => OnLotteryGacha(gachaId, reload: false, undoStoreId: pieces.ElementAtOrDefault(1) ?? ""),
+            "execute_trial" => OnLotteryTrial7Gacha(gachaId),
+            "ratio" => OpenGachaRatio(gachaId),
+            "isLock" => OpenLockedPopup(detail?.LockedPageInfo),
+            "exclusive_ticket_guide" => OpenExclusiveTicketPopup(),
+            _ => Task.CompletedTask,
+        };
+        flow.Forget(Left);
     }
 
     void OnStoreAction(string action)
@@ -102,7 +111,4 @@ partial class ShopScene
         // TODO(EventTicket): OpenEventTicketLottery and OpenCampEvent
         // TODO(MemoryEvent): OpenReproductGachaEvent(false)
     }
-
-    // TODO(Gacha): open the theme's detail, with destination.GachaId selected
-    Task OpenGachaDetail(int themeId, LootBoxStatusType lootBoxStatus, string undoStoreId) => OpenThemeLayer(model.LootBoxStatus);
 }

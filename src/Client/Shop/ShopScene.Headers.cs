@@ -47,15 +47,12 @@ partial class ShopScene
         foreach (var header in ShopActionHeaders) header.Setup(OnSelectAction);
 
         var tickets = UserModel.Wallet.LootTicket;
-        ticketHeader.Setup(model.IsTutorial, tickets.Total, tickets.ExpireAt, OpenLootboxTicketListPopup);
+        ticketHeader.Setup(model.IsTutorial, tickets.Total, tickets.ExpireAt, () => OpenLootboxTicketListPopup().Forget(Left));
         ShowCurrency(destination.IsValidTerm ? model.CurrentMainCategory : null);
         AddHeaderContent(ticketHeader.Content!);
     }
 
-    void OpenLootboxTicketListPopup()
-    {
-        // TODO(Gacha): list the gacha tickets
-    }
+    async Task OpenLootboxTicketListPopup() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
 
     void ForgetHeaders()
     {

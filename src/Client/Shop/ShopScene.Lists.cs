@@ -33,7 +33,7 @@ partial class ShopScene
 
         if (lootBoxStatus == Trial) await OnOpenTrialTheme(isBackFromDetail: true);
         else if (lootBoxStatus == Closed) await OnOpenClosedTheme(isBackFromDetail: true);
-        // TODO(Gacha): otherwise OpenTrialConfirmPopUp if model.CanTrial7Gacha()
+        else if (model.CanTrial7Gacha()) OpenTrialConfirmPopUp().Forget(Left);
     }
 
     /// <summary>A detail screen takes their place.</summary>
@@ -128,8 +128,7 @@ partial class ShopScene
         model.CurrentMainCategory = MainCategory.VoziGacha;
         await model.LoadThemeAsync().WaitAsync(Left);
         var list = await OpenAsync<LootboxThemeListTrial>();
-        // TODO(Gacha): ask first, by OpenTrialAbortPopup(Trial7GachaStep.TrialGachaList, Abort)
-        list.Setup(Abort);
+        list.Setup(() => OpenTrialAbortPopup(Trial7GachaStep.TrialGachaList, Abort).Forget(Left));
         await Task.WhenAll(ShowListAsync(MainCategory.VoziGacha, Trial), isBackFromDetail ? Task.CompletedTask : list.DoTransition());
 
         void Abort()

@@ -41,11 +41,7 @@ public sealed partial class ShopScene : AbstractScene
     /// <summary>Fires when the player leaves the shop. Every flow ends with it.</summary>
     CancellationToken Left => stay?.Gone ?? new(canceled: true);
 
-    /// <summary>They rest while a result plays in a scene of its own.</summary>
-    Camera[] Cameras => [sceneCamera, subCamera];
-
-    // TODO(Gacha): true while animPlayer holds an animation scene
-    bool IsAnimating => false;
+    bool IsAnimating => animPlayer is { Disposable: true };
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -82,6 +78,7 @@ public sealed partial class ShopScene : AbstractScene
         stay?.Destroy();
         currentInvitationId = "";
         isFading = false;
+        ForgetDraw();
         avorinController.DisposeRenderTextureMode();
         avorinController.Clear();
         potItemHolder.Dispose();
@@ -116,7 +113,11 @@ public sealed partial class ShopScene : AbstractScene
 
     async Task OpenFirstScreenAsync(TurnTrial7GachaReply? trialResult)
     {
-        // TODO(Gacha): with a trialResult, UpdateTitle(StoreType.None) and ExecuteTrialGachaLottery, and nothing else
+        if (trialResult is not null)
+        {
+            ResumeTrial(trialResult);
+            return;
+        }
         if (destination is { ThemeId: not 0, Event: StoreType.None })
         {
             if (destination.ListKind == LootBoxStatusType.Trial) OnSelectTheme($"{destination.ThemeId}", destination.StoreCategory);

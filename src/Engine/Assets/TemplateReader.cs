@@ -118,6 +118,11 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
             name = name[(dot + 1)..];
             last = false;
         }
+        if (name == "at")
+        {
+            Place(target, attribute, null);
+            return;
+        }
 
         foreach (var component in last ? target.Components.TakeLast(1) : target.Components)
         {

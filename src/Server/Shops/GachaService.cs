@@ -72,6 +72,12 @@ public sealed partial class GachaService(World world) : Gacha.GachaBase
     public override Task<Trail7GachaPopupReply> Trial7GachaPopup(Empty request, ServerCallContext context) => world.Run(context, call =>
         new Trail7GachaPopupReply { Price = call.Rules.Of<GachaRules>().TrialPrice });
 
+    public override Task<Trial7GachaThemeListReply> Trial7GachaThemeList(Empty request, ServerCallContext context) =>
+        world.Run(context, call => new Trial7GachaThemeListReply
+        {
+            ThemeInfoList = { Trials.Themes(call).Select(run => ThemeLists.Info(call, run.Entry, run.Period)) },
+        });
+
     public override Task<TurnTrial7GachaReply> TurnTrial7Gacha(TurnTrial7GachaRequest request, ServerCallContext context) =>
         world.Run(context, call => Trials.Draw(call, request.ThemeId, request.GachaId));
 

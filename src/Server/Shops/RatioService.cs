@@ -11,7 +11,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Publishes the odds.</summary>
 public sealed class RatioService(World world) : Ratio.RatioBase
 {
-    // TODO(LuckyBags): LuckeyBagRatioList
+    // TODO(LuckyBag): LuckeyBagRatioList
     public override Task<RatioListReply> GachaRatioList(GachaId request, ServerCallContext context) => world.Run(context, call =>
     {
         var (theme, period) = GachaThemes.Find(call, request.ThemeId);
@@ -25,6 +25,14 @@ public sealed class RatioService(World world) : Ratio.RatioBase
             RatioMapList = { detail.DetailInfoList.Select(gacha => Describe(gacha, new OddsTable(call, theme, gacha))) },
         };
     });
+
+    /// <summary>Without a theme when none that the item works in is on sale.</summary>
+    public override Task<RatioChangeItemPopupReply> RatioChangeItemPopup(RatioChangeItemId request, ServerCallContext context) =>
+        world.Run(context, call => new RatioChangeItemPopupReply
+        {
+            ThemeInfo = call.Calendar.Running<GachaTheme>().Where(run => request.ItemId != "" && run.Entry.RateUpItemId == request.ItemId)
+                .Select(run => ThemeLists.Info(call, run.Entry, run.Period)).FirstOrDefault(),
+        });
 
     static RatioMapInfo Describe(DetailInfo gacha, OddsTable table)
     {

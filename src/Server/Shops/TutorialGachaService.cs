@@ -11,6 +11,11 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A new player's seven free draws, repeated at will and given once.</summary>
 public sealed class TutorialGachaService(World world) : TutorialGacha.TutorialGachaBase
 {
+    public override Task<ThemeListReply> ThemeList(Empty request, ServerCallContext context) => world.Run(context, call => new ThemeListReply
+    {
+        ThemeInfoList = { call.Content.All<GachaTheme>().Where(GachaThemes.IsTutorial).Select(theme => ThemeLists.Info(call, theme, Period.Always)) },
+    });
+
     public override Task<ThemeDetailReply> ThemeDetail(ThemeIdRequest request, ServerCallContext context) => world.Run(context, call =>
     {
         var (theme, period) = GachaThemes.Find(call, request.ThemeId);

@@ -15,13 +15,15 @@ public abstract class AbstractClosetLayout<TData, TItem> : LayoutGroupScrollRect
 
     public new ScrollView ScrollRect => base.ScrollRect;
 
+    protected virtual TItem CellTemplate => cellTemplate;
+
     /// <summary>All that have been made. Those out of view sleep.</summary>
     protected IReadOnlyList<TItem> Cells => cells;
 
     public virtual void Setup(IReadOnlyList<TData> source)
     {
         SetSource(source);
-        Initialize(source.Count, cellTemplate, cell =>
+        Initialize(source.Count, CellTemplate, cell =>
         {
             OnCreateCell(cell);
             cells.Add(cell);

@@ -10,11 +10,8 @@ public sealed class FriendTagColorHolder : Thing
 
     /// <summary>White for a tag without colours.</summary>
     public (Color First, Color Second) Get(FriendTagID tag) => Array.Find(overrideItems, item => item.TagId == tag) is { } found
-        ? (ToColor(found.FirstColor), ToColor(found.SecondColor))
+        ? (found.FirstColor.ToColor(), found.SecondColor.ToColor())
         : (Color.White, Color.White);
 
     public void UpdateItemsBy(FriendSetting? friendSetting) => overrideItems = [.. friendSetting?.FriendTagColorList ?? []];
-
-    static Color ToColor(ProtoColor? color) =>
-        color == null ? Color.White : new Rgba((byte)color.Red, (byte)color.Green, (byte)color.Blue, (byte)color.Alpha);
 }

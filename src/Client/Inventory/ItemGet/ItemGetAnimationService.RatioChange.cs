@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Inventory;
 
 using Varnel.Ostrel.Proto.Ratio;
+using RatioChangeShopBanner = Varnel.Ostrel.Gacha.RatioChangeShopBanner;
 
 // A rate-up item raises the player's chances in one gacha theme, whose banner follows the item's presentation.
 partial class ItemGetAnimationService
@@ -26,9 +27,14 @@ partial class ItemGetAnimationService
     {
         var request = new RatioChangeItemId { ItemId = itemId };
         var reply = await network.TryCallAsync(to => new Ratio.RatioClient(to).RatioChangeItemPopupAsync(request));
-        if (reply?.ThemeInfo != null)
+        if (reply?.ThemeInfo is { } theme)
         {
-            // TODO(Gacha): show the theme's RatioChangeShopBanner as `banner` says and await its closing; its button runs GotoShopAsync
+            var popup = await layer.OpenAsync<RatioChangeShopBanner>(banner.Layer);
+            var term = TimeSpan.FromMilliseconds(theme.IndividualRatioChangeTerm is { } own ? own.EndTime - own.StartTime : 0);
+            await popup.AnswerAsync<Unit>(closed => popup.Setup(
+                theme.Thumbnail, term, theme.Name, banner.CanGotoShop,
+                gotoShop: () => GotoShopAsync(theme.ThemeId, banner.Layer, () => screen.Live()?.Close()).Forget(),
+                onClose: () => closed(Unit.Default)));
             closeRatioChangeBanner.Raise(Unit.Default);
         }
         if (!banner.KeepsItemOpen) screen.Live()?.Close();

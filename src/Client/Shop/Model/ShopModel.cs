@@ -26,7 +26,7 @@ public sealed partial class ShopModel : AbstractHandler
         Store = new LimitedStoreModel(handlers, CheckMaintenance, UpsertItems).AddTo(this);
         ClosedShop = new ClosedShopModel(handlers, CheckMaintenance).AddTo(this);
         Trial = new TrialShopModel(handlers, CheckMaintenance).AddTo(this);
-        // TODO(LuckyBag): Lucky = new LockyBagModel(handlers, CheckMaintenance), and LoadLuckyBagRatioAsync
+        // TODO(LuckyBag): Lucky = new LockyBagModel(handlers, CheckMaintenance)
         // TODO(EventTicket): Event = new EventTicketShopModel(handlers, CheckMaintenance, UpsertItems, the exchange's UpdateRemainCount)
         showedStories = LocalData.GetFromJson<ShowedStories>(LocalSaveKey.ShowedShopStory);
         showedPreview = LocalData.GetFromJson<ShowedPreview>(LocalSaveKey.ShowedPreview);
@@ -42,6 +42,8 @@ public sealed partial class ShopModel : AbstractHandler
 
     /// <summary>The special shop has something on sale, as the last list said.</summary>
     public bool IsShopOpen { get; private set; }
+
+    LotteryRatioRequester Odds => new(Network, Master.Item, UserModel.OwnItem.HavingCount);
 
     /// <summary>A list that lies below the one on show doesn't change the tab.</summary>
     public void UpdateMainCategory(MainCategory category, LootBoxStatusType lootBoxStatus)
@@ -118,6 +120,17 @@ public sealed partial class ShopModel : AbstractHandler
 
     public bool CanTrial7Gacha() =>
         LootBoxStatus == LootBoxStatusType.Normal && CurrentMainCategory == MainCategory.VoziGacha && Gacha.IsTrial7Gacha;
+
+    public async Task<int> LoadTrial7GachaPrice()
+    {
+        await Trial.LoadPriceAsync();
+        return Trial.Trial7GachaPrice;
+    }
+
+    public Task<Ratio?> LoadGachaRatioAsync(int gachaThemeId) =>
+        Odds.LoadGachaRatioAsync(gachaThemeId, isPresentView: !IsTutorial && LootBoxStatus != LootBoxStatusType.Trial);
+
+    public Task<Ratio?> LoadLuckyBagRatioAsync(string shopId, string bagId) => Odds.LoadLuckyBagRatioAsync(shopId, bagId);
 
     /// <summary>The first theme of the tab that is drawn with tickets of its own.</summary>
     public ThemeItem? GetVisibleExclusiveTicketGacha(MainCategory category) => category == MainCategory.VoziGacha

@@ -1,0 +1,223 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Shop;
+
+// The two ways to show a gacha: a lineup below the room, or for pairs a closet behind two avatars.
+partial class GachaSelector
+{
+    const int FrontOrder = 2000;
+    const double FlickPause = 0.3;
+
+    static readonly ItemType[] FrontDecorations = [ItemType.DecoRight, ItemType.DecoLeft, ItemType.DecoCenter];
+
+    GestureLayer? gestureLayer;
+    LootboxMixItemList? mixItemList;
+    LootboxClosetLayer? closetLayer;
+    LootboxCharacterLayer? characterLayer;
+    double flickTime = double.NegativeInfinity;
+
+    /// <summary>The avatars stand close, before a plain backdrop.</summary>
+    bool isFashionMode;
+
+    /// <summary>False while the player looks at the stage alone.</summary>
+    bool layerShow = true;
+
+    async Task OpenDefaultAsync(bool initial)
+    {
+        ClosePair();
+        layerShow = true;
+        Room.SetMixBackgroundColor(CurrentBackgroundColor);
+        gestureLayer ??= Listen(await ShowAsync<GestureLayer>(LayerType.Back));
+        var list = mixItemList ??= await ShowAsync<LootboxMixItemList>();
+        list.SetDelegate(
+            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsItemEquipped, OnTryOn,
+            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
+        FollowFooter(list.RectHeightProperty);
+
+        var isFashion = currentInfo.Type is GachaType.Fashion or GachaType.FashionA or GachaType.FashionB;
+        FillLineup(list, isFashion);
+        if (!isFashion) Room.ChangeViewMode(force: initial);
+        else if (initial) Room.FocusCenter(duration: 0);
+        else Room.FocusCenter();
+        UpdateTryingMode(isFashion);
+        UpdatePosition(force: initial);
+    }
+
+    void FillLineup(LootboxMixItemList list, bool isFashion)
+    {
+        var type = currentInfo.Type;
+        var count = Avatars.Avorins.Count;
+        var index = avorinSwapModel.GetCurrentAvorinIndex(type);
+        var items = GetShowcaseItems(index);
+        if (isFashion)
+        {
+            Avatars.SetCurrentSelectedIndex(index);
+            var canSwap = type == GachaType.Fashion || count > 2;
+            list.SetupFashion(currentInfo.Caution, count, index, UsePot, useTryOn: true, canSwap, items, Thumbnail, Next);
+        }
+        else if (type == GachaType.Mix)
+        {
+            list.Setup(currentInfo.Caution, count, useZoom: true, useTryOn: true, showableSwapButton: true, items, Thumbnail, Next);
+        }
+        else list.SetupPot(currentInfo.Caution, items, isTutorialProcess);
+
+        Texture? Thumbnail(int avatar) => avorinSwapModel.GetThubnail(avatar, type);
+        int Next() => avorinSwapModel.GetNextAvorinIndex(type);
+    }
+
+    void CloseDefault()
+    {
+        Room.DisplayMixBackground(false);
+        mixItemList.Live()?.Close();
+        gestureLayer.Live()?.Close(force: true);
+        mixItemList = null;
+        gestureLayer = null;
+    }
+
+    async Task OpenPairAsync()
+    {
+        CloseDefault();
+        saleInfo.SetTargetRectTransform(footerLayer.ContentsRect);
+        Room.FocusCenter(duration: 0);
+        var closet = closetLayer = await ShowAsync<LootboxClosetLayer>();
+        closet.SetDelegate((index, itemId) => TryItemAsync(index, Master.Item.GetOrDefault(itemId)).Forget(Cleared), OnFlicked, IsItemEquipped);
+        closet.UpdateList(
+            currentInfo.BackgroundUrl, UsePot, GetShowcaseItems(0), direction: 0, CurrentBackgroundColor, colorDuration: 0, currentInfo.Type);
+
+        var stage = characterLayer = await ShowAsync<LootboxCharacterLayer>();
+        stage.Setup(Avatars.GetScreenPosition);
+        stage.OnSelectIndex.Subscribe(choice => OnSelectAvorin(choice.Index, choice.Flick)).AddTo(stage);
+        Avatars.UpdatePosition(currentInfo.Type, force: true);
+        Avatars.SetupRenderTextureMode(Room.TargetCamera, stage.RenderTexture, stage.CameraZoom, stage.UpdateRect);
+        Room.SetFashionDistantView(true);
+        Room.ActiveRenderTextureMode(true);
+        closet.UpdateSelect();
+        stage.UpdateRect();
+        stage.SetFloorColor(CurrentBackgroundColor, duration: 0);
+    }
+
+    void ClosePair()
+    {
+        Avatars.DisposeRenderTextureMode();
+        Room.ActiveRenderTextureMode(false);
+        Room.SetFashionDistantView(false);
+        characterLayer.Live()?.Close(force: true);
+        closetLayer.Live()?.Close(force: true);
+        characterLayer = null;
+        closetLayer = null;
+    }
+
+    /// <summary>Items that the master doesn't know are left out.</summary>
+    /// <param name="avorinIndex">Who tries on the first item of each prize; the next avatar takes the second.</param>
+    List<DisplayItems> GetShowcaseItems(int avorinIndex) =>
+    [
+        .. currentInfo.ItemList.Select(prize => new DisplayItems(
+        [
+            .. from entry in prize.ItemList.Index()
+               let master = Master.Item.GetOrDefault(entry.Item.ItemId)
+               where master != null
+               select new DisplayParam(avorinIndex + entry.Index, master, UserModel.OwnItem.HavingCount(master.Id)),
+        ])),
+    ];
+
+    void FollowFooter(Observable<float> height)
+    {
+        Room.SetFooterHeight(height);
+        saleInfo.SetFooterHeight(height);
+    }
+
+    void UpdateTryingMode(bool isFashion)
+    {
+        mixItemList?.UpdateZoomSelect(isFashion);
+        isFashionMode = isFashion;
+        ShowBackdrop(isFashion);
+    }
+
+    void ShowBackdrop(bool show)
+    {
+        Room.HideItem(show, FrontDecorations);
+        Room.DisplayMixBackground(show);
+        if (show) Avatars.SetOrderInLayer(FrontOrder);
+        else Avatars.ResetOrderInLayer();
+    }
+
+    void UpdatePosition(bool force)
+    {
+        if (currentInfo.Type == GachaType.Mix) Avatars.UpdateMixPosition(isFashionMode, force);
+        else UpdatePosition(currentInfo.Type, force);
+    }
+
+    void UpdatePosition(GachaType type, bool force) => Avatars.UpdatePosition(
+        type, force, isContainFashionAB: detail.DetailInfoList.Any(gacha => gacha.Type is GachaType.FashionA or GachaType.FashionB));
+
+    async Task ToggleZoomAsync()
+    {
+        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
+        UpdateTryingMode(!isFashionMode);
+        Avatars.SetCurrentSelectedIndex(avorinSwapModel.GetCurrentAvorinIndex(currentInfo.Type));
+        UpdatePosition(force: false);
+        if (isFashionMode) Room.FocusCenter();
+        else Room.ChangeViewMode(force: false);
+    }
+
+    /// <summary>Hides everything but the room, or brings it back.</summary>
+    async Task ToggleShowAsync()
+    {
+        if (updateTaskRunning || mixItemList is not { } list) return;
+
+        layerShow = !layerShow;
+        list.SetLayerShow(layerShow, immediately: false);
+        footerLayer.ShowFooter(layerShow);
+        saleInfo.Node.Active = layerShow;
+        Action("header_show", $"{layerShow}");
+        ratioChangeTimer.ShowLayer(layerShow);
+        utility.UpdatePlayerItemObject(null);
+        if (layerShow && isFashionMode) await UpdateTaskAsync(utility.StopTimelineAsync);
+
+        FollowFooter(layerShow ? list.RectHeightProperty : Observable.Return(0f));
+        if (layerShow) UpdatePosition(force: false);
+        else UpdatePosition(GachaType.Pot, force: false);
+        if (!isFashionMode) return;
+
+        ShowBackdrop(layerShow);
+        if (layerShow) Room.FocusCenter();
+        else Room.ChangeViewMode(force: false);
+    }
+
+    void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)
+    {
+        var type = currentInfo.Type;
+        var next = avorinSwapModel.GetNextAvorinIndex(type);
+        avorinSwapModel.UpdateAvorinIndex(type);
+        avorinSwapModel.UpdateThumbnail(next, type);
+        if (!isFashionMode) return;
+
+        Avatars.SetCurrentSelectedIndex(next);
+        if (needPlayAnimation) Avatars.RotatePosition(type == GachaType.Mix ? GachaType.Fashion : type, onCompleteAnimation);
+    }
+
+    void OnSelectAvorin(int index, bool flick)
+    {
+        var other = (currentInfo.Type, index) switch
+        {
+            (GachaType.FashionA, 1) => GachaType.FashionB,
+            (GachaType.FashionB, 0) => GachaType.FashionA,
+            _ => GachaType.Unknown,
+        };
+        if (detail.DetailInfoList.FirstOrDefault(gacha => gacha.Type == other) is { } gacha) footerLayer.UpdateSelect(gacha.GachaId);
+        else if (!flick || currentInfo.Type != GachaType.FashionPair) Avatars.Turn(index);
+    }
+
+    void OnFlicked(Vector2 direction)
+    {
+        if (closetLayer is { IsPlaying: true } || Engine.Time.Now - flickTime < FlickPause) return;
+
+        flickTime = Engine.Time.Now;
+        if (currentInfo.Type is not (GachaType.FashionA or GachaType.FashionB)) return;
+
+        var gachas = detail.DetailInfoList;
+        footerLayer.UpdateSelect(gachas[Math.Clamp(gachas.IndexOf(currentInfo) - (int)direction.X, 0, gachas.Count - 1)].GachaId);
+    }
+}

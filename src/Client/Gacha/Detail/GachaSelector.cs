@@ -1,0 +1,304 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Shop;
+
+/// <summary>
+/// Runs the screen of one gacha theme: tabs, sale panel, lineup and stage. It never calls the server; drawing, the odds and closing
+/// are reported to the shop's scene. Once cleared it does nothing more.
+/// </summary>
+public sealed partial class GachaSelector : AbstractHandler, IShopSelector
+{
+    const double RevealDelay = 0.9, RevealTime = 0.6, LineupTime = 0.2;
+
+    readonly bool isTutorial;
+    readonly int themeId;
+    readonly string undoStoreId;
+    readonly ThemeDetailReply detail;
+    readonly ShopSelectorUtility utility;
+    readonly ShopTrying trying;
+    readonly ShopAvorinSwapModel avorinSwapModel = new();
+    readonly CancellationTokenSource clearing = new();
+
+    LootboxFooterLayer footerLayer = null!;
+    LootboxSaleInfo saleInfo = null!;
+    LootboxRatioChangeTimer ratioChangeTimer = null!;
+    DetailInfo currentInfo;
+    LootBoxStatusType lootBoxStatus;
+    string scheme = "";
+    Action<string, string> onAction = null!;
+    Action? onSelectFashionTab;
+    bool isTutorialProcess, updateTaskRunning;
+
+    /// <summary>The first display has ended.</summary>
+    bool loaded;
+
+    /// <summary>The screens wait out of view while the room is shown.</summary>
+    bool isScaledOut;
+
+    public GachaSelector(
+        IAppHandlers handlers, bool isTutorial, int themeId, ThemeDetailReply detail, DetailInfo? defaultInfo, ShopSelectorUtility utility,
+        string undoStoreId) : base(handlers)
+    {
+        this.isTutorial = isTutorial;
+        this.themeId = themeId;
+        this.detail = detail;
+        this.utility = utility;
+        this.undoStoreId = undoStoreId;
+        currentInfo = defaultInfo ?? detail.DetailInfoList[0];
+        trying = new(utility, Master);
+        Room.UpdateHeaderHeight(0);
+        Avatars.MoveInterrupted.Subscribe(_ => mixItemList?.UnlockSwapButton()).RegisterTo(Cleared);
+    }
+
+    public Box? CurrentFashionTab => footerLayer.FashionTab;
+    public Color CurrentBackgroundColor => currentInfo.BackgroundColor.ToColor();
+
+    CancellationToken Cleared => clearing.Token;
+    ShopAvorinController Avatars => utility.Avorin;
+    ShopPotItemHolder Room => utility.Pot;
+    bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;
+
+    public async Task LoadAsync(string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    {
+        this.scheme = scheme;
+        this.onAction = onAction;
+        this.lootBoxStatus = lootBoxStatus;
+        if (lootBoxStatus != LootBoxStatusType.Normal) RemoveDiscounts();
+
+        await BuildStageAsync();
+        await OpenSaleInfoAsync();
+        await OpenFooterAsync();
+        ratioChangeTimer = await ShowAsync<LootboxRatioChangeTimer>();
+        ratioChangeTimer.Setup(currentInfo.RateUpTerms());
+        await UnlessCleared(avorinSwapModel.Setup(Avatars.Avorins));
+
+        if (!reload && UsePot && currentInfo.Type != GachaType.FashionPair)
+        {
+            Avatars.UpdatePosition(GachaType.Pot, force: true);
+            Room.ChangeViewMode(force: true);
+            LayerHandler.ScaleOutLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
+            isScaledOut = true;
+            return;
+        }
+
+        Avatars.UpdatePosition(currentInfo.Type, force: true);
+        await SelectAsync(currentInfo, initial: true);
+        Opened();
+    }
+
+    public void DisplayLayer(bool preview)
+    {
+        if (Cleared.IsCancellationRequested) return;
+
+        PlayMusic();
+        if (isScaledOut) RevealAsync(preview).Forget(Cleared);
+    }
+
+    /// <summary>The room's record, or else the shop's music.</summary>
+    public void PlayMusic()
+    {
+        var music = detail.LockedPageInfo == null ? EventBgmType.None : EventBgmType.SpecialShop;
+        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, music, BgmType.Lootbox));
+    }
+
+    public void Clear()
+    {
+        if (Cleared.IsCancellationRequested) return;
+
+        clearing.Cancel();
+        ClosePair();
+        CloseDefault();
+        CloseScreens();
+        Avatars.Clear();
+        Room.Clear();
+        avorinSwapModel.Dispose();
+        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.LootboxRatio);
+        if (isScaledOut) LayerHandler.ScaleInLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
+    }
+
+    public bool OnBack()
+    {
+        if (!loaded) return false;
+        if (layerShow) return true;
+
+        ToggleShowAsync().Forget(Cleared);
+        return false;
+    }
+
+    public void ResetStatus(bool isLocked)
+    {
+        footerLayer.Live()?.SetButtonStatus(lootBoxStatus, isLocked);
+        saleInfo.Live()?.SetInvitationLabel(isLocked);
+    }
+
+    public void SetTutorialDelegate(Action onSelectFashionTab) => this.onSelectFashionTab = onSelectFashionTab;
+    public void SetToggleInteractable(bool active) => footerLayer.SetToggleInteractable(active);
+
+    public void SetButtonInteractable(bool active)
+    {
+        isTutorialProcess = !active;
+        footerLayer.SetButtonInteractable(active);
+        mixItemList?.SetButtonInteractable(active);
+    }
+
+    public async Task UpdateSelectGachaAsync(int gachaId)
+    {
+        if (detail.FindGacha(gachaId) is { } gacha)
+            await SelectAsync(gacha, initial: currentInfo.Type == GachaType.FashionPair);
+    }
+
+    protected override void OnDispose()
+    {
+        Clear();
+        Room.Dispose();
+    }
+
+    void Action(string key, string value)
+    {
+        if (key == "trying") OnTryOn();
+        else if (key != "select") onAction(scheme + key, value);
+        else if (int.TryParse(value, out var gachaId))
+        {
+            UpdateSelectGachaAsync(gachaId).Forget(Cleared);
+            utility.UpdatePlayerItemObject(null);
+        }
+    }
+
+    void Opened()
+    {
+        loaded = true;
+        Action("opened", nameof(StoreType.Gacha));
+    }
+
+    /// <summary>In the reply itself, so that the confirmation shows the same prices.</summary>
+    void RemoveDiscounts()
+    {
+        foreach (var gacha in detail.DetailInfoList)
+        {
+            gacha.DiscountRate = 0;
+            gacha.Price = gacha.OriginPrice;
+        }
+    }
+
+    async Task BuildStageAsync()
+    {
+        Avatars.Clear();
+        Avatars.ResetPosition();
+        await UnlessCleared(Avatars.CreateAsync(currentInfo.Type, detail.CoordeInfo?.CoordinateList ?? [], detail.PelorinPositionY));
+        await UnlessCleared(utility.PreloadAnimationAsync(Avatars.Avorins));
+        if (!UsePot) return;
+
+        Room.SetActive();
+        await UnlessCleared(Room.CreateAsync(detail.CoordeInfo!.PotItems));
+    }
+
+    async Task OpenSaleInfoAsync()
+    {
+        var isTrial = lootBoxStatus == LootBoxStatusType.Trial;
+        saleInfo = await ShowAsync<LootboxSaleInfo>();
+        saleInfo.UpdateType(detail.CurrencyType);
+        saleInfo.UpdateInfo(currentInfo, detail, isTutorial);
+        saleInfo.UpdatePresentInfo(detail.PresentInfoList, OpenPresent, isPresentView: !isTutorial && !isTrial);
+        saleInfo.SetSaleRootActive(!isTrial);
+        if (detail.ExclusiveTicketId != "") saleInfo.SetExclusiveTicket(detail.ExclusiveTicketId);
+    }
+
+    void OpenPresent(PresentInfo present) => Service.ItemDetail.OpenForPresentItem(
+        present.ItemId, present.RemainCount, TimeExtention.FormatTimeUntil(present.EndAt), detail.Name, present.NeedTurnCount,
+        present.Amount, present.PresentCountMax, present.PresentCount);
+
+    async Task OpenFooterAsync()
+    {
+        footerLayer = await ShowAsync<LootboxFooterLayer>();
+        footerLayer.Setup(detail, currentInfo, isTutorial, undoStoreId, Action, OnBack);
+        footerLayer.SetButtonStatus(lootBoxStatus, detail.IsLocked);
+        footerLayer.SetToggleInteractable(false);
+        if (detail.ExclusiveTicketId is not { Length: > 0 } ticketId) return;
+
+        var isOnSale = detail.IsOnSale();
+        UserModel.Wallet.ExclusiveTicket.GetCountProperty(ticketId)
+            .Subscribe(count => footerLayer.SetExclusiveTicketGuideButton(ticketId, isOnSale && count < 1, lootBoxStatus == LootBoxStatusType.Closed))
+            .AddTo(footerLayer);
+    }
+
+    /// <summary>The room is shown alone for a moment, or for its item's animation; then the screens come in.</summary>
+    async Task RevealAsync(bool preview)
+    {
+        var footerHeight = new Property<float>(0);
+        Room.SetFooterHeight(footerHeight);
+        var playsPreview = !isTutorial && preview && utility.HasTimelineObject();
+        if (playsPreview) await UnlessCleared(utility.PreviewTimelineObject());
+
+        var delay = playsPreview ? 0 : RevealDelay;
+        LayerHandler.ScaleInLayer(delay, RevealTime, Ease.InQuart, LayerType.Back, LayerType.Middle);
+        isScaledOut = false;
+        await Wait.Seconds(delay + RevealTime - LineupTime, Cleared);
+        await SelectAsync(currentInfo, initial: false);
+        if (mixItemList is { } list)
+        {
+            await Tween.Value(list, 0f, list.DefaultFooterHeight, LineupTime, height => footerHeight.Value = height).Ease(Ease.InQuart);
+            Cleared.ThrowIfCancellationRequested();
+        }
+        Opened();
+    }
+
+    /// <param name="initial">Avatars and camera take their places at once.</param>
+    async Task SelectAsync(DetailInfo gacha, bool initial)
+    {
+        var isPair = gacha.Type == GachaType.FashionPair;
+        footerLayer.SetToggleInteractable(false);
+        currentInfo = gacha;
+        try
+        {
+            await UpdateTaskAsync(utility.StopTimelineAsync);
+            saleInfo.UpdateInfo(gacha, detail, isTutorial);
+            await (isPair ? OpenPairAsync() : OpenDefaultAsync(initial));
+        }
+        finally
+        {
+            footerLayer.Live()?.SetToggleInteractable(true);
+        }
+
+        onAction("reproduct_gacha_event/change_category", isPair ? "true" : "false");
+        if (isPair && gacha.Caution != "") footerLayer.SetTryOnButtonOffset();
+        if (gacha.Type == GachaType.Fashion)
+        {
+            onSelectFashionTab?.Invoke();
+            SetButtonInteractable(true);
+        }
+        ratioChangeTimer.Setup(gacha.RateUpTerms());
+    }
+
+    /// <summary>The stage does one thing at a time; what comes meanwhile is dropped.</summary>
+    async Task UpdateTaskAsync(Func<Task> task)
+    {
+        if (updateTaskRunning) return;
+
+        updateTaskRunning = true;
+        try
+        {
+            await UnlessCleared(task());
+        }
+        finally
+        {
+            updateTaskRunning = false;
+        }
+    }
+
+    async Task UnlessCleared(Task task)
+    {
+        await task;
+        Cleared.ThrowIfCancellationRequested();
+    }
+
+    async Task<T> ShowAsync<T>(LayerType? layer = null) where T : AbstractSubLayer
+    {
+        Cleared.ThrowIfCancellationRequested();
+        var screen = await OpenAsync<T>(layer);
+        if (Cleared.IsCancellationRequested) screen.Close(force: true);
+        Cleared.ThrowIfCancellationRequested();
+        return screen;
+    }
+}

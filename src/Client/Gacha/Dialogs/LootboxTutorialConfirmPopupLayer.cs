@@ -1,0 +1,28 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Lists the tutorial's draw before the player keeps it. The owner closes it after a confirmation.</summary>
+[Screen(SubLayerType.LootboxTutorialConfirmPopup, LayerType.Middle, LayerStyle.Popup)]
+public sealed class LootboxTutorialConfirmPopupLayer : AbstractSubLayer
+{
+    [FromTemplate] ItemSummary itemTemplate = null!;
+    [FromTemplate] Q7Button btnConfirm = null!;
+    [FromTemplate] Q7Button btnClose = null!;
+
+    public void Setup(IEnumerable<GachaReward> rewards, Func<string, ClientItemMst?> getMaster, Action onConfirm)
+    {
+        foreach (var item in rewards.SelectMany(reward => reward.ItemList.Take(1)))
+        {
+            if (getMaster(item.ItemId) is not { } master) continue;
+
+            var slot = itemTemplate.Clone(itemTemplate.Node.Parent);
+            slot.Node.Active = true;
+            slot.Show(master, Size.X88, note: $"{item.Qty}個");
+        }
+        btnConfirm.Clicked.Subscribe(_ => onConfirm()).AddTo(this);
+        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+
+/// <summary>
+/// An animation with the player's avatars that leads to a result. It lies above the shop and takes one <see cref="ResultParameter"/>.
+/// Its timelines move the avatars by the tracks "Pelorin1" and "Pelorin2", and name their moments on the track "StateControl".
+/// </summary>
+public abstract class AbstractDrawScene : AbstractScene
+{
+    LootboxAnimResult? animResult;
+
+    protected ResultParameter Parameter { get; private set; } = null!;
+
+    /// <summary>The one that plays.</summary>
+    protected abstract Timeline Director { get; }
+    protected virtual bool IsLuckyBag => false;
+
+    /// <summary>The best of some items; what has no rarity counts as normal.</summary>
+    protected static ItemRarity BestOf(IEnumerable<Items.UserItemData> items) =>
+        items.Select(item => item.Master?.Rarity ?? ItemRarity.None).Append(ItemRarity.Normal).Max();
+
+    protected sealed override async Task Load((string Key, object Value)[] args)
+    {
+        Parameter = args is [(_, ResultParameter param)] ? param : throw new ArgumentException("The scene takes one result", nameof(args));
+        animResult = new(LayerHandler, Service.ItemGetAnimation, param.Items, IsLuckyBag, param.SkipAllAnim);
+        await OpenConnectingLayer();
+        try
+        {
+            await PrepareAsync();
+        }
+        finally
+        {
+            CloseConnectingLayer();
+        }
+        Director.Node.Get<NotifyMakerReceiver>()!.SetDelegate(OnReceiveSignal);
+    }
+
+    protected override Task Unload()
+    {
+        animResult?.Dispose();
+        Director.Stop();
+        return base.Unload();
+    }
+
+    protected abstract Task PrepareAsync();
+    protected abstract void OnSkip();
+    protected abstract void OnReceiveSignal(string message);
+
+    protected void ShowResult() => animResult!.Play(Parameter.Finish);
+
+    protected async Task OfferSkipAsync()
+    {
+        (await OpenAsync<LootboxAnimLayer>()).SetDelegate(OnSkip);
+        if (Parameter.SkipAllAnim) OnSkip();
+    }
+
+    protected double? TimeOf(string label) => Director.Find("StateControl")?.Spans.FirstOrDefault(span => span.Name == label)?.Start;
+
+    /// <summary>Gives a jingle to the spans of a name on the track "Audio". One that can't be loaded leaves them silent.</summary>
+    protected async Task SetTimelineAudioAsync(string key, string jingle)
+    {
+        var clip = await AssetLoader.Sound.LoadAsync(SoundGroup.Jingle, jingle, variant: "").FirstOrDefaultAsync(cancellationToken: Gone);
+        foreach (var span in Director.Find("Audio")?.Spans.Where(span => span.Name == key) ?? []) span.Sound = clip;
+    }
+
+    /// <summary>Puts the player's avatars on two places, facing each other.</summary>
+    /// <param name="leftOut">What they take off, since it would be in the way.</param>
+    protected async Task<Avorin[]> CreatePelorinsAsync(IReadOnlyList<Node> places, params ItemType[] leftOut)
+    {
+        var outfits = UserModel.Fashion.GetCoordinatesExcludeType(leftOut);
+        var avorins = await Task.WhenAll(outfits.Zip(places, AvorinCreator.CreateSelfAsync));
+        Gone.ThrowIfCancellationRequested();
+        foreach (var (index, avorin) in avorins.Index())
+        {
+            avorin.SetScale(1);
+            avorin.SetDirection(index == 0 ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
+            avorin.Render.UpdateOrderForce(layerName: "", order: 0);
+            avorin.Animation.SetTimelineMode(true);
+            if (Director.Find($"Pelorin{index + 1}") is { } track) Director.Bind(track, avorin.Animation.Animator);
+        }
+        return avorins;
+    }
+}

@@ -1,0 +1,137 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+
+/// <summary>
+/// What follows a draw's animation: each item, the list of all, bonuses and presents. What the master doesn't know is passed over,
+/// so that every result reaches its end. Nothing goes on once it is disposed.
+/// </summary>
+/// <param name="luckyBag">Several items are listed as a bag's, not as a gacha's.</param>
+/// <param name="skipDisplayItemGet">Several items aren't shown one by one.</param>
+public sealed class LootboxAnimResult(
+    LayerHandler layerHandler, ItemGetAnimationService animationService, LotteryItems items, bool luckyBag, bool skipDisplayItemGet)
+    : Thing, IDisposable
+{
+    bool hasBegun;
+
+    public void Play(Action onFinish) => Begin(ShowDrawsAsync, onFinish);
+
+    public void PlayEventTicketLottery(Action onFinish) =>
+        Begin(() => ShowPrizeAsync(done => animationService.PlayGet(items.BonusItems, LayerType.Middle, done)), onFinish);
+
+    public void PlayCampEvent(Action onFinish) =>
+        Begin(() => ShowPrizeAsync(done => animationService.PlayGetChallengeClear(items.BonusItems, LayerType.Middle, done)), onFinish);
+
+    public void Dispose()
+    {
+        Destroy();
+        layerHandler.ForceRemoveLayer(
+            LayerType.Back, SubLayerType.Curtain, SubLayerType.LootboxAnim, SubLayerType.ItemGet, SubLayerType.ItemGetBivar,
+            SubLayerType.LootboxLotteryResult, SubLayerType.ItemGetMulti);
+        layerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.LootboxLotterySkip);
+    }
+
+    void Begin(Func<Task> sequence, Action onFinish)
+    {
+        if (hasBegun) return;
+
+        hasBegun = true;
+        layerHandler.ForceRemoveLayer(LayerType.Back, SubLayerType.LootboxAnim);
+        RunAsync().Forget(Gone);
+
+        async Task RunAsync()
+        {
+            try
+            {
+                await sequence();
+            }
+            finally
+            {
+                if (!Gone.IsCancellationRequested) onFinish();
+            }
+        }
+    }
+
+    async Task ShowDrawsAsync()
+    {
+        var draws = items.ShownItems();
+        if (draws is [var only]) await ShowDrawAsync(only, notClose: true);
+        else if (draws.Count > 1)
+        {
+            await OpenAsync(layerHandler.AddLayerAsync<EmptyLayer>(LayerType.Back, SubLayerType.Curtain));
+            if (!skipDisplayItemGet) await ShowInTurnAsync(draws);
+            await ShowListAsync(draws);
+        }
+        await StepAsync(done => animationService.PlayGet(items.BonusItems, LayerType.Middle, done));
+        await StepAsync(done => animationService.PlayGetPresent(items.PresentItems, LayerType.Middle, done));
+    }
+
+    async Task ShowInTurnAsync(List<UserItemData[]> draws)
+    {
+        var skip = await OpenAsync(layerHandler.OpenAsync<LootboxLotterySkipLayer>());
+        skip.SetDelegate(CloseDraw, onFullSkip: () =>
+        {
+            skipDisplayItemGet = true;
+            CloseDraw();
+        });
+        foreach (var (index, draw) in draws.Index().TakeWhile(_ => !skipDisplayItemGet))
+        {
+            skip.SetItemCountText($"{index + 1}/{draws.Count}");
+            await ShowDrawAsync(draw, notClose: false);
+        }
+        skip.Live()?.Close();
+    }
+
+    void CloseDraw() => layerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet, SubLayerType.ItemGetBivar).Forget(Gone);
+
+    async Task ShowDrawAsync(UserItemData[] draw, bool notClose)
+    {
+        if (draw is [var item])
+        {
+            var screen = await OpenAsync(layerHandler.OpenAsync<ItemGetLayer>(LayerType.Back));
+            await StepAsync(done => screen.Play(item, done, notClose));
+        }
+        else
+        {
+            var screen = await OpenAsync(layerHandler.OpenAsync<ItemGetBivarLayer>(LayerType.Back));
+            await StepAsync(done => screen.Play(draw, done, notClose));
+        }
+    }
+
+    async Task ShowListAsync(List<UserItemData[]> draws)
+    {
+        if (luckyBag)
+        {
+            (await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back))).SetupForGet(draws, onConfirm: null);
+            return;
+        }
+
+        var list = await OpenAsync(layerHandler.OpenAsync<LootboxLotteryResultLayer>(LayerType.Back));
+        await StepAsync(done => list.Play(draws, done));
+    }
+
+    async Task ShowPrizeAsync(Action<Action> showBonus)
+    {
+        if (items.ShownItems() is [[var prize, ..], ..])
+            await StepAsync(done => animationService.PlayGetForEventTicketLottery(items.RewardRank, !items.IsAllSameRank, prize, done));
+        await StepAsync(showBonus);
+    }
+
+    async Task<T> OpenAsync<T>(Task<T> opening) where T : AbstractSubLayer
+    {
+        var screen = await opening;
+        if (Gone.IsCancellationRequested) screen.Close(force: true);
+        Gone.ThrowIfCancellationRequested();
+        return screen;
+    }
+
+    /// <summary>Starts something and waits until it calls back.</summary>
+    async Task StepAsync(Action<Action> start)
+    {
+        var isDone = false;
+        start(() => isDone = true);
+        if (!isDone) await Wait.Until(() => isDone, Gone);
+        Gone.ThrowIfCancellationRequested();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Proto.Gacha;
+
+/// <summary>The one argument of every scene that shows a result.</summary>
+/// <param name="SkipAllAnim">The scene goes straight to the result.</param>
+/// <param name="Finish">The scene calls it when the player has seen everything. It has no other way out.</param>
+public sealed record ResultParameter(
+    AnimType AnimType, LotteryItems Items, bool SkipAllAnim, string BgImageUrl, Action Finish, IReadOnlyList<AdditiveAnim> AdditiveAnims);

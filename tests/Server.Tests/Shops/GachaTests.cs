@@ -1,0 +1,146 @@
+namespace Varnel.Ostrel.Server.Tests.Shops;
+
+using System.Globalization;
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Proto.Ratio;
+using Varnel.Ostrel.Server.Shops;
+using Varnel.Ostrel.Server.World;
+using TutorialClient = Varnel.Ostrel.Proto.TutorialGacha.TutorialGacha.TutorialGachaClient;
+
+public sealed class GachaTests
+{
+    const int Draws = 100_000;
+    const int Plain = 101, FreeFirst = 102, WithPresent = 105, NoDuplicates = 106, Zorido = 108, Locked = 112, Ended = 201;
+
+    [Fact]
+    public async Task Each_gacha_draws_by_the_odds_that_it_shows()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        var random = new Random(7);
+        foreach (var (theme, period) in world.Server.World.Act(player.Id, call => call.Calendar.Running<GachaTheme>().ToList()))
+        {
+            var odds = await new Ratio.RatioClient(player.Connection).GachaRatioListAsync(new GachaId { ThemeId = theme.Id });
+            var tables = world.Server.World.Act(player.Id, call =>
+                GachaThemes.Detail(call, theme, period).DetailInfoList.Select(gacha => new OddsTable(call, theme, gacha)).ToList());
+            foreach (var (table, shown) in tables.Zip(odds.RatioMapList))
+            {
+                var counts = Enumerable.Range(0, Draws).CountBy(_ => table.Draw(random, TurnType.Single)[0].ItemList[0].ItemId).ToDictionary();
+                foreach (var row in shown.RatioMap.Values.SelectMany(list => list.RatioList))
+                {
+                    var share = double.Parse(row.ChangedRatio == "" ? row.Ratio : row.ChangedRatio, CultureInfo.InvariantCulture) / 100;
+                    var fiveSigma = 5 * Math.Sqrt(Draws * share * (1 - share));
+                    Assert.InRange(counts.GetValueOrDefault(row.Reward.ItemList[0].ItemId) - Draws * share, -fiveSigma, fiveSigma);
+                }
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(Plain, 0, 1)]
+    [InlineData(Plain, 9, 0)]
+    [InlineData(Zorido, 0, 0)]
+    [InlineData(Locked, 0, 0)]
+    [InlineData(Ended, 0, 0)]
+    [InlineData(1, 0, 0)]
+    public async Task A_draw_that_is_not_on_offer_is_refused_and_costs_nothing(int themeId, int place, int priceError)
+    {
+        await using var world = await StartAsync();
+        var player = await RichAsync(world);
+        var client = new Gacha.GachaClient(player.Connection);
+        var before = Stock(world, player);
+        var price = (await client.ThemeDetailAsync(new ThemeIdRequest { ThemeId = themeId })).DetailInfoList[0].Price;
+        var request = new TurnVoziRequest { ThemeId = themeId, GachaId = themeId * 10 + place, TurnType = TurnType.Single, Price = price - priceError };
+
+        await Assert.ThrowsAsync<RpcException>(() => client.TurnVoziAsync(request).ResponseAsync);
+
+        Assert.Equal(before, Stock(world, player));
+    }
+
+    [Fact]
+    public async Task Only_the_first_draw_is_free()
+    {
+        await using var world = await StartAsync();
+        var player = await RichAsync(world);
+        var before = Stock(world, player);
+
+        await DrawAsync(player, FreeFirst, TurnType.Single);
+        Assert.Equal(before.Vozi, Stock(world, player).Vozi);
+        await DrawAsync(player, FreeFirst, TurnType.Single);
+        Assert.True(Stock(world, player).Vozi < before.Vozi);
+    }
+
+    [Fact]
+    public async Task The_seventh_is_rare_and_a_present_comes_once_when_its_count_is_passed()
+    {
+        await using var world = await StartAsync();
+        var player = await RichAsync(world);
+        var replies = new List<TurnVoziReply>();
+
+        for (var turn = 0; turn < 12; turn++) replies.Add(await DrawAsync(player, WithPresent, TurnType.Multi));
+
+        var items = world.Server.World.Content.Items;
+        Assert.All(replies, reply => Assert.True(items[reply.ItemList[6].ItemList[0].ItemId].Rarity >= ItemRarity.Rare));
+        Assert.Same(replies[1], Assert.Single(replies, reply => reply.PresentItemList.Count > 0));
+    }
+
+    [Fact]
+    public async Task A_gacha_without_duplicates_gives_each_item_once_before_any_twice()
+    {
+        await using var world = await StartAsync();
+        var player = await RichAsync(world);
+        var odds = await new Ratio.RatioClient(player.Connection).GachaRatioListAsync(new GachaId { ThemeId = NoDuplicates });
+        var left = odds.RatioMapList[1].RatioMap.Values.SelectMany(list => list.RatioList, (_, row) => row.Reward.ItemList[0].ItemId).ToHashSet();
+
+        while (left.Count > 0) Assert.True(left.Remove((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList[0].ItemList[0].ItemId));
+
+        Assert.Single((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList);
+    }
+
+    [Fact]
+    public async Task The_tutorial_gives_its_last_draw_once_and_for_nothing()
+    {
+        await using var world = await StartAsync(NewPlayer.Tutorial);
+        var player = await world.JoinAsync();
+        var client = new TutorialClient(player.Connection);
+        var before = Stock(world, player);
+        var request = new TurnVoziRequest { ThemeId = 1, GachaId = 11, TurnType = TurnType.Multi };
+
+        await client.TurnVoziAsync(request);
+        await client.TurnVoziAsync(request);
+        Assert.Equal(before, Stock(world, player));
+        await client.ConfirmAsync(new Empty());
+        await client.ConfirmAsync(new Empty());
+
+        Assert.Equal(before with { Items = before.Items + 7 }, Stock(world, player));
+        await Assert.ThrowsAsync<RpcException>(() => client.TurnVoziAsync(request).ResponseAsync);
+    }
+
+    static async Task<TestWorld> StartAsync(NewPlayer start = NewPlayer.Room)
+    {
+        var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { NewPlayer = start });
+        world.Time.Now = new(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
+        return world;
+    }
+
+    static async Task<TestPlayer> RichAsync(TestWorld world)
+    {
+        var player = await world.JoinAsync();
+        world.Server.World.Act(player.Id, call => call.Give(player.Id, [new Proto.Reward { ItemId = Wallet.VoziId, Qty = 50_000 }], Source.Other));
+        return player;
+    }
+
+    static async Task<TurnVoziReply> DrawAsync(TestPlayer player, int themeId, TurnType turnType, int place = 0)
+    {
+        var client = new Gacha.GachaClient(player.Connection);
+        var gacha = (await client.ThemeDetailAsync(new ThemeIdRequest { ThemeId = themeId })).DetailInfoList[place];
+        var price = turnType == TurnType.Multi ? gacha.PriceMulti : gacha.Price;
+        return await client.TurnVoziAsync(new TurnVoziRequest { ThemeId = themeId, GachaId = gacha.GachaId, TurnType = turnType, Price = price });
+    }
+
+    static (long Vozi, int Items) Stock(TestWorld world, TestPlayer player) => world.Server.World.Act(player.Id, call =>
+        (call.Get<Wallet>(player.Id).Vozi, call.All<OwnedItem>(player.Id).Sum(item => item.Stock)));
+}
