@@ -8,6 +8,7 @@ if (args is ["serve", var folder])
     return 0;
 }
 Assembly.Load("Client");
+if (args is ["inventory"]) return InventoryOpening.Run();
 
 // Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
 (string Name, Func<Result> Run)[] all =

@@ -132,6 +132,8 @@ public sealed class InventoryHandler(IAppHandlers handlers) : AbstractHandler(ha
 
     public void DisableTabs(params InventoryCategory[] categories) => session.Live()?.DisableTabs(categories);
 
+    public void ClearPastCategory() => pastModel = null;
+
     public void ClearSelectItem() => session.Live()?.ClearSelectItem();
 
     protected override void OnDispose()

@@ -42,7 +42,9 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
         var groups = await ThemeFiltering(sortParam, userItems);
         if (sortParam.SortType != ItemSortType.Get)
         {
-            cachedThemes = [.. groups.Select(SortByPlace).OrderBy(group => Direction * group.Theme.StartAt)];
+            var direction = Direction;
+            cachedThemes = await Loop.Background(
+                () => groups.Select(SortByPlace).OrderBy(group => direction * group.Theme.StartAt).ToList());
             return cachedThemes.Count;
         }
 
@@ -79,9 +81,13 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
     public async Task CreateThemeCompleteList()
     {
         var pairs = await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(userModel.OwnItem.AllItems.Select(item => item.Id));
-        completeThemes = pairs.Where(pair => sortCategories.Contains(masterHandler.Item.GetCategory(pair.ItemId)))
-            .SelectMany(pair => pair.Themes ?? []).Distinct<ItemTheme>(ReferenceEqualityComparer.Instance)
-            .SelectMany(theme => theme.StoreList, (theme, store) => (store.Id, Theme: theme))
+        var owned = new HashSet<ItemTheme>(ReferenceEqualityComparer.Instance);
+        foreach (var (itemId, themes) in pairs)
+        {
+            for (var at = 0; at < themes?.Count; at++)
+                if (!owned.Contains(themes[at]) && sortCategories.Contains(masterHandler.Item.GetCategory(itemId))) owned.Add(themes[at]);
+        }
+        completeThemes = owned.SelectMany(theme => theme.StoreList, (theme, store) => (store.Id, Theme: theme))
             .ToLookup(pair => pair.Id, pair => pair.Theme);
     }
 

@@ -8,12 +8,15 @@ using System.Reflection;
 /// <summary>What templates may set on a type. The table is built once for each type.</summary>
 sealed class Fields
 {
+    /// <summary>Compiling a copier costs as much as some hundred copies by reflection, and most types are copied far less often.</summary>
+    const int CopiesByReflection = 200;
+
     static readonly ConcurrentDictionary<Type, Fields> known = [];
 
     readonly Type type;
     readonly Dictionary<string, TemplateField> byName = new(StringComparer.OrdinalIgnoreCase);
     readonly Lazy<Action<object, object>> copy;
-    readonly Lazy<Func<object>> make;
+    int copies;
 
     Fields(Type type)
     {
@@ -27,7 +30,6 @@ sealed class Fields
         }
         foreach (var field in All) byName.TryAdd(Plain(field.Name), field);
         copy = new(Copier);
-        make = new(() => Expression.Lambda<Func<object>>(Expression.New(type)).Compile());
     }
 
     public List<TemplateField> All { get; } = [];
@@ -41,14 +43,26 @@ sealed class Fields
         return byName.GetValueOrDefault(name) ?? (byName.TryGetValue(name + "s", out var list) && IsList(list.Type) ? list : null);
     }
 
-    public object New() => make.Value();
+    public object New() => Activator.CreateInstance(type, nonPublic: true)!;
 
     /// <summary>Copies all fields. References into a tree that is being cloned point into the copy.</summary>
-    public void Copy(object from, object to) => copy.Value(from, to);
+    public void Copy(object from, object to)
+    {
+        if (copies >= CopiesByReflection)
+        {
+            copy.Value(from, to);
+            return;
+        }
+
+        copies++;
+        foreach (var field in All) field.Set(to, IsPlain(field.Type) ? field.Get(from) : Twin(field.Get(from)));
+    }
 
     internal static bool IsList(Type type) => type != typeof(string) && type.IsAssignableTo(typeof(IEnumerable));
 
     internal static string Plain(string name) => (name.StartsWith("m_", StringComparison.Ordinal) ? name[2..] : name).Replace("_", "");
+
+    static bool IsPlain(Type type) => type.IsValueType || type == typeof(string);
 
     Action<object, object> Copier()
     {
@@ -58,7 +72,7 @@ sealed class Fields
         foreach (var field in All)
         {
             Expression value = Access(source, field);
-            if (!field.Type.IsValueType && field.Type != typeof(string))
+            if (!IsPlain(field.Type))
                 value = Expression.Convert(Expression.Call(((Delegate)Twin).Method, value), field.Type);
             steps.Add(Expression.Assign(Access(target, field), value));
         }
@@ -79,9 +93,9 @@ sealed class Fields
             case Array array:
                 if (array.GetType().GetElementType()!.IsValueType) return array.Clone();
 
-                var copies = (Array)array.Clone();
-                for (var i = 0; i < copies.Length; i++) copies.SetValue(Twin(copies.GetValue(i)), i);
-                return copies;
+                var twins = (Array)array.Clone();
+                for (var i = 0; i < twins.Length; i++) twins.SetValue(Twin(twins.GetValue(i)), i);
+                return twins;
             case IList list when list.GetType().IsGenericType && list.GetType().GetGenericTypeDefinition() == typeof(List<>):
                 var items = (IList)Activator.CreateInstance(list.GetType())!;
                 foreach (var item in list) items.Add(Twin(item));

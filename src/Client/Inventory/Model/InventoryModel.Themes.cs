@@ -56,7 +56,7 @@ public sealed partial class InventoryModel
         if (!earlier.IsCompleted) await Wait.Until(() => earlier.IsCompleted);
 
         // The theme model applies the player's filters itself, some of them to whole themes.
-        var items = GetOwnUserItem(new());
+        var items = GetOwnUserItem();
         var isWish = CurrentMainCategory == MainCategory.WISH || Mode == Mode.SELECT_DESIRE;
         return await Themes.BuildAsync(CurrentThemeSortingParam, items, isWish, SelectFromWishDataFunc);
     }

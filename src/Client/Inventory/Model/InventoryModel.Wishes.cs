@@ -34,7 +34,7 @@ public sealed partial class InventoryModel
 
     List<WishCellItemData> GetOwnWishCells()
     {
-        var cells = ListWishes(SortingParam).Select(BuildWishCell)
+        var cells = sortingService.ExecuteForWish(ListWishes(), SortingParam).Select(BuildWishCell)
             .Select(cell => new WishCellItemData(cell, IsDesireCell: cell.Wished?.CurrentValue == WishType.Desire))
             .ToList();
         if (Mode == Mode.NORMAL && DesireItemCount < MaxDesireItemCount && cells.Exists(cell => !cell.IsDesireCell))

@@ -84,7 +84,7 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     public void UpdateCellDatas()
     {
         SortingParam.SetType(InventoryDefine.GetItemTypes(SubCategory));
-        sourceDatas = IsMyInventory ? GetOwnUserItem(SortingParam) : GetOthersItem();
+        sourceDatas = IsMyInventory ? sortingService.Execute(GetOwnUserItem(), SortingParam) : GetOthersItem();
     }
 
     /// <summary>An empty cell past the end.</summary>
@@ -156,38 +156,39 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
         };
     }
 
-    /// <summary>What the mode and the main category list of the player's own, filtered and sorted.</summary>
-    IReadOnlyList<UserItem> GetOwnUserItem(ItemSortingParameter param)
+    /// <summary>What the mode and the main category list of the player's own, before the player's filters and in no order.</summary>
+    IEnumerable<UserItem> GetOwnUserItem()
     {
         var owned = userModel.OwnItem.AllItems.Where(item => item.Stock > 0);
+        var doubles = owned.Where(item => item.Stock > 1);
+        var cloakable = owned.Where(item => !IsFruit(item));
         return (Mode, CurrentMainCategory) switch
         {
-            (Mode.PRESENT, _) => sortingService.ExecuteForPresent(owned, param),
-            (Mode.RECYCLE, _) => [.. sortingService.ExecuteForRecycle(owned, param).Where(item => CountInUse(item.Id) < item.Stock)],
-            (Mode.ONLY_FRUIT, _) => sortingService.Execute(owned.Where(IsFruitWithBadge), param),
-            (Mode.FLEA_MARKET, _) => sortingService.Execute(fleaMarketUserItems.Where(CanBeGiven), param),
-            (Mode.FLEA_MARKETSELECT, _) => sortingService.Execute(fleaMarketUserItems, param),
-            (Mode.CLOAK_IN, _) => ListCloakable(owned.Where(item => !item.IsInsideCloak), param),
-            (Mode.CLOAK_OUT, _) or (_, MainCategory.CLOAK) => ListCloakable(owned.Where(item => item.IsInsideCloak), param),
-            (Mode.SELECT_DESIRE, _) or (_, MainCategory.WISH) => ListWishes(param),
-            (_, MainCategory.DOUBLE) => sortingService.ExecuteForDouble(owned, param),
-            _ => sortingService.Execute(owned, param),
+            (Mode.PRESENT, _) => doubles.Where(CanBeGiven),
+            (Mode.RECYCLE, _) => doubles.Where(CanBeRecycled),
+            (Mode.ONLY_FRUIT, _) => owned.Where(IsFruitWithBadge),
+            (Mode.FLEA_MARKET, _) => fleaMarketUserItems.Where(CanBeGiven),
+            (Mode.FLEA_MARKETSELECT, _) => fleaMarketUserItems,
+            (Mode.CLOAK_IN, _) => cloakable.Where(item => !item.IsInsideCloak),
+            (Mode.CLOAK_OUT, _) or (_, MainCategory.CLOAK) => cloakable.Where(item => item.IsInsideCloak),
+            (Mode.SELECT_DESIRE, _) or (_, MainCategory.WISH) => ListWishes(),
+            (_, MainCategory.DOUBLE) => doubles,
+            _ => owned,
         };
     }
 
-    /// <summary>Fruit never goes into the cloak.</summary>
-    IReadOnlyList<UserItem> ListCloakable(IEnumerable<UserItem> items, ItemSortingParameter param) =>
-        sortingService.Execute(items.Where(item => !IsFruit(item)), param);
-
-    IReadOnlyList<UserItem> ListWishes(ItemSortingParameter param)
+    IEnumerable<UserItem> ListWishes()
     {
         if (CurrentMainCategory == MainCategory.WISH) lastWishListOpenTime = GetWishListOpenTime();
-        return sortingService.ExecuteForWish(Wishlist.WishList.Select(SelectFromWishDataFunc), param);
+        return Wishlist.WishList.Select(SelectFromWishDataFunc);
     }
 
     int CountInUse(string itemId) => masterHandler.Item.GetOrDefault(itemId) is { } master ? userModel.CalcEquipedCount(master) : 0;
 
     bool CanBeGiven(UserItem item) => masterHandler.Item.GetOrDefault(item.Id) is { IsPresent: true };
+
+    bool CanBeRecycled(UserItem item) =>
+        masterHandler.Item.GetOrDefault(item.Id) is { IsRecycle: true } master && userModel.CalcEquipedCount(master) < item.Stock;
 
     bool IsFruit(UserItem item) => masterHandler.Item.GetCategory(item.Id) == ItemCategory.PelorinFruit;
 
