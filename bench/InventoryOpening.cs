@@ -87,7 +87,6 @@ static class InventoryOpening
         methods = JitInfo.GetCompiledMethodCount(currentThread: true) - methods;
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         paused = GC.GetTotalPauseDuration() - paused;
-        Console.WriteLine("#" + string.Join(' ', times.Take(14).Select(t => t.ToString("0"))));
         Array.Sort(times);
         Console.WriteLine(
             $"{what,-24}{times[^1],8:0}{times[^2],8:0}{times[Frames / 2],8:0.0}{paused.TotalMilliseconds,8:0}{methods,18}{bytes / 1000,8}");
