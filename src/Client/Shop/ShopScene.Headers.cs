@@ -83,7 +83,7 @@ partial class ShopScene
     {
         contentHeader.ShowHeader(show, animated: true);
         AbstractSubLayer?[] headers =
-            [storyHeader, movieHeader, ticketHeader, titleHeader, eventTicketHeader, catalogTicketHeader, howToHeader, exclusiveTicketHeader];
+            [.. ShopActionHeaders, ticketHeader, titleHeader, eventTicketHeader, catalogTicketHeader, howToHeader, exclusiveTicketHeader];
         foreach (var header in headers) header?.Show(show);
         contentHeader.SetTutorialMode(model.IsTutorial);
         ticketHeader.SetButtonEnable(show && !model.IsTutorial);

@@ -42,7 +42,8 @@ static class BannerWords
 
         var content = drive.World.Content;
         var rarest = content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id])
-            .Where(item => item.Type is not (ItemType.Hair or ItemType.Eye)).OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
+            .Where(item => item.Type is not (ItemType.Hair or ItemType.Eye))
+            .OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
         foreach (var (icon, item) in banner.Below<Q7Image>().Zip(rarest))
             icon.SetItemThumbnailAsync(IconSize.L, item.Id, setNativeSize: false, variant: "");
 

@@ -4,7 +4,6 @@ using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Shop;
 
@@ -44,7 +43,7 @@ public sealed class ShopStageTests
 
                 Assert.True(game.Phone.Until(() => hasArrived));
                 Assert.Equal(centre, swaps.GetCurrentAvorinIndex(type));
-                Assert.Equal([centre], stage.Avorin.Avorins.Index().Where(one => Math.Abs(one.Item.GetPosition().X) < 3).Select(one => one.Index));
+                Assert.Same(stage.Avorin.GetAvorin(centre), Assert.Single(stage.Avorin.Avorins, one => Math.Abs(one.GetPosition().X) < 3));
             }
         }
     }

@@ -51,7 +51,7 @@ public sealed class ThemeListTests
             query.ListParam.Offset = page.NextOffset;
         }
 
-        Assert.Equal([201, 208, 204, 202, 205, 203, 206], found.Select(theme => theme.ThemeId).Where(id => id is > 200 and < 211 and not 207));
+        Assert.Equal([201, 208, 204, 202, 205, 203, 206, 207], found.Select(theme => theme.ThemeId).Where(id => id is > 200 and < 211));
         Assert.All(found, theme => Assert.Contains("の", theme.Name));
     }
 

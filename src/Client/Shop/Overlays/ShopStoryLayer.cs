@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.ShopStory, LayerType.Front, LayerStyle.Fade)]
 public sealed class ShopStoryLayer : AbstractSubLayer
 {
-    const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f;
+    const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f, MostBlur = 0.4f;
     const double LineDelay = 0.1, SecondsPerLine = 0.7, LeastReadingTime = 2.5, HideTime = 0.3, ClearTime = 0.5;
 
     static readonly Color Dim = new(0.5f, 0.5f, 0.5f);
@@ -146,7 +146,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
 
     void Soften(float amount)
     {
-        effect.Set("_Blur", amount);
+        effect.Set("_Blur", amount * MostBlur);
         effect.Set("_Grey", amount);
         rawImage.Material = amount > 0 ? effect : null;
         avatarRawImage.Color = Color.Mix(Color.White, Dim, amount);

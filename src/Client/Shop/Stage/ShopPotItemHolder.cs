@@ -134,8 +134,7 @@ public sealed partial class ShopPotItemHolder : Component
             Tween.Kill(sprite);
             if (active) sprite.Color = mixBgColor.Fade(0);
             sprite.Node.Active = true;
-            Tween.Value(sprite, sprite.Color.A, active ? mixBgColor.A : 0, BackgroundFadeTime, alpha => sprite.Color = mixBgColor.Fade(alpha))
-                .OnDone(() => sprite.Node.Active = active);
+            sprite.TweenAlpha(active ? mixBgColor.A : 0, BackgroundFadeTime).OnDone(() => sprite.Node.Active = active);
         }
     }
 
