@@ -113,6 +113,24 @@ public sealed class ShopStageTests
         Assert.Equal(1, ends);
     }
 
+    [Fact]
+    public async Task Loading_the_shop_within_the_shop_begins_it_anew()
+    {
+        using var game = await Play.InRoomAsync();
+        var stage = OpenStage(game);
+        game.Phone.Finish(stage.Avorin.CreateAsync(GachaType.Pot, Theme(game).CoordinateList));
+        var layers = game.App.LayerHandler;
+        var screens = layers.GetLayerCanvasTransform(LayerType.Middle)!;
+        var headers = screens.Children.Count;
+        var first = layers.Find<LootboxThemeList>();
+
+        game.App.SceneHandler.LoadScene(SceneType.Shop);
+
+        Assert.True(game.Phone.Until(() => first.Live() is null && layers.Find<LootboxThemeList>() != null && !layers.ExistsCurtain(), 30));
+        Assert.Empty(stage.Avorin.Avorins);
+        Assert.Equal(headers, screens.Children.Count);
+    }
+
     static ShopCoordeInfo Theme(Play game) => game.Phone.Result(game.App.Network.CallAsync(
         to => new Gacha.GachaClient(to).ThemeDetailAsync(new ThemeIdRequest { ThemeId = 101 }), repeatable: true)).CoordeInfo;
 

@@ -103,11 +103,7 @@ public sealed class ShopAvorinSwapModel : Thing, IDisposable
     }
 
     /// <summary>Frees the pictures.</summary>
-    public void Dispose()
-    {
-        Destroy();
-        foreach (var entry in thumbnails) entry.Thumbnail?.Destroy();
-    }
+    public void Dispose() => Destroy();
 
     int After(int index) => ThumbnailCount == 0 ? index + 1 : (index + 1) % ThumbnailCount;
 
@@ -127,9 +123,10 @@ public sealed class ShopAvorinSwapModel : Thing, IDisposable
     {
         entry.PrevCoord = entry.Avorin.Coordinate.Clone();
         var picture = await CreateThumbnailAsync(entry.PrevCoord);
-        entry.Thumbnail?.Destroy();
         entry.Thumbnail = picture;
-        if (Gone.IsCancellationRequested) picture?.Destroy();
+
+        // The one before stays as long, since the button may still show it.
+        if (picture is not null) Gone.Register(picture.Destroy);
         Gone.ThrowIfCancellationRequested();
     }
 
