@@ -33,7 +33,8 @@ partial class ShopScene
         BringHeaderToFront(release: true, useExtraArea: false);
         confirm.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(confirm);
         confirm.Setup(
-            detail.Currency(), detail.Name, gacha, UserModel.Wallet.LootTicket.Total.CurrentValue, detail.ExclusiveTicketId, model.IsTutorial,
+            detail.Currency(), detail.Name, gacha, UserModel.Wallet.LootTicket.Total.CurrentValue, detail.ExclusiveTicketId,
+            model.IsTutorial,
             onSelect: turnType => ExecuteGachaLottery(draw, turnType).Forget(Left),
             onSelectTicket: () => OpenLootboxTicketChoicePopup(draw).Forget(Left));
         await confirm.WaitClosedAsync(Left);
@@ -135,7 +136,8 @@ partial class ShopScene
     {
         if (await OpenOnceAsync<LootboxTutorialConfirmPopupLayer>() is not { } popup) return;
 
-        await popup.AnswerAsync<Unit>(confirm => popup.Setup(model.Gacha.TutorialGachaResult, Master.Item.GetOrDefault, () => confirm(default)));
+        await popup.AnswerAsync<Unit>(
+            confirm => popup.Setup(model.Gacha.TutorialGachaResult, Master.Item.GetOrDefault, () => confirm(default)));
         popup.Close();
 
         // TODO(Tutorial): await tutorialProcess.GuideAfter, and go on only if there is a GachaProcess
@@ -148,7 +150,8 @@ partial class ShopScene
     Task TransitionAnim(AnimType anim, LotteryResult result, bool skipAllAnim, string bgImageUrl, Action onFinish) =>
         Fade(() => WhileConnecting(async () =>
         {
-            LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.LootboxLotteryResultConfirm, SubLayerType.LootboxTicketChoicePopup);
+            LayerHandler.ForceRemoveLayer(
+                LayerType.Middle, SubLayerType.LootboxLotteryResultConfirm, SubLayerType.LootboxTicketChoicePopup);
             CloseDetail();
             foreach (var header in ShopActionHeaders) header.ShowContent(show: false, force: true);
             SetActiveEventHeader(showHowTo: false, showCatalog: false);

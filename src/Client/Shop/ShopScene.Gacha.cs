@@ -35,10 +35,12 @@ partial class ShopScene
         }
 
         if (lootBoxStatus == LootBoxStatusType.Trial)
-            foreach (var pair in detail.DetailInfoList.Where(gacha => gacha.Type == GachaType.FashionPair).ToList()) detail.DetailInfoList.Remove(pair);
+            foreach (var pair in detail.DetailInfoList.Where(gacha => gacha.Type == GachaType.FashionPair).ToList())
+                detail.DetailInfoList.Remove(pair);
 
         // TODO(Tutorial): once the GachaProcess has played, begin with the FASHION gacha
-        var selector = new GachaSelector(AppHandlers, model.IsTutorial, themeId, detail, detail.FindGacha(gachaId), selectorUtility, undoStoreId);
+        var selector = new GachaSelector(
+            AppHandlers, model.IsTutorial, themeId, detail, detail.FindGacha(gachaId), selectorUtility, undoStoreId);
         var story = model.IsTutorial ? null : Master.ShopStory.GetOrDefault(detail.StoryId);
         await WhileConnecting(async () =>
         {
@@ -76,7 +78,8 @@ partial class ShopScene
             _ => null,
         });
         await SetShowBreachTicketHeader(false);
-        if (detail.Currency() == CurrencyType.Ticket) await CreateExclusiveTicketHeaderByTicketId(detail.ExclusiveTicketId, detail.IsOnSale());
+        if (detail.Currency() == CurrencyType.Ticket)
+            await CreateExclusiveTicketHeaderByTicketId(detail.ExclusiveTicketId, detail.IsOnSale());
         exclusiveTicketHeader?.ShowContent(detail.Currency() == CurrencyType.Ticket && detail.IsOnSale());
     }
 
@@ -85,7 +88,8 @@ partial class ShopScene
         if (model.Gacha.CurrentDetail?.FindGacha(gachaId) is not { } gacha) return;
         if (await OpenRatioAsync(model.LoadGachaRatioAsync(model.Gacha.CurrentThemeId)) is not var (screen, ratio)) return;
 
-        screen.SetupForGacha(ratio, gacha.Type, needHidePairGacha: model.IsTutorial || model.LootBoxStatus == LootBoxStatusType.Trial, RatioActions);
+        screen.SetupForGacha(
+            ratio, gacha.Type, needHidePairGacha: model.IsTutorial || model.LootBoxStatus == LootBoxStatusType.Trial, RatioActions);
     }
 
     /// <param name="bagId">Empty for the whole shop.</param>
@@ -104,7 +108,8 @@ partial class ShopScene
     async Task OpenLockedPopup(LockedPageInfo? info)
     {
         if (info is null) return;
-        (await OpenOnceAsync<LootboxInvitationPopup>())?.Setup(OnSelectWebView, info, Master.Item.GetOrDefault(info.InvitationId)?.Name ?? "");
+        (await OpenOnceAsync<LootboxInvitationPopup>())?.Setup(
+            OnSelectWebView, info, Master.Item.GetOrDefault(info.InvitationId)?.Name ?? "");
     }
 
     async Task OpenExclusiveTicketPopup()

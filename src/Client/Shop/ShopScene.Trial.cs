@@ -15,7 +15,10 @@ partial class ShopScene
 
         var offer = await OpenAsync<LootboxTrialPopup>();
         offer.Setup(price, accepts =>
-            (accepts ? OnOpenTrialTheme(isBackFromDetail: false) : OpenTrialAbortPopup(Trial7GachaStep.Popup, () => offer.Close())).Forget(Left));
+        {
+            if (accepts) OnOpenTrialTheme(isBackFromDetail: false).Forget(Left);
+            else OpenTrialAbortPopup(Trial7GachaStep.Popup, () => offer.Close()).Forget(Left);
+        });
     }
 
     async Task OnLotteryTrial7Gacha(int gachaId)

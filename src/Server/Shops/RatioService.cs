@@ -51,7 +51,12 @@ public sealed class RatioService(World world) : Ratio.RatioBase
         {
             var usual = Text(table.PercentOf(prize, raised: false));
             var raised = Text(table.PercentOf(prize, raised: gacha.IsRatioChange));
-            return new() { Reward = new() { ItemList = { prize.Reward.ItemList } }, Ratio = usual, ChangedRatio = raised == usual ? "" : raised };
+            return new()
+            {
+                Reward = new() { ItemList = { prize.Reward.ItemList } },
+                Ratio = usual,
+                ChangedRatio = raised == usual ? "" : raised,
+            };
         }
     }
 

@@ -11,9 +11,10 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A new player's seven free draws, repeated at will and given once.</summary>
 public sealed class TutorialGachaService(World world) : TutorialGacha.TutorialGachaBase
 {
-    public override Task<ThemeListReply> ThemeList(Empty request, ServerCallContext context) => world.Run(context, call => new ThemeListReply
+    public override Task<ThemeListReply> ThemeList(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
-        ThemeInfoList = { call.Content.All<GachaTheme>().Where(GachaThemes.IsTutorial).Select(theme => ThemeLists.Info(call, theme, Period.Always)) },
+        var themes = call.Content.All<GachaTheme>().Where(GachaThemes.IsTutorial);
+        return new ThemeListReply { ThemeInfoList = { themes.Select(theme => ThemeLists.Info(call, theme, Period.Always)) } };
     });
 
     public override Task<ThemeDetailReply> ThemeDetail(ThemeIdRequest request, ServerCallContext context) => world.Run(context, call =>

@@ -28,7 +28,8 @@ public sealed class GachaTests
                 GachaThemes.Detail(call, theme, period).DetailInfoList.Select(gacha => new OddsTable(call, theme, gacha)).ToList());
             foreach (var (table, shown) in tables.Zip(odds.RatioMapList))
             {
-                var counts = Enumerable.Range(0, Draws).CountBy(_ => table.Draw(random, TurnType.Single)[0].ItemList[0].ItemId).ToDictionary();
+                var counts =
+                    Enumerable.Range(0, Draws).CountBy(_ => table.Draw(random, TurnType.Single)[0].ItemList[0].ItemId).ToDictionary();
                 foreach (var row in shown.RatioMap.Values.SelectMany(list => list.RatioList))
                 {
                     var share = double.Parse(row.ChangedRatio == "" ? row.Ratio : row.ChangedRatio, CultureInfo.InvariantCulture) / 100;
@@ -53,7 +54,13 @@ public sealed class GachaTests
         var client = new Gacha.GachaClient(player.Connection);
         var before = Stock(world, player);
         var price = (await client.ThemeDetailAsync(new ThemeIdRequest { ThemeId = themeId })).DetailInfoList[0].Price;
-        var request = new TurnVoziRequest { ThemeId = themeId, GachaId = themeId * 10 + place, TurnType = TurnType.Single, Price = price - priceError };
+        var request = new TurnVoziRequest
+        {
+            ThemeId = themeId,
+            GachaId = themeId * 10 + place,
+            TurnType = TurnType.Single,
+            Price = price - priceError,
+        };
 
         await Assert.ThrowsAsync<RpcException>(() => client.TurnVoziAsync(request).ResponseAsync);
 
@@ -93,9 +100,11 @@ public sealed class GachaTests
         await using var world = await StartAsync();
         var player = await RichAsync(world);
         var odds = await new Ratio.RatioClient(player.Connection).GachaRatioListAsync(new GachaId { ThemeId = NoDuplicates });
-        var left = odds.RatioMapList[1].RatioMap.Values.SelectMany(list => list.RatioList, (_, row) => row.Reward.ItemList[0].ItemId).ToHashSet();
+        var left =
+            odds.RatioMapList[1].RatioMap.Values.SelectMany(list => list.RatioList, (_, row) => row.Reward.ItemList[0].ItemId).ToHashSet();
 
-        while (left.Count > 0) Assert.True(left.Remove((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList[0].ItemList[0].ItemId));
+        while (left.Count > 0)
+            Assert.True(left.Remove((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList[0].ItemList[0].ItemId));
 
         Assert.Single((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList);
     }
@@ -129,7 +138,8 @@ public sealed class GachaTests
     static async Task<TestPlayer> RichAsync(TestWorld world)
     {
         var player = await world.JoinAsync();
-        world.Server.World.Act(player.Id, call => call.Give(player.Id, [new Proto.Reward { ItemId = Wallet.VoziId, Qty = 50_000 }], Source.Other));
+        world.Server.World.Act(
+            player.Id, call => call.Give(player.Id, [new Proto.Reward { ItemId = Wallet.VoziId, Qty = 50_000 }], Source.Other));
         return player;
     }
 
@@ -138,7 +148,8 @@ public sealed class GachaTests
         var client = new Gacha.GachaClient(player.Connection);
         var gacha = (await client.ThemeDetailAsync(new ThemeIdRequest { ThemeId = themeId })).DetailInfoList[place];
         var price = turnType == TurnType.Multi ? gacha.PriceMulti : gacha.Price;
-        return await client.TurnVoziAsync(new TurnVoziRequest { ThemeId = themeId, GachaId = gacha.GachaId, TurnType = turnType, Price = price });
+        return await client.TurnVoziAsync(
+            new TurnVoziRequest { ThemeId = themeId, GachaId = gacha.GachaId, TurnType = turnType, Price = price });
     }
 
     static (long Vozi, int Items) Stock(TestWorld world, TestPlayer player) => world.Server.World.Act(player.Id, call =>

@@ -7,7 +7,8 @@ using Varnel.Ostrel.Proto.Master;
 /// <param name="DisplayId">The avatar that tries it on.</param>
 /// <param name="UserStock">How many the player owns.</param>
 public sealed record DisplayParam(
-    int DisplayId, string ItemId, ItemCategory Category, ItemType Type, ItemRarity Rarity, IReadOnlyList<ItemAttribute> Attributes, int UserStock)
+    int DisplayId, string ItemId, ItemCategory Category, ItemType Type, ItemRarity Rarity, IReadOnlyList<ItemAttribute> Attributes,
+    int UserStock)
 {
     public DisplayParam(int displayId, ClientItemMst master, int userStock)
         : this(displayId, master.Id, master.Category, master.Type, master.Rarity, master.Attributes, userStock) { }

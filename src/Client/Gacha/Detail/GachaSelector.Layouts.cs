@@ -82,9 +82,11 @@ partial class GachaSelector
         saleInfo.SetTargetRectTransform(footerLayer.ContentsRect);
         Room.FocusCenter(duration: 0);
         var closet = closetLayer = await ShowAsync<LootboxClosetLayer>();
-        closet.SetDelegate((index, itemId) => TryItemAsync(index, Master.Item.GetOrDefault(itemId)).Forget(Cleared), OnFlicked, IsItemEquipped);
+        closet.SetDelegate(
+            (index, itemId) => TryItemAsync(index, Master.Item.GetOrDefault(itemId)).Forget(Cleared), OnFlicked, IsItemEquipped);
         closet.UpdateList(
-            currentInfo.BackgroundUrl, UsePot, GetShowcaseItems(0), direction: 0, CurrentBackgroundColor, colorDuration: 0, currentInfo.Type);
+            currentInfo.BackgroundUrl, UsePot, GetShowcaseItems(0), direction: 0, CurrentBackgroundColor, colorDuration: 0,
+            currentInfo.Type);
 
         var stage = characterLayer = await ShowAsync<LootboxCharacterLayer>();
         stage.Setup(Avatars.GetScreenPosition);

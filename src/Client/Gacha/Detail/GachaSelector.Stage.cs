@@ -35,7 +35,8 @@ partial class GachaSelector
         if (IsCloseUp || !Room.TryGetHitObject(point, out var piece)) return;
 
         utility.PlayTimelineObject(piece.ItemId);
-        if (layerShow && Room.IsPlayerItem(piece.ItemId) && Room.FindSoundItemObject() is { } record) utility.UpdatePlayerItemObject(record);
+        if (layerShow && Room.IsPlayerItem(piece.ItemId) && Room.FindSoundItemObject() is { } record)
+            utility.UpdatePlayerItemObject(record);
     }
 
     bool IsItemEquipped(int index, string itemId) => trying.IsItemEquipped(index, Master.Item.GetOrDefault(itemId));

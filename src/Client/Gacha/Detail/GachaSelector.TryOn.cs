@@ -9,7 +9,8 @@ using Varnel.Ostrel.Shop;
 partial class GachaSelector
 {
     static readonly GachaType[] RoomTypes = [GachaType.Pot, GachaType.Mix, GachaType.PotA, GachaType.PotB];
-    static readonly GachaType[] FashionTypes = [GachaType.Fashion, GachaType.FashionA, GachaType.FashionB, GachaType.Mix, GachaType.FashionPair];
+    static readonly GachaType[] FashionTypes =
+        [GachaType.Fashion, GachaType.FashionA, GachaType.FashionB, GachaType.Mix, GachaType.FashionPair];
 
     void OnTryOn() => ChooseTryOnAsync().Forget(Cleared);
 
@@ -27,7 +28,8 @@ partial class GachaSelector
     void GotoTryOn(bool isPot)
     {
         var category = isPot ? ItemCategory.Pot : ItemCategory.Fashion;
-        var presents = PresentsToTry().Select(present => present.ItemId).Where(id => Master.Item.GetOrDefault(id)?.Category == category).ToList();
+        var presents =
+            PresentsToTry().Select(present => present.ItemId).Where(id => Master.Item.GetOrDefault(id)?.Category == category).ToList();
         var prizes = GachasFor(isPot).SelectMany(gacha => gacha.ItemList).SelectMany(prize => prize.ItemList, (_, item) => item.ItemId);
         TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
         {

@@ -60,7 +60,8 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
     ShopPotItemHolder Room => utility.Pot;
     bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;
 
-    public async Task LoadAsync(string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    public async Task LoadAsync(
+        string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
     {
         this.scheme = scheme;
         this.onAction = onAction;
@@ -219,7 +220,8 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
 
         var isOnSale = detail.IsOnSale();
         UserModel.Wallet.ExclusiveTicket.GetCountProperty(ticketId)
-            .Subscribe(count => footerLayer.SetExclusiveTicketGuideButton(ticketId, isOnSale && count < 1, lootBoxStatus == LootBoxStatusType.Closed))
+            .Subscribe(count => footerLayer.SetExclusiveTicketGuideButton(ticketId, isOnSale && count < 1,
+                lootBoxStatus == LootBoxStatusType.Closed))
             .AddTo(footerLayer);
     }
 

@@ -37,7 +37,8 @@ public sealed class GachaTypeTabs : Component
             terms.Watch().Subscribe(term => mark.Active = term != null).AddTo(this);
         }
 
-        var width = (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(1, shown.Count) - contents.Spacing.X;
+        var width =
+            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(1, shown.Count) - contents.Spacing.X;
         contents.Cell = contents.Cell with { X = Math.Min(width, WidestTab) };
         Layout.Now(contents.Box);
         selectTab.Active = shown.ContainsKey(selected);

@@ -21,7 +21,8 @@ public sealed class LootboxInvitationPopup : AbstractSubLayer
         contentText.Text = lockedPageInfo.LockedPageText;
         ticketImage1.ShowTicket(lockedPageInfo.InvitationId);
         ticketImage2.ShowTicket(lockedPageInfo.InvitationId);
-        confirmButton.Node.Active = Uri.TryCreate(lockedPageInfo.LockedPageUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
+        confirmButton.Node.Active =
+            Uri.TryCreate(lockedPageInfo.LockedPageUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
         confirmButton.Clicked.Subscribe(_ => onSelect(lockedPageInfo.LockedPageUrl)).AddTo(this);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
     }

@@ -28,7 +28,8 @@ public sealed class LootboxClosetLayoutItem : Component, IListItem
             if (shown.ElementAtOrDefault(side) is not { } item) continue;
 
             var owned = icons.Length == 1 ? ItemShow.Get : side == 0 ? ItemShow.GetA : ItemShow.GetB;
-            icon.Setup(item.ItemId, item.Category, item.Rarity, item.Attributes, id => onSelectItem?.Invoke(item.DisplayId, id), Size.X128, margin: 0);
+            icon.Setup(item.ItemId, item.Category, item.Rarity, item.Attributes, id => onSelectItem?.Invoke(item.DisplayId, id), Size.X128,
+                margin: 0);
             icon.SetOptions(item.UserStock >= 1 ? owned : ItemShow.None);
         }
         UpdateSelect();

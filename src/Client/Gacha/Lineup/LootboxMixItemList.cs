@@ -66,7 +66,8 @@ public sealed class LootboxMixItemList : AbstractSubLayer
     {
         Offer(zoom: false, useTryOn, swap: showableSwapButton && avorinCount > 1, hide: usePot);
         swapButton.Setup(
-            currentSelectedAvorinIndex, avorinCount, showableSwapButton, needPlayAnimation: true, getSwapButtonThumbnail, getNextIconIndex, OnSwap);
+            currentSelectedAvorinIndex, avorinCount, showableSwapButton, needPlayAnimation: true, getSwapButtonThumbnail, getNextIconIndex,
+            OnSwap);
         layout.Setup(cautionText, TabsHeight, onSelect, isEquipped);
         layout.SetFashion(displayTitle: false, items);
         UpdateCollectStatus();

@@ -16,7 +16,8 @@ public sealed class LootboxMixListLayoutItem : Component
     int selectedDisplayId;
 
     public void Setup(
-        bool displayTitle, bool fashion, IReadOnlyList<DisplayParam> items, Action<int, string>? onSelect, Func<int, string, bool>? isEquipped)
+        bool displayTitle, bool fashion, IReadOnlyList<DisplayParam> items, Action<int, string>? onSelect,
+        Func<int, string, bool>? isEquipped)
     {
         this.isEquipped = isEquipped;
         Node.Active = true;
@@ -31,7 +32,8 @@ public sealed class LootboxMixListLayoutItem : Component
             slot.Name = item.ItemId;
             slot.Active = true;
             var icon = slot.Children[0].Get<CommonItem>()!;
-            icon.Setup(item.ItemId, item.Category, item.Rarity, item.Attributes, id => onSelect?.Invoke(selectedDisplayId, id), Size.X104, margin: 0);
+            icon.Setup(item.ItemId, item.Category, item.Rarity, item.Attributes, id => onSelect?.Invoke(selectedDisplayId, id), Size.X104,
+                margin: 0);
             icon.SetOptions(ItemShow.Background, item.UserStock >= 1 ? ItemShow.Get : ItemShow.None);
             icons.Add(icon);
             new Sequence(slot).Then(slot.TweenScale(new(1.1f), 0.1).Delay(0.1)).Then(slot.TweenScale(Vector3.One, 0.1));

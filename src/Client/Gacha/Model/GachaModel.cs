@@ -90,12 +90,19 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
 
     public async Task<LotteryResult?> LotteryByVoziAsync(DetailInfo info, TurnType turnType)
     {
-        var request = new TurnVoziRequest { ThemeId = CurrentThemeId, GachaId = info.GachaId, TurnType = turnType, Price = PriceOf(info, turnType) };
+        var request = new TurnVoziRequest
+        {
+            ThemeId = CurrentThemeId,
+            GachaId = info.GachaId,
+            TurnType = turnType,
+            Price = PriceOf(info, turnType),
+        };
         var reply = await Network.ShopCallAsync(
             to => isTutorial ? new TutorialClient(to).TurnVoziAsync(request) : new GachaClient(to).TurnVoziAsync(request),
             checkMaintenance, repeatable: false);
         if (reply == null) return null;
-        if (!isTutorial) return new(UpsertGachaItems(info.Type, reply.ItemList, reply.BonusItemList, reply.PresentItemList), reply.AdditiveAnimList);
+        if (!isTutorial)
+            return new(UpsertGachaItems(info.Type, reply.ItemList, reply.BonusItemList, reply.PresentItemList), reply.AdditiveAnimList);
 
         TutorialGachaResult = reply.ItemList;
         return new(TutorialResultToLotteryItems(reply.ItemList));
@@ -103,11 +110,18 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
 
     public async Task<LotteryResult?> LotteryByZoridoAsync(DetailInfo info, TurnType turnType)
     {
-        var request = new TurnZoridoRequest { ThemeId = CurrentThemeId, GachaId = info.GachaId, TurnType = turnType, Price = PriceOf(info, turnType) };
+        var request = new TurnZoridoRequest
+        {
+            ThemeId = CurrentThemeId,
+            GachaId = info.GachaId,
+            TurnType = turnType,
+            Price = PriceOf(info, turnType),
+        };
         var reply = await Network.ShopCallAsync(to => new GachaClient(to).TurnZoridoAsync(request), checkMaintenance, repeatable: false);
         if (reply == null) return null;
 
-        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FirstZoridoGacha)) await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstZoridoGacha);
+        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FirstZoridoGacha))
+            await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstZoridoGacha);
         return new(UpsertGachaItems(info.Type, reply.ItemList), reply.AdditiveAnimList);
     }
 
@@ -125,15 +139,18 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         if (info == null) return null;
 
         var request = new TurnExclusiveTicketRequest { ThemeId = CurrentThemeId, GachaId = info.GachaId, TurnType = turnType };
-        var reply = await Network.ShopCallAsync(to => new GachaClient(to).TurnExclusiveTicketAsync(request), checkMaintenance, repeatable: false);
+        var reply = await Network.ShopCallAsync(
+            to => new GachaClient(to).TurnExclusiveTicketAsync(request), checkMaintenance, repeatable: false);
         return reply == null ? null : await BookTicketDrawAsync(info, reply.ItemList, reply.PresentItemList, reply.AdditiveAnimList);
     }
 
     public async Task<bool> ConfirmTutorialGachaResultAsync()
     {
         if (!isTutorial) return true;
-        if (await Network.ShopCallAsync(to => new TutorialClient(to).ConfirmAsync(new Empty()), checkMaintenance, repeatable: false) == null)
-            return false;
+
+        var reply = await Network.ShopCallAsync(
+            to => new TutorialClient(to).ConfirmAsync(new Empty()), checkMaintenance, repeatable: false);
+        if (reply == null) return false;
 
         UpsertGachaItems(GachaType.Fashion, TutorialGachaResult);
         await UserModel.Tutorial.LoadFlagAsync();

@@ -16,7 +16,8 @@ public sealed class ItemSummary : Component
     public void Show(ClientItemMst master, Size size, string note = "", int have = 0, RatioItemActions? actions = null)
     {
         item.Setup(master, actions?.Select, size);
-        item.SetOptions(ItemShow.Background, actions == null ? ItemShow.None : ItemShow.WishButton, have >= 1 ? ItemShow.Get : ItemShow.None);
+        item.SetOptions(
+            ItemShow.Background, actions == null ? ItemShow.None : ItemShow.WishButton, have >= 1 ? ItemShow.Get : ItemShow.None);
         item.SetFunctions(onWish: actions?.ToggleWish);
         item.SetProperties(actions?.WishOf(master.Id));
         itemNameLabel.Text = master.Name;

@@ -30,13 +30,15 @@ public sealed class LootboxTicketHeaderLayer : AbstractSubLayer
 
     /// <summary>For ordinary gacha tickets.</summary>
     /// <param name="ticketExpire">When the next of them ends.</param>
-    public void Setup(bool tutorial, ReadOnlyReactiveProperty<int> ticketCount, ReadOnlyReactiveProperty<long> ticketExpire, Action onSelect)
+    public void Setup(
+        bool tutorial, ReadOnlyReactiveProperty<int> ticketCount, ReadOnlyReactiveProperty<long> ticketExpire, Action onSelect)
     {
         SetButtonEnable(!tutorial);
         if (tutorial) return;
 
         Follow(ticketCount, onSelect, canBuy: false);
-        Observable.Merge(ticketCount.AsUnitObservable(), ticketExpire.AsUnitObservable(), TimeUtility.GetMinuteUpdateObservable().AsUnitObservable())
+        Observable.Merge(
+            ticketCount.AsUnitObservable(), ticketExpire.AsUnitObservable(), TimeUtility.GetMinuteUpdateObservable().AsUnitObservable())
             .Subscribe(_ => UpdateExpire(ticketCount.CurrentValue, ticketExpire.CurrentValue)).AddTo(this);
     }
 

@@ -45,7 +45,8 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
         foreach (var rarity in LootboxTicketDefine.Names.Keys)
             ticketTotalTemplate.Clone(totalArea).Setup(rarity, tickets.Count(ticket => ticket.Type == rarity));
         ticketListLayout.Setup(tickets.ConvertAll(ticket => new TicketRow(
-            LootboxTicketDefine.Names.GetValueOrDefault(ticket.Type, ""), TimeUtility.ServerTimeToUtcDateTime(ticket.ExpireAt), ticket.Type)));
+            LootboxTicketDefine.Names.GetValueOrDefault(ticket.Type, ""), TimeUtility.ServerTimeToUtcDateTime(ticket.ExpireAt),
+            ticket.Type)));
     }
 
     async Task ShowBreachTicketsAsync(IUserWalletModel wallet, string name)

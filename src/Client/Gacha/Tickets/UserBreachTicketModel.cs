@@ -23,7 +23,8 @@ public sealed class UserBreachTicketModel : IUserBreachTicketModel
         if (info == null) return;
 
         (TicketId, Scheme, ShopEndTime) = (info.BreachTicketItemId, info.ShopSchemeParam, info.ShopEndTime);
-        foreach (var stack in info.BreachTicketInfoList) TicketInfo.Update(stack.Ticket.Quantity, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
+        foreach (var stack in info.BreachTicketInfoList)
+            TicketInfo.Update(stack.Ticket.Quantity, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
         Dirty = false;
     }
 }

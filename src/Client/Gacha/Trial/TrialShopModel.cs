@@ -39,7 +39,8 @@ public sealed class TrialShopModel(IAppHandlers handlers, Action<GrpcClientExcep
         if (info == null) return null;
 
         var request = new TurnTrial7GachaRequest { ThemeId = themeId, GachaId = info.GachaId };
-        var reply = await Network.ShopCallAsync(to => new GachaClient(to).TurnTrial7GachaAsync(request), checkMaintenance, repeatable: false);
+        var reply = await Network.ShopCallAsync(
+            to => new GachaClient(to).TurnTrial7GachaAsync(request), checkMaintenance, repeatable: false);
         return reply == null ? null : GachaResultToLotteryItems(reply);
     }
 
