@@ -7,8 +7,18 @@ public sealed class WearingTests
 {
     readonly Wearing worn = new()
     {
-        Shape = new(), Eye = new(), Eyebrow = new(), Nose = new(), Mouth = new(), Cheek = new(),
-        FrontHair = new(), BackHair = new(), Tops = new(), Bottoms = new(), Onepiece = new(), Shoes = new(),
+        Shape = new(),
+        Eye = new(),
+        Eyebrow = new(),
+        Nose = new(),
+        Mouth = new(),
+        Cheek = new(),
+        FrontHair = new(),
+        BackHair = new(),
+        Tops = new(),
+        Bottoms = new(),
+        Onepiece = new(),
+        Shoes = new(),
     };
 
     [Theory]
