@@ -111,6 +111,7 @@ public sealed class ItemGetTests
     public void A_rate_up_item_whose_theme_cannot_be_had_still_ends()
     {
         using var game = new ItemPhone();
+        game.Online.Server.World.Mishaps.Plan("RatioChangeItemPopup", Varnel.Ostrel.Server.World.Mishap.Refused);
         game.Get.PlayGet(game.Item(ItemPhone.RateUp), game.Hear("done"));
         game.Phone.Run(2);
         game.Back();
