@@ -1,5 +1,6 @@
 namespace Client.Tests.Settings;
 
+using System.Numerics;
 using Client.Tests.Framework;
 using Client.Tests.Net;
 using Engine;
@@ -63,5 +64,26 @@ public sealed class AnnouncementTests
             game.Phone.Until(() => layer.Live() == null);
             Assert.False(game.App.LayerHandler.HasAnySublayer(LayerType.System));
         }
+    }
+
+    [Fact]
+    public async Task A_button_with_an_address_opens_it_outside_the_game()
+    {
+        using var game = await Play.InRoomAsync();
+        using var handler = new AnnouncementHandler(game.App, onScheme: link => Assert.Fail(link));
+        handler.OpenAnnouncementList();
+        game.Phone.Until(() => game.App.LayerHandler.Find<AnnounceLayer>() != null);
+        game.Phone.Run(1);
+
+        var list = Sight.Of("headLineScroll").Single().Node.Get<ScrollView>()!;
+        for (; Survey() == null && list.CanAdvance; game.Phone.Run(0.1)) list.Content.Shift += new Vector2(0, 200);
+        game.Phone.Tap(Survey()!.Value);
+        game.Phone.Until(() => Sight.Of("submitButton").Any(seen => seen.TouchPoint() != null));
+        game.Phone.Run(1);
+        game.Phone.Tap(Sight.Of("submitButton").First().TouchPoint()!.Value);
+
+        game.Phone.Until(() => Device.OpenedUrl == $"{game.Server.WebAddress}/pages/survey.txt");
+
+        static Vector2? Survey() => Sight.Of("~アンケートにご協力").Select(seen => seen.TouchPoint()).FirstOrDefault();
     }
 }

@@ -72,6 +72,34 @@ public sealed class NotificationHandlerTests
         Assert.Empty(Pending(Care));
     }
 
+    [Theory]
+    [InlineData(PushType.FruitSharing, NotificationHandler.ChannelType.SharingFruit)]
+    [InlineData(PushType.SpecialShopOpening, NotificationHandler.ChannelType.SpecialShopOpening)]
+    public void A_reminder_needs_its_own_switch_and_waits_for_the_morning(PushType type, NotificationHandler.ChannelType channel)
+    {
+        using var online = new Online();
+        using var handler = StartAt("12:00");
+
+        handler.UpdateSettingCache((Night, On(type, PushType.BlockTime)));
+        handler.ReserveSharingFruit(At("23:00"));
+        handler.ReserveSpecialShopOpening(At("23:00"));
+
+        Assert.Equal([At("1.07:00")], Pending(channel));
+        Assert.Single(Notifications.Pending, message => message.Time.ToLocalTime() == At("1.07:00"));
+    }
+
+    [Fact]
+    public async Task Coming_back_to_the_window_replaces_the_reminders_to_come_back()
+    {
+        using var game = await Play.InRoomAsync();
+        var before = Notifications.Pending.Select(message => message.Id).ToList();
+
+        Device.Focused.Raise(default);
+
+        Assert.Equal(2, Pending(NotificationHandler.ChannelType.Generic).Count());
+        Assert.Equal(2, Notifications.Pending.Count(message => !before.Contains(message.Id)));
+    }
+
     [Fact]
     public async Task A_token_is_registered_once_and_pushes_in_a_row_load_the_notices_once()
     {
