@@ -1,0 +1,43 @@
+using Engine;
+
+namespace Engine.Tests.Driving;
+
+public class DriverTests
+{
+    static Box Put(Node parent, string name, float x, float y)
+    {
+        var box = new Box(name, parent) { AnchorMin = default, AnchorMax = default, Pivot = default, Shift = new(x, y), Grow = new(100, 100) };
+        box.Add<Image>();
+        return box;
+    }
+
+    [Theory]
+    [InlineData("see free", null)]
+    [InlineData("tap free", null)]
+    [InlineData("see outside", "isn't shown")]
+    [InlineData("see masked", "isn't shown")]
+    [InlineData("wait outside 1", "didn't come")]
+    [InlineData("tap masked", "isn't shown")]
+    [InlineData("tap covered", "is taken by canvas/popup/sheet/cover")]
+    [InlineData("miss free", "is shown")]
+    [InlineData("gone free 1", "didn't go")]
+    [InlineData("see free#2", "isn't shown")]
+    [InlineData("tapp free", "There is no word")]
+    public void A_step_passes_only_where_a_player_could_do_it(string step, string? failure)
+    {
+        using var phone = Headless.Start();
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        Put(canvas, "free", 100, 100).Add<Button>();
+        Put(canvas, "outside", 100, Screen.Height + 100);
+        var window = Put(canvas, "window", 300, 100);
+        window.Add<Mask>();
+        Put(window, "masked", 0, 200).Add<Button>();
+        Put(canvas, "covered", 500, 100).Add<Button>();
+        Put(Put(Put(canvas, "popup", 500, 100), "sheet", 0, 0), "cover", 0, 0).Add<Button>();
+        phone.Step();
+
+        var output = new StringWriter();
+        Assert.Equal(failure == null, new Driver(phone, output).Run([step]));
+        Assert.Contains(failure ?? step, output.ToString());
+    }
+}
