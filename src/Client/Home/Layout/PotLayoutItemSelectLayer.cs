@@ -59,7 +59,9 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     /// <summary>How far the screen's top edge is above the bottom of the display.</summary>
     public ReadOnlyReactiveProperty<float> ContentHeightProperty => contentHeight;
 
-    public float ItemNamePositionY => Box.Rect.Height;
+    /// <summary>Above the arrow, which a long name would cover.</summary>
+    public float ItemNamePositionY => Box.Rect.Height + SideMenu.HideButtonHeight;
+
     public float CategoriesFooterHeight => mainCategories.Box.Rect.Height;
     public override bool IgnoreBack => true;
 

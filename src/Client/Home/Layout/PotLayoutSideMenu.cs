@@ -27,6 +27,7 @@ public sealed class PotLayoutSideMenu : Component
     Vector2 defaultPosition;
     bool isTryOn;
 
+    public float HideButtonHeight => buttonHide.Box.Rect.Height;
     public Observable<Unit> HideClicked => buttonHide.Clicked;
 
     public Observable<LayoutAction> Actions => Observable.Merge(
