@@ -9,7 +9,7 @@ public static class Loop
     static LoopContext context = new();
     static readonly LoopFrames frames = new(), lateFrames = new();
     static readonly object arrived = new();
-    static int outside, run;
+    static int outside, run, abandoned, silentWaits;
     static bool started, ending;
 
     /// <summary>Hears every failure of a task that nobody awaits.</summary>
@@ -100,6 +100,7 @@ public static class Loop
         frames.Clear();
         lateFrames.Clear();
         (outside, run) = (0, run + 1);
+        abandoned = silentWaits = 0;
         Failed = null;
         Time.Scale = 1;
         Time.Leap();
@@ -150,10 +151,19 @@ public static class Loop
     /// <summary>Lets outside work answer before simulated time goes on, but for at most five real seconds.</summary>
     internal static void AwaitOutside()
     {
+        const int MostSilentWaits = 8;
         var until = Environment.TickCount64 + 5000;
+        abandoned = Math.Min(abandoned, Volatile.Read(ref outside));
         lock (arrived)
-            while (Volatile.Read(ref outside) > 0 && posted.IsEmpty && until - Environment.TickCount64 is > 0 and var left)
+            while (Volatile.Read(ref outside) > abandoned && posted.IsEmpty && until - Environment.TickCount64 is > 0 and var left)
                 Monitor.Wait(arrived, (int)left);
+
+        // Work that never reports back must not cost five seconds in every frame from then on.
+        if (Environment.TickCount64 < until || ++silentWaits < MostSilentWaits) return;
+
+        abandoned = Volatile.Read(ref outside);
+        silentWaits = 0;
+        Log.Note($"{abandoned} pieces of outside work haven't answered; simulated time goes on without them");
     }
 
     static void RunPosted()
