@@ -7,32 +7,26 @@ using Varnel.Ostrel.Shop;
 // The two ways to show a gacha: a lineup below the room, or for pairs a closet behind two avatars.
 partial class GachaSelector
 {
-    const int FrontOrder = 2000;
     const double FlickPause = 0.3;
 
-    static readonly ItemType[] FrontDecorations = [ItemType.DecoRight, ItemType.DecoLeft, ItemType.DecoCenter];
-
     GestureLayer? gestureLayer;
-    LootboxMixItemList? mixItemList;
     LootboxClosetLayer? closetLayer;
     LootboxCharacterLayer? characterLayer;
     double flickTime = double.NegativeInfinity;
-
-    /// <summary>The avatars stand close, before a plain backdrop.</summary>
-    bool isFashionMode;
-
-    /// <summary>False while the player looks at the stage alone.</summary>
-    bool layerShow = true;
 
     async Task OpenDefaultAsync(bool initial)
     {
         ClosePair();
         layerShow = true;
         Room.SetMixBackgroundColor(CurrentBackgroundColor);
-        gestureLayer ??= Listen(await ShowAsync<GestureLayer>(LayerType.Back));
+        if (gestureLayer is null)
+        {
+            gestureLayer = await ShowAsync<GestureLayer>(LayerType.Back);
+            Listen(gestureLayer).AddTo(gestureLayer);
+        }
         var list = mixItemList ??= await ShowAsync<LootboxMixItemList>();
         list.SetDelegate(
-            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsItemEquipped, OnTryOn,
+            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsEquipped, OnTryOn,
             onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
         FollowFooter(list.RectHeightProperty);
 
@@ -83,7 +77,7 @@ partial class GachaSelector
         Room.FocusCenter(duration: 0);
         var closet = closetLayer = await ShowAsync<LootboxClosetLayer>();
         closet.SetDelegate(
-            (index, itemId) => TryItemAsync(index, Master.Item.GetOrDefault(itemId)).Forget(Cleared), OnFlicked, IsItemEquipped);
+            (index, itemId) => TryItemAsync(index, Master.Item.GetOrDefault(itemId)).Forget(Cleared), OnFlicked, IsEquipped);
         closet.UpdateList(
             currentInfo.BackgroundUrl, UsePot, GetShowcaseItems(0), direction: 0, CurrentBackgroundColor, colorDuration: 0,
             currentInfo.Type);
@@ -137,14 +131,6 @@ partial class GachaSelector
         ShowBackdrop(isFashion);
     }
 
-    void ShowBackdrop(bool show)
-    {
-        Room.HideItem(show, FrontDecorations);
-        Room.DisplayMixBackground(show);
-        if (show) Avatars.SetOrderInLayer(FrontOrder);
-        else Avatars.ResetOrderInLayer();
-    }
-
     void UpdatePosition(bool force)
     {
         if (currentInfo.Type == GachaType.Mix) Avatars.UpdateMixPosition(isFashionMode, force);
@@ -153,6 +139,18 @@ partial class GachaSelector
 
     void UpdatePosition(GachaType type, bool force) => Avatars.UpdatePosition(
         type, force, isContainFashionAB: detail.DetailInfoList.Any(gacha => gacha.Type is GachaType.FashionA or GachaType.FashionB));
+
+    async Task SelectItemAsync(int index, string itemId)
+    {
+        if (updateTaskRunning || isTutorialProcess || Master.Item.GetOrDefault(itemId) is not { } item) return;
+
+        var isFashion = item.Category is ItemCategory.Fashion or ItemCategory.PelorinPerfume;
+        if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
+        UpdateTryingMode(isFashion);
+        if (!Avatars.AnimationPlaying) UpdatePosition(force: false);
+        if (isFashion) Room.FocusCenter(onComplete: () => TryItemAsync(index, item).Forget(Cleared));
+        else if (item.Category == ItemCategory.Pot) await TryItemAsync(index, item);
+    }
 
     async Task ToggleZoomAsync()
     {

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Shop;
 /// Runs the screen of one gacha theme: tabs, sale panel, lineup and stage. It never calls the server; drawing, the odds and closing
 /// are reported to the shop's scene. Once cleared it does nothing more.
 /// </summary>
-public sealed partial class GachaSelector : AbstractHandler, IShopSelector
+public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 {
     const double RevealDelay = 0.9, RevealTime = 0.6, LineupTime = 0.2;
 
@@ -16,10 +16,6 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
     readonly int themeId;
     readonly string undoStoreId;
     readonly ThemeDetailReply detail;
-    readonly ShopSelectorUtility utility;
-    readonly ShopTrying trying;
-    readonly ShopAvorinSwapModel avorinSwapModel = new();
-    readonly CancellationTokenSource clearing = new();
 
     LootboxFooterLayer footerLayer = null!;
     LootboxSaleInfo saleInfo = null!;
@@ -29,7 +25,7 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
     string scheme = "";
     Action<string, string> onAction = null!;
     Action? onSelectFashionTab;
-    bool isTutorialProcess, updateTaskRunning;
+    bool isTutorialProcess;
 
     /// <summary>The first display has ended.</summary>
     bool loaded;
@@ -39,25 +35,21 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
 
     public GachaSelector(
         IAppHandlers handlers, bool isTutorial, int themeId, ThemeDetailReply detail, DetailInfo? defaultInfo, ShopSelectorUtility utility,
-        string undoStoreId) : base(handlers)
+        string undoStoreId) : base(handlers, utility)
     {
         this.isTutorial = isTutorial;
         this.themeId = themeId;
         this.detail = detail;
-        this.utility = utility;
         this.undoStoreId = undoStoreId;
         currentInfo = defaultInfo ?? detail.DetailInfoList[0];
-        trying = new(utility, Master);
-        Room.UpdateHeaderHeight(0);
-        Avatars.MoveInterrupted.Subscribe(_ => mixItemList?.UnlockSwapButton()).RegisterTo(Cleared);
     }
 
     public Box? CurrentFashionTab => footerLayer.FashionTab;
     public Color CurrentBackgroundColor => currentInfo.BackgroundColor.ToColor();
 
-    CancellationToken Cleared => clearing.Token;
-    ShopAvorinController Avatars => utility.Avorin;
-    ShopPotItemHolder Room => utility.Pot;
+    protected override (EventBgmType, BgmType) Music => (EventBgmType.None, BgmType.Lootbox);
+    protected override float NamePositionY => saleInfo.CautionPositionY;
+
     bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;
 
     public async Task LoadAsync(
@@ -104,21 +96,6 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
         utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, music, BgmType.Lootbox));
     }
 
-    public void Clear()
-    {
-        if (Cleared.IsCancellationRequested) return;
-
-        clearing.Cancel();
-        ClosePair();
-        CloseDefault();
-        CloseScreens();
-        Avatars.Clear();
-        Room.Clear();
-        avorinSwapModel.Dispose();
-        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.LootboxRatio);
-        if (isScaledOut) LayerHandler.ScaleInLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
-    }
-
     public bool OnBack()
     {
         if (!loaded) return false;
@@ -150,10 +127,16 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
             await SelectAsync(gacha, initial: currentInfo.Type == GachaType.FashionPair);
     }
 
-    protected override void OnDispose()
+    protected override void OnClear()
     {
-        Clear();
-        Room.Dispose();
+        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.LootboxRatio);
+        if (isScaledOut) LayerHandler.ScaleInLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
+    }
+
+    protected override void UpdateSelect()
+    {
+        closetLayer?.UpdateSelect();
+        base.UpdateSelect();
     }
 
     void Action(string key, string value)
@@ -271,36 +254,5 @@ public sealed partial class GachaSelector : AbstractHandler, IShopSelector
             SetButtonInteractable(true);
         }
         ratioChangeTimer.Setup(gacha.RateUpTerms());
-    }
-
-    /// <summary>The stage does one thing at a time; what comes meanwhile is dropped.</summary>
-    async Task UpdateTaskAsync(Func<Task> task)
-    {
-        if (updateTaskRunning) return;
-
-        updateTaskRunning = true;
-        try
-        {
-            await UnlessCleared(task());
-        }
-        finally
-        {
-            updateTaskRunning = false;
-        }
-    }
-
-    async Task UnlessCleared(Task task)
-    {
-        await task;
-        Cleared.ThrowIfCancellationRequested();
-    }
-
-    async Task<T> ShowAsync<T>(LayerType? layer = null) where T : AbstractSubLayer
-    {
-        Cleared.ThrowIfCancellationRequested();
-        var screen = await OpenAsync<T>(layer);
-        if (Cleared.IsCancellationRequested) screen.Close(force: true);
-        Cleared.ThrowIfCancellationRequested();
-        return screen;
     }
 }
