@@ -30,4 +30,5 @@ public enum ExternalUrlPage
     HowToLuckyChoiceBag,
     SubscriptionFaq,
     SubscriptionGuideline,
+    NoteRules,
 }

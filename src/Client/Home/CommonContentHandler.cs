@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Room;
 
 /// <summary>
@@ -32,7 +33,7 @@ public sealed class CommonContentHandler : AbstractHandler
         // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
         // TODO(Presents): Present = new PresentHandler(handlers, Friend, FruitCollection)
         Inventory = new InventoryHandler(handlers).AddTo(this);
-        // TODO(Noteboard): Note = new PeloraNoteHandler(handlers, Inventory, Present, tree)
+        Note = new PeloraNoteHandler(handlers, Inventory, tree).AddTo(this);
         // TODO(Memories): Album = new AlbumHandler(handlers, Inventory, asset.RawImage)
         Route();
     }
@@ -41,6 +42,7 @@ public sealed class CommonContentHandler : AbstractHandler
     public ProfileHandler Profile => UserRelation.Profile;
     public FriendHandler Friend => UserRelation.Friend;
     public InventoryHandler Inventory { get; }
+    public PeloraNoteHandler Note { get; }
 
     void Route()
     {
@@ -52,7 +54,7 @@ public sealed class CommonContentHandler : AbstractHandler
         // TODO(Presents): UserRelation and FruitCollection open the gift form; a block closes it
         UserRelation.OpenWishObservable.Subscribe(Inventory.OpenWish).AddTo(this);
         // TODO(Presents): Present opens profiles by Profile.Open(mycode, hideFriendButton)
-        // TODO(Noteboard): Note opens profiles
+        Note.ProfileSubject.Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         // TODO(Memories): Album opens profiles
         // TODO(FruitCollection): FruitCollection opens the friends of a tree by Friend.Open(treeIds)
         // TODO(Billing): Service.Header.OpenVoziShopObservable opens VoziShop, Present opens it with the shortage question

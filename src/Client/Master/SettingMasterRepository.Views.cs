@@ -36,6 +36,7 @@ partial class SettingMasterRepository
     public sealed class NoteData(PeloraNoteSetting setting)
     {
         public int UnlockLevel => setting.UnlockLv;
+        public long NewRangeTime => setting.ChangePhase1Time;
     }
 
     public sealed class ProfileData(ProfileSetting setting)

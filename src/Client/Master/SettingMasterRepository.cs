@@ -34,6 +34,7 @@ public sealed partial class SettingMasterRepository : IMasterRepository<ClientSe
         Store = new(reply.StoreSetting ?? new());
         Memories = new(reply.MemoriesSetting ?? new());
         Note = new(reply.PeloranoteSetting ?? new());
+        Noteboard.PeloraNoteDefine.ReleasedNewRangeTime = TimeUtility.ServerTimeToUtcDateTime(Note.NewRangeTime);
         Profile = new(reply.ProfileSetting ?? new());
         SpecialGacha = new(reply.SpecialGachaSetting ?? new());
         Category = new(reply.DisplaySetting ?? new());

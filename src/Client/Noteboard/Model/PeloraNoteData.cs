@@ -1,0 +1,62 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.PeloraNote;
+
+/// <summary>A page or a comment as the screens show it. What a later call can change is reactive, so that all who show it follow.</summary>
+public sealed class PeloraNoteData
+{
+    public PeloraNoteDataType DataType { get; init; }
+
+    /// <summary>The page's or the comment's.</summary>
+    public string Id { get; init; } = "";
+
+    public string MyCode { get; init; } = "";
+    public string Nickname { get; init; } = "";
+    public string AvorinThumbUrl1 { get; init; } = "";
+    public string AvorinThumbUrl2 { get; init; } = "";
+    public FriendPointRank FriendPointRank { get; init; }
+    public string BadgeItemId { get; init; } = "";
+    public bool IsMine { get; init; }
+    public long CreateTime { get; init; }
+
+    public ReactiveProperty<string> Subject { get; } = new("");
+    public ReactiveProperty<string> Description { get; } = new("");
+    public ReactiveProperty<IReadOnlyList<PeloraNoteItemInfo>> ItemInfos { get; } = new([]);
+    public ReactiveProperty<PeloraNoteRangeType> Range { get; } = new();
+    public ReactiveProperty<string> CategoryName { get; } = new("");
+    public ReactiveProperty<int> CategoryId { get; } = new();
+    public ReactiveProperty<PeloraNoteCommentLimitType> CommentLimitType { get; } = new();
+    public ReactiveProperty<bool> IsEdited { get; } = new();
+
+    /// <summary>The player has clipped the page.</summary>
+    public ReactiveProperty<bool> Watching { get; } = new();
+
+    public ReactiveProperty<bool> Locked { get; } = new();
+    public bool Pinned { get; set; }
+    public bool IsDelete { get; set; }
+
+    /// <summary>Something has happened on the page since the player read it.</summary>
+    public bool Badge { get; init; }
+
+    public ReactiveProperty<int> CommentNum { get; } = new();
+    public ReactiveProperty<int> ReactionNum { get; } = new();
+    public ReactiveProperty<ReactionType> MyReactionType { get; } = new();
+    public ReactionList AllReactionTypes { get; } = new();
+
+    public bool HasNgWordSubject { get; init; }
+
+    /// <summary>Never set on the player's own entries.</summary>
+    public bool HasNgWordDescription { get; init; }
+
+    public MentionInfo? Mention { get; init; }
+
+    /// <summary>The player may not comment on this page.</summary>
+    public bool IsCommentLimited { get; init; }
+
+    /// <summary>The chat page of a premium shop.</summary>
+    public bool IsSpecialNote { get; set; }
+
+    public PageInfo? PageInfo { get; init; }
+    public CommentInfo? CommentInfo { get; init; }
+}

@@ -1,0 +1,74 @@
+namespace Varnel.Ostrel.Noteboard;
+
+// What all lists have in common: filling, reloading, paging, and the taps on their rows.
+partial class PeloraNoteHandler
+{
+    /// <summary>Shows the first batch on a new screen and answers its list and filter bar from then on.</summary>
+    void SetupList(IPeloraNoteLayer noteLayer, NoteBatch batch, PeloraNoteListOption option)
+    {
+        noteLayer.NoteList.Setup(batch, option, isTutorial: !UserModel.Tutorial.Completed);
+        RegisterNoteListEvent(noteLayer, isSpecialNote: noteLayer.ParentNoteData is { IsSpecialNote: true });
+    }
+
+    void RegisterNoteListEvent(IPeloraNoteLayer noteLayer, bool isSpecialNote)
+    {
+        var list = noteLayer.NoteList;
+        var screen = noteLayer.ScreenObject;
+        list.ReloadSubject.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
+        list.MoreLoadSubject.Subscribe(_ => MoreLoad(noteLayer)).AddTo(screen);
+        list.SelectItemSubject.Subscribe(isSpecialNote ? OpenPremiumOpenItemDetails : OpenItemDetails).AddTo(screen);
+        list.SelectProfileSubject.Subscribe(OpenProfileLayer).AddTo(screen);
+        list.ReactionCommentSubject
+            .Subscribe(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType).Forget(Gone)).AddTo(screen);
+
+        // TODO(Noteboard): list.SelectOptionSubject opens OpenOptionLayer(noteLayer, entry)
+        // TODO(Noteboard): the four buttons of noteLayer.Filter open search, sort order, range and category
+    }
+
+    void Reload(IPeloraNoteLayer? noteLayer) => ReloadAsync(noteLayer).Forget(Gone);
+
+    /// <summary>Replaces the entries of a screen that is still open. Null if nothing has changed.</summary>
+    async Task<NoteBatch?> ReloadAsync(IPeloraNoteLayer? noteLayer)
+    {
+        if (noteLayer == null || !IsOpen(noteLayer)) return null;
+
+        if (await model.GetReloadResultAsync(noteLayer, Items) is not { } batch || !IsOpen(noteLayer)) return null;
+
+        if (noteLayer.ParentNoteData is { } page) batch.Entries.Insert(0, page);
+        noteLayer.NoteList.RefreshSource(batch);
+        return batch;
+    }
+
+    // TODO(Noteboard): ReloadAndCheckNgWord: the popup SearchedWithConcealmentWord if await ReloadAsync(noteLayer) is { ContainsNgWord: true }
+
+    void MoreLoad(IPeloraNoteLayer noteLayer) => MoreLoadAsync(noteLayer, noteLayer.NoteList.NextOffset).Forget(Gone);
+
+    /// <summary>Also finds the comments that have come since a thread was loaded to its end.</summary>
+    void MoreLoadAll(IPeloraNoteLayer noteLayer) => MoreLoadAsync(noteLayer, noteLayer.NoteList.ReloadOffset).Forget(Gone);
+
+    async Task MoreLoadAsync(IPeloraNoteLayer noteLayer, int offset)
+    {
+        var list = noteLayer.NoteList;
+        var entries = list.GetNoteDataList();
+        var batch = await model.GetMoreResultAsync(noteLayer, Items, offset);
+
+        // After a reload the offset belongs to entries that have gone, and the batch would leave a gap.
+        if (batch != null && IsOpen(noteLayer) && list.GetNoteDataList() == entries)
+            list.AddSource(batch.Entries, batch.NextOffset, batch.ReloadOffset);
+    }
+
+    static bool IsOpen(IPeloraNoteLayer noteLayer) => noteLayer.ScreenObject.Live() is { IsClosing: false };
+
+    /// <summary>Opens a screen in place of an open one of its kind.</summary>
+    async Task<TScreen> ReopenAsync<TScreen>() where TScreen : AbstractSubLayer
+    {
+        await CloseAsync<TScreen>();
+        return await OpenAsync<TScreen>();
+    }
+
+    Task CloseAsync<TScreen>() where TScreen : AbstractSubLayer
+    {
+        var screen = ScreenAttribute.Of(typeof(TScreen));
+        return LayerHandler.RemoveLayerAsync(screen.Layer, screen.Key);
+    }
+}
