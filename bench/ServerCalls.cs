@@ -89,8 +89,7 @@ static class ServerCalls
 
     static async Task AskPlainlyAsync(Account.AccountClient stub, Metadata headers)
     {
-        using var _ = Loop.Away();
-        await stub.GetAccountAsync(new Empty(), headers);
+        await Loop.Outside(stub.GetAccountAsync(new Empty(), headers).ResponseAsync);
     }
 
     static void Check(NetworkTaskResult<LoginIdReply> result)

@@ -46,7 +46,7 @@ public sealed class Game(string data) : IAsyncDisposable
         {
             var configuration = await Bundle.Builtin.LoadAsync<Configuration>("config/Configuration") ?? throw new InvalidDataException("The configuration is missing");
             if (await Bundle.Builtin.LoadAsync<Sprite>("config/icon") is { } icon) Device.SetIcon(icon);
-            using (Loop.Away()) await serverStarted;
+            await Loop.Outside(serverStarted);
 
             var web = Server.WebAddress;
             configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", $"{web}/maintenance", "", [web])));

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Server;
 
+using Varnel.Ostrel.Server.World;
+
 /// <summary>What a local server is started with.</summary>
 public sealed record ServerOptions
 {
@@ -34,6 +36,9 @@ public sealed record ServerOptions
 
     /// <summary>Fails calls that change a document which they only read, or store one that would come back different.</summary>
     public bool Strict { get; init; }
+
+    /// <summary>Calls that a test wants to go wrong.</summary>
+    public Mishaps Mishaps { get; init; } = new();
 
     /// <summary>The build folder of a source tree, else what lies beside the program.</summary>
     static string FindContent()

@@ -40,7 +40,7 @@ partial class Grpc
     async Task RunAsync(Func<CallInvoker, Task> call) =>
         await RunAsync(async invoker =>
         {
-            await call(invoker);
+            await Loop.Outside(call(invoker));
             return true;
         });
 

@@ -37,7 +37,7 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
         RunAsync(async invoker =>
         {
             using var call = serverRpc(invoker);
-            var reply = await call.ResponseAsync;
+            var reply = await Loop.Outside(call.ResponseAsync, $"the call for {typeof(TRes).Name}");
             Closed.ThrowIfCancellationRequested();
             if (await call.ResponseHeadersAsync is { Count: > 0 } headers) recvHeader(headers);
             return reply;
@@ -48,7 +48,6 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
         for (var count = 0; count <= MaxRetryCount; count++)
             try
             {
-                using var _ = Loop.Away();
                 return await call(OpenChannel());
             }
             catch (RpcException error) when (error.StatusCode is StatusCode.DeadlineExceeded or StatusCode.Unknown)

@@ -27,6 +27,7 @@ sealed class Drive
     readonly Shots? shots;
     readonly ConcurrentQueue<string> calls = new(), errors = new();
     readonly List<string> expected = [];
+    readonly HashSet<string> met = [];
     Action<string>? betweenRuns;
     bool restarts, stale;
 
@@ -40,6 +41,9 @@ sealed class Drive
     public Driver Driver { get; private set; } = null!;
     public Game Game { get; private set; } = null!;
     public World World => Game.Server.World;
+
+    /// <summary>They outlast a restart of the server.</summary>
+    public Mishaps Mishaps => Game.Options.Mishaps;
 
     /// <summary>Waits until the game has started.</summary>
     public IApplicationProvider Provider => Phone.Until(() => ApplicationManager.Provider != null, Patience)
@@ -108,14 +112,18 @@ sealed class Drive
         Driver.Quit();
     }
 
-    /// <summary>From now on errors that contain the text don't fail the script.</summary>
+    /// <summary>From now on errors that contain the text don't fail the script, but one of them must come.</summary>
     public void Expect(string text) => expected.Add(text);
 
     /// <summary>Fails at the first error of client or server that the script didn't expect.</summary>
     public void CheckErrors()
     {
         while (errors.TryDequeue(out var error))
+        {
             if (!expected.Exists(error.Contains)) throw new InvalidOperationException($"An error was logged: {error.Split('\n')[0]}");
+
+            met.UnionWith(expected.Where(error.Contains));
+        }
     }
 
     /// <summary>Forgets the calls up to the first that contains the text; false if there was none.</summary>
@@ -139,6 +147,7 @@ sealed class Drive
             {
                 if (!Driver.Run(script, line)) return false;
                 if (restarts) continue;
+                if (!MetAllTrouble()) return false;
 
                 afterwards?.Invoke(this);
                 return true;
@@ -151,6 +160,18 @@ sealed class Drive
                 if (Directory.Exists(folder)) File.WriteAllText(ClockFile, Phone.Now.ToString("O"));
             }
         }
+    }
+
+    /// <summary>A script proves nothing about trouble that never came.</summary>
+    bool MetAllTrouble()
+    {
+        string[] missed =
+        [
+            .. expected.Except(met).Select(text => $"No error contained '{text}'"),
+            .. Mishaps.Waiting.Select(call => $"The call '{call}' that was to fail never came"),
+        ];
+        foreach (var miss in missed) Console.WriteLine($"At the end: FAILED: {miss}");
+        return missed.Length == 0;
     }
 
     void Start(ServerOptions? earlier, string[] script)
@@ -168,7 +189,7 @@ sealed class Drive
         Game.OpenAsync(serverStarted).Forget();
         Task.WaitAny(serverStarted);
 
-        Driver = new(Phone, Console.Out);
+        Driver = new(Phone, Console.Out) { IsScene = IsScene };
         foreach (var methods in Words)
             Driver[methods.Key] = rest =>
             {

@@ -25,10 +25,10 @@ static class Troubles
     static void Online(Drive drive, string rest) => Drive.Await(drive.Game.StartServerAsync);
 
     [Word("fail")]
-    static void Fail(Drive drive, string call) => drive.World.Mishaps.Plan(call, Mishap.Refused);
+    static void Fail(Drive drive, string call) => drive.Mishaps.Plan(call, Mishap.Refused);
 
     [Word("lose")]
-    static void Lose(Drive drive, string call) => drive.World.Mishaps.Plan(call, Mishap.ReplyLost);
+    static void Lose(Drive drive, string call) => drive.Mishaps.Plan(call, Mishap.ReplyLost);
 
     [Word("rule")]
     static void Rule(Drive drive, string rest)

@@ -14,7 +14,7 @@ static class WayIn
         var phone = drive.Phone;
         bool IsIn() => drive.IsScene(nameof(SceneType.Pot)) || drive.IsScene(nameof(SceneType.Tutorial));
 
-        Wait(drive, nameof(SceneType.Title));
+        drive.Driver.Wait(nameof(SceneType.Title), drive.IsScene, "didn't come");
         if (phone.Find("signupButton") != null)
         {
             drive.Driver.Tap("signupButton");
@@ -26,10 +26,6 @@ static class WayIn
         if (phone.Find(Download) != null) drive.Driver.Tap("はい");
         drive.Driver.Wait("The room 120", _ => IsIn(), "didn't come");
     }
-
-    [Word("wait")]
-    static void Wait(Drive drive, string rest) =>
-        drive.Driver.Wait(rest, what => drive.IsScene(what) || drive.Phone.Find(what) != null, "didn't come");
 
     [Word("open")]
     static void Open(Drive drive, string link)

@@ -45,15 +45,12 @@ public sealed class WebRequest(string url) : IDisposable
     public WebRequest Send()
     {
         if (Timeout > 0) end.CancelAfter(TimeSpan.FromSeconds(Timeout));
-        var (away, token) = (Loop.Away(), end.Token);
-        Task.Run(async () =>
+        var token = end.Token;
+        var fetching = Task.Run(() => FetchAsync(token));
+        // Without the query, which may hold a key.
+        Errands.Add(fetching, url.Split('?')[0], () =>
         {
-            var result = await FetchAsync(token);
-            Loop.Post(() =>
-            {
-                away.Dispose();
-                if (!Done) Finish(result);
-            });
+            if (!Done) Finish(fetching.Result);
         });
         return this;
     }

@@ -1,6 +1,7 @@
 namespace Engine;
 
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 
 /// <summary>The one thread of the game. A frame runs its steps in a fixed order.</summary>
 public static class Loop
@@ -8,8 +9,7 @@ public static class Loop
     static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
     static LoopContext context = new();
     static readonly LoopFrames frames = new(), lateFrames = new();
-    static readonly object arrived = new();
-    static int outside, run, abandoned, silentWaits;
+    static int run;
     static bool started, ending;
 
     /// <summary>Hears every failure of a task that nobody awaits.</summary>
@@ -29,8 +29,6 @@ public static class Loop
     /// <summary>Counts the starts of the engine within this process.</summary>
     internal static int Run => run;
 
-    internal static bool HasOutsideWork => Volatile.Read(ref outside) > 0;
-
     internal static bool IsHere => SynchronizationContext.Current == context;
 
     /// <summary>Runs an action at the next frame's begin. Callable from any thread.</summary>
@@ -39,32 +37,30 @@ public static class Loop
     internal static void Post(SendOrPostCallback call, object? state)
     {
         posted.Enqueue((call, state));
-        lock (arrived) Monitor.PulseAll(arrived);
+        if (!IsHere) Errands.Interrupt();
     }
 
     /// <summary>Runs work on another thread; whoever awaits it goes on here.</summary>
-    public static async Task<T> Background<T>(Func<T> work)
+    public static Task<T> Background<T>(Func<T> work, [CallerMemberName] string what = "") => Outside(Task.Run(work), what);
+
+    public static Task Background(Action work, [CallerMemberName] string what = "") => Outside(Task.Run(work), what);
+
+    /// <summary>
+    /// Brings the end of work that runs elsewhere, such as a server call, to the begin of a later frame.
+    /// Simulated time doesn't outrun it: there it is always the next frame. Whoever isn't in the loop gets the work itself.
+    /// </summary>
+    public static Task<T> Outside<T>(Task<T> work, [CallerMemberName] string what = "")
     {
-        using var _ = Away();
-        return await Task.Run(work);
+        var back = new TaskCompletionSource<T>();
+        Errands.Add(work, what, () => back.SetFromTask(work));
+        return IsHere ? back.Task : work;
     }
 
-    public static async Task Background(Action work)
+    public static Task Outside(Task work, [CallerMemberName] string what = "")
     {
-        using var _ = Away();
-        await Task.Run(work);
-    }
-
-    /// <summary>While the result is alive, something outside runs that simulated time must not outrun, such as a server call.</summary>
-    public static IDisposable Away()
-    {
-        // What ends only after its run has ended mustn't count in the next one.
-        var mine = run;
-        Interlocked.Increment(ref outside);
-        return Disposable.Create(() =>
-        {
-            if (mine == run) Interlocked.Decrement(ref outside);
-        });
+        var back = new TaskCompletionSource();
+        Errands.Add(work, what, () => back.SetFromTask(work));
+        return IsHere ? back.Task : work;
     }
 
     internal static void Start()
@@ -99,8 +95,8 @@ public static class Loop
         posted.Clear();
         frames.Clear();
         lateFrames.Clear();
-        (outside, run) = (0, run + 1);
-        abandoned = silentWaits = 0;
+        Errands.Clear();
+        run++;
         Failed = null;
         Time.Scale = 1;
         Time.Leap();
@@ -129,10 +125,12 @@ public static class Loop
 
     internal static void Step(double seconds)
     {
+        Errands.Collect();
         Time.Advance(seconds);
         Audio.Step(seconds);
         Notifications.Step();
         Touches.Step();
+        Errands.Deliver();
         RunPosted();
         Pending.Step();
         Tween.Step();
@@ -146,24 +144,6 @@ public static class Loop
         lateFrames.Step();
         Layout.Step();
         Painting.Frame();
-    }
-
-    /// <summary>Lets outside work answer before simulated time goes on, but for at most five real seconds.</summary>
-    internal static void AwaitOutside()
-    {
-        const int MostSilentWaits = 8;
-        var until = Environment.TickCount64 + 5000;
-        abandoned = Math.Min(abandoned, Volatile.Read(ref outside));
-        lock (arrived)
-            while (Volatile.Read(ref outside) > abandoned && posted.IsEmpty && until - Environment.TickCount64 is > 0 and var left)
-                Monitor.Wait(arrived, (int)left);
-
-        // Work that never reports back must not cost five seconds in every frame from then on.
-        if (Environment.TickCount64 < until || ++silentWaits < MostSilentWaits) return;
-
-        abandoned = Volatile.Read(ref outside);
-        silentWaits = 0;
-        Log.Note($"{abandoned} pieces of outside work haven't answered; simulated time goes on without them");
     }
 
     static void RunPosted()

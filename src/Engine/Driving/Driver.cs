@@ -13,6 +13,9 @@ public sealed class Driver
     readonly Headless phone;
     readonly TextWriter output;
     readonly Dictionary<string, Action<string>> words = [];
+
+    /// <summary>What the script will see go, and hasn't been seen yet.</summary>
+    readonly HashSet<string> unseen = [];
     readonly double started = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
     TimeSpan processorTime = Environment.CpuUsage.TotalTime;
     Node? alone;
@@ -22,10 +25,10 @@ public sealed class Driver
     {
         this.phone = phone;
         this.output = output;
-        words["wait"] = rest => Wait(rest, what => phone.Find(what) != null, "didn't come");
-        words["gone"] = rest => Wait(rest, what => phone.Find(what) == null, "didn't go");
-        words["see"] = rest => Must(phone.Find(rest) != null, $"'{rest}' isn't shown");
-        words["miss"] = rest => Must(phone.Find(rest) == null, $"'{rest}' is shown");
+        words["wait"] = rest => Wait(rest, IsShown, "didn't come");
+        words["gone"] = Gone;
+        words["see"] = rest => Must(IsShown(rest), $"'{rest}' isn't shown");
+        words["miss"] = rest => Must(!IsShown(rest), $"'{rest}' is shown");
         words["tap"] = Tap;
         words["hold"] = Hold;
         words["drag"] = rest => Stroke(rest, (from, to) => phone.Drag(from, to));
@@ -61,6 +64,9 @@ public sealed class Driver
         set => words[word] = value;
     }
 
+    /// <summary>Whether the scene of this name is shown.</summary>
+    public Func<string, bool> IsScene { get; init; } = _ => false;
+
     /// <summary>The last line that was played.</summary>
     public int Line { get; private set; }
 
@@ -68,9 +74,11 @@ public sealed class Driver
 
     /// <summary>True if every step succeeded.</summary>
     /// <param name="after">Lines to leave out.</param>
-    public bool Run(IEnumerable<string> script, int after = 0)
+    public bool Run(IReadOnlyList<string> script, int after = 0)
     {
         Line = after;
+        unseen.UnionWith(script.Skip(after).Select(line => line.Trim()).Where(step => step.StartsWith("gone "))
+            .Select(step => SplitNumber(step["gone ".Length..].Trim()).Text));
         foreach (var line in script.Skip(after))
         {
             if (quit) return true;
@@ -110,8 +118,21 @@ public sealed class Driver
         var parts = step.Split(' ', 2, StringSplitOptions.TrimEntries);
         Must(words.TryGetValue(parts[0], out var act), $"There is no word '{parts[0]}'. There are: {string.Join(", ", words.Keys)}");
         Beginning?.Invoke(parts[0]);
+        Glance();
         act!(parts.ElementAtOrDefault(1) ?? "");
         Ended?.Invoke();
+    }
+
+    bool IsShown(string what) => IsScene(what) || phone.Find(what) != null;
+
+    void Glance() => unseen.RemoveWhere(IsShown);
+
+    /// <summary>A mistyped name is always gone, so it must have been there.</summary>
+    void Gone(string rest)
+    {
+        var what = SplitNumber(rest).Text;
+        Must(!unseen.Contains(what), $"'{what}' was never seen, so it can't go");
+        Wait(rest, what => !IsShown(what), "didn't go");
     }
 
     Vector2 Reach(string what)
@@ -122,6 +143,7 @@ public sealed class Driver
         while (Time.Real < end && phone.Until(() => Reached() != null, end - Time.Real))
         {
             phone.Run(Reaction);
+            Glance();
             Touching?.Invoke();
             if (Reached() is { } point) return point;
         }

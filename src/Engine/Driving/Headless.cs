@@ -34,17 +34,24 @@ public sealed partial class Headless : IDisposable
     }
 
     /// <summary>Work runs outside the loop, such as a server call.</summary>
-    public bool IsBusy => Loop.HasOutsideWork;
+    public bool IsBusy => Errands.Any;
 
     public event Action? Stepped;
 
     public static Headless Start(int seed = 1) => new(seed);
 
+    /// <summary>One frame, after all that runs outside the loop has answered.</summary>
     public void Step()
+    {
+        Errands.AwaitAll();
+        StepUnanswered();
+    }
+
+    /// <summary>One frame, although an answer may be missing.</summary>
+    public void StepUnanswered()
     {
         // A test framework gives each test a context of its own, in which no timer would begin.
         Loop.Start();
-        Loop.AwaitOutside();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         var begun = Stopwatch.GetTimestamp();
         Loop.Step(Frame);

@@ -6,8 +6,8 @@ public static class Sight
     static Rect Display => new(0, 0, Screen.Width, Screen.Height);
 
     /// <summary>
-    /// All that has this name or shows this text, the topmost first. A space stands for a new line, "~part" for any text that
-    /// contains the part, and "name#2" for the second one in reading order among those that a finger reaches.
+    /// All that has this name, is a box copied from it or shows this text, the topmost first. A space stands for a new line, "~part"
+    /// for any text that contains the part, and "name#2" for the second one in reading order among those that a finger reaches.
     /// </summary>
     public static IEnumerable<Sighting> Of(string what)
     {
@@ -18,9 +18,10 @@ public static class Sight
             return (reached.Count > 0 ? reached : all)
                 .OrderByDescending(one => MathF.Round(one.Area.Top / 8)).ThenBy(one => one.Area.Left).Skip(number - 1).Take(1);
         }
+        var copy = $"{what}(Clone)";
         return what.StartsWith('~')
             ? Of(node => TextOf(node)?.Contains(what[1..]) == true)
-            : Of(node => node.Name == what || TextOf(node) == what);
+            : Of(node => node.Name == what || node is Box && node.Name == copy || TextOf(node) == what);
     }
 
     public static List<Sighting> Of(Func<Node, bool> wanted)

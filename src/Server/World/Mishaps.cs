@@ -5,6 +5,15 @@ public sealed class Mishaps
 {
     readonly List<(string Call, Mishap Mishap)> planned = [];
 
+    /// <summary>The calls that haven't come yet.</summary>
+    public string[] Waiting
+    {
+        get
+        {
+            lock (planned) return [.. planned.Select(one => one.Call)];
+        }
+    }
+
     /// <param name="call">The end of a call's path: "Remove" or "Notice/Remove".</param>
     public void Plan(string call, Mishap mishap)
     {

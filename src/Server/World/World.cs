@@ -47,7 +47,7 @@ public sealed class World : IDisposable
     public Rules Rules { get; private set; }
     public Content Content { get; }
     public Pictures Pictures { get; }
-    public Mishaps Mishaps { get; } = new();
+    public Mishaps Mishaps => options.Mishaps;
     public Sessions Sessions { get; } = new();
 
     /// <summary>The tables that clients should have today.</summary>

@@ -34,7 +34,7 @@ public sealed class GrpcTests : IDisposable
         phone.Until(() => outcome != "");
 
         Assert.Equal((expected, tries), (outcome, tried));
-        Assert.Equal(seconds, Time.Real - began, 0.1);
+        Assert.Equal(seconds, Time.Real - began, tolerance: (2 * tries + 1) * Headless.Frame);
 
         async Task CallAsync()
         {

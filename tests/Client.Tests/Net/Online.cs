@@ -182,11 +182,7 @@ sealed class Online : IDisposable
     /// <summary>Goes on although an answer is missing.</summary>
     public void StepUnanswered(int frames = 1)
     {
-        for (; frames > 0; frames--)
-        {
-            Loop.Post(() => { });
-            Phone.Step();
-        }
+        for (; frames > 0; frames--) Phone.StepUnanswered();
     }
 
     public void Dispose()

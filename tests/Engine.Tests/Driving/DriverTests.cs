@@ -21,6 +21,7 @@ public class DriverTests
     [InlineData("tap covered", "is taken by canvas/popup/sheet/cover")]
     [InlineData("miss free", "is shown")]
     [InlineData("gone free 1", "didn't go")]
+    [InlineData("gone frree", "was never seen")]
     [InlineData("see free#2", "isn't shown")]
     [InlineData("tapp free", "There is no word")]
     public void A_step_passes_only_where_a_player_could_do_it(string step, string? failure)

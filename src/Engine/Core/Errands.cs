@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>Work that runs on other threads. What has ended by a frame's begin comes back in that frame, in the order in which it began.</summary>
+static class Errands
+{
+    /// <summary>Real milliseconds for which a simulated frame waits, and after which an errand counts as lost.</summary>
+    const int FrameWait = 5000, Lost = 120_000;
+
+    static readonly List<Errand> running = [];
+    static readonly Queue<Errand> ended = new();
+    static readonly object gate = new();
+    static bool interrupted;
+
+    public static bool Any
+    {
+        get
+        {
+            lock (gate) return running.Count > 0;
+        }
+    }
+
+    public static void Add(Task work, string what, Action comeBack)
+    {
+        lock (gate) running.Add(new(work, what, comeBack, Environment.TickCount64));
+        work.ContinueWith(static done =>
+        {
+            // A failure is told to whoever awaits the errand, and must not also turn up in a later run as one that nobody saw.
+            _ = done.Exception;
+            Pulse();
+        }, TaskScheduler.Default);
+    }
+
+    /// <summary>Another thread needs the loop, perhaps to end an errand.</summary>
+    public static void Interrupt()
+    {
+        lock (gate) interrupted = true;
+        Pulse();
+    }
+
+    /// <summary>Waits until all have ended, which makes a simulated run the same on a fast and on a slow machine.</summary>
+    public static void AwaitAll()
+    {
+        var until = Environment.TickCount64 + FrameWait;
+        lock (gate)
+        {
+            while (!interrupted && running.Find(static one => !one.Work.IsCompleted) is { } oldest)
+            {
+                var now = Environment.TickCount64;
+                if (now - oldest.Begun > Lost) throw new InvalidOperationException($"No answer came to {oldest.What}");
+                if (now >= until) break;
+
+                Monitor.Wait(gate, (int)(until - now));
+            }
+            interrupted = false;
+        }
+    }
+
+    /// <summary>Decides which come back in this frame, before the frame can begin new ones.</summary>
+    public static void Collect()
+    {
+        lock (gate)
+            running.RemoveAll(static one =>
+            {
+                if (!one.Work.IsCompleted) return false;
+
+                ended.Enqueue(one);
+                return true;
+            });
+    }
+
+    public static void Deliver()
+    {
+        while (ended.TryDequeue(out var errand)) errand.ComeBack();
+    }
+
+    /// <summary>What ends only after its run has ended has nowhere to go on.</summary>
+    public static void Clear()
+    {
+        lock (gate) running.Clear();
+        ended.Clear();
+    }
+
+    static void Pulse()
+    {
+        lock (gate) Monitor.PulseAll(gate);
+    }
+
+    sealed record Errand(Task Work, string What, Action ComeBack, long Begun);
+}
