@@ -75,7 +75,6 @@ static class CallLists
 
         memories.Tag
 
-        peloranote.PeloraNote
 
         photobooth.PhotoBooth
 

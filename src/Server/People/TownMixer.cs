@@ -40,6 +40,7 @@ static class TownMixer
             Taste = { taste.Select(theme => theme.Id).Distinct() },
             Hour = random.Pick(hours),
             Voice = manner.Voice,
+            Manner = manner.Name,
         };
 
         // They dress in what they like, as far as that has looks, and never both avatars alike.

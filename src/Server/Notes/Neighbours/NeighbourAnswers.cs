@@ -1,0 +1,87 @@
+namespace Varnel.Ostrel.Server.Notes;
+
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>A neighbour stamps a page or a comment and answers it, if they still can when the time has come.</summary>
+sealed class NeighbourAnswers : AgendaEntry
+{
+    public string Page { get; set; } = "";
+
+    /// <summary>Empty for the page itself.</summary>
+    public string Comment { get; set; } = "";
+
+    /// <summary>Sends readers to the acting player's new page: first those who have what it asks for, then friends.</summary>
+    public static void ToPage(Call call, NotePage page)
+    {
+        var isPlayers = Neighbours.CharacterOf(call, call.Me) is null;
+        var count = isPlayers ? call.Rules.Of<NoteRules>().AnswersToAPage : 1;
+        var readers = Neighbours
+            .Pick(call, isPlayers ? int.MaxValue : count, one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
+            .Select(reader => NoteWriter.For(call, reader)).OfType<NoteWriter>()
+            .OrderByDescending(reader => reader.OfferFor(page).Count > 0)
+            .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id))
+            .ThenByDescending(reader => reader.Character.Name != "");
+
+        var time = call.Now;
+        foreach (var reader in readers.Take(count))
+            call.Later(time += Pause(call), new NeighbourAnswers { Page = page.Id }, reader.Id);
+    }
+
+    /// <summary>Whoever is mentioned answers, else the page's writer. On the chat page somebody joins in.</summary>
+    public static void ToComment(Call call, NotePage page, NoteThread.Comment comment)
+    {
+        var other = comment.Mentioned != 0 ? comment.Mentioned
+            : page.IsChat ? Neighbours.Pick(call, count: 1).FirstOrDefault()
+            : page.Writer;
+        if (Neighbours.CharacterOf(call, other) is not null)
+            call.Later(call.Now + Pause(call), new NeighbourAnswers { Page = page.Id, Comment = comment.Id }, other);
+    }
+
+    protected internal override void Run(Call call)
+    {
+        if (call.Find<NotePage>(0, Page) is not { } page || !Pages.IsOpen(call, page) || NoteWriter.For(call, call.Me) is not { } writer) return;
+
+        if (Comment == "") AnswerPage(call, writer, page);
+        else AnswerComment(call, writer, page);
+    }
+
+    static long Pause(Call call)
+    {
+        var longest = call.Rules.Of<NoteRules>().AnswerSeconds * Time.Second;
+        return call.Random.NextInt64(longest / 2, longest);
+    }
+
+    static void AnswerPage(Call call, NoteWriter writer, NotePage page)
+    {
+        Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(NoteWriter.Stamps));
+        if (Comments.Obstacle(call, page) is null)
+        {
+            var (text, items) = writer.Answer(page, call.Random);
+            Comments.Write(call, page, text, items, mentioned: 0);
+        }
+        if (Neighbours.CharacterOf(call, page.Writer) is not null) return;
+
+        // They do as they say.
+        var topic = NoteWriter.TopicOf(call, page);
+        if (topic is NoteTopic.Water or NoteTopic.Fruit) call.Later(call.Now, new NeighbourWaters { TreeOwner = page.Writer });
+        if (topic == NoteTopic.Meeting) call.Later(call.Now, new NeighbourDeed { Player = page.Writer, Deed = Deed.Request });
+    }
+
+    void AnswerComment(Call call, NoteWriter writer, NotePage page)
+    {
+        var thread = call.Edit<NoteThread>(0, page.Id).Comments;
+        if (thread.Find(one => one.Id == Comment) is not { Deleted: false } comment || Blocks.Between(call, comment.Entry.Writer)) return;
+
+        Comments.Stamp(call, comment.Entry, call.Random.Pick(NoteWriter.Stamps));
+
+        // Rather than repeat themselves, they leave it at the stamp.
+        var said = thread.Where(one => one.Entry.Writer == call.Me).Select(one => one.Entry.Text);
+        List<string> lines = [.. (page.IsChat ? writer.Voice.Waiting : writer.Voice.Replies).Except(said)];
+        if (lines.Count > 0 && Comments.Obstacle(call, page) is null)
+            Comments.Write(call, page, call.Random.Pick(lines), items: [], mentioned: page.IsChat ? 0 : comment.Entry.Writer);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Varnel.Ostrel.Server.Notes;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Server.Daily;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Finds a neighbour's words, in their own voice and about the things that they really have.</summary>
+/// <param name="Call">Acts as the neighbour.</param>
+sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
+{
+    const int WishesShown = 2, SparesShown = 5, ItemsShown = 7;
+
+    public static readonly ReactionType[] Stamps =
+        [ReactionType.MusicalNote, ReactionType.Star, ReactionType.Clover, ReactionType.Fruits2, ReactionType.Good, ReactionType.Love2];
+
+    public long Id => Call.Me;
+
+    public string Tree => Call.Get<RoomLayout>(Id).ItemIn(ItemType.Tree);
+
+    public bool HasFruit => Call.Now < Call.Get<TreeState>(Id).FruitUntil;
+
+    IEnumerable<string> Wishes => Call.Get<ItemMarks>(Id).Wishes.Select(wish => wish.ItemId);
+
+    IEnumerable<string> Spares => Call.All<OwnedItem>(Id).Where(item => item.Stock > 1 && CanBeGiven(item.Id)).Select(item => item.Id).Order();
+
+    string Fruit => Call.Content.Trees.FirstOrDefault(tree => tree.TreeId == Tree)?.FruitId ?? "";
+
+    /// <summary>Null for a real player, and for a neighbour without a voice on the note board.</summary>
+    public static NoteWriter? For(Call call, long player) =>
+        Neighbours.CharacterOf(call, player) is { } who && call.Content.Find<NoteVoice>(who.Name == "" ? who.Manner : who.Name) is { } voice
+            ? new NoteWriter(call.As(player), who, voice)
+            : null;
+
+    public static NoteTopic TopicOf(Call call, NotePage page) =>
+        Pages.Board(call).Categories.FirstOrDefault(category => category.Id == page.Category)?.Topic ?? NoteTopic.Diary;
+
+    /// <summary>Whether the page would be true today.</summary>
+    public bool Fits(NoteScript script) => script.Topic switch
+    {
+        NoteTopic.Water => !HasFruit,
+        NoteTopic.Fruit => HasFruit,
+        NoteTopic.Trade => Wishes.Any(),
+        _ => true,
+    };
+
+    public string SubjectOf(NoteScript script) => Say(script.Subject);
+
+    public CreatePageParam Compose(NoteScript script)
+    {
+        var items = ItemsFor(script.Topic).Where(item => Call.Content.Items.ContainsKey(item.Id)).ToList();
+        return new CreatePageParam
+        {
+            Subject = SubjectOf(script),
+            Description = Say(script.Text),
+            CategoryId = Pages.Board(Call).Categories.First(category => category.Topic == script.Topic).Id,
+            Range = script.ForFriends ? PeloraNoteRangeType.Friends : PeloraNoteRangeType.Public,
+            CommentLimitType = script.NoComments ? PeloraNoteCommentLimitType.CommentLimitOnlyMe : PeloraNoteCommentLimitType.CommentLimitNone,
+            ItemIdList = { items.Select(item => item.Id) },
+            ExchangeItemInfoList = { items.Select(item => new ExchangeItemInfo { ItemId = item.Id, Type = item.Side }) },
+        };
+    }
+
+    /// <summary>What they can spare of the items that the page asks for.</summary>
+    public List<NoteEntry.Attachment> OfferFor(NotePage page) =>
+    [
+        .. page.Entry.Items.Where(item => item.Side == PeloraNoteExchangeItemType.Wish && Call.Get<OwnedItem>(Id, item.Id).Stock > 1)
+            .Select(item => item with { Side = PeloraNoteExchangeItemType.Give }),
+    ];
+
+    /// <summary>Their comment on somebody else's page.</summary>
+    public (string Text, List<NoteEntry.Attachment> Items) Answer(NotePage page, Random random)
+    {
+        var offer = OfferFor(page);
+        var lines = TopicOf(Call, page) switch
+        {
+            _ when page.IsChat => Voice.Waiting,
+            NoteTopic.Water => Voice.Watered,
+            NoteTopic.Fruit => Voice.Admired,
+            NoteTopic.Trade when offer.Count > 0 => Voice.Offers,
+            NoteTopic.Outfit or NoteTopic.Room or NoteTopic.Stall => Character.Voice.Praise,
+            NoteTopic.Meeting => Character.Voice.Greetings,
+            _ => Voice.Chats,
+        };
+        return (random.Pick(lines), offer);
+    }
+
+    IEnumerable<NoteEntry.Attachment> ItemsFor(NoteTopic topic) => topic switch
+    {
+        NoteTopic.Water => [new(Tree)],
+        NoteTopic.Fruit => [new(Tree), new(Fruit)],
+        NoteTopic.Trade =>
+        [
+            .. Wishes.Take(WishesShown).Select(id => new NoteEntry.Attachment(id, PeloraNoteExchangeItemType.Wish)),
+            .. Spares.Take(SparesShown).Select(id => new NoteEntry.Attachment(id, PeloraNoteExchangeItemType.Give)),
+        ],
+        NoteTopic.Outfit => Shown(Equipment.GoodsOf(Call, [Call.Get<Outfits>(Id).First], new RoomLayout()).Select(goods => goods.ItemId)),
+        NoteTopic.Room => Shown(Call.Get<RoomLayout>(Id).Items.Select(item => item.ItemId)),
+        _ => [],
+    };
+
+    /// <summary>The rarest, since those are the ones to be proud of.</summary>
+    IEnumerable<NoteEntry.Attachment> Shown(IEnumerable<string> ids) =>
+        ids.Where(CanBeGiven).OrderByDescending(id => Call.Item(id).Rarity).Take(ItemsShown).Select(id => new NoteEntry.Attachment(id));
+
+    bool CanBeGiven(string id) => Call.Content.Items.GetValueOrDefault(id) is { IsPresent: true };
+
+    string Say(string text) => !text.Contains('{') ? text : text
+        .Replace("{tree}", NameOf(Tree, "うちの木"))
+        .Replace("{fruit}", NameOf(Fruit, "木の実"))
+        .Replace("{wish}", NameOf(Wishes.FirstOrDefault(""), "すてきなアイテム"));
+
+    string NameOf(string id, string otherwise) => Call.Content.Items.GetValueOrDefault(id)?.Name is { Length: > 0 } name ? name : otherwise;
+}

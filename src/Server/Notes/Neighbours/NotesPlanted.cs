@@ -1,0 +1,6 @@
+namespace Varnel.Ostrel.Server.Notes;
+
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Exists once the neighbours' first pages have been written.</summary>
+sealed class NotesPlanted : Document;

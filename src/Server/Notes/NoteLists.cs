@@ -1,0 +1,66 @@
+namespace Varnel.Ostrel.Server.Notes;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The filtered and sorted lists of pages, as the acting player sees them.</summary>
+static class NoteLists
+{
+    /// <summary>Whether the page belongs into the acting player's feeds.</summary>
+    public static bool Shows(Call call, NotePage page) => IsListed(call, page) && !Blocks.Hides(call, page.Writer);
+
+    public static List<NotePage> Feed(Call call, EveryoneNoteRequestParam request)
+    {
+        var pages = All(call)
+            .Where(page => request.CategoryId <= 0 || page.Category == request.CategoryId)
+            .Where(page => Matches(page, request.SearchText, request.SearchItemId, request.SearchItemType))
+            .Where(page => request.Filter switch
+            {
+                PeloraNoteFilterType.Friend => Friendships.IsFriend(call, page.Writer),
+                PeloraNoteFilterType.Watching => page.ClippedBy.Contains(call.Me),
+                _ => page.Range != PeloraNoteRangeType.OnlyMe,
+            })
+            .Where(page => Shows(call, page));
+        return [.. Sorted(pages, request.Sort)];
+    }
+
+    /// <summary>One player's pages, the pinned ones first.</summary>
+    public static List<NotePage> Note(Call call, long writer, NoteRequestParam request) =>
+        [.. Search(call, All(call).Where(page => page.Writer == writer), request).OrderByDescending(page => page.Pinned)];
+
+    /// <summary>The pages of either on which the other has commented.</summary>
+    public static List<NotePage> SharedWith(Call call, long partner, NoteRequestParam request) =>
+    [
+        .. Search(call, All(call).Where(page =>
+            page.Writer == call.Me && page.Commenters.Contains(partner) || page.Writer == partner && page.Commenters.Contains(call.Me)), request),
+    ];
+
+    static IReadOnlyList<NotePage> All(Call call)
+    {
+        NoteSeeds.Plant(call);
+        return call.All<NotePage>(0);
+    }
+
+    /// <summary>Clients drop others' pages with a hidden word in the subject, and can't ask for more after a slice that ends up empty.</summary>
+    static bool IsListed(Call call, NotePage page) =>
+        !page.IsChat && Pages.IsOpen(call, page) && (page.Writer == call.Me || !call.Get<HiddenWords>(call.Me).AreIn(page.Subject));
+
+    static IEnumerable<NotePage> Search(Call call, IEnumerable<NotePage> pages, NoteRequestParam request) => Sorted(
+        pages.Where(page => Matches(page, request.SearchText, request.SearchItemId, request.SearchItemType) && IsListed(call, page)),
+        request.Sort);
+
+    static bool Matches(NotePage page, string text, string itemId, PeloraNoteExchangeItemType side)
+    {
+        if (text != "" && !NoteText.Contains(page.Subject, text) && !NoteText.Contains(page.Entry.Text, text)) return false;
+
+        var eitherSide = side == PeloraNoteExchangeItemType.All;
+        return itemId == "" && eitherSide
+            || page.Entry.Items.Exists(item => (itemId == "" || item.Id == itemId) && (eitherSide || item.Side == side));
+    }
+
+    static IEnumerable<NotePage> Sorted(IEnumerable<NotePage> pages, PeloraNoteSortType sort) => pages
+        .OrderByDescending(page => Math.Max(page.Entry.CreatedAt, sort == PeloraNoteSortType.CommentUpdateDesc ? page.CommentedAt : 0))
+        .ThenByDescending(page => page.Id, StringComparer.Ordinal);
+}

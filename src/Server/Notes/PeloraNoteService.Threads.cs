@@ -1,0 +1,60 @@
+namespace Varnel.Ostrel.Server.Notes;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.World;
+using ReactionListReply = Proto.PeloraNote.ReactionListReply;
+
+/// <summary>Comments and stamps.</summary>
+partial class PeloraNoteService
+{
+    public override Task<PageReply> GetPageComments(PageRequestParam request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var page = Pages.Find(call, request.PageId);
+        if (page.UnreadBy.Contains(call.Me)) call.Edit(page).UnreadBy.Remove(call.Me);
+        return new NoteReplies(call).Thread(page, request.ListParam);
+    });
+
+    public override Task<CommentInfo> WriteComment(WriteCommentParam request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var page = Pages.Find(call, request.PageId);
+        var mentioned = request.MentionMycode == "" ? 0 : Players.FindAnyone(call, request.MentionMycode);
+        if (Comments.IsRepeat(call, page, request.Comment, mentioned)) throw new Refusal("同じコメントを投稿したばかりです。");
+
+        var comment = Comments.Write(call, page, request.Comment, Pages.Attach(call, request.ItemIdList, request.ExchangeItemInfoList), mentioned);
+        NeighbourAnswers.ToComment(call, page, comment);
+        return new NoteReplies(call).Comment(comment);
+    });
+
+    public override Task<Empty> DeleteComment(CommentParam request, ServerCallContext context) =>
+        Do(context, call => Comments.Delete(call, Pages.Find(call, request.PageId), request.CommentId));
+
+    public override Task<Empty> ReportComment(CommentParam request, ServerCallContext context) =>
+        Do(context, call => Comments.Report(call, EditComment(call, request.PageId, request.CommentId)));
+
+    public override Task<Empty> ReactPage(ReactionPageParam request, ServerCallContext context) =>
+        Do(context, call => Comments.Stamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry, request.Reaction));
+
+    public override Task<Empty> CancelReactPage(PageParam request, ServerCallContext context) =>
+        Do(context, call => Comments.Unstamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry));
+
+    public override Task<Empty> ReactComment(ReactionCommentParam request, ServerCallContext context) =>
+        Do(context, call => Comments.Stamp(call, EditComment(call, request.PageId, request.CommentId), request.Reaction));
+
+    public override Task<Empty> CancelReactComment(CommentParam request, ServerCallContext context) =>
+        Do(context, call => Comments.Unstamp(call, EditComment(call, request.PageId, request.CommentId)));
+
+    public override Task<ReactionListReply> GetPageReactions(ReactionPageParam request, ServerCallContext context) =>
+        world.Run(context, call => new NoteReplies(call).StampUsers(Pages.Find(call, request.PageId).Entry, request.Reaction, request.ListParam));
+
+    public override Task<ReactionListReply> GetCommentReactions(ReactionCommentParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var comment = Comments.Find(call, Pages.Find(call, request.PageId), request.CommentId);
+            return new NoteReplies(call).StampUsers(comment.Entry, request.Reaction, request.ListParam);
+        });
+
+    static NoteEntry EditComment(Call call, string pageId, string commentId) => Comments.Edit(call, Pages.Find(call, pageId), commentId).Entry;
+}

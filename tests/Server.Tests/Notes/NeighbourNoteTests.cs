@@ -1,0 +1,92 @@
+namespace Varnel.Ostrel.Server.Tests.Notes;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Notes;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+
+public sealed class NeighbourNoteTests
+{
+    [Fact]
+    public async Task Every_page_of_every_voice_can_be_posted_and_each_tree_has_its_fruit_offered()
+    {
+        await using var test = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Town });
+        var reader = await Reader.JoinAsync(test);
+
+        var trees = test.Server.World.Act(reader.Id, call => Neighbours.All(call).Select(neighbour =>
+        {
+            var writer = NoteWriter.For(call, neighbour.Owner)!;
+            foreach (var script in writer.Voice.Pages) Pages.Fill(call, new NotePage(), writer.Compose(script));
+            return writer.Tree;
+        }).Distinct().ToList());
+
+        Assert.All(trees, tree => Assert.NotEmpty(reader.Feed(new() { CategoryId = Reader.Fruit, SearchItemId = tree })));
+        var pages = reader.Feed();
+        Assert.Distinct(pages.Select(page => page.PageId));
+        Assert.DoesNotContain(pages, page => (page.Subject + page.Description).Contains('{'));
+        Assert.DoesNotContain(pages, page => page.CreateTime > test.Time.Now.ToUnixTimeMilliseconds());
+    }
+
+    [Fact]
+    public async Task Neighbours_answer_a_request_for_water_and_come_to_water()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var reader = await Reader.JoinAsync(test);
+        var page = reader.Write(Reader.Page("お水ください", category: Reader.Water));
+        var secret = reader.Write(Reader.Page("ないしょ", PeloraNoteRangeType.OnlyMe));
+
+        test.Time.Now += TimeSpan.FromMinutes(2);
+
+        var thread = reader.Thread(page);
+        Assert.Equal(3, thread.CommentInfos.Count);
+        Assert.Equal(3, thread.PageInfo.ReactionNum);
+        Assert.Equal(3, test.Server.World.Act(reader.Id, call => call.Get<TreeState>(call.Me).Waterers.Count));
+        Assert.Empty(reader.Thread(secret).CommentInfos);
+    }
+
+    [Fact]
+    public async Task A_neighbour_replies_in_their_own_voice_unless_the_comment_is_gone()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var reader = await Reader.JoinAsync(test);
+        var page = Assert.Single(reader.Feed(new() { SearchText = "降水確率" })).PageId;
+        var before = reader.Thread(page).ReloadOffset;
+
+        reader.Comment(page, "晴れるといいね");
+        reader.Board.DeleteComment(new() { PageId = page, CommentId = reader.Comment(page, "まちがえた").CommentId });
+        test.Time.Now += TimeSpan.FromMinutes(1);
+
+        var reply = Assert.Single(reader.Thread(page, before + 2).CommentInfos);
+        Assert.Contains(reply.Message, test.Server.World.Content.Get<NoteVoice>("kaeru").Replies);
+        Assert.True(reply.MentionInfo.ToYou);
+    }
+
+    [Fact]
+    public async Task Friends_go_on_writing_for_weeks_and_keep_the_page_that_the_player_clipped()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await test.JoinAsync();
+        var reader = new Reader(test, player);
+        var clipped = Assert.Single(reader.Feed(new() { SearchText = "降水確率" }));
+        reader.Board.WatchPage(new() { PageId = clipped.PageId });
+        test.Server.World.Act(player.Id, call =>
+        {
+            Friendships.Set(call, Neighbours.Named(call, "kaeru"), FriendStatus.Friend);
+            new NoteDay().Arrive(call);
+            return 0;
+        });
+
+        for (var day = 0; day < 7; day++)
+        {
+            test.Time.Now += TimeSpan.FromDays(2);
+            reader = new Reader(test, await test.SignInAsync(player.SignIn.Uid));
+        }
+
+        var pages = reader.Feed(new() { Filter = PeloraNoteFilterType.Friend });
+        Assert.InRange(pages[0].CreateTime, test.Time.Now.AddDays(-2).ToUnixTimeMilliseconds(), long.MaxValue);
+        Assert.Distinct(pages.Select(page => page.Subject));
+        Assert.Contains(pages, page => page.PageId == clipped.PageId);
+        Assert.Contains("pn_friend", reader.Badges);
+    }
+}
