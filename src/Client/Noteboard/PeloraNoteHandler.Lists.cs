@@ -16,6 +16,9 @@ partial class PeloraNoteHandler
         var screen = noteLayer.ScreenObject;
         list.ReloadSubject.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
         list.MoreLoadSubject.Subscribe(_ => MoreLoad(noteLayer)).AddTo(screen);
+        list.SelectPageSubject.Subscribe(page => OpenCommentList(noteLayer, page)).AddTo(screen);
+        list.OpenReactionDetailSubject.Subscribe(entry => OpenReactionDetailAsync(list.ParentPageData ?? entry, entry).Forget(Gone))
+            .AddTo(screen);
         list.SelectItemSubject.Subscribe(isSpecialNote ? OpenPremiumOpenItemDetails : OpenItemDetails).AddTo(screen);
         list.SelectProfileSubject.Subscribe(OpenProfileLayer).AddTo(screen);
         list.ReactionCommentSubject

@@ -40,6 +40,16 @@ public abstract class LayoutGroup : Component
     /// <summary>Gives the length of each element where they differ and are known beforehand.</summary>
     public Func<int, float>? LengthOf { get; set; }
 
+    /// <summary>The element at the upper edge of a list that runs down, plus the share of it that lies above the edge.</summary>
+    public float TopElement
+    {
+        get
+        {
+            var index = places.FindLastIndex(place => -place.Y <= Box.Shift.Y);
+            return index < 0 ? 0 : index + Math.Min(1, (Box.Shift.Y + places[index].Y) / Math.Max(1, places[index].Height));
+        }
+    }
+
     public override int LateOrder => 20;
 
     /// <summary>Sets the list up. Items that are there stay as they are.</summary>
@@ -80,7 +90,10 @@ public abstract class LayoutGroup : Component
     /// <summary>Moves all places to where they belong, from one on that has changed.</summary>
     protected abstract void SetLocalPosition(Span<Rect> places, int from);
 
-    protected override void OnLate()
+    protected override void OnLate() => Fill();
+
+    /// <summary>Gives items to the elements that have come near the view, and takes them from the others.</summary>
+    public void Fill()
     {
         if (parentRect.Live() == null) return;
 
@@ -100,7 +113,8 @@ public abstract class LayoutGroup : Component
         while (end < places.Count && WithinRange(end)) AddItem(end++);
     }
 
-    void SetCount(int count)
+    /// <summary>Elements have come or gone at the end. The items of the others stay as they are.</summary>
+    public void SetCount(int count)
     {
         while (end > Math.Max(begin, count)) ToPool(--end);
         if (begin == end) begin = end = 0;

@@ -3,6 +3,8 @@ namespace Corvel.UI;
 /// <summary>The base of every list. It lies on the scroll view whose content holds the layout.</summary>
 public abstract class LayoutGroupScrollRect : Component
 {
+    const int MostScrollPasses = 8;
+
     protected ScrollView ScrollRect => field ??= Node.Get<ScrollView>()!;
     protected LayoutGroup LayoutGroup => field ??= ScrollRect.Content.Get<LayoutGroup>()!;
 
@@ -22,6 +24,26 @@ public abstract class LayoutGroupScrollRect : Component
             var item = template.Clone(LayoutGroup.Node);
             wire(item);
             return item;
+        }
+    }
+
+    /// <summary>Goes to a <see cref="LayoutGroup.TopElement"/>, or as near to it as the list's end allows.</summary>
+    protected void ScrollTo(float element)
+    {
+        var content = ScrollRect.Content;
+        var index = (int)element;
+        ScrollRect.Velocity = Vector2.Zero;
+
+        // Rows get their true heights as they come into view, which moves the goal.
+        for (var pass = 0; pass < MostScrollPasses; pass++)
+        {
+            var end = Math.Max(0, content.Rect.Height - Box.Rect.Height);
+            var place = LayoutGroup.GetContentPos(index);
+            var goal = place == default ? end : Math.Min(end, -place.Y + (element - index) * place.Height);
+            if (pass > 0 && Math.Abs(goal - content.Shift.Y) < 0.5f) return;
+
+            content.Shift = content.Shift with { Y = goal };
+            LayoutGroup.Fill();
         }
     }
 

@@ -1,0 +1,26 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Friends;
+
+/// <summary>A screen with a filter bar and a list of pages.</summary>
+public abstract class AbstractPeloraNotePagesLayer : QuietPage, IPeloraNoteLayer
+{
+    [FromTemplate] PeloraNotePageListLayout pageListLayout = null!;
+    [FromTemplate] PeloraNoteFilterLayout filter = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    public IPeloraNoteList NoteList => pageListLayout;
+    public IPeloraNoteFilter Filter => filter;
+    public virtual bool IsIntersection => false;
+
+    protected PeloraNotePageListLayout PageList => pageListLayout;
+    protected PeloraNoteFilterLayout FilterBar => filter;
+
+    public abstract List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData);
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto.PeloraNote;
+using static PeloraNoteOptionType;
+
+/// <summary>One player's note: all of their pages that the reader may see, the pinned ones first.</summary>
+[Screen(SubLayerType.PeloraNoteSingleLayer, LayerType.Middle, LayerStyle.Page)]
+public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
+{
+    [FromTemplate] PeloraNoteWriter owner = null!;
+    [FromTemplate] Node pageCounter = null!;
+    [FromTemplate] Label pageNumText = null!, pageNumMaxText = null!;
+    [FromTemplate] Q7Button createNoteButton = null!, switchMyselfNoteButton = null!, switchAllNoteButton = null!;
+
+    public Observable<Unit> CreateNoteObservable => createNoteButton.Clicked;
+
+    /// <summary>From the player's own note to everyone's.</summary>
+    public Observable<Unit> SwitchMyselfNoteObservable => switchMyselfNoteButton.Clicked;
+
+    /// <summary>From another's note to the exchanges with them, whose code it carries.</summary>
+    public Observable<string> SwitchIntersectionNoteSubject => switchAllNoteButton.Clicked.Select(_ => Filter.FilterData.MyCode);
+
+    public void Setup(NoteReply note, bool isMine, PeloraNoteFilterData filter)
+    {
+        owner.Show(
+            $"{note.Nickname}さんのノート", note.Avorin1?.ThumbUrl ?? "", note.Avorin2?.ThumbUrl ?? "", note.BadgeItemId, note.FriendPointRank);
+        pageCounter.Active = false;
+        PageList.SetOffsetPadding(top: 0, bottom: 206);
+        FilterBar.Setup(filter, useTop: true, useBottom: false);
+        createNoteButton.Node.Active = switchMyselfNoteButton.Node.Active = isMine;
+        switchAllNoteButton.Node.Active = !isMine;
+    }
+
+    public void SetMyNoteDataList(MyNoteListData data)
+    {
+        pageCounter.Active = true;
+        data.PageNum.Subscribe(count => pageNumText.Text = $"{count}").AddTo(this);
+        data.PageNumMax.Subscribe(count => pageNumMaxText.Text = $"{count}").AddTo(this);
+    }
+
+    public override List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData) => noteData.IsMine
+        ? [CopyTitle, DeletePage, noteData.Pinned ? UnPin : Pin, noteData.Locked.Value ? UnLock : Lock, Duplicate, EditNote]
+        : [CopyTitle, ReportPage, AddConcealmentWordFromTitle];
+}

@@ -1,0 +1,6 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>The stamps' pictures.</summary>
+public sealed class PeloraNoteReactionSpriteHolder : SpriteHolder<ReactionType>;

@@ -1,0 +1,78 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto;
+
+// A page's thread, the chat of a premium shop, and who has given stamps there.
+partial class PeloraNoteHandler
+{
+    /// <summary>The period is only shown. Once it is over, the server no longer knows the page, and the screen closes.</summary>
+    public void OpenPremiumCommentList(string noteId, Action? onPremiumClose, long startTime, long endTime) =>
+        OpenChatAsync(noteId, onPremiumClose, startTime, endTime).Forget(Gone);
+
+    void OpenCommentList(IPeloraNoteLayer noteLayer, PeloraNoteData pageData) => OpenThreadAsync(noteLayer, pageData).Forget(Gone);
+
+    /// <param name="listed">The page's record in the list behind, which is kept in step.</param>
+    async Task OpenThreadAsync(IPeloraNoteLayer noteLayer, PeloraNoteData listed)
+    {
+        if (await model.LoadCommentListAsync(listed, Items) is not { Entries: [var page, ..] } batch) return;
+
+        var thread = await ReopenAsync<PeloraNoteThreadLayer>();
+        page.CommentNum.SubscribeToReactiveProperty(listed.CommentNum).AddTo(thread);
+        page.ReactionNum.SubscribeToReactiveProperty(listed.ReactionNum).AddTo(thread);
+        page.Subject.SubscribeToReactiveProperty(listed.Subject).AddTo(thread);
+        page.Watching.SubscribeToReactiveProperty(listed.Watching).AddTo(thread);
+        thread.NoteList.RecreateSubject.Subscribe(_ => Reload(noteLayer)).AddTo(thread);
+
+        // TODO(Noteboard): thread.OptionObservable opens the options of GetSubjectOptionTypes(page); ClipOn/ClipOffObservable clip and unclip
+        thread.Setup(page);
+        SetupThread(thread, batch, isOwnerNote: page.IsMine);
+    }
+
+    async Task OpenChatAsync(string noteId, Action? onClose, long startTime, long endTime)
+    {
+        if (await model.LoadCommentListAsync(new() { Id = noteId }, Items) is not { Entries: [var page, ..] } batch) return;
+
+        page.IsSpecialNote = true;
+        await CloseAsync<PeloraNoteThreadLayer>();
+        var chat = await ReopenAsync<PeloraNotePremiumNoteLayer>();
+        chat.OnCloseAction(onClose);
+        chat.Setup(page, startTime, endTime);
+        SetupThread(chat, batch, isOwnerNote: false);
+        if (model.IsNeedOpenAttention()) OpenAttentionLayer();
+    }
+
+    void SetupThread(AbstractPeloraNoteThreadLayer thread, NoteBatch batch, bool isOwnerNote)
+    {
+        // TODO(Noteboard): read the page's comment draft; thread.CommentObservable and NoteList.MentionSubject open the composer with it
+        thread.ScrollTopObservable.Subscribe(_ => thread.NoteList.ScrollTop()).AddTo(thread);
+        thread.ScrollBottomObservable.Subscribe(_ =>
+        {
+            MoreLoadAll(thread);
+            thread.NoteList.ScrollBottom();
+        }).AddTo(thread);
+        thread.SetScrollFunc(model.GetScrollPos, model.SaveScrollPos);
+        SetupList(thread, batch, new()
+        {
+            IsOwnerNote = isOwnerNote,
+            IsShowProfile = true,
+            IsShowClip = true,
+            ShowOtherButtonType = PeloraNoteOptionButtonType.OtherOnly,
+        });
+    }
+
+    async Task OpenReactionDetailAsync(PeloraNoteData page, PeloraNoteData entry)
+    {
+        if (entry.AllReactionTypes.GetTotalCount() == 0) return;
+
+        var detail = await ReopenAsync<PeloraNoteReactionDetailLayer>();
+        detail.ProfileSubject.Subscribe(user => OpenProfileLayer(user.Mycode)).AddTo(detail);
+        detail.VisitSubject.Subscribe(user => visit.Raise(user.Mycode)).AddTo(detail);
+        detail.MoreSubject.Subscribe(slice => LoadUsersAsync(slice.Type, slice.Offset).Forget(detail.Gone)).AddTo(detail);
+        detail.Setup(entry.AllReactionTypes);
+
+        async Task LoadUsersAsync(ReactionType type, int offset)
+        {
+            if (await model.LoadReactionsAsync(page, entry, type, offset) is var (users, next)) detail.Live()?.AddData(type, offset, users, next);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto;
+
+public static class PeloraNoteUtility
+{
+    static readonly Dictionary<ReactionType, string> InlineIconKeys = new()
+    {
+        [ReactionType.MusicalNote] = "note",
+        [ReactionType.Star] = "star",
+        [ReactionType.Clover] = "flower",
+        [ReactionType.Fruits2] = "nuts",
+        [ReactionType.Good] = "good",
+        [ReactionType.Love2] = "heart",
+    };
+
+    /// <summary>What stands for a stamp inside a text; empty for the older stamps.</summary>
+    public static string GetInlineIconTagText(ReactionType type) =>
+        InlineIconKeys.TryGetValue(type, out var key) ? NativeTextInlineIconCalculator.GetTagSurroundsText(key) : "";
+
+    /// <summary>A server time as the board shows it, in the device's zone.</summary>
+    public static string FormatTime(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime().FormatTimeYYYYMD_HHMM();
+}

@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
+
+/// <summary>A player's two faces and name, with friend rank and badge.</summary>
+public sealed class PeloraNoteWriter : Component
+{
+    [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
+    [FromTemplate] Label nickname = null!;
+    [FromTemplate] Image friendIcon = null!;
+    [FromTemplate] Q7Image badgeIcon = null!;
+    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
+
+    public void Show(PeloraNoteData entry) =>
+        Show(entry.Nickname, entry.AvorinThumbUrl1, entry.AvorinThumbUrl2, entry.BadgeItemId, entry.FriendPointRank);
+
+    public void Show(string name, string thumbUrl1, string thumbUrl2, string badgeId, FriendPointRank rank)
+    {
+        nickname.Text = name;
+        thumbnail1.ShowPortrait(thumbUrl1);
+        thumbnail2.ShowPortrait(thumbUrl2);
+        friendIcon.ShowRank(friendRankSpriteHolder, rank);
+        badgeIcon.ShowBadge(badgeId);
+    }
+
+    /// <summary>Only the two empty faces stay.</summary>
+    public void Conceal() => Show(name: "", thumbUrl1: "", thumbUrl2: "", badgeId: "", rank: default);
+}
