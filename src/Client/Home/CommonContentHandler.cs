@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Noteboard;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 
 /// <summary>
@@ -48,8 +49,10 @@ public sealed class CommonContentHandler : AbstractHandler
     {
         // TODO(Visit): UserRelation's random, coded and tree visits, and the visits of Note and Album, go to Visit
         // TODO(Memories): UserRelation opens a player's album, and updates it on a block; the item detail searches it
-        // TODO(Noteboard): UserRelation opens a player's note, Present a shared one
-        // TODO(Noteboard): FruitCollection, Friend and the item detail search all notes
+        UserRelation.OpenPeloraNoteObservable.Subscribe(Note.OpenSingleNoteLayer).AddTo(this);
+        // TODO(Noteboard): Present opens Note.OpenIntersectionNote; FruitCollection searches all notes like Friend
+        Observable.Merge(Friend.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
+            .Subscribe(itemId => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId)).AddTo(this);
         // TODO(FruitCollection): UserRelation opens another player's fruit book
         // TODO(Presents): UserRelation and FruitCollection open the gift form; a block closes it
         UserRelation.OpenWishObservable.Subscribe(Inventory.OpenWish).AddTo(this);

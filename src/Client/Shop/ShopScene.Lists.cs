@@ -176,10 +176,8 @@ partial class ShopScene
         ThemeList?.Updater.UpdateTheme(model.GetThemes(category, Normal) ?? []);
     }
 
-    void OnOpenPremiumNote()
-    {
-        // TODO(Noteboard): content.Note.OpenPremiumCommentList with the store model's note id and term, closing with OnCloseClosedTheme
-    }
+    void OnOpenPremiumNote() => content.Note.OpenPremiumCommentList(
+        model.Store.PremiumNoteId, OnCloseClosedTheme, model.Store.PremiumOpenNoteStartTime, model.Store.PremiumOpenNoteEndTime);
 
     /// <summary>Nothing but headers lies over the themes on sale.</summary>
     bool CanOpenShopDetail() => LayerHandler.IsTopLayer(LayerType.Back, SubLayerType.LootboxTheme)

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Visit;
 
@@ -124,6 +125,11 @@ partial class PotMainOperationScene
             case MainMenuType.WishList: OpenInventory(MainCategory.WISH, viewRecycle: false); break;
             case MainMenuType.WishListDuplicate: OpenInventory(MainCategory.DOUBLE, viewRecycle: false); break;
             case MainMenuType.Recycle: OpenInventory(MainCategory.INVENTORY, viewRecycle: true); break;
+            case MainMenuType.NoteMyself: content.Note.OpenSingleNoteLayer(UserModel.Account.Mycode); break;
+            case MainMenuType.NoteEveryone: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All); break;
+            case MainMenuType.NoteFriend: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Friend); break;
+            case MainMenuType.NoteClip: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
+            case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
             case MainMenuType.ItemHistory: itemHistoryHandler.Open(); break;
             case MainMenuType.Catalog: OpenCatalog(debug); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
@@ -134,7 +140,6 @@ partial class PotMainOperationScene
         // TODO(Quests): Quest, QuestMission and QuestSpecial open their category, as a tutorial during the tip FirstQuest
         // TODO(Presents): Giftbox, GiftSend, and Exchange, whose close calls CheckReviewPopup after a successful exchange
         // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
-        // TODO(Noteboard): NoteMyself, NoteEveryone, NoteFriend, NoteClip; NotePremiumOpen after PassSpecialShopGate
         // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
         // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over
     }
@@ -168,9 +173,13 @@ partial class PotMainOperationScene
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         content.Inventory.OpenInventory(content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
 
-    void SearchFruitNotes(string itemId, string searchText)
+    void SearchFruitNotes(string itemId, string searchText) =>
+        content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
+
+    void OpenPremiumNote()
     {
-        // TODO(Noteboard): open all notes of the category "木の実どうぞ" with this item and text
+        var premium = UserModel.Account.PremiumWaitInfo;
+        if (PassSpecialShopGate()) content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
     }
 
     void OpenCatalog(bool debug)

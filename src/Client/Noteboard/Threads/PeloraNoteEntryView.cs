@@ -52,8 +52,7 @@ public sealed class PeloraNoteEntryView : Component
         reactionList.UpdateData(entry.AllReactionTypes);
 
         entry.Description.Subscribe(_ => ShowMessage(GetMessage(entry, isMasked))).AddTo(bindings);
-        if (items.Node.Active || !hideObjectsOnMasked.Contains(items.Node))
-            entry.ItemInfos.Subscribe(infos => items.Show(infos, list.SelectItemSubject.Raise)).AddTo(bindings);
+        entry.ItemInfos.Subscribe(infos => items.Show(isShown || showButton == null ? infos : [], list.SelectItemSubject.Raise)).AddTo(bindings);
         entry.AllReactionTypes.ModifySubject.Subscribe(reactionList.UpdateData).AddTo(bindings);
         entry.MyReactionType.Subscribe(reactionSelector.UpdateMyReaction).AddTo(bindings);
         entry.MyReactionType.Skip(1).Subscribe(_ => reactionSelector.Pop()).AddTo(bindings);
