@@ -248,7 +248,7 @@ public sealed class Driver
             frame_alloc_bytes: {allocated}
             memory_mb: {process.WorkingSet64 >> 20}
             memory_managed_mb: {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20}
-            memory_textures_mb: {(GpuTexture.Bytes + PixelLevels.Bytes) >> 20}
+            memory_textures_mb: {Texture.Bytes >> 20}
             memory_peak_mb: {process.PeakWorkingSet64 >> 20}
             start_s: {started:0.00}
             """));

@@ -23,11 +23,12 @@ sealed class GpuTexture
         LargeShader = mipmapped ? Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear)) : Shader;
         alive.Add(this);
         bytes = 4L * width * height * (mipmapped ? 4 : 3) / 3;
+        Bytes += bytes;
         GC.AddMemoryPressure(bytes);
     }
 
     /// <summary>What all of them take.</summary>
-    public static long Bytes => alive.Sum(texture => texture.bytes);
+    public static long Bytes { get; private set; }
 
     public int Levels { get; }
     public GRBackendTexture Backend { get; }
@@ -93,6 +94,7 @@ sealed class GpuTexture
         Image.Dispose();
         Backend.Dispose();
         Gl.DeleteTexture(id);
+        Bytes -= bytes;
         GC.RemoveMemoryPressure(bytes);
         Gpu.Touched();
     }

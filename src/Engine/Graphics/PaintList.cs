@@ -219,6 +219,7 @@ sealed partial class PaintList : IPainter
     /// <summary>Makes room for vertices, in the last batch if they fit there, and returns the first one's index.</summary>
     int Room(BatchKind kind, int more, Texture? texture, in Paint way)
     {
+        texture?.Use();
         var first = vertices;
         vertices += more;
         if (vertices > tints.Length)

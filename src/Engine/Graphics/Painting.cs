@@ -8,6 +8,7 @@ static class Painting
         // Also without a window to paint: targets are painted all the same, and their memory must come back.
         Gpu.NextFrame();
         ColorPage.Trim();
+        Texture.Trim();
         if (Device.Window?.Begin() is not { } painter) return;
 
         Paint(painter);

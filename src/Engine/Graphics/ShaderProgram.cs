@@ -82,22 +82,6 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
                 return half4(half3(clamp(mix(float3(light), turned, _Sat) * _Val, float3(0), float3(c.a))), c.a);
             }
             """, ("_Hue", Color.None), ("_Sat", Color.White), ("_Val", Color.White)),
-        ["Soften"] = new(PaintKind.Program, """
-            uniform float _Blur;
-            uniform float _Grey;
-            half4 main(float2 p) {
-                half4 sum = half4(0);
-                float all = 0;
-                for (int y = -3; y <= 3; y++) for (int x = -3; x <= 3; x++) {
-                    float2 way = float2(float(x), float(y));
-                    float weight = exp(-dot(way, way) / 6);
-                    sum += picture.eval(clamp(p + way * _Blur * max(area.z, area.w) * 0.006, area.xy + 0.5, area.xy + area.zw - 0.5)) * weight;
-                    all += weight;
-                }
-                half4 c = sum / all;
-                return half4(mix(c.rgb, half3(grey(c)), _Grey), c.a);
-            }
-            """, ("_Blur", Color.None), ("_Grey", Color.None)),
         ["Gradient"] = new(PaintKind.Program, """
             uniform float4 _Top;
             uniform float4 _Bottom;

@@ -24,14 +24,22 @@ public partial class Texture
 
         async Task FillAsync()
         {
-            if (await Loop.Background(() => Decode(file.Span, toPaint)) is not { } decoded)
+            if (await Loop.Background(() => Decode(file, toPaint)) is not { } decoded)
             {
                 Log.Error($"{texture}: the picture is damaged");
                 texture.Destroy();
                 return;
             }
-            if (texture.Destroyed) decoded.Destroy();
-            else (texture.pixels, texture.Levels, texture.edited) = (decoded.pixels, decoded.Levels, decoded.edited);
+            if (texture.Destroyed)
+            {
+                decoded.Destroy();
+                return;
+            }
+            texture.pixels = decoded.pixels;
+            texture.Levels = decoded.Levels;
+            texture.edited = decoded.edited;
+            texture.file = decoded.file;
+            texture.Use();
         }
     }
 }

@@ -69,6 +69,7 @@ public sealed partial class Texture : Thing
     {
         get
         {
+            Wake();
             if (Destroyed || Levels is null && gpu is not null) return gpu;
 
             gpu ??= new(Width, Height, mipmapped: true);
@@ -90,6 +91,25 @@ public sealed partial class Texture : Thing
         Changed();
     }
 
+    /// <summary>A small, blurred and grey copy, to be shown enlarged. Blurring while painting would cost ten frames' time.</summary>
+    public unsafe Texture Softened()
+    {
+        const int Shrink = 4;
+        const float Blur = 1.2f;
+        var soft = new Texture(Math.Max(Width / Shrink, 1), Math.Max(Height / Shrink, 1));
+        using var blur = SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp, input: null, new SKRect(0, 0, soft.Width, soft.Height));
+        using var grey = SKColorFilter.CreateBlendMode(SKColors.Gray, SKBlendMode.Saturation);
+        using var paint = new SKPaint { ImageFilter = blur, ColorFilter = grey };
+        fixed (Rgba* from = pixels ?? Read(), to = soft.pixels)
+        {
+            using var picture = SKImage.FromPixels(Layout(Width, Height), (nint)from);
+            using var surface = SKSurface.Create(Layout(soft.Width, soft.Height), (nint)to);
+            surface.Canvas.DrawImage(picture, new SKRect(0, 0, soft.Width, soft.Height), new SKSamplingOptions(SKFilterMode.Linear), paint);
+        }
+        soft.Upload();
+        return soft;
+    }
+
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
     public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
@@ -98,14 +118,15 @@ public sealed partial class Texture : Thing
     public static Texture? Decode(byte[] file) => Decode(file, toPaint: true);
 
     /// <param name="toPaint">False if its pixels are read more often than painted, as for sprites that are recoloured.</param>
-    internal static Texture? Decode(ReadOnlySpan<byte> file, bool toPaint)
+    internal static Texture? Decode(ReadOnlyMemory<byte> file, bool toPaint)
     {
-        using var data = SKData.CreateCopy(file);
+        using var data = SKData.CreateCopy(file.Span);
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
 
         var info = Layout(codec.Info.Width, codec.Info.Height);
-        if (toPaint) return PixelLevels.Decode(codec) is { } levels ? new(info.Width, info.Height, (Rgba[]?)null) { Levels = levels } : null;
+        if (toPaint)
+            return PixelLevels.Decode(codec) is { } levels ? new(info.Width, info.Height, pixels: null) { Levels = levels, file = file } : null;
 
         var pixels = GC.AllocateUninitializedArray<Rgba>(info.Width * info.Height);
         unsafe
@@ -140,9 +161,14 @@ public sealed partial class Texture : Thing
         pixels = null;
         Levels?.Free();
         Levels = null;
+        file = default;
     }
 
-    Rgba[] Read() => Levels?.Read() ?? gpu?.Read() ?? [];
+    Rgba[] Read()
+    {
+        Wake();
+        return Levels?.Read() ?? gpu?.Read() ?? [];
+    }
 
     void Free()
     {

@@ -5,7 +5,7 @@ static class WarmUp
 {
     static readonly Rect area = new(0, 0, 16, 16);
     static readonly PaintList list = new();
-    static readonly string[] shaders = ["ParticlesAdditive", "ZqfBitmap", "Grey", "Disabled", "DisabledIcon", "Wipe", "Soften", "Gradient", "Shine", "Hsv"];
+    static readonly string[] shaders = ["ParticlesAdditive", "ZqfBitmap", "Grey", "Disabled", "DisabledIcon", "Wipe", "Gradient", "Shine", "Hsv"];
     static GpuSurface? surface;
     static int next;
 

@@ -22,8 +22,6 @@ public sealed class MaterialTests : IDisposable
         { "UI/Wipe", "_Alpha", 0.6f, new(0, 0, 0) },
         { "UI/Hsv", "_Sat", 0, new(119, 119, 119) },
         { "UI/Hsv", "_Hue", 120, new(0, 200, 100) },
-        { "UI/Soften", "_Blur", 1, new(200, 100, 0) },
-        { "UI/Soften", "_Grey", 1, new(119, 119, 119) },
         { "UI/Gradient", "", 0, new(200, 100, 0) },
         { "UI/Shine", "_Place", 0, new(200, 100, 0) },
     };

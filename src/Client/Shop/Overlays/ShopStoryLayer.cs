@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.ShopStory, LayerType.Front, LayerStyle.Fade)]
 public sealed class ShopStoryLayer : AbstractSubLayer
 {
-    const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f, MostBlur = 0.4f;
+    const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f;
     const double LineDelay = 0.1, SecondsPerLine = 0.7, LeastReadingTime = 2.5, HideTime = 0.3, ClearTime = 0.5;
 
     static readonly Color Dim = new(0.5f, 0.5f, 0.5f);
@@ -18,13 +18,15 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     [FromTemplate] Q7RawImage rawImage = null!;
     [FromTemplate] Picture avatarRawImage = null!;
 
+    /// <summary>Covers the picture with a blurred, grey copy.</summary>
+    [FromTemplate] Picture softImage = null!;
+
     /// <summary>Darkens the picture behind the text.</summary>
     [FromTemplate] Group veil = null!;
 
     [FromTemplate] Group lines = null!;
     [FromTemplate] Label labelTemplate = null!;
 
-    readonly Material effect = new("UI/Soften");
     AvorinRawRenderer? avatarRenderer;
     Action? onFinish;
     bool skipped;
@@ -41,7 +43,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     {
         this.onFinish = onFinish;
         Soften(1);
-        rawImage.SetTextureAsync(imageUrl, setNativeSize: false);
+        rawImage.SetTextureAsync(imageUrl, setNativeSize: false, ShowSoftCopy);
         PlayAsync(storyText, avatarCoordinates, layouts ?? []).Forget(Gone);
     }
 
@@ -144,11 +146,11 @@ public sealed class ShopStoryLayer : AbstractSubLayer
         if (!await RunsToEndAsync(() => tween.GetAwaiter().IsCompleted)) tween.Kill(complete: true);
     }
 
+    void ShowSoftCopy() => softImage.Source = (rawImage.Source as Texture)?.Softened();
+
     void Soften(float amount)
     {
-        effect.Set("_Blur", amount * MostBlur);
-        effect.Set("_Grey", amount);
-        rawImage.Material = amount > 0 ? effect : null;
+        softImage.Color = Color.White.Fade(amount);
         avatarRawImage.Color = Color.Mix(Color.White, Dim, amount);
         veil.Alpha = amount;
     }

@@ -1,0 +1,79 @@
+namespace Engine;
+
+/// <summary>
+/// Caches keep templates, and with them their pages, long after they were in sight. So when textures take too much memory, those that
+/// were painted longest ago give up their pixels and rest as the files they came from, a twentieth of the size.
+/// </summary>
+public partial class Texture
+{
+    /// <summary>Frames out of sight before a texture may rest.</summary>
+    const int LeastIdle = 30;
+
+    static readonly List<WeakReference<Texture>> awake = [];
+
+    /// <summary>What it was decoded from, if anything.</summary>
+    ReadOnlyMemory<byte> file;
+    WeakReference<Texture>? entry;
+    Task<Texture?>? waking;
+    long used;
+    bool rests;
+
+    /// <summary>Bytes of pixels from which on textures are put to rest.</summary>
+    internal static long Budget { get; set; } = 192 << 20;
+
+    internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
+
+    /// <summary>Between two frames.</summary>
+    internal static void Trim()
+    {
+        if (Engine.Gpu.Frames % 600 == 0) awake.RemoveAll(static one => !one.TryGetTarget(out var texture) || texture.Destroyed);
+        while (Bytes > Budget && LongestIdle() is { } idle) idle.Rest();
+    }
+
+    /// <summary>It will be painted in this frame. All that rest begin to wake at once, each on a worker.</summary>
+    internal void Use()
+    {
+        used = Engine.Gpu.Frames;
+        if (file.IsEmpty || entry is not null) return;
+
+        awake.Add(entry = new(this));
+        if (rests) waking = DecodeAgainAsync();
+    }
+
+    static Texture? LongestIdle()
+    {
+        Texture? longest = null;
+        foreach (var one in awake)
+            if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
+                && texture.used < (longest?.used ?? Engine.Gpu.Frames - LeastIdle)) longest = texture;
+        return longest;
+    }
+
+    Task<Texture?> DecodeAgainAsync()
+    {
+        var source = file;
+        return Task.Run(() => Decode(source, toPaint: true));
+    }
+
+    void Rest()
+    {
+        Wake();
+        awake.Remove(entry!);
+        entry = null;
+        Levels?.Free();
+        Levels = null;
+        gpu?.Free();
+        gpu = null;
+        rests = true;
+    }
+
+    void Wake()
+    {
+        if (!rests || Destroyed) return;
+
+        Use();
+        Levels = waking!.GetAwaiter().GetResult()!.Levels;
+        waking = null;
+        rests = false;
+    }
+}

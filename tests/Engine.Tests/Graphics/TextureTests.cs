@@ -1,0 +1,45 @@
+namespace Engine.Tests.Graphics;
+
+public sealed class TextureTests : IDisposable
+{
+    readonly Stand stand = new();
+    readonly long budget = Texture.Budget;
+
+    public void Dispose()
+    {
+        Texture.Budget = budget;
+        stand.Dispose();
+    }
+
+    [Fact]
+    public void When_memory_is_short_what_is_out_of_sight_gives_up_its_pixels_and_comes_back_the_same()
+    {
+        Rgba green = new(10, 200, 30);
+        var texture = Texture.Decode(Stand.Plain(green, size: 512).Texture.ToPng())!;
+        var shown = Stand.Show(green);
+        shown.Sprite = new(texture, new(0, 0, 512, 512), new(0.5f));
+        stand.Phone.Paints = true;
+        Texture.Budget = 0;
+        stand.Phone.Run(1);
+        var inSight = Texture.Bytes;
+
+        shown.Node.Active = false;
+        stand.Phone.Run(1);
+        Assert.True(inSight - Texture.Bytes >= 512 * 512 * 4);
+
+        shown.Node.Active = true;
+        Assert.Equal(green, stand.See());
+    }
+
+    [Fact]
+    public void A_softened_copy_is_grey_and_has_no_sharp_edge()
+    {
+        var texture = new Texture(64, 64);
+        for (var i = 0; i < texture.Pixels.Length; i++) texture.Pixels[i] = i % 64 < 32 ? new(255, 0, 0) : new(255, 255, 255);
+
+        var row = texture.Softened().Pixels[..16].ToArray();
+
+        Assert.All(row, pixel => Assert.True(pixel.R == pixel.G && pixel.G == pixel.B && pixel.A == 255, $"{pixel}"));
+        Assert.True(row[0].R < row[7].R && row[7].R < row[8].R && row[8].R < row[15].R);
+    }
+}
