@@ -13,6 +13,10 @@ public class Row : Arranger
 
     private protected virtual int Along => 0;
 
+    /// <summary>A child with a least length yields when room is short, even one that fits its content.</summary>
+    internal bool Squeezes(Box child, int axis) =>
+        Enabled && axis == Along && child.Get<Hint>() is { Ignore: false } hint && hint.Least[axis] >= 0;
+
     private protected override float Wanted(int axis)
     {
         float sum = 0, most = 0;

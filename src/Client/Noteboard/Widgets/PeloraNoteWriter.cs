@@ -11,6 +11,7 @@ public sealed class PeloraNoteWriter : Component
     [FromTemplate] Image friendIcon = null!;
     [FromTemplate] Q7Image badgeIcon = null!;
     [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
+    [FromTemplate] Node[] silhouettes = [];
 
     public void Show(PeloraNoteData entry) =>
         Show(entry.Nickname, entry.AvorinThumbUrl1, entry.AvorinThumbUrl2, entry.BadgeItemId, entry.FriendPointRank);
@@ -20,10 +21,12 @@ public sealed class PeloraNoteWriter : Component
         nickname.Text = name;
         thumbnail1.ShowPortrait(thumbUrl1);
         thumbnail2.ShowPortrait(thumbUrl2);
+        silhouettes[0].Active = thumbUrl1 == "";
+        silhouettes[1].Active = thumbUrl2 == "";
         friendIcon.ShowRank(friendRankSpriteHolder, rank);
         badgeIcon.ShowBadge(badgeId);
     }
 
-    /// <summary>Only the two empty faces stay.</summary>
+    /// <summary>Only the two silhouettes stay.</summary>
     public void Conceal() => Show(name: "", thumbUrl1: "", thumbUrl2: "", badgeId: "", rank: default);
 }
