@@ -6,8 +6,8 @@ namespace Engine;
 /// </summary>
 public partial class Texture
 {
-    /// <summary>Frames out of sight before a texture may rest.</summary>
-    const int LeastIdle = 30;
+    /// <summary>Frames out of sight before a texture may rest. Waking is felt, so what a list has just scrolled away mostly stays.</summary>
+    const int UsualIdle = 600, IdleInNeed = 30;
 
     static readonly List<WeakReference<Texture>> awake = [];
 
@@ -18,7 +18,7 @@ public partial class Texture
     long used;
     bool rests;
 
-    /// <summary>Bytes of pixels from which on textures are put to rest.</summary>
+    /// <summary>Bytes of pixels from which on textures are put to rest; at a third more it is urgent.</summary>
     internal static long Budget { get; set; } = 192 << 20;
 
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
@@ -43,9 +43,10 @@ public partial class Texture
     static Texture? LongestIdle()
     {
         Texture? longest = null;
+        var leastIdle = Bytes > Budget * 4 / 3 ? IdleInNeed : UsualIdle;
         foreach (var one in awake)
             if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
-                && texture.used < (longest?.used ?? Engine.Gpu.Frames - LeastIdle)) longest = texture;
+                && texture.used < (longest?.used ?? Engine.Gpu.Frames - leastIdle)) longest = texture;
         return longest;
     }
 
