@@ -61,9 +61,7 @@ static class CallLists
 
 
 
-        giftbox.Exchange
 
-        giftbox.Giftbox
 
         loginbonus.Loginbonus GetItemHistoryLastMonth
 
@@ -82,7 +80,6 @@ static class CallLists
 
         premiumopen.PremiumOpen PremiumOpenWait
 
-        present.Present
 
         quest.Quest
 

@@ -54,7 +54,7 @@ public static class TimeExtention
 
     public static string FormatTimeUntilMonthDateDay(long serverTime) => $"{WithWeekday(Local(serverTime))}まで";
 
-    public static string FormatTimeExchange(long limit) => (int)Until(limit).TotalHours is not 0 and var hours ? $"あと{hours}時間" : "あとわずか";
+    public static string FormatTimeExchange(long limit) => (int)Until(limit).TotalHours is > 0 and var hours ? $"あと{hours}時間" : "あとわずか";
 
     public static string FormatTimeAgo(long serverTime, FormatTimeFlag flag = FormatTimeFlag.None)
     {

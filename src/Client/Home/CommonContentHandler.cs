@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
@@ -32,8 +33,8 @@ public sealed class CommonContentHandler : AbstractHandler
         // TODO(Visit): Visit = new VisitHandler(handlers)
         UserRelation = new UserRelationService(scene, handlers, sound, profile).AddTo(this);
         // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
-        // TODO(Presents): Present = new PresentHandler(handlers, Friend, FruitCollection)
-        Inventory = new InventoryHandler(handlers).AddTo(this);
+        Present = new PresentHandler(handlers, Friend).AddTo(this);
+        Inventory = new InventoryHandler(handlers, Present).AddTo(this);
         Note = new PeloraNoteHandler(handlers, Inventory, tree).AddTo(this);
         // TODO(Memories): Album = new AlbumHandler(handlers, Inventory, asset.RawImage)
         Route();
@@ -42,6 +43,7 @@ public sealed class CommonContentHandler : AbstractHandler
     public UserRelationService UserRelation { get; }
     public ProfileHandler Profile => UserRelation.Profile;
     public FriendHandler Friend => UserRelation.Friend;
+    public PresentHandler Present { get; }
     public InventoryHandler Inventory { get; }
     public PeloraNoteHandler Note { get; }
 
@@ -54,9 +56,11 @@ public sealed class CommonContentHandler : AbstractHandler
         Observable.Merge(Friend.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
             .Subscribe(itemId => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId)).AddTo(this);
         // TODO(FruitCollection): UserRelation opens another player's fruit book
-        // TODO(Presents): UserRelation and FruitCollection open the gift form; a block closes it
+        // TODO(FruitCollection): it opens the gift form by Present.OpenPresent; Present.OpenFruitCollectionObservable opens its select mode
+        UserRelation.OpenPresentObservable.Subscribe(Present.OpenPresent).AddTo(this);
+        UserRelation.BlockUserObservable.Subscribe(_ => Present.CloseOnBlock()).AddTo(this);
         UserRelation.OpenWishObservable.Subscribe(Inventory.OpenWish).AddTo(this);
-        // TODO(Presents): Present opens profiles by Profile.Open(mycode, hideFriendButton)
+        Present.OpenProfileObservable.Subscribe(asked => Profile.Open(asked.Mycode, asked.HideFriendButton)).AddTo(this);
         Note.ProfileSubject.Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         // TODO(Memories): Album opens profiles
         // TODO(FruitCollection): FruitCollection opens the friends of a tree by Friend.Open(treeIds)

@@ -12,7 +12,8 @@ using Varnel.Ostrel.Settings;
 /// that is up to the caller. An opening replaces the one before it.
 /// <code>await inventory.OpenInventorySelectMode((_, ids) => Attach(ids), mode: Mode.MULTI_SELECT);</code>
 /// </summary>
-public sealed class InventoryHandler(IAppHandlers handlers) : AbstractHandler(handlers)
+/// <param name="present">Needed only by <see cref="OpenPresentForm"/> and <see cref="OpenWish"/>.</param>
+public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? present = null) : AbstractHandler(handlers)
 {
     InventorySession? session;
 
@@ -119,11 +120,12 @@ public sealed class InventoryHandler(IAppHandlers handlers) : AbstractHandler(ha
     /// <summary>Opens a player's wishes, from which a gift can be made.</summary>
     public void OpenWish(IProfileData data) => OpenInventory(OpenPresentForm, MainCategory.WISH, profile: ProfileOf(data));
 
-    public void OpenPresentForm(PresentSettingParams settingParams, List<string> items)
-    {
-        // TODO(Presents): open the gift screen with one of each item; once it closes, clear the selection and after a gift update the list
-        ClearSelectItem();
-    }
+    public void OpenPresentForm(PresentSettingParams settingParams, List<string> items) =>
+        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))), isSent =>
+        {
+            ClearSelectItem();
+            if (isSent) UpdateInventoryList();
+        });
 
     public void CloseInventory(bool force = true) => session.Live()?.Close(force);
 

@@ -19,4 +19,6 @@ public sealed class Gift : Document
 
     /// <summary>The owner's own goods, coming back from an exchange or a stall.</summary>
     public bool IsReturned { get; set; }
+
+    public bool IsOver(long now) => Until != 0 && now >= Until;
 }

@@ -26,9 +26,29 @@ public static class GiftBox
         }
     }
 
-    // TODO(Presents): list and open these gifts
     /// <summary>What can still be opened, newest first.</summary>
     public static IEnumerable<Gift> Waiting(Call call) =>
-        call.All<Gift>(call.Me).Where(gift => gift.Until == 0 || call.Now < gift.Until)
-            .OrderByDescending(gift => gift.Id, StringComparer.Ordinal);
+        call.All<Gift>(call.Me).Where(gift => !gift.IsOver(call.Now)).OrderByDescending(gift => gift.Id, StringComparer.Ordinal);
+
+    /// <summary>Books a gift of the acting player and takes it out of the box.</summary>
+    public static GiftboxItemData Open(Call call, Gift gift)
+    {
+        if (gift.IsOver(call.Now)) throw new Refusal("受け取り期限が過ぎています。");
+
+        var source = (gift.IsReturned ? Source.Returned : Source.Gift) with
+        {
+            Partner = gift.Sender,
+            Detail = gift.Sender == 0 ? gift.Title : gift.Text,
+        };
+        call.Give(call.Me, [new Reward { ItemId = gift.ItemId, Qty = gift.Count }], source);
+        call.Delete(gift);
+        if (gift.Sender != 0) call.Count(QuestTask.GiftReceive);
+        return new GiftboxItemData { ItemId = gift.ItemId, Quantity = gift.Count, KeepUpdateTime = gift.IsReturned };
+    }
+
+    /// <summary>Throws away what has waited too long.</summary>
+    public static void Sweep(Call call)
+    {
+        foreach (var gift in call.All<Gift>(call.Me).Where(gift => gift.IsOver(call.Now))) call.Delete(gift);
+    }
 }

@@ -20,6 +20,10 @@ public static class Friendships
     {
         if (other == call.Me) throw new Refusal("自分とはフレンドになれません。");
 
+        if (status != FriendStatus.Friend && IsFriend(call, other))
+        {
+            foreach (var listener in Hooks.Of<IPartingListener>()) listener.Parting(call, other);
+        }
         SetSide(call, other, status);
         SetSide(call.As(other), call.Me, status switch
         {

@@ -14,6 +14,8 @@ sealed class TimedTickets : IGoodsKind
         [ItemType.GachaTicket7Day] = 7,
     };
 
+    public static bool Includes(ClientItemMst item) => days.ContainsKey(item.Type);
+
     public void Gained(Call call, ClientItemMst item, int count)
     {
         if (!days.TryGetValue(item.Type, out var lasts)) return;

@@ -4,6 +4,7 @@ using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Noteboard;
+using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Visit;
 
@@ -83,6 +84,7 @@ partial class PotMainOperationScene
             case QuestHintButtonType.FriendVisit: Visit(VisitType.Friend); break;
             case QuestHintButtonType.ReturnVisit: Visit(VisitType.Return); break;
             case QuestHintButtonType.FruitCollection: OnMenuButton(MainMenuType.FruitCollection); break;
+            case QuestHintButtonType.Present: OnMenuButton(MainMenuType.GiftSend); break;
             case QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct:
                 Service.DeepLinkAction(text);
                 break;
@@ -92,8 +94,6 @@ partial class PotMainOperationScene
                 SearchFruitNotes(itemId: pieces[0], searchText: pieces.ElementAtOrDefault(1) ?? "");
                 break;
         }
-
-        // TODO(Presents): the hint Present opens the gift form with empty settings
     }
 
     protected override void SchemeAction(string scheme)
@@ -131,6 +131,9 @@ partial class PotMainOperationScene
             case MainMenuType.NoteClip: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
             case MainMenuType.ItemHistory: itemHistoryHandler.Open(); break;
+            case MainMenuType.Giftbox: giftboxHandler.OpenGiftboxList(); break;
+            case MainMenuType.GiftSend: content.Present.OpenPresent(new PresentSetting()); break;
+            case MainMenuType.Exchange: content.Present.OpenExchangeList(OnExchangeListClosed); break;
             case MainMenuType.Catalog: OpenCatalog(debug); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
@@ -138,7 +141,6 @@ partial class PotMainOperationScene
         // TODO(Vip): VipMonth opens the VipAnnounceLayer of VipMonth.GetAnnounce, with Service.DeepLinkAction
         // TODO(Billing): Vozi opens content.VoziShop
         // TODO(Quests): Quest, QuestMission and QuestSpecial open their category, as a tutorial during the tip FirstQuest
-        // TODO(Presents): Giftbox, GiftSend, and Exchange, whose close calls CheckReviewPopup after a successful exchange
         // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
         // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
         // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over
@@ -177,6 +179,11 @@ partial class PotMainOperationScene
         content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
 
     void OpenPremiumNote()
+    void OnExchangeListClosed()
+    {
+        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup();
+    }
+    void SearchFruitNotes(string itemId, string searchText)
     {
         var premium = UserModel.Account.PremiumWaitInfo;
         if (PassSpecialShopGate()) content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);

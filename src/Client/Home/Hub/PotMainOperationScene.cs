@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Home;
 
 using Corvel.Scene;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
@@ -22,6 +23,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     SettingHandler settingHandler = null!;
     AnnouncementHandler announcementHandler = null!;
     ItemHistoryHandler itemHistoryHandler = null!;
+    GiftboxHandler giftboxHandler = null!;
     ActiveMenuLoader activeMenu = null!;
     PotHeader header = null!;
     PotMainFooter mainFooter = null!;
@@ -93,13 +95,16 @@ public sealed partial class PotMainOperationScene : AbstractScene
         announcementHandler = new AnnouncementHandler(AppHandlers, Service.DeepLinkAction).AddTo(disposables);
         itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
         itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
+        giftboxHandler = new GiftboxHandler(AppHandlers, itemHistoryHandler).AddTo(disposables);
+        giftboxHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
+        content.Present.OnOpenGiftBox = giftboxHandler.OpenGiftboxList;
+        content.Present.UpdateItemObservable.Subscribe(_ => itemHistoryHandler.SendPresent()).AddTo(disposables);
 
         Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
         disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
 
         // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
         // TODO(Noteboard): settingHandler.NgWordSubject opens content.Note's hidden words
-        // TODO(Presents): GiftboxHandler; a sent gift refreshes the item history; both open profiles by OpenProfile
         // TODO(Quests): QuestHandler, with its hints to OnHintButton and its close to ReloadTutorial
         // TODO(Billing): a purchase calls RefreshBanners
     }

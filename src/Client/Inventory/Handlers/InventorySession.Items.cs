@@ -6,9 +6,6 @@ using Varnel.Ostrel.Proto;
 /// <summary>What the player does with single items.</summary>
 sealed partial class InventorySession
 {
-    // TODO(Presents): take this from PresentHandler
-    const int MaxPresentItems = 8;
-
     /// <summary>Gifts go to friends only.</summary>
     bool IsRestricted => !Model.IsMyInventory && Model.Profile!.FriendStatus != FriendStatus.Friend;
 
@@ -122,8 +119,8 @@ sealed partial class InventorySession
             case (Mode.RECYCLE, false):
                 Model.RemoveRecycleItem(itemId);
                 break;
-            case (Mode.PRESENT, true) when Model.Selection.GetSelectItemCount() >= MaxPresentItems:
-                await NotifyAsync(title: "", $"アイテムは最大{MaxPresentItems}個まで選択できます。");
+            case (Mode.PRESENT, true) when Model.Selection.GetSelectItemCount() >= PresentHandler.MAX_ITEMNUM:
+                await NotifyAsync(title: "", $"アイテムは最大{PresentHandler.MAX_ITEMNUM}個まで選択できます。");
                 return;
             case (Mode.PRESENT, true):
                 Model.Selection.AddSelectItem(itemId);

@@ -1,0 +1,31 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
+
+/// <summary>Lists the player's exchanges.</summary>
+[Screen(SubLayerType.PresentExchangeListLayer, LayerType.Middle, LayerStyle.Page)]
+public sealed class PresentExchangeListLayer : QuietPage
+{
+    [FromTemplate] Q7ScrollRect scroll = null!;
+    [FromTemplate] Node listItemNone = null!;
+    [FromTemplate] Q7Button giftButton = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    [FromTemplate] public PresentExchangeListLayout ListLayout { get; private set; } = null!;
+
+    public Observable<Unit> GiftClicked => giftButton.Clicked;
+    public Observable<Unit> ReloadRequested => scroll.Reload;
+
+    public void UpdateExchangeList(IReadOnlyList<ExchangeSummary> list)
+    {
+        ListLayout.UpdateSource(list);
+        listItemNone.Active = list.Count == 0;
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Varnel.Ostrel.Presents;
+
+/// <summary>Tells the player that an exchange with this friend is still open.</summary>
+[Screen(SubLayerType.PresentPopupConfirmLayer, LayerType.Middle, LayerStyle.Popup)]
+public sealed class PresentPopupConfirmLayer : AbstractSubLayer
+{
+    [FromTemplate] Label txtPrice = null!;
+    [FromTemplate] Q7Button btnCheck = null!;
+    [FromTemplate] Q7Button btnSend = null!;
+    [FromTemplate] Q7Button btnClose = null!;
+
+    /// <summary>True to look at the open one, false to send the new one all the same. Ends as cancelled if the player does neither.</summary>
+    public async Task<bool> AskToCheckAsync(int price)
+    {
+        txtPrice.Text = $"{price}";
+        var checks = await AnswerAsync<bool>(answer =>
+            btnCheck.Clicked.Select(_ => true).Merge(btnSend.Clicked.Select(_ => false)).Subscribe(answer).AddTo(this));
+        Close();
+        return checks;
+    }
+
+    protected override Task OnOpen()
+    {
+        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

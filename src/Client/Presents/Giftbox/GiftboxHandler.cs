@@ -1,0 +1,109 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+
+/// <summary>Runs the gift box: lists what waits there, and receives one gift or all.</summary>
+public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler itemHistoryHandler) : AbstractHandler(handlers)
+{
+    readonly Signal<string> openProfile = new();
+    GiftboxListLayer? giftboxLayer;
+
+    /// <summary>The code of a sender whose picture was tapped.</summary>
+    public Observable<string> OpenProfileObservable => openProfile;
+
+    public void OpenGiftboxList() => OpenListAsync().Forget(Gone);
+
+    async Task OpenListAsync()
+    {
+        await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
+        var layer = await OpenAsync<GiftboxListLayer>();
+        if (layer != giftboxLayer)
+        {
+            var list = layer.ListLayout;
+            list.Opened.SubscribeAwait(gift => ReceiveAsync(layer, () => ReceiveOneAsync(gift.Info)), AwaitOperation.Drop).AddTo(layer);
+            list.ItemTapped.Subscribe(gift => Service.ItemDetail.Open(gift.Info.ItemId, gift.Info.Qty, allowGotoShop: false)).AddTo(layer);
+            list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
+            layer.GetAllClicked.SubscribeAwait(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source)), AwaitOperation.Drop).AddTo(layer);
+            layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
+        }
+        giftboxLayer = layer;
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
+        await LoadListAsync();
+    }
+
+    async Task LoadListAsync()
+    {
+        if (giftboxLayer.Live() is not { } layer) return;
+
+        layer.ClearGiftbox();
+        var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).ListV2Async(new Empty()), repeatable: true);
+        layer.Live()?.UpdateGiftbox([.. (reply?.Giftboxes ?? []).Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
+    }
+
+    /// <summary>The header's counters stand still until the player has seen what has come.</summary>
+    /// <param name="receive">Answers whether the list is to be loaded anew.</param>
+    async Task ReceiveAsync(GiftboxListLayer layer, Func<Task<bool>> receive)
+    {
+        bool isStale;
+        layer.Header?.Pause();
+        try
+        {
+            isStale = await receive();
+        }
+        finally
+        {
+            layer.Header?.Resume();
+        }
+        Service.QuestNotice.CheckProgress();
+        if (isStale) await LoadListAsync();
+    }
+
+    async Task<bool> ReceiveOneAsync(GiftboxItem gift)
+    {
+        var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).OpenV2Async(new() { Key = gift.Key }));
+        if (reply == null || Book(reply) is not { Master: not null } item) return true;
+
+        var isSeen = false;
+        if (gift.IsUserPresent)
+        {
+            var movie = await OpenAsync<PresentGiveAnimLayer>(LayerType.Front, SubLayerType.PresentGetAnimLayer);
+            await movie.PlayAsync(UserModel.Fashion, isGet: true);
+            Service.ItemGetAnimation.PlayGetForGift(item, () => isSeen = true, canGotoShop: true);
+        }
+        else (await OpenAsync<ItemPopupLayer>()).Setup("受け取りました", item, () => isSeen = true);
+        await Wait.Until(() => isSeen, Gone);
+        return true;
+    }
+
+    async Task<bool> ReceiveAllAsync(IReadOnlyList<GiftboxData> gifts)
+    {
+        var confirm = await OpenAsync<GiftboxBulkAcceptConfirm>();
+        if (await confirm.AskAsync(GiftboxConfirmData.Gather(gifts), Gone) is not { } takesLimited) return false;
+
+        var keys = gifts.Where(gift => takesLimited || !gift.Info.IsTimeLimitedItem).Select(gift => gift.Info.Key).ToList();
+        if (keys.Count == 0)
+        {
+            (await OpenAsync<GiftboxMessagePopup>()).Setup(onlyTimeLimited: true);
+            return false;
+        }
+
+        var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).OpenAllAsync(new() { KeyList = { keys } }));
+        if (reply == null) return true;
+
+        var items = reply.ItemList.Select(Book).Where(item => item.Master != null).ToList();
+        if (reply.OpenedGiftCount == 0)
+        {
+            (await OpenAsync<GiftboxMessagePopup>()).Setup(onlyTimeLimited: false);
+            return false;
+        }
+
+        var result = await OpenAsync<GiftboxBulkAcceptResult>();
+        result.Setup(items, reply.AllGiftOpened, reply.OpenedGiftCount);
+        await Wait.Until(() => result.IsClosing, Gone);
+        return true;
+    }
+
+    UserItemData Book(GiftboxItemData item) => UserModel.OwnItem.Upsert(item.ItemId, item.Quantity, item.KeepUpdateTime);
+}

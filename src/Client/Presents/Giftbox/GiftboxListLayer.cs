@@ -1,0 +1,39 @@
+namespace Varnel.Ostrel.Presents;
+
+/// <summary>The gift box.</summary>
+[Screen(SubLayerType.GiftboxList, LayerType.Middle, LayerStyle.Page)]
+public sealed class GiftboxListLayer : HeaderPage
+{
+    [FromTemplate] Node emptyGiftbox = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button itemHistoryButton = null!;
+    [FromTemplate] Q7Button getAllButton = null!;
+
+    [FromTemplate] public GiftboxListLayout ListLayout { get; private set; } = null!;
+
+    public Observable<Unit> HistoryClicked => itemHistoryButton.Clicked;
+    public Observable<Unit> GetAllClicked => getAllButton.Clicked;
+
+    public void UpdateGiftbox(IReadOnlyList<GiftboxData> gifts)
+    {
+        ListLayout.UpdateSource(gifts);
+        emptyGiftbox.Active = gifts.Count == 0;
+        getAllButton.Interactable = gifts.Count > 0;
+    }
+
+    /// <summary>Shows nothing, not even that the box is empty.</summary>
+    public void ClearGiftbox()
+    {
+        UpdateGiftbox([]);
+        emptyGiftbox.Active = false;
+    }
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansion(Node.Find("bg")!);
+        SafeAreaExpansionTop(Node.Find("quest_bg_currency")!);
+        SafeAreaExpansionBottom(Node.Find("footer")!);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

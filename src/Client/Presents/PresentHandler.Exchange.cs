@@ -1,0 +1,219 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Proto;
+
+// Exchanges. The client never derives a status: after each step it asks the server again.
+partial class PresentHandler
+{
+    /// <summary>From this level on, a concluded exchange is an occasion to ask for a review.</summary>
+    const int ReviewLevel = 10;
+
+    PresentExchangeListLayer? listLayer;
+    PresentStatusLayer? statusLayer;
+
+    /// <summary>Without it the status screen has no button to the gift box.</summary>
+    public Action? OnOpenGiftBox { get; set; }
+
+    /// <param name="onClose">Runs when the list has closed.</param>
+    public void OpenExchangeList(Action? onClose = null) => OpenExchangeListAsync(onClose).Forget(Gone);
+
+    async Task OpenExchangeListAsync(Action? onClose = null)
+    {
+        if (!PassGate()) return;
+
+        var layer = await OpenAsync<PresentExchangeListLayer>();
+        if (layer != listLayer)
+        {
+            layer.ListLayout.ProfileTapped.Subscribe(mycode => openProfile.Raise((mycode, HideFriendButton: false))).AddTo(layer);
+            layer.ListLayout.Opened.SubscribeAwait(OpenExchangeStatusAsync, AwaitOperation.Drop).AddTo(layer);
+            layer.GiftClicked.SubscribeAwait(SwitchToGiftAsync, AwaitOperation.Drop).AddTo(layer);
+            layer.ReloadRequested.SubscribeAwait(ReloadExchangeListAsync, AwaitOperation.Drop).AddTo(layer);
+        }
+        listLayer = layer;
+        if (onClose != null) layer.OnCloseAction(onClose);
+        await ReloadExchangeListAsync();
+        await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
+    }
+
+    async Task ReloadExchangeListAsync()
+    {
+        await TryLoadSettingAsync();
+        var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ListAsync(new Empty()), repeatable: true);
+        if (reply != null) listLayer.Live()?.UpdateExchangeList(reply.List);
+    }
+
+    async Task SwitchToGiftAsync()
+    {
+        await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentExchangeListLayer);
+        OpenPresent(new PresentSetting());
+    }
+
+    Task<ExchangeDetail?> TryLoadDetailAsync(string id) =>
+        Network.TryCallAsync(to => new Exchange.ExchangeClient(to).DetailAsync(new() { ExchangeId = id }), repeatable: true);
+
+    async Task OpenExchangeStatusAsync(string id)
+    {
+        if (await TryLoadDetailAsync(id) is { } detail) await ShowDetailAsync(detail);
+        else await ReloadExchangeListAsync();
+    }
+
+    async Task ShowDetailAsync(ExchangeDetail detail)
+    {
+        var summary = detail.Summary;
+        var answer = new PresentModel(UserModel, Master.Item, setting) { Exchange = summary, Friend = new(summary.PeerUserInfo) };
+        var layer = await OpenStatusAsync(new PresentStatusData(answer, new(UserModel.Account))
+        {
+            MyItems = [.. Describe(detail.MyItemList).Select(item => item with { OwnCount = UserModel.OwnItem.HavingCount(item.Id) })],
+            FriendItems = [.. Describe(detail.PeerItemList)],
+            CancelCount = detail.CancelCount,
+            CancelLimit = detail.CancelLimit,
+        });
+        answer.ItemsChanged.SubscribeAwait(UpdatePricesAsync).AddTo(layer);
+        if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
+
+        IEnumerable<PresentItemInfo> Describe(IEnumerable<ItemIdAndQuantity> goods) =>
+            from one in goods
+            let master = Master.Item.GetOrDefault(one.ItemId)
+            where master != null
+            select new PresentItemInfo(master, one.Quantity);
+
+        async Task UpdatePricesAsync()
+        {
+            if (await TryLoadPricesAsync(answer)) layer.Live()?.UpdateOffer();
+        }
+    }
+
+    async Task ReviewProposalAsync(PresentLayer layer)
+    {
+        if (await PriceAndValidateAsync(layer)) await OpenStatusAsync(new(layer.Model, new(UserModel.Account)) { MyItems = layer.Model.Items });
+    }
+
+    /// <summary>One screen shows one state of one exchange.</summary>
+    async Task<PresentStatusLayer> OpenStatusAsync(PresentStatusData data)
+    {
+        await CloseStatusAsync();
+        var layer = statusLayer = await OpenAsync<PresentStatusLayer>();
+        var model = data.Model;
+        layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null);
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
+
+        ListenToItems(layer.MyItems, () => model);
+        layer.FriendItems.Tapped.Subscribe(OpenItemDetail).AddTo(layer);
+        layer.ProfileClicked.Subscribe(_ => OpenFriendProfile(model)).AddTo(layer);
+        layer.NotesClicked.Subscribe(_ => OpenNoteIntersection(model)).AddTo(layer);
+        layer.GiftBoxClicked.Subscribe(_ => OnOpenGiftBox?.Invoke()).AddTo(layer);
+        layer.SendClicked.SubscribeAwait(() => SendOfferAsync(model), AwaitOperation.Drop).AddTo(layer);
+        layer.AcceptClicked.SubscribeAwait(() => ExecuteAsync(model.Exchange.ExchangeId), AwaitOperation.Drop).AddTo(layer);
+        layer.RejectClicked.SubscribeAwait(() => RejectAsync(model.Exchange.ExchangeId), AwaitOperation.Drop).AddTo(layer);
+        layer.CancelClicked.SubscribeAwait(() => CancelAsync(model.Exchange), AwaitOperation.Drop).AddTo(layer);
+        return layer;
+    }
+
+    Task CloseStatusAsync() => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentStatusLayer);
+
+    async Task SendOfferAsync(PresentModel model)
+    {
+        if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(model.TotalPrice, isExchange: true, Gone)) return;
+
+        await (model.Exchange.Status == GiftboxExchangeStatus.None ? ProposeAsync(model) : AnswerAsync(model));
+    }
+
+    async Task ProposeAsync(PresentModel model)
+    {
+        var mycode = model.Friend.MyCode;
+        var open = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
+        if (open is { ExchangeId: not "" } && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(model.TotalPrice))
+        {
+            await LeaveProposalAsync(open.ExchangeId, isSent: false);
+            return;
+        }
+
+        var request = new ExchangeProposeRequest { Mycode = mycode, OfferItems = model.Offer };
+        var proposed = await Network.CallAsync(to => new Exchange.ExchangeClient(to).ProposeAsync(request));
+        UserEventTracker.TrackEvent(UserEvent.ProposeExchange);
+        await BookAsync(model);
+        await PlayMovieAsync();
+        await LeaveProposalAsync(proposed.ExchangeId, isSent: true);
+    }
+
+    /// <summary>Goes from the gift screen to an exchange, with the list below it.</summary>
+    async Task LeaveProposalAsync(string id, bool isSent)
+    {
+        await Task.WhenAll(CloseStatusAsync(), CloseAsync(isSent));
+        await OpenExchangeListAsync();
+        await OpenExchangeStatusAsync(id);
+    }
+
+    async Task AnswerAsync(PresentModel model)
+    {
+        var request = new ExchangeAcceptRequest { ExchangeId = model.Exchange.ExchangeId, OfferItems = model.Offer };
+        await Network.CallAsync(to => new Exchange.ExchangeClient(to).AcceptAsync(request));
+        await BookAsync(model);
+        await PlayMovieAsync();
+        await ShowOutcomeAsync(request.ExchangeId);
+    }
+
+    async Task ExecuteAsync(string id)
+    {
+        if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", "贈り合いを承諾します", "承諾する", "キャンセル")) return;
+
+        await Network.CallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
+        UserEventTracker.TrackEvent(UserEvent.ExecuteExchange);
+        NoteSuccess();
+        await ShowOutcomeAsync(id);
+        Service.Header.AddToast(ToastType.Check, "贈り合いが成立しました\nギフトをご確認ください");
+    }
+
+    async Task RejectAsync(string id)
+    {
+        if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", "贈り合いをお断りします", "お断りする", "キャンセル")) return;
+
+        await Network.CallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
+        await ShowOutcomeAsync(id);
+        Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
+    }
+
+    async Task ShowOutcomeAsync(string id)
+    {
+        await CloseStatusAsync();
+        await ReloadExchangeListAsync();
+        await OpenExchangeStatusAsync(id);
+    }
+
+    /// <summary>The partner may have acted since the screen was opened.</summary>
+    async Task CancelAsync(ExchangeSummary shown)
+    {
+        if (await TryLoadDetailAsync(shown.ExchangeId) is not { } detail)
+        {
+            await ReloadExchangeListAsync();
+            await CloseStatusAsync();
+        }
+        else if (detail.Summary.Status != shown.Status)
+        {
+            await ReloadExchangeListAsync();
+            await NotifyAsync(title: "", "贈り合い内容に変更がありました");
+            await ShowDetailAsync(detail);
+        }
+        else if (await ConfirmCancelAsync(detail))
+        {
+            await Network.CallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(new() { ExchangeId = shown.ExchangeId }));
+            await CloseStatusAsync();
+            await ReloadExchangeListAsync();
+            Service.Header.AddToast(ToastType.Check, "贈り合いをやめました");
+        }
+    }
+
+    async Task<bool> ConfirmCancelAsync(ExchangeDetail detail)
+    {
+        var allowance = $"<size=20>贈り合いをやめられるのは1日３回までです\n本日の回数 {detail.CancelCount}/{detail.CancelLimit}回</size>";
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        var answer = popup.ConfirmAsync(title: "", $"贈り合いをやめます\nよろしいですか？\n\n{allowance}", "はい", "いいえ");
+        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.RedGreen);
+        return await answer;
+    }
+
+    void NoteSuccess()
+    {
+        if (UserModel.Account.LevelInfo.CurrentValue.LevelInfo.Level >= ReviewLevel) TemporaryData.Add(TemporaryKey.SuccessedExchange, true);
+    }
+}

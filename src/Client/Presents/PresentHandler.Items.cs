@@ -1,0 +1,99 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+
+// Choosing items, on the gift screen and in an answer to a proposal.
+partial class PresentHandler
+{
+    static readonly SubLayerType[] FruitScreens =
+        [SubLayerType.FruitCollection, SubLayerType.FruitBadgeDetail, SubLayerType.BadgeCreateConfirm, SubLayerType.BadgeCreate];
+
+    readonly Signal<(ProfileInfo Friend, List<string> Listed, Action<string> OnSelect)> openFruitCollection = new();
+
+    /// <summary>The player wants to pick a fruit from a friend's collection.</summary>
+    public Observable<(ProfileInfo Friend, List<string> Listed, Action<string> OnSelect)> OpenFruitCollectionObservable =>
+        openFruitCollection;
+
+    void ListenToItems(PresentItemList list, Func<PresentModel> model)
+    {
+        list.AddClicked.SubscribeAwait(() => ChooseSourceAsync(model()), AwaitOperation.Drop).AddTo(list);
+        list.Increased.Subscribe(id => model().Increase(id)).AddTo(list);
+        list.Decreased.Subscribe(id => model().Decrease(id)).AddTo(list);
+        list.Deleted.Subscribe(id => model().Delete(id)).AddTo(list);
+        list.Tapped.Subscribe(OpenItemDetail).AddTo(list);
+    }
+
+    void OpenItemDetail(string id) => Service.ItemDetail.Open(id, allowGotoShop: false);
+
+    async Task ChooseSourceAsync(PresentModel model)
+    {
+        if (!model.HasFriend)
+        {
+            await PickFromInventoryAsync(model);
+            return;
+        }
+
+        var popup = await OpenAsync<PresentSelectLayer>();
+        var pick = await popup.AnswerAsync<Func<PresentModel, Task>>(answer => popup.Setup(
+            onTapMyInventory: () => answer(PickFromInventoryAsync),
+            onTapFriendWishList: () => answer(PickFromWishesAsync),
+            onTapFriendFruitCollection: openFruitCollection.Heard ? () => answer(PickFruitAsync) : null));
+        await popup.CloseWait();
+        await pick(model);
+    }
+
+    Task PickFromInventoryAsync(PresentModel model) => inventory.OpenInventorySelectMode(
+        (_, ids) => OnSelectItems(model, ids), Preselection(model), Mode.PRESENT, loadLocalSortParam: true,
+        sortParam: new() { WhereFilterUsed = FilterUsingScene.Present },
+        themeSortParam: new() { WhereFilterUsed = FilterUsingScene.PresentTheme });
+
+    Task PickFromWishesAsync(PresentModel model)
+    {
+        inventory.OpenInventory(
+            (_, ids) => OnSelectItems(model, ids), MainCategory.WISH, mode: Mode.PRESENT, selectedItemDatas: Preselection(model),
+            profile: ProfileOfFriend(model));
+        return Task.CompletedTask;
+    }
+
+    async Task PickFruitAsync(PresentModel model)
+    {
+        await LayerHandler.RemoveLayerAsync(LayerType.Middle, FruitScreens);
+        openFruitCollection.Raise((ProfileOfFriend(model), [.. model.Items.Select(item => item.Id)], OnSelectFruit));
+
+        void OnSelectFruit(string id)
+        {
+            LayerHandler.RemoveLayerAsync(LayerType.Middle, FruitScreens).Forget(Gone);
+            model.Add([id]);
+        }
+    }
+
+    void OnSelectItems(PresentModel model, List<string> ids)
+    {
+        model.Add(ids);
+        inventory.CloseInventory(force: false);
+    }
+
+    /// <summary>False if the call has failed, or the list has changed meanwhile.</summary>
+    async Task<bool> TryLoadPricesAsync(PresentModel model)
+    {
+        var request = new PriceInfoList { PriceInfoList_ = { model.Goods.Select(goods => new PriceInfo { Item = goods }) } };
+        var reply = await Network.TryCallAsync(to => new Present.PresentClient(to).GetSendPriceAsync(request), repeatable: true);
+        return reply != null && model.TakePrices(reply);
+    }
+
+    static List<SelectItemData> Preselection(PresentModel model) => [.. model.Items.Select(item => new SelectItemData(item.Id))];
+
+    static ProfileInfo ProfileOfFriend(PresentModel model) => new()
+    {
+        FriendStatus = FriendStatus.Friend,
+        UserInfo = new()
+        {
+            Mycode = model.Friend.MyCode,
+            Nickname = model.Friend.Nickname,
+            FruitBadgeId = model.Friend.BadgeId,
+            AvorinInfos = { new AvorinInfo { ThumbUrl = model.Friend.ThumbUrl1 }, new AvorinInfo { ThumbUrl = model.Friend.ThumbUrl2 } },
+        },
+    };
+}

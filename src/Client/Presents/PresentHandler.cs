@@ -1,0 +1,206 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+
+/// <summary>
+/// Runs gifts and exchanges between friends.
+/// <code>content.Present.OpenPresent(new PresentSetting([(itemId, 1)]), sent => Refresh());</code>
+/// </summary>
+public sealed partial class PresentHandler : AbstractHandler
+{
+    /// <summary>Different items in one gift or offer.</summary>
+    public const int MAX_ITEMNUM = 8;
+
+    readonly FriendHandler friendHandler;
+    readonly InventoryHandler inventory;
+    readonly Signal<Unit> openVoziShop = new(), updateItem = new();
+    readonly Signal<string> openNoteIntersection = new();
+    readonly Signal<(string Mycode, bool HideFriendButton)> openProfile = new();
+
+    /// <summary>The latest that the server has sent.</summary>
+    SettingReply setting = new();
+    PresentLayer? presentLayer;
+    Action<bool>? onCloseCallback;
+
+    public PresentHandler(IAppHandlers handlers, FriendHandler friendHandler) : base(handlers)
+    {
+        this.friendHandler = friendHandler;
+        inventory = new InventoryHandler(handlers, this).AddTo(this);
+    }
+
+    /// <summary>The player has too little Vozi.</summary>
+    public Observable<Unit> OpenVoziShopObservable => openVoziShop;
+    public Observable<(string Mycode, bool HideFriendButton)> OpenProfileObservable => openProfile;
+
+    /// <summary>The player wants to read the notes exchanged with this friend.</summary>
+    public Observable<string> OpenNoteIntersectionObservable => openNoteIntersection;
+
+    /// <summary>A gift has left the player's items.</summary>
+    public Observable<Unit> UpdateItemObservable => updateItem;
+
+    bool IsNoteOpen => UserModel.Tutorial.IsOpenNote(out _);
+
+    public void OpenPresent(IProfileData profile) => OpenPresent(new PresentSetting(new PresentSettingParams(
+        profile.Mycode, profile.UserName.CurrentValue, profile.Avorin1ThumbUrl, profile.Avorin2ThumbUrl, profile.BadgeId.CurrentValue)));
+
+    /// <summary>Opens the gift screen, or fills the open one anew.</summary>
+    /// <param name="onClose">Told once whether something was sent, after the screen has closed.</param>
+    public void OpenPresent(PresentSetting preset, Action<bool>? onClose = null) => OpenPresentAsync(preset, onClose).Forget(Gone);
+
+    /// <summary>The player has blocked somebody, who may be the one on these screens.</summary>
+    public void CloseOnBlock()
+    {
+        statusLayer.Live()?.Close();
+        CloseAsync(isDonePresent: false).Forget(Gone);
+        listLayer.Live()?.Close();
+    }
+
+    async Task OpenPresentAsync(PresentSetting preset, Action<bool>? onClose)
+    {
+        if (!PassGate()) return;
+
+        var hasFriend = preset.FriendMycode != "" && preset.FriendMycode != UserModel.Account.Mycode;
+        if (hasFriend) await CheckCanPresentAsync(preset.FriendMycode);
+        if (!await TryLoadSettingAsync())
+        {
+            await NotifyAsync(title: "", "エラーが発生しました。");
+            await CloseAsync(isDonePresent: false);
+            return;
+        }
+
+        var gift = new PresentModel(UserModel, Master.Item, setting);
+        if (hasFriend) gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
+        gift.Preset(preset.ItemIdList);
+
+        var layer = await OpenAsync<PresentLayer>();
+        if (layer != presentLayer) Listen(layer);
+        presentLayer = layer;
+        onCloseCallback = onClose;
+        layer.Setup(gift, IsNoteOpen);
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
+    }
+
+    void Listen(PresentLayer layer)
+    {
+        ListenToItems(layer.Items, () => layer.Model);
+        layer.ProfileClicked.Subscribe(_ => OpenFriendProfile(layer.Model)).AddTo(layer);
+        layer.NotesClicked.Subscribe(_ => OpenNoteIntersection(layer.Model)).AddTo(layer);
+        layer.SelectFriendClicked.Subscribe(_ => friendHandler.OpenSelect(pick => SelectFriendAsync(layer, pick).Forget(layer.Gone)))
+            .AddTo(layer);
+        layer.PresentClicked.SubscribeAwait(() => ReviewGiftAsync(layer), AwaitOperation.Drop).AddTo(layer);
+        layer.ExchangeClicked.SubscribeAwait(() => ReviewProposalAsync(layer), AwaitOperation.Drop).AddTo(layer);
+        layer.SendClicked.SubscribeAwait(() => SendGiftAsync(layer), AwaitOperation.Drop).AddTo(layer);
+        layer.CloseRequested.SubscribeAwait(() => ConfirmAndCloseAsync(layer.Model), AwaitOperation.Drop).AddTo(layer);
+    }
+
+    /// <summary>Tells the player if the missions haven't come so far.</summary>
+    bool PassGate()
+    {
+        var isOpen = UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.GiftSend);
+        if (!isOpen) Service.Tutorial.PopupQuenletMasterProgress();
+        return isOpen;
+    }
+
+    Task CheckCanPresentAsync(string mycode) =>
+        Network.CallAsync(to => new Present.PresentClient(to).CanPresentAsync(new MycodeRequest { Mycode = mycode }));
+
+    async Task<bool> TryLoadSettingAsync()
+    {
+        var reply = await Network.TryCallAsync(to => new Present.PresentClient(to).SettingAsync(new Empty()), repeatable: true);
+        setting = reply ?? setting;
+        return reply != null;
+    }
+
+    async Task SelectFriendAsync(PresentLayer layer, FriendUserInfo pick)
+    {
+        if (pick.MyCode != "") await CheckCanPresentAsync(pick.MyCode);
+        layer.Model.Friend = pick;
+        layer.Live()?.UpdateFriend(IsNoteOpen);
+        friendHandler.Close();
+    }
+
+    void OpenFriendProfile(PresentModel model)
+    {
+        if (model.HasFriend) openProfile.Raise((model.Friend.MyCode, HideFriendButton: true));
+    }
+
+    void OpenNoteIntersection(PresentModel model)
+    {
+        if (model.HasFriend) openNoteIntersection.Raise(model.Friend.MyCode);
+    }
+
+    async Task ReviewGiftAsync(PresentLayer layer)
+    {
+        if (await PriceAndValidateAsync(layer)) layer.ShowConfirmForm(isConfirm: true);
+    }
+
+    /// <summary>Tells the player of the first thing that is missing.</summary>
+    async Task<bool> PriceAndValidateAsync(PresentLayer layer)
+    {
+        var gift = layer.Model;
+        if (!await TryLoadPricesAsync(gift) || layer.Live() == null) return false;
+
+        if (!gift.HasFriend) await NotifyAsync(title: "", "フレンドが選ばれていません");
+        else if (gift.Items.Count == 0) await NotifyAsync(title: "", "アイテムが\nひとつも選ばれていません");
+        else if (UserModel.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi >= gift.TotalPrice) return true;
+        else
+        {
+            openVoziShop.Raise(Unit.Default);
+            layer.Header?.MoveFront();
+        }
+        return false;
+    }
+
+    async Task SendGiftAsync(PresentLayer layer)
+    {
+        var gift = layer.Model;
+        var request = new SendPresentRequest
+        {
+            Mycode = gift.Friend.MyCode,
+            ItemList = { gift.Items.Select(item => new SendPresentRequest.Types.ItemInfo { Id = item.Id, Cnt = item.Count }) },
+            Price = gift.TotalPrice,
+            Message = layer.Message,
+        };
+        if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(gift.TotalPrice, isExchange: false, Gone)) return;
+
+        await Network.CallAsync(to => new Present.PresentClient(to).SendPresentAsync(request));
+        UserEventTracker.TrackEvent(UserEvent.SendPresent);
+        await BookAsync(gift);
+        updateItem.Raise(Unit.Default);
+        await PlayMovieAsync();
+        Service.QuestNotice.CheckProgress();
+        await CloseAsync(isDonePresent: true);
+    }
+
+    /// <summary>Follows the server, which has taken the items and their price.</summary>
+    Task BookAsync(PresentModel sent)
+    {
+        UserModel.OwnItem.Upsert(sent.Items.Select(item => new UpsertItemData(item.Id, -item.Count)));
+        return UserModel.Wallet.LoadBalanceAsync();
+    }
+
+    async Task PlayMovieAsync() => await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
+
+    async Task ConfirmAndCloseAsync(PresentModel gift)
+    {
+        if (gift.HasFriend || gift.Items.Count > 0)
+        {
+            var popup = await OpenAsync<PopupLayer>();
+            var discards = popup.ConfirmAsync(title: "", "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。", "内容を破棄", "編集を続ける");
+            popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
+            if (!await discards) return;
+        }
+        await CloseAsync(isDonePresent: false);
+    }
+
+    async Task CloseAsync(bool isDonePresent)
+    {
+        var onClose = onCloseCallback;
+        onCloseCallback = null;
+        await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentLayer);
+        onClose?.Invoke(isDonePresent);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Friends;
+
+/// <summary>A page with the player's money above it. The header goes with the page, however that closes.</summary>
+public abstract class HeaderPage : QuietPage
+{
+    bool isHeaderAsked;
+
+    /// <summary>Null until it has arrived.</summary>
+    public GlobalHeader? Header { get => field.Live(); private set; }
+
+    /// <summary>A second time it only brings the header to the front.</summary>
+    public void ShowHeader(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs)
+    {
+        if (isHeaderAsked) Header?.MoveFront();
+        else OpenHeaderAsync(headers, tabs).Forget();
+        isHeaderAsked = true;
+    }
+
+    async Task OpenHeaderAsync(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs)
+    {
+        var header = Header = await headers.GetContentsHeaderAsync();
+        header.ShowTab(tabs);
+        header.VoziTab.ShowButton(true);
+        if (IsClosing) headers.ReleaseHeader(header, force: true);
+        else Closing.Subscribe(_ => headers.ReleaseHeader(header, force: true)).AddTo(this);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Varnel.Ostrel.Presents;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
+
+/// <summary>The movie of a gift that leaves or, with its second template, arrives. The player can't end it.</summary>
+[Screen(SubLayerType.PresentGiveAnimLayer, LayerType.Front)]
+public sealed class PresentGiveAnimLayer : PelorinMovieLayer
+{
+    const double HoldSeconds = 0.1;
+
+    [FromTemplate] Node giveAnim = null!;
+
+    public override bool UseCurtain => true;
+
+    /// <summary>Ends as the screen begins to close, after the marker "end".</summary>
+    public async Task PlayAsync(IUserFashionModel fashion, bool isGet)
+    {
+        try
+        {
+            giveAnim.Active = false;
+            await SetupMyAvorin(fashion.GetCoordinatesExcludeType(ItemType.AccessoryRight, ItemType.AccessoryLeft));
+            Gone.ThrowIfCancellationRequested();
+
+            giveAnim.Active = true;
+            PlayJingle((isGet ? JingleType.GiftReceive : JingleType.GiftSend).ToName());
+            Play();
+            await AnswerAsync<Unit>(ended => SetSignalReceiveSignal(marker =>
+            {
+                if (marker == "end") ended(Unit.Default);
+            }));
+            Pause();
+            await Wait.Seconds(HoldSeconds, Gone);
+            giveAnim.Active = false;
+        }
+        finally
+        {
+            this.Live()?.Close();
+        }
+    }
+
+    protected override void OnBack(BackReason reason) { }
+}

@@ -1,0 +1,31 @@
+namespace Varnel.Ostrel.Server.Gifts;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Plans a player's day: now and then a friend gives something or proposes an exchange, at their own hour.</summary>
+sealed class GiftDay : AgendaEntry
+{
+    protected internal override bool IsHabit => true;
+
+    /// <summary>One of the acting player's friends who likes to give; the eager go first.</summary>
+    public static Neighbour? PickGiver(Call call) =>
+        Neighbours.Pick(call, count: 3, one => one.Character.Temper is Temper.Eager or Temper.Kind && Friendships.IsFriend(call, one.Owner))
+            .Select(one => call.Get<Neighbour>(one)).MaxBy(one => one.Character.Temper == Temper.Eager);
+
+    protected internal override void Run(Call call)
+    {
+        // Exchanges stay locked until the mission that asks for a first gift.
+        var knowsGifts = call.Get<TaskCounts>(call.Me).Ever(QuestTask.GiftSend) > 0;
+        GiftDeed? deed = (call.Today.DayNumber % call.Rules.Of<GiftRules>().NeighbourDays) switch
+        {
+            0 => new SurpriseGift { Player = call.Me },
+            1 when knowsGifts => new ExchangeProposal { Player = call.Me },
+            _ => null,
+        };
+        if (deed != null && PickGiver(call) is { } friend) call.Later(friend.NextSeen(call.Now), deed, friend.Owner);
+        call.Later(Time.StartOf(call.Today.AddDays(1)), new GiftDay());
+    }
+}

@@ -1,0 +1,56 @@
+namespace Varnel.Ostrel.Server.Gifts;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Daily;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>A neighbour looks into their gift box, and then turns to a player who is still their friend.</summary>
+public abstract class GiftDeed : AgendaEntry
+{
+    public long Player { get; set; }
+
+    /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
+    public static void Answer(Call call, long other, GiftDeed deed)
+    {
+        if (Neighbours.CharacterOf(call, other) is null || Neighbours.CharacterOf(call, call.Me) is not null) return;
+
+        var longest = call.Rules.Of<GiftRules>().AnswerSeconds * Time.Second;
+        deed.Player = call.Me;
+        call.Later(call.Now + call.Random.NextInt64(longest / 2, longest), deed, other);
+    }
+
+    protected internal sealed override void Run(Call call)
+    {
+        foreach (var gift in GiftBox.Waiting(call)) GiftBox.Open(call, gift);
+        if (Friendships.IsFriend(call, Player)) Act(call, Neighbours.CharacterOf(call, call.Me)!);
+    }
+
+    protected abstract void Act(Call call, Character who);
+
+    /// <summary>
+    /// One copy of something of the neighbour's taste: what the player wishes for, else what they lack, else anything.
+    /// Neighbours play too, so one who has none to spare has just drawn it.
+    /// </summary>
+    protected OfferItems Choose(Call call, Character who, ItemRarity atMost)
+    {
+        var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).Select(call.Item)
+            .Where(item => item.IsPresent).ToArray();
+        call.Random.Shuffle(liked);
+        var wishes = call.Get<ItemMarks>(Player).Wishes.Select(wish => wish.ItemId).ToHashSet();
+        var id = liked.MinBy(item => (item.Rarity > atMost, !wishes.Contains(item.Id), call.Get<OwnedItem>(Player, item.Id).Stock > 0))!.Id;
+
+        var offer = GiftPrices.Offer(call, new ItemIdAndQuantity { ItemId = id, Quantity = 1 });
+        var kept = Math.Max(1, Equipment.CountOf(call, call.Me, id));
+        Reward[] lacking =
+        [
+            new() { ItemId = id, Qty = kept + 1 - call.Get<OwnedItem>(call.Me, id).Stock },
+            new() { ItemId = Wallet.VoziId, Qty = (int)Math.Max(0, offer.Price - call.Get<Wallet>(call.Me).Vozi) },
+        ];
+        call.Give(call.Me, lacking, Source.Gacha);
+        return offer;
+    }
+}
