@@ -65,7 +65,7 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
     {
         description.SetTextLimitLengthByHeight(text, MessageHeight);
         var isLong = description.Text != text;
-        commentButton.Interactable = isLong;
+        commentButton.Node.Get<Image>()!.Hits = isLong;
         commentExpandText.Active = isLong && !isExpanded;
         if (isExpanded) description.Text = text;
         Box.Grow = Box.Grow with { Y = leastHeight + (isExpanded ? Math.Max(0, description.WantedHeight - MessageHeight) : 0) };

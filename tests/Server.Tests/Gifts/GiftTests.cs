@@ -1,0 +1,124 @@
+namespace Varnel.Ostrel.Server.Tests.Gifts;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Gifts;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+using static Pair;
+
+public sealed class GiftTests
+{
+    [Fact]
+    public async Task A_gift_arrives_with_its_sender_and_its_key_works_once()
+    {
+        await using var pair = await StartAsync();
+        var before = pair.HoldingsOf(pair.Ann);
+        var request = GiftTo(pair, pair.Ben.Id, Blouse, 4);
+        new Present.PresentClient(pair.Ann.Connection).SendPresent(request);
+
+        var gift = Assert.Single(BoxOf(pair.Ben).ListV2(new()).Giftboxes);
+        Assert.Equal(pair.CodeOf(pair.Ann.Id), gift.User.Mycode);
+        Assert.Equal(request.Message, gift.Text);
+        AssertRefused(() => BoxOf(pair.Ann).OpenV2(new() { Key = gift.Key }));
+        var twice = BoxOf(pair.Ben).OpenAll(new() { KeyList = { gift.Key, gift.Key } });
+        Assert.False(twice.AllGiftOpened);
+        AssertRefused(() => BoxOf(pair.Ben).OpenV2(new() { Key = gift.Key }));
+
+        Assert.Equal(4, pair.HoldingsOf(pair.Ben).Blouses);
+        Assert.Equal(new(1, 0, before.Vozi - request.Price), pair.HoldingsOf(pair.Ann));
+        Assert.Equal(1, pair.Read(pair.Ann, call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.GiftSend)));
+        Assert.True(pair.Read(pair.Ann, call => Friendships.PointsWith(call, pair.Ben.Id).Gift) > 0);
+    }
+
+    [Fact]
+    public async Task A_gift_that_breaks_a_rule_takes_nothing()
+    {
+        await using var pair = await StartAsync();
+        var stranger = await pair.Test.JoinAsync();
+        var nine = pair.Read(pair.Ann, call => call.Content.Items.Values.Where(item => item.IsPresent).Take(9).Select(item => item.Id).ToList());
+        pair.Act(pair.Ann, call => call.Give(call.Me, nine.Append(TestContent.Ticket).Select(id => new Reward { ItemId = id, Qty = 4 }), Source.Other));
+        var before = pair.HoldingsOf(pair.Ann);
+        var one = GiftTo(pair, pair.Ben.Id, Blouse, 1);
+        var three = GiftTo(pair, pair.Ben.Id, Blouse, 3);
+
+        SendPresentRequest[] wrong =
+        [
+            GiftTo(pair, stranger.Id, Blouse, 1),
+            GiftTo(pair, pair.Ben.Id, Blouse, 5),
+            GiftTo(pair, pair.Ben.Id, TestContent.Ticket, 1),
+            new(one) { Price = one.Price - 1 },
+            new(one) { Message = new string('あ', 101) },
+            new(three) { ItemList = { three.ItemList }, Price = three.Price * 2 },
+            new(three) { ItemList = { new SendPresentRequest.Types.ItemInfo { Id = Blouse, Cnt = -3 } }, Price = 0 },
+            new() { Mycode = one.Mycode },
+            new()
+            {
+                Mycode = one.Mycode,
+                ItemList = { nine.Select(id => new SendPresentRequest.Types.ItemInfo { Id = id, Cnt = 1 }) },
+                Price = nine.Sum(id => pair.Offer(id, 1).Price),
+            },
+        ];
+        Assert.All(wrong, request => AssertRefused(() => new Present.PresentClient(pair.Ann.Connection).SendPresent(request)));
+        Assert.Equal(before, pair.HoldingsOf(pair.Ann));
+        Assert.Empty(BoxOf(pair.Ben).ListV2(new()).Giftboxes);
+    }
+
+    [Fact]
+    public async Task An_expired_gift_is_refused_with_its_reason_and_leaves_the_list()
+    {
+        await using var pair = await StartAsync();
+        pair.Act(pair.Ann, call => GiftBox.Put(call, call.Me, [new Reward { ItemId = Hat, Qty = 1 }], "", "", until: call.Now + Time.Hour));
+        var key = BoxOf(pair.Ann).ListV2(new()).Giftboxes.Single().Key;
+        await pair.PassAsync(TimeSpan.FromHours(1));
+
+        var refusal = Assert.Throws<RpcException>(() => BoxOf(pair.Ann).OpenV2(new() { Key = key }));
+        Assert.Equal(StatusCode.FailedPrecondition, refusal.StatusCode);
+        Assert.Equal(0, BoxOf(pair.Ann).OpenAll(new() { KeyList = { key } }).OpenedGiftCount);
+        Assert.Empty(BoxOf(pair.Ann).ListV2(new()).Giftboxes);
+        Assert.Equal(0, pair.HoldingsOf(pair.Ann).Hats);
+    }
+
+    [Fact]
+    public async Task A_neighbour_thanks_once_a_day_and_proposes_after_the_first_gift()
+    {
+        await using var pair = await StartAsync();
+        var friend = pair.Read(pair.Ann, call => Neighbours.Named(call, "hachi"));
+        pair.Act(pair.Ann, call => Friendships.Set(call, friend, FriendStatus.Friend));
+        for (var i = 0; i < 2; i++) new Present.PresentClient(pair.Ann.Connection).SendPresent(GiftTo(pair, friend, Blouse, 1));
+        await pair.PassAsync(TimeSpan.FromMinutes(1));
+
+        var thanks = Assert.Single(BoxOf(pair.Ann).ListV2(new()).Giftboxes);
+        Assert.Contains(thanks.Text, pair.Read(pair.Ann, call => Neighbours.CharacterOf(call, friend)!.Voice.Thanks));
+        Assert.Equal(GiftboxExchangeStatus.Received, Assert.Single(ExchangesOf(pair.Ann).List(new()).List).Status);
+    }
+
+    [Fact]
+    public async Task Every_neighbour_of_a_crowd_can_give_and_propose()
+    {
+        await using var test = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Crowd });
+        var player = await test.JoinAsync();
+        var friends = test.Server.World.Act(player.Id, call =>
+        {
+            var all = Friendships.All(call).Select(side => side.Other).ToList();
+            foreach (var friend in all)
+            {
+                call.Later(call.Now, new SurpriseGift { Player = call.Me }, friend);
+                call.Later(call.Now, new ExchangeProposal { Player = call.Me }, friend);
+            }
+            return all.Count;
+        });
+
+        Assert.True(friends > 100);
+        Assert.Equal(friends, BoxOf(player).ListV2(new()).Giftboxes.Count(gift => gift.Text != ""));
+        Assert.Equal(friends, ExchangesOf(player).List(new()).List.Count);
+    }
+
+    static SendPresentRequest GiftTo(Pair pair, long to, string itemId, int count) => new()
+    {
+        Mycode = pair.CodeOf(to),
+        ItemList = { new SendPresentRequest.Types.ItemInfo { Id = itemId, Cnt = count } },
+        Price = pair.Offer(itemId, count).Price,
+        Message = "どうぞ",
+    };
+}
