@@ -100,6 +100,7 @@ public sealed class GiftTests
         var player = await test.JoinAsync();
         var friends = test.Server.World.Act(player.Id, call =>
         {
+            Neighbours.Befriend(call, 150);
             var all = Friendships.All(call).Select(side => side.Other).ToList();
             foreach (var friend in all)
             {

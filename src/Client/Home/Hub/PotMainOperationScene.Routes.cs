@@ -175,15 +175,15 @@ partial class PotMainOperationScene
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         content.Inventory.OpenInventory(content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
 
-    void SearchFruitNotes(string itemId, string searchText) =>
-        content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
-
-    void OpenPremiumNote()
     void OnExchangeListClosed()
     {
         if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup();
     }
-    void SearchFruitNotes(string itemId, string searchText)
+
+    void SearchFruitNotes(string itemId, string searchText) =>
+        content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
+
+    void OpenPremiumNote()
     {
         var premium = UserModel.Account.PremiumWaitInfo;
         if (PassSpecialShopGate()) content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
