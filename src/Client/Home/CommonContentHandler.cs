@@ -52,7 +52,8 @@ public sealed class CommonContentHandler : AbstractHandler
         // TODO(Visit): UserRelation's random, coded and tree visits, and the visits of Note and Album, go to Visit
         // TODO(Memories): UserRelation opens a player's album, and updates it on a block; the item detail searches it
         UserRelation.OpenPeloraNoteObservable.Subscribe(Note.OpenSingleNoteLayer).AddTo(this);
-        // TODO(Noteboard): Present opens Note.OpenIntersectionNote; FruitCollection searches all notes like Friend
+        Present.OpenNoteIntersectionObservable.Subscribe(Note.OpenIntersectionNote).AddTo(this);
+        // TODO(Noteboard): FruitCollection searches all notes like Friend
         Observable.Merge(Friend.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
             .Subscribe(itemId => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId)).AddTo(this);
         // TODO(FruitCollection): UserRelation opens another player's fruit book
