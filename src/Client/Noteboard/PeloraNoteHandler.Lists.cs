@@ -22,7 +22,8 @@ partial class PeloraNoteHandler
         list.SelectItemSubject.Subscribe(isSpecialNote ? OpenPremiumOpenItemDetails : OpenItemDetails).AddTo(screen);
         list.SelectProfileSubject.Subscribe(OpenProfileLayer).AddTo(screen);
         list.ReactionCommentSubject
-            .Subscribe(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType).Forget(Gone)).AddTo(screen);
+            .Subscribe(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType).Forget(Gone))
+            .AddTo(screen);
 
         // TODO(Noteboard): list.SelectOptionSubject opens OpenOptionLayer(noteLayer, entry)
         // TODO(Noteboard): the four buttons of noteLayer.Filter open search, sort order, range and category

@@ -186,7 +186,8 @@ partial class PotMainOperationScene
     void OpenPremiumNote()
     {
         var premium = UserModel.Account.PremiumWaitInfo;
-        if (PassSpecialShopGate()) content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
+        if (PassSpecialShopGate())
+            content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
     }
 
     void OpenCatalog(bool debug)

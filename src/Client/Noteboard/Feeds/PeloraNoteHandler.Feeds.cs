@@ -6,7 +6,8 @@ using Varnel.Ostrel.Proto;
 partial class PeloraNoteHandler
 {
     /// <summary>Opens a feed. A category or item that isn't known is left out of the search.</summary>
-    public void OpenMultiNoteLayer(PeloraNoteFilterType filterType, string categoryName = "", string searchItemId = "", string searchText = "") =>
+    public void OpenMultiNoteLayer(
+        PeloraNoteFilterType filterType, string categoryName = "", string searchItemId = "", string searchText = "") =>
         OpenFeedAsync(filterType, categoryName, searchItemId, searchText).Forget(Gone);
 
     public void OpenSingleNoteLayer(string mycode) => OpenNoteAsync(mycode).Forget(Gone);
@@ -21,8 +22,8 @@ partial class PeloraNoteHandler
         filter.SearchKeyword.Value = searchText;
         filter.SearchItemMaster.Value = Items.GetOrDefault(searchItemId);
         if (model.GetCategoryInfoByName(categoryName) is { } category) filter.Category.Value = category;
-        if (await model.GetEveryoneNoteAsync(PeloraNoteModel.CreateEveryoneNoteRequestParam(filter, filterType, offset: 0)) is not { } reply)
-            return;
+        var request = PeloraNoteModel.CreateEveryoneNoteRequestParam(filter, filterType, offset: 0);
+        if (await model.GetEveryoneNoteAsync(request) is not { } reply) return;
 
         var option = await model.GetMultipleNoteListOption(UserModel.Notice, filterType);
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();

@@ -12,7 +12,8 @@ public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
     [FromTemplate] PeloraNotePageFacts facts = null!;
     [FromTemplate] Node comment = null!, reaction = null!;
     [FromTemplate] Label commentNumText = null!, reactionNumText = null!;
-    [FromTemplate] Node pinHeaderObj = null!, pinFooterObj = null!, pinGround = null!, lineDot = null!, clipIcon = null!, noticeBadge = null!;
+    [FromTemplate] Node pinHeaderObj = null!, pinFooterObj = null!, pinGround = null!, lineDot = null!;
+    [FromTemplate] Node clipIcon = null!, noticeBadge = null!;
 
     /// <summary>The line above the title, which takes room only while one of its marks shows.</summary>
     [FromTemplate] Node marks = null!;

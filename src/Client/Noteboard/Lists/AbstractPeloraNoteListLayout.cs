@@ -36,8 +36,11 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
     public Signal<PeloraNoteData> OpenReactionDetailSubject { get; } = new();
 
     /// <summary>Adds to the room above and below the rows.</summary>
-    public void SetOffsetPadding(int top, int bottom) =>
-        LayoutGroup.Padding = LayoutGroup.Padding with { Top = LayoutGroup.Padding.Top + top, Bottom = LayoutGroup.Padding.Bottom + bottom };
+    public void SetOffsetPadding(int top, int bottom)
+    {
+        var padding = LayoutGroup.Padding;
+        LayoutGroup.Padding = padding with { Top = padding.Top + top, Bottom = padding.Bottom + bottom };
+    }
 
     public virtual void Setup(NoteBatch batch, PeloraNoteListOption option, bool isTutorial)
     {

@@ -42,7 +42,8 @@ partial class PeloraNoteModel
             Sort = filter.SortType.Value,
         };
 
-    public Task<NoteReply?> GetNoteAsync(NoteRequestParam param) => network.TryCallAsync(to => Notes(to).GetNoteAsync(param), repeatable: true);
+    public Task<NoteReply?> GetNoteAsync(NoteRequestParam param) =>
+        network.TryCallAsync(to => Notes(to).GetNoteAsync(param), repeatable: true);
 
     public Task<NoteReply?> GetNoteWithPartnerAsync(NoteRequestParam param) =>
         network.TryCallAsync(to => Notes(to).GetNoteWithPartnerAsync(param), repeatable: true);
@@ -81,12 +82,17 @@ partial class PeloraNoteModel
         {
             var param = CreatePageRequestParam(page.Id, offset);
             var thread = await TryCallOnPageAsync(noteLayer, to => Notes(to).GetPageCommentsAsync(param), repeatable: true);
-            return thread == null ? null : new(CreateNoteDataListByComment(items, thread.CommentInfos), thread.NextOffset, thread.ReloadOffset);
+            if (thread == null) return null;
+
+            return new(CreateNoteDataListByComment(items, thread.CommentInfos), thread.NextOffset, thread.ReloadOffset);
         }
 
         var filter = noteLayer.Filter!.FilterData;
         if (filter.FilterType.Value is { } type)
-            return await GetEveryoneNoteAsync(CreateEveryoneNoteRequestParam(filter, type, offset)) is { } feed ? CreateBatch(items, feed) : null;
+        {
+            var feed = await GetEveryoneNoteAsync(CreateEveryoneNoteRequestParam(filter, type, offset));
+            return feed == null ? null : CreateBatch(items, feed);
+        }
 
         var request = CreateNoteRequestParam(filter, offset);
         var note = await (noteLayer.IsIntersection ? GetNoteWithPartnerAsync(request) : GetNoteAsync(request));

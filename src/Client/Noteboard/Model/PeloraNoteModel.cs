@@ -53,7 +53,8 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
     /// <summary>The chat page of a premium shop closes once the server no longer knows it.</summary>
     public static void PremiumNoteCloseCheck(IPeloraNoteLayer noteLayer, string statusMessage)
     {
-        if (noteLayer.ParentNoteData is { IsSpecialNote: true } && statusMessage == PageNotFoundCode) noteLayer.ScreenObject.Live()?.Close();
+        if (noteLayer.ParentNoteData is { IsSpecialNote: true } && statusMessage == PageNotFoundCode)
+            noteLayer.ScreenObject.Live()?.Close();
     }
 
     static PeloraNote.PeloraNoteClient Notes(CallInvoker to) => new(to);

@@ -51,8 +51,10 @@ public sealed class PeloraNoteEntryView : Component
         reactionSelector.HideReactionList();
         reactionList.UpdateData(entry.AllReactionTypes);
 
+        // Where nothing could reveal them again, the items stay.
+        var hasItems = isShown || showButton == null;
         entry.Description.Subscribe(_ => ShowMessage(GetMessage(entry, isMasked))).AddTo(bindings);
-        entry.ItemInfos.Subscribe(infos => items.Show(isShown || showButton == null ? infos : [], list.SelectItemSubject.Raise)).AddTo(bindings);
+        entry.ItemInfos.Subscribe(infos => items.Show(hasItems ? infos : [], list.SelectItemSubject.Raise)).AddTo(bindings);
         entry.AllReactionTypes.ModifySubject.Subscribe(reactionList.UpdateData).AddTo(bindings);
         entry.MyReactionType.Subscribe(reactionSelector.UpdateMyReaction).AddTo(bindings);
         entry.MyReactionType.Skip(1).Subscribe(_ => reactionSelector.Pop()).AddTo(bindings);

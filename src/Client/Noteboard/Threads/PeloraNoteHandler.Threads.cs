@@ -72,7 +72,8 @@ partial class PeloraNoteHandler
 
         async Task LoadUsersAsync(ReactionType type, int offset)
         {
-            if (await model.LoadReactionsAsync(page, entry, type, offset) is var (users, next)) detail.Live()?.AddData(type, offset, users, next);
+            if (await model.LoadReactionsAsync(page, entry, type, offset) is var (users, next))
+                detail.Live()?.AddData(type, offset, users, next);
         }
     }
 }

@@ -19,5 +19,6 @@ public static class PeloraNoteUtility
         InlineIconKeys.TryGetValue(type, out var key) ? NativeTextInlineIconCalculator.GetTagSurroundsText(key) : "";
 
     /// <summary>A server time as the board shows it, in the device's zone.</summary>
-    public static string FormatTime(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime().FormatTimeYYYYMD_HHMM();
+    public static string FormatTime(long serverTime) =>
+        TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime().FormatTimeYYYYMD_HHMM();
 }
