@@ -22,6 +22,9 @@ public sealed record ServerOptions
     /// <summary>Whether announcements greet a player who arrives in the room. Scripts and tests mostly do without.</summary>
     public bool Popups { get; init; }
 
+    /// <summary>Whether login boards are stamped. Scripts do without, or each would begin with their scene and their rewards.</summary>
+    public bool LoginBoards { get; init; } = true;
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Makes every draw repeatable.</summary>

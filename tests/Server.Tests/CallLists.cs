@@ -63,7 +63,6 @@ static class CallLists
 
 
 
-        loginbonus.Loginbonus GetItemHistoryLastMonth
 
         luckybag.LuckyBag
 
@@ -81,7 +80,6 @@ static class CallLists
         premiumopen.PremiumOpen PremiumOpenWait
 
 
-        quest.Quest
 
         ratio.Ratio LuckeyBagRatioList
 

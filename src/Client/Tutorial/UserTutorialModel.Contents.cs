@@ -1,10 +1,10 @@
 namespace Varnel.Ostrel.Tutorial;
 
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto;
 
 partial class UserTutorialModel
 {
-    const string QUEST_ID_Q7_MASTER = "mission:TUTORIAL_";
     const int PhotoTutorialInterval = 30, PhotoLevel = 10, FruitToShare = 2;
 
     /// <summary>The tasks of missions still ahead, each of which keeps its feature closed.</summary>
@@ -42,7 +42,7 @@ partial class UserTutorialModel
 
     public void QuenletMasterQuestStep(string questId)
     {
-        if (!questId.StartsWith(QUEST_ID_Q7_MASTER, StringComparison.Ordinal)) return;
+        if (!QuestDefine.IsQuestQ7Master(questId)) return;
 
         // The profile opens together with what follows it.
         if (quenletMasterRemainTasks.FirstOrDefault() == QuestTask.ProfileUpdate) quenletMasterRemainTasks.RemoveAt(0);

@@ -31,7 +31,7 @@ public sealed partial class UserModel : IUserModel, IDisposable
         TutorialEntity = Add(new UserTutorialModel(
             networkHandler, localData, temporaryData, AccountEntity, settings, masterHandler.Quest, OwnItemEntity, items, masterHandler.Tree));
         NoticeEntity = Add(new UserNoticeModel(networkHandler, TutorialEntity, localData));
-        LoginBonusEntity = Add(new UserLoginBonusModel(networkHandler, localData));
+        LoginBonusEntity = Add(new UserLoginBonusModel(networkHandler, items, localData));
         WishlistEntity = Add(new UserWishlistModel(networkHandler, AccountEntity, items));
         WalletEntity = Add(new UserWalletModel(networkHandler));
         NotificationSettingEntity = Add(new UserNotificationSettingModel(networkHandler));

@@ -184,7 +184,8 @@ sealed class Drive
         DataFolder.Use(folder);
 
         Game = new(folder);
-        Game.Options = earlier ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true, Popups = false };
+        Game.Options = earlier
+            ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true, Popups = false, LoginBoards = false };
         var serverStarted = Task.Run(Game.StartServerAsync);
         Game.OpenAsync(serverStarted).Forget();
         Task.WaitAny(serverStarted);

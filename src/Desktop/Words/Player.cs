@@ -37,7 +37,6 @@ static class Player
     [Word("unlock", Reloads = true)]
     static void Unlock(Drive drive, string rest) => drive.AsPlayer(call =>
     {
-        // TODO(Quests): mark all missions as done, from a method of its own with this word
         var state = call.Edit<TutorialState>(call.Me);
         state.Done.UnionWith(Enum.GetValues<TutorialFlag>().Where(flag => flag != TutorialFlag.Unknwn));
         state.MayStart.Clear();

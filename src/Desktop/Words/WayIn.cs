@@ -12,7 +12,7 @@ static class WayIn
     {
         const string Download = "データダウンロード";
         var phone = drive.Phone;
-        bool IsIn() => drive.IsScene(nameof(SceneType.Pot)) || drive.IsScene(nameof(SceneType.Tutorial));
+        bool IsIn() => new[] { SceneType.Pot, SceneType.Tutorial, SceneType.LoginBonus }.Any(scene => drive.IsScene($"{scene}"));
 
         drive.Driver.Wait(nameof(SceneType.Title), drive.IsScene, "didn't come");
         if (phone.Find("signupButton") != null)
@@ -46,11 +46,16 @@ static class WayIn
     }
 
     [Word("popups")]
-    static void Popups(Drive drive, string rest)
+    static void Popups(Drive drive, string rest) => RestartServer(drive, drive.Game.Options with { Popups = true });
+
+    [Word("boards")]
+    static void Boards(Drive drive, string rest) => RestartServer(drive, drive.Game.Options with { LoginBoards = true });
+
+    static void RestartServer(Drive drive, ServerOptions options)
     {
         var game = drive.Game;
         Drive.Await(game.StopServerAsync);
-        game.Options = game.Options with { Popups = true };
+        game.Options = options;
         Drive.Await(game.StartServerAsync);
     }
 

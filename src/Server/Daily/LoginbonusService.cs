@@ -14,7 +14,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
         Infos =
         {
             from board in call.Content.All<MasterLogboInfo>()
-            where board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
+            where world.Options.LoginBoards && board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
             let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
             let state = call.Get<BoardState>(call.Me, run)
             where state.Cell < board.CellCount || state.StampedOn == call.Today
@@ -22,15 +22,33 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
         },
     });
 
+    /// <summary>All that the boards have brought since the last month began.</summary>
+    public override Task<LogboHistoryReply> GetItemHistoryLastMonth(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var since = Time.StartOf(call.Today.AddDays(1 - call.Today.Day).AddMonths(-1));
+        return new LogboHistoryReply
+        {
+            Month = call.Today.Month,
+            History =
+            {
+                from entry in call.All<HistoryEntry>(call.Me)
+                where entry.At >= since && entry.Source.Gained == Source.LoginBonus.Gained
+                orderby entry.Id
+                select new LogboHistory { CellTag = entry.Source.Detail, GetTime = entry.At, GetItemId = entry.ItemId, GetItemCount = entry.Count },
+            },
+        };
+    });
+
     static LogboInfoV2 Stamp(Call call, MasterLogboInfo board, string run)
     {
         var state = call.Edit<BoardState>(call.Me, run);
-        (state.Cell, state.StampedOn) = (state.Cell + 1, call.Today);
-        var goods = board.CellInfos.Single(cell => cell.CellNo == state.Cell).CelItems
-            .Select(item => new Reward { ItemId = item.CellItemId, Qty = item.CellItemCount });
+        state.Cell++;
+        state.StampedOn = call.Today;
+        var cell = board.CellInfos.Single(cell => cell.CellNo == state.Cell);
+        var goods = cell.CelItems.Select(item => new Reward { ItemId = item.CellItemId, Qty = item.CellItemCount });
 
         var info = Describe(board, run, state.Cell);
-        info.CellItemId.Add(call.Give(call.Me, goods, Source.LoginBonus).Select(given => given.ItemId));
+        info.CellItemId.Add(call.Give(call.Me, goods, Source.LoginBonus with { Detail = cell.CellTag }).Select(given => given.ItemId));
         return info;
     }
 

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What players wear and have placed.</summary>
@@ -32,7 +33,7 @@ public static class Equipment
         {
             if (address != "") portraits[index] = call.OwnPicture(address);
         }
-        call.Count(QuestTask.Dressup);
+        StyleTasks.Dressed(call, outfits.First, outfits.Second);
 
         static IEnumerable<string> Ids(Coordinate coordinate) =>
             coordinate.PerfumeId == "" ? coordinate.WornIds() : coordinate.WornIds().Append(coordinate.PerfumeId);

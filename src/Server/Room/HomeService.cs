@@ -15,15 +15,12 @@ public sealed class HomeService(World world) : Home.HomeBase
             foreach (var feature in Hooks.Of<IFirstArrival>()) feature.Arrive(call);
         }
 
-        // TODO(Quests): an IReplyFiller for quest_progress
         // TODO(Fleamarket): an IReplyFiller for flea_market_status
         // TODO(Billing): an IReplyFiller for shop_info_list and vozi_bonus
         // TODO(Stores): an IReplyFiller for premium_open_wait_info
-        return call.Gather(call.Me, new MyHomeInfoReply
-        {
-            Notice = call.Get<Notices>(call.Me).ListAt(call.Now),
-            CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
-        });
+        var reply = call.Gather(call.Me, new MyHomeInfoReply { CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call) });
+        reply.Notice = call.Get<Notices>(call.Me).ListAt(call.Now);
+        return reply;
     });
 
     public override Task<FureaiFirstAnimationInfo> GetFureaiFirstAnimationInfo(EquipFureaiItemInfo request, ServerCallContext context) =>

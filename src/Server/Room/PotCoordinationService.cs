@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Room;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The player's room and the book of saved ones.</summary>
@@ -25,7 +26,7 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
         room.Items = [.. request.EquipItems];
         if (room.ItemIn(ItemType.Tree) != tree) Trees.Replant(call);
         Cares.FitRoom(call);
-        call.Count(QuestTask.PotLayout);
+        StyleTasks.Furnished(call, [.. room.Items.Select(item => item.ItemId)]);
         return new SavePotEquipItemReply { TreeInfo = Trees.Describe(call, call.Me), CareInfo = Cares.Describe(call) };
     });
 

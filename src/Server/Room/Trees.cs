@@ -13,7 +13,7 @@ public static class Trees
         var tree = call.Get<TreeState>(owner);
         var info = new TreeInfo
         {
-            ItemId = call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree),
+            ItemId = TreeIn(call, owner),
             CurrentWater = tree.Water,
             MaxWater = call.Rules.Of<TreeRules>().Waterings,
             ExistsReward = owner == call.Me && tree.Sparkles.Count > 0,
@@ -36,7 +36,7 @@ public static class Trees
 
     public static string FruitOf(Call call, long owner)
     {
-        var treeId = call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree);
+        var treeId = TreeIn(call, owner);
         return call.Content.Trees.FirstOrDefault(tree => tree.TreeId == treeId)?.FruitId ?? throw new Refusal("この木には実がなりません。");
     }
 
@@ -84,8 +84,12 @@ public static class Trees
         var count = owner == call.Me ? call.Rules.Of<TreeRules>().OwnersFruit : call.Rules.Of<TreeRules>().FriendsFruit;
         reply.VisibleRewardList.Add(call.Give(call.Me, [new Reward { ItemId = fruit.ItemId, Qty = count }], Source.Harvest));
         Trips.OnHarvest(call);
-        call.Count(QuestTask.Harvest);
-        if (owner != call.Me) call.Count(QuestTask.VisitHarvest);
+        call.Count(QuestTask.Harvest, details: [fruit.ItemId]);
+        if (owner == call.Me) return reply;
+
+        call.Count(QuestTask.VisitHarvest, details: [fruit.ItemId]);
+        // Pelorins like best what doesn't grow at home.
+        if (TreeIn(call, owner) != TreeIn(call, call.Me)) call.Count(QuestTask.LikeFruitsHarvest);
         return reply;
     }
 
@@ -123,6 +127,8 @@ public static class Trees
         tree.FruitUntil = 0;
         call.Count(QuestTask.TreeReplant);
     }
+
+    static string TreeIn(Call call, long owner) => call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree);
 
     /// <summary>What watering and harvesting have in common: energy, experience and a sparkle for the owner.</summary>
     static TreeActionReply Finish(Call call, long owner, TreeActionType action, int energy)

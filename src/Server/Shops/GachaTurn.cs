@@ -49,8 +49,7 @@ sealed class GachaTurn
     {
         call.Give(call.Me, sets.SelectMany(set => set.ItemList), Source);
         call.Edit<GachaProgress>(call.Me, progressKey).Turns[Gacha.GachaId] = Gacha.TurnCount + sets.Count;
-        call.Count(QuestTask.Gacha, sets.Count);
-        call.Count(QuestTask.SpGachaPlayAny, sets.Count);
+        call.Count(QuestTask.Gacha, sets.Count, details: [$"{Theme.Id}"]);
         return sets;
     }
 

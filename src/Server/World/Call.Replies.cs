@@ -62,12 +62,12 @@ public sealed partial class Call
     }
 
     /// <summary>Counts something that quests may ask for, for today and for life.</summary>
-    public void Count(QuestTask task, int amount = 1)
+    /// <param name="details">What it was done with, for quests that ask for a certain fruit, colour, theme or store.</param>
+    public void Count(QuestTask task, int amount = 1, IReadOnlyList<string>? details = null)
     {
         if (amount < 1) return;
 
         Edit<TaskCounts>(Me).Add(Today, task, amount);
-        foreach (var listener in Hooks.Of<ITaskListener>()) listener.Counted(this, task, amount);
-        Raise(Me, Signal.Quest);
+        foreach (var listener in Hooks.Of<ITaskListener>()) listener.Counted(this, task, amount, details ?? []);
     }
 }

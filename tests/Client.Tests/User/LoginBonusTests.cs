@@ -49,7 +49,7 @@ public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Bo
         Assert.False(User.LoginBonus.IsRestored("month"));
         User.LoginBonus.ClearRewards("welcome");
 
-        var restarted = new UserLoginBonusModel(Online.Network, Online.Prefs);
+        var restarted = new UserLoginBonusModel(Online.Network, Online.Master.Item, Online.Prefs);
         Assert.Equal("True: month 1", Due(restarted));
         Assert.True(restarted.IsRestored("month"));
         restarted.ClearRewards("month");

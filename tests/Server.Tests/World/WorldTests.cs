@@ -81,14 +81,18 @@ public sealed class WorldTests
 
         Assert.Throws<Refusal>(() => world.Act<int>(7, call =>
         {
-            call.As(other.Id).Count(QuestTask.Care);
+            call.As(other.Id).Raise(other.Id, Signal.Quest);
             call.As(other.Id).Later(call.Now, new Writing { Text = "dropped" });
             throw new Refusal("no");
         }));
         Assert.Null(await QuestSignalAsync());
         Assert.Empty(world.Act(other.Id, call => call.Get<Diary>(call.Me).Lines));
 
-        world.Act(7, call => Count(call.As(other.Id), 1));
+        world.Act(7, call =>
+        {
+            call.As(other.Id).Raise(other.Id, Signal.Quest);
+            return true;
+        });
         Assert.Equal("true", await QuestSignalAsync());
 
         async Task<string?> QuestSignalAsync() =>

@@ -115,6 +115,9 @@ partial class PotMainOperationScene
             case MainMenuType.Setting: settingHandler.Open(); break;
             case MainMenuType.Information: announcementHandler.OpenAnnouncementList(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
+            case MainMenuType.Quest: OpenQuests(QuestCategory.Daily); break;
+            case MainMenuType.QuestMission: OpenQuests(QuestCategory.Mission); break;
+            case MainMenuType.QuestSpecial: OpenQuests(QuestCategory.Special); break;
             case MainMenuType.VisitRandom: Visit(VisitType.Random); break;
             case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
             case MainMenuType.VisitFriend: Visit(VisitType.Friend); break;
@@ -140,7 +143,6 @@ partial class PotMainOperationScene
 
         // TODO(Vip): VipMonth opens the VipAnnounceLayer of VipMonth.GetAnnounce, with Service.DeepLinkAction
         // TODO(Billing): Vozi opens content.VoziShop
-        // TODO(Quests): Quest, QuestMission and QuestSpecial open their category, as a tutorial during the tip FirstQuest
         // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
         // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
         // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over
@@ -169,6 +171,9 @@ partial class PotMainOperationScene
     }
 
     void OpenProfile(string mycode) => content.Profile.Open(mycode);
+
+    void OpenQuests(QuestCategory category) =>
+        questHandler.OpenMenu(isTutorial: CurrentTutorial == TutorialFlag.FirstQuest, category, Master.Quest.IsExistSpecialQuest());
 
     void OpenFriend(FriendListType type) => content.Friend.Open(type);
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
 using Corvel.Scene;
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Items;
@@ -24,6 +25,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     AnnouncementHandler announcementHandler = null!;
     ItemHistoryHandler itemHistoryHandler = null!;
     GiftboxHandler giftboxHandler = null!;
+    QuestHandler questHandler = null!;
     ActiveMenuLoader activeMenu = null!;
     PotHeader header = null!;
     PotMainFooter mainFooter = null!;
@@ -100,12 +102,15 @@ public sealed partial class PotMainOperationScene : AbstractScene
         content.Present.OnOpenGiftBox = giftboxHandler.OpenGiftboxList;
         content.Present.UpdateItemObservable.Subscribe(_ => itemHistoryHandler.SendPresent()).AddTo(disposables);
 
+        questHandler = new QuestHandler(AppHandlers).AddTo(disposables);
+        questHandler.HintButtonObservable.Subscribe(hint => OnHintButton(hint.Type, hint.Text)).AddTo(disposables);
+        questHandler.CloseObservable.Subscribe(_ => ReloadTutorial()).AddTo(disposables);
+
         Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
         disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
 
         // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
         // TODO(Noteboard): settingHandler.NgWordSubject opens content.Note's hidden words
-        // TODO(Quests): QuestHandler, with its hints to OnHintButton and its close to ReloadTutorial
         // TODO(Billing): a purchase calls RefreshBanners
     }
 

@@ -15,7 +15,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
     [FromTemplate] Color curtainColor;
     [FromTemplate] Animator levelupObj = null!;
     [FromTemplate] Animator itemgetObj = null!;
-    [FromTemplate] Picture rawImage = null!;
+    [FromTemplate] CheeringAvatars avatars = null!;
     [FromTemplate] ItemCard card = null!;
 
     /// <summary>The ones first.</summary>
@@ -23,7 +23,6 @@ public sealed class LevelUpLayer : AbstractSubLayer
     [FromTemplate] NumberSpriteHolder numberSprites = null!;
     [FromTemplate] Node tapHint = null!;
 
-    AvorinRawRenderer? rawRenderer;
     UserItemData[] items = [];
     Action? onComplete;
 
@@ -52,43 +51,19 @@ public sealed class LevelUpLayer : AbstractSubLayer
     protected override Task OnClose(bool force)
     {
         skippableAt = double.MaxValue;
-        rawImage.Node.Active = false;
-        DisposeAvatars();
+        avatars.Clear();
         onComplete?.Invoke();
         return base.OnClose(force);
     }
 
-    protected override void OnDestroy() => DisposeAvatars();
-
     async Task CelebrateAsync(int level, IReadOnlyList<Coordinate> coordinates)
     {
-        await ShowAvatarsAsync(coordinates);
+        await avatars.ShowAsync(coordinates, SafeAreaSize.Bottom);
+        if (IsClosing || this.Live() == null) return;
+
         ShowDigits(level);
         PlayJingle(JingleType.ItemGetSuperRare.ToName());
         await PlayStepAsync(levelupObj, "Levelup");
-    }
-
-    async Task ShowAvatarsAsync(IReadOnlyList<Coordinate> coordinates)
-    {
-        var floor = SafeAreaSize.Bottom * 0.005f - 7;
-        AvatarLayout[] layouts =
-        [
-            new(active: true, new(-2, floor), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
-            new(active: true, new(2, floor), scale: 1, AvorinDef.Direction.LEFT_DOWN),
-        ];
-        DisposeAvatars();
-        var renderer = rawRenderer = new(orthographicSize: 6, rawImage.Box.Rect.Size, clipPlane: 10);
-        if (await renderer.CreateAsync(coordinates, layouts) == null) throw new OperationCanceledException();
-
-        rawImage.Source = renderer.Texture;
-        rawImage.Node.Active = true;
-        renderer.PlayAnimation(AnimationType.Rejoice, loop: true);
-    }
-
-    void DisposeAvatars()
-    {
-        rawRenderer?.Dispose();
-        rawRenderer = null;
     }
 
     void ShowDigits(int level)
@@ -104,7 +79,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
 
     void Advance()
     {
-        if (step++ == LevelStep) rawRenderer?.PlayAnimation(AnimationType.ItemGetLeave, loop: false);
+        if (step++ == LevelStep) avatars.Play(AnimationType.ItemGetLeave, loop: false);
         if (step == items.Length)
         {
             tapHint.Active = true;

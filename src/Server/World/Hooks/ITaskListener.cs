@@ -5,5 +5,5 @@ using Varnel.Ostrel.Proto;
 /// <summary>A hook that hears what <see cref="Call.Count"/> has counted, for players and neighbours alike.</summary>
 public interface ITaskListener
 {
-    void Counted(Call call, QuestTask task, int amount);
+    void Counted(Call call, QuestTask task, int amount, IReadOnlyList<string> details);
 }

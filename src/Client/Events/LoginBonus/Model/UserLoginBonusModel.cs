@@ -1,9 +1,11 @@
 namespace Varnel.Ostrel.Events;
 
+using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Loginbonus;
 
-public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs localData) : IUserLoginBonusModel, IPlayerData
+public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHolder itemMaster, UserPrefs localData)
+    : IUserLoginBonusModel, IPlayerData
 {
     static readonly TimeSpan freshness = TimeSpan.FromHours(1);
 
@@ -39,6 +41,22 @@ public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs local
         return false;
     }
 
+    public async Task<IReadOnlyList<RewardRecordMonthList>> LoadHistoryAsync()
+    {
+        var reply = await network.TryCallAsync(
+            to => new Loginbonus.LoginbonusClient(to).GetItemHistoryLastMonthAsync(new Empty()), notifyRule: NetworkErrorNotifyRule.CloseTiming);
+        var months = new List<RewardRecordMonthList>();
+        foreach (var entry in (reply?.History ?? []).OrderByDescending(entry => entry.GetTime))
+        {
+            if (itemMaster.GetOrDefault(entry.GetItemId) is not { } item) continue;
+
+            var time = TimeUtility.ServerTimeToUtcDateTime(entry.GetTime).ToLocalTime();
+            if (months.LastOrDefault()?.Month != time.Month) months.Add(new(time.Month));
+            months[^1].Add(item, entry.CellTag, time.FormatTimeYYYYMD_HHMM(), entry.GetItemCount);
+        }
+        return months;
+    }
+
     public bool IsRestored(string loginBonusId) => restored.Contains(loginBonusId);
 
     public void ClearRewards(string loginBonusId)
@@ -59,8 +77,9 @@ public sealed class UserLoginBonusModel(INetworkHandler network, UserPrefs local
 
         foreach (var board in reply.Infos)
         {
-            if (board.CellItemId.Count > 0 && board.ScheduleType == "B") UserEventTracker.TrackEvent(UserEvent.WelcomeLoginBonus);
-            if (board.CellItemId.Count > 0 && board.ScheduleType == "M") UserEventTracker.TrackEvent(UserEvent.MonthlyLoginBonus);
+            var stamped = board.CellItemId.Count > 0 ? board.ScheduleType : null;
+            if (stamped == LoginBonusDef.ScheduleTypeBeginner) UserEventTracker.TrackEvent(UserEvent.WelcomeLoginBonus);
+            if (stamped == LoginBonusDef.ScheduleTypeMonthly) UserEventTracker.TrackEvent(UserEvent.MonthlyLoginBonus);
             loginBonuses[board.MstLogboId] = board;
         }
         return true;

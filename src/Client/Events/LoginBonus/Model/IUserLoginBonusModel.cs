@@ -11,6 +11,9 @@ public interface IUserLoginBonusModel
     /// <summary>Asks the server when a new stamp may be due, and tells whether a board is to be shown.</summary>
     Task<bool> FetchAsync();
 
+    /// <summary>What the boards have brought lately, the newest first; nothing if the call fails.</summary>
+    Task<IReadOnlyList<RewardRecordMonthList>> LoadHistoryAsync();
+
     /// <summary>The board's rewards come from an earlier run: the owned items hold them already.</summary>
     bool IsRestored(string loginBonusId);
 

@@ -1,0 +1,43 @@
+namespace Varnel.Ostrel.Avatar;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>Both avatars rejoice at the lower edge of the picture on this node, which covers the screen.</summary>
+public sealed class CheeringAvatars : Component
+{
+    AvorinRawRenderer? renderer;
+
+    Picture Picture => field ??= Node.Get<Picture>()!;
+
+    /// <summary>Shows nothing if they are cleared meanwhile.</summary>
+    public async Task ShowAsync(IReadOnlyList<Coordinate> coordinates, float bottomInset)
+    {
+        var floor = bottomInset * 0.005f - 7;
+        AvatarLayout[] layouts =
+        [
+            new(active: true, new(-2, floor), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
+            new(active: true, new(2, floor), scale: 1, AvorinDef.Direction.LEFT_DOWN),
+        ];
+        Clear();
+        var made = renderer = new(orthographicSize: 6, Box.Rect.Size, clipPlane: 10);
+        if (await made.CreateAsync(coordinates, layouts) == null) return;
+
+        Picture.Source = made.Texture;
+        Picture.Enabled = true;
+        Play(AnimationType.Rejoice, loop: true);
+    }
+
+    public void Play(AnimationType animation, bool loop) => renderer?.PlayAnimation(animation, loop);
+
+    public void Clear()
+    {
+        Picture.Enabled = false;
+        OnDestroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        renderer?.Dispose();
+        renderer = null;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Avatar;
+
+/// <summary>What both kinds of board do alike.</summary>
+static class BoardPieces
+{
+    const float AvorinGap = 0.12f, AvorinSink = 0.1f;
+
+    public static T Place<T>(this T template, Node parent) where T : Component
+    {
+        var piece = template.Clone(parent);
+        piece.Node.Active = true;
+        return piece;
+    }
+
+    /// <summary>Plays a state from its start, and ends after one pass.</summary>
+    public static async Task PlayAsync(this Animator animator, string state, CancellationToken token)
+    {
+        animator.Play(state);
+        await Wait.Until(() => animator.IsEnd(), token);
+    }
+
+    /// <summary>The first stands at the cell's lower left corner, the other at its right.</summary>
+    public static void SetupAvorins(IReadOnlyList<Avorin> avorins, Box cell)
+    {
+        var area = cell.Rect;
+        foreach (var (index, avorin) in avorins.Index())
+        {
+            avorin.PauseSpringBones();
+            avorin.Node.SetParent(cell);
+            avorin.Node.Position = new(index == 0 ? area.X - AvorinGap : area.X + area.Width + AvorinGap, area.Y - AvorinSink, -1);
+            avorin.ResumeSpringBones();
+            avorin.Node.Active = true;
+        }
+    }
+}

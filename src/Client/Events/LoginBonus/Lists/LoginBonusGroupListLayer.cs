@@ -1,0 +1,24 @@
+namespace Varnel.Ostrel.Events;
+
+/// <summary>Lists what a cell's gift box holds.</summary>
+[Screen(SubLayerType.LoginBonusGroupListLayer, LayerType.Back, LayerStyle.Popup)]
+public sealed class LoginBonusGroupListLayer : AbstractSubLayer
+{
+    [FromTemplate] LoginBonusGroupListItem itemTemplate = null!;
+    [FromTemplate] Label title = null!;
+    [FromTemplate] Node itemRoot = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    public void Setup(int day, IEnumerable<LoginBonusGroupItemInfo> itemList, Action<string> onSelectItem)
+    {
+        title.Text = $"{day}日目";
+        foreach (var old in itemRoot.Children) old.Destroy();
+        foreach (var item in itemList) itemTemplate.Place(itemRoot).Setup(item.Master, item.Amount, onSelectItem);
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Varnel.Ostrel.Events;
+
+/// <summary>What the boards have brought in this month and the last.</summary>
+[Screen(SubLayerType.LoginBonusHistory, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class LoginBonusHistoryLayer : AbstractSubLayer
+{
+    [FromTemplate] LoginBonusHistoryListGroup groupTemplate = null!;
+    [FromTemplate] Node content = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    public void Setup(IEnumerable<RewardRecordMonthList> months)
+    {
+        foreach (var old in content.Children) old.Destroy();
+        foreach (var month in months) groupTemplate.Place(content).Setup(month.Month, month.RecordList);
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,127 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>The quests of one category, over the tabs that choose it.</summary>
+[Screen(SubLayerType.QuestList, LayerType.Middle, LayerStyle.Page)]
+public sealed class QuestListLayer : AbstractSubLayer
+{
+    const float TabsHeight = 80;
+    const double MarkerSeconds = 0.1;
+
+    [FromTemplate] QuestListLayout listLayout = null!;
+    [FromTemplate] Node emptyMessage = null!;
+    [FromTemplate] Node emptyMessageSpecial = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Node memoObject = null!;
+    [FromTemplate] Label memoText = null!;
+    [FromTemplate] Box selectTab = null!;
+    [FromTemplate] QuestTabInfo[] questTabs = [];
+    [FromTemplate] Node tabParent = null!;
+    [FromTemplate] Box footerBackground = null!;
+    [FromTemplate] Node currencyBackground = null!;
+    [FromTemplate] Box listParent = null!;
+    [FromTemplate] Node openingSpecialObj = null!;
+
+    readonly Signal<QuestCategory> tabSelected = new();
+
+    /// <summary>When the daily quests end; 0 without any.</summary>
+    long questEndTime;
+
+    public QuestCategory CurrentCategory { get; private set; } = QuestCategory.Daily;
+
+    /// <summary>Asks for the category's rows.</summary>
+    public Observable<QuestCategory> TabSelected => tabSelected;
+
+    public Observable<QuestClaim> ClaimClicked => listLayout.ClaimClicked;
+    public Observable<Reward> RewardClicked => listLayout.RewardClicked;
+    public Observable<QuestData> HintClicked => listLayout.HintClicked;
+
+    public Func<string, ItemType> GetItemType { set => listLayout.GetItemType = value; }
+
+    /// <param name="useMission">Without missions there are only the daily quests, and no tabs.</param>
+    public void Setup(QuestCategory category, bool useMission, bool isExistSpecial)
+    {
+        if (!useMission && tabParent.Active)
+        {
+            tabParent.Active = false;
+            footerBackground.OffsetMax -= new Vector2(0, TabsHeight);
+            listParent.OffsetMin -= new Vector2(0, TabsHeight);
+        }
+        openingSpecialObj.Active = isExistSpecial;
+        Select(useMission ? category : QuestCategory.Daily, markerSeconds: 0);
+    }
+
+    public void UpdateList(QuestCategory category, IReadOnlyList<QuestData> quests)
+    {
+        ShowTab(category, MarkerSeconds);
+        listLayout.UpdateSource(category, quests);
+        emptyMessageSpecial.Active = quests.Count == 0 && category == QuestCategory.Special;
+        emptyMessage.Active = quests.Count == 0 && category != QuestCategory.Special;
+        memoObject.Active = category == QuestCategory.Daily;
+        if (category != QuestCategory.Daily) return;
+
+        questEndTime = quests.FirstOrDefault(quest => !quest.IsVesk)?.Progress.EndTime ?? 0;
+        UpdateCategoryMemo();
+    }
+
+    /// <summary>No rows have come: the tab returns to those that are shown, so that the other can be tapped again.</summary>
+    public void KeepList()
+    {
+        if (listLayout.Category is { } shown) ShowTab(shown, MarkerSeconds);
+    }
+
+    public void SetTutorialMode(bool tutorial) => listLayout.SetTutorialMode(tutorial);
+
+    /// <summary>The topmost row; null in an empty list.</summary>
+    public Node? GetFirstItem() => listLayout.Rows.MaxBy(row => row.Node.WorldPosition.Y)?.Node;
+
+    protected override Task OnOpen()
+    {
+        SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
+        SafeAreaExpansionTop(currencyBackground);
+        SafeAreaExpansionBottom(footerBackground);
+        foreach (var info in questTabs)
+        {
+            SafeAreaExpansion(info.Bg);
+            info.Tab.Changed.Where(on => on && info.Category != CurrentCategory).Subscribe(_ => Select(info.Category, MarkerSeconds)).AddTo(this);
+        }
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        TimeUtility.GetSecondsUpdateObservable().Where(_ => memoObject.Active).Subscribe(_ => UpdateCategoryMemo()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        SetMute(false, Volume.Type.CharacterSe, Volume.Type.Voice);
+        return base.OnClose(force);
+    }
+
+    void Select(QuestCategory category, double markerSeconds)
+    {
+        ShowTab(category, markerSeconds);
+        tabSelected.Raise(category);
+    }
+
+    void ShowTab(QuestCategory category, double markerSeconds)
+    {
+        CurrentCategory = category;
+        foreach (var info in questTabs) info.Bg.Active = info.Category == category;
+        if (Array.Find(questTabs, info => info.Category == category)?.Tab is not { } tab) return;
+
+        tab.On = true;
+        Tween.Kill(selectTab);
+        selectTab.TweenShiftX(tab.Box.Shift.X, markerSeconds).Ease(Ease.OutQuart);
+        selectTab.TweenWidth(tab.Box.Rect.Width, markerSeconds).Ease(Ease.OutQuart);
+    }
+
+    void UpdateCategoryMemo() =>
+        memoText.Text = "毎日00:00に更新" + (questEndTime == 0 ? "" : $"（{TimeExtention.FormatTimeUntil(questEndTime)}）");
+
+    public sealed class QuestTabInfo
+    {
+        [FromTemplate] public QuestCategory Category { get; private set; }
+        [FromTemplate] public Q7Toggle Tab { get; private set; } = null!;
+        [FromTemplate] public Node Bg { get; private set; } = null!;
+    }
+}

@@ -1,0 +1,187 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>The quest menu: lists the quests of a tab, claims their rewards and shows their hints.</summary>
+public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handlers)
+{
+    static readonly NoticeType[] MenuBadges = [NoticeType.Quest, NoticeType.QuestClear, NoticeType.MissionClear];
+
+    readonly Signal<(QuestHintButtonType Type, string Text)> hintButtonSubject = new();
+    readonly Signal<Unit> closeSubject = new();
+
+    QuestListLayer? questListLayer;
+    GlobalHeader? header;
+
+    /// <summary>Where a hint asks the hub to go.</summary>
+    public Observable<(QuestHintButtonType Type, string Text)> HintButtonObservable => hintButtonSubject;
+
+    public Observable<Unit> CloseObservable => closeSubject;
+
+    /// <summary>The list, while it is open.</summary>
+    public Node? ContentRoot => questListLayer.Live()?.Node;
+
+    public void OpenMenu(bool isTutorial, QuestCategory category, bool isExistSpecial)
+    {
+        if (!IsRelease()) return;
+
+        // TODO(Tutorial): if isTutorial, make a QuestProcess that sets BackKeyIgnore and at its finish frees the header; else end an earlier one
+        OpenMenuAsync(category, isExistSpecial).Forget(Gone);
+    }
+
+    /// <summary>Tells the player if the level is too low.</summary>
+    public bool IsRelease()
+    {
+        var isOpen = UserModel.Tutorial.IsOpenQuest(out var level);
+        if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
+        return isOpen;
+    }
+
+    protected override void OnDispose()
+    {
+        questListLayer.Live()?.OnCloseAction(null);
+        CloseHeader();
+    }
+
+    async Task OpenMenuAsync(QuestCategory category, bool isExistSpecial)
+    {
+        await UserModel.Notice.RemoveAsync(MenuBadges).WaitAsync(Gone);
+        var list = await OpenAsync<QuestListLayer>();
+        if (list != questListLayer) Wire(list);
+        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission, isExistSpecial);
+        await OpenHeaderAsync(list);
+
+        // TODO(Tutorial): with a QuestProcess, header.SetTutorialMode(true) and start it on the list
+    }
+
+    void Wire(QuestListLayer list)
+    {
+        questListLayer = list;
+        list.GetItemType = Master.Item.GetItemType;
+        list.TabSelected.Subscribe(category => OnSelectTab(list, category)).AddTo(list);
+        list.ClaimClicked.SubscribeAwait(claim => ClaimAsync(list, claim), AwaitOperation.Drop).AddTo(this);
+        list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
+        list.HintClicked.SubscribeAwait(OpenHintAsync, AwaitOperation.Drop).AddTo(list);
+        list.OnCloseAction(() =>
+        {
+            CloseHeader();
+            UserModel.Notice.RemoveAsync(MenuBadges).Forget(Gone);
+            closeSubject.Raise(Unit.Default);
+        });
+    }
+
+    async Task OpenHeaderAsync(QuestListLayer list)
+    {
+        if (header.Live() is { } open)
+        {
+            open.MoveFront();
+            return;
+        }
+
+        var arrived = await Service.Header.GetContentsHeaderAsync();
+        if (list.Live() is not { IsClosing: false } || header.Live() != null)
+        {
+            Service.Header.ReleaseHeader(arrived, force: true);
+            return;
+        }
+
+        header = arrived;
+        header.ShowTab(GlobalHeader.SHOWTYPE.VoziAndZorido);
+        header.VoziTab.ShowButton(true);
+    }
+
+    void CloseHeader()
+    {
+        Service.Header.ReleaseHeader(header, force: true);
+        header = null;
+    }
+
+    void OnSelectTab(QuestListLayer list, QuestCategory category)
+    {
+        if (category == QuestCategory.Special) UserModel.Notice.RemoveAsync(NoticeType.QuestSpecial, NoticeType.QuestSpecialClear).Forget(Gone);
+        LoadListAsync(list).Forget(Gone);
+    }
+
+    /// <summary>After a failure the list keeps what it shows.</summary>
+    async Task LoadListAsync(QuestListLayer list)
+    {
+        var category = list.CurrentCategory;
+        var request = new QuestListRequest { Categories = { category } };
+        var reply = await Network.TryCallAsync(to => new Quest.QuestClient(to).ProgressListAsync(request), repeatable: true).WaitAsync(Gone);
+        if (list.Live() == null || list.CurrentCategory != category) return;
+        if (reply == null)
+        {
+            // TODO(Tutorial): a failed or empty list of missions ends the QuestProcess and frees all that it has locked
+            list.KeepList();
+            return;
+        }
+
+        var allowsBanner = category == QuestCategory.Daily && !TemporaryData.Get(TemporaryKey.Review, false) && AdsHelper.AllowTracking;
+        list.UpdateList(category, QuestData.CreateSource(reply, Master.Quest, allowsBanner));
+
+        // TODO(Tutorial): on the missions, after 10 frames GuideMission(list.GetFirstItem(), whether a chain id ends in a single digit)
+    }
+
+    async Task ClaimAsync(QuestListLayer list, QuestClaim claim)
+    {
+        var quest = claim.Quest;
+        var request = new QuestAchievementRequest { QuestId = quest.QuestId };
+        header.Live()?.Pause();
+        var reply = await Network.TryCallAsync(to => new Quest.QuestClient(to).AchievementAsync(request)).WaitAsync(Gone);
+        if (reply == null || quest.Master.Category == QuestCategory.Mission) LoadListAsync(list).Forget(Gone);
+        if (reply == null)
+        {
+            header.Live()?.Resume();
+            return;
+        }
+
+        TrackQuestClear(quest);
+        if (quest.IsQ7Master) UserModel.Tutorial.QuenletMasterQuestStep(quest.QuestId);
+        var items = UserModel.OwnItem.Upsert(reply.Rewards.Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
+        await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true)).FirstAsync(Gone);
+
+        header.Live()?.Resume();
+        claim.OnFinish?.Invoke();
+        Service.QuestNotice.CheckProgress();
+        if (reply.ImageUrl != "") new QuestMessageProcess(LayerHandler, messages: "", reply.ImageUrl).Start().Take(1).Subscribe().AddTo(this);
+    }
+
+    void TrackQuestClear(QuestData quest)
+    {
+        var master = quest.Master;
+        if (master.Category == QuestCategory.Daily) UserEventTracker.TrackEvent(UserEvent.GetRewardDailyQuest);
+        else if (master.Category == QuestCategory.Special) UserEventTracker.TrackEvent(UserEvent.GetRewardSpecialQuest);
+        else if (quest.IsQ7Master && Master.Quest.GetQuenletMasterMissionId(master.Group, master.Level + 1) == "")
+            UserEventTracker.TrackEvent(UserEvent.GetRewardQuestQ7MasterClearAll);
+    }
+
+    void OnClickReward(Reward reward)
+    {
+        if (Master.Item.GetOrDefault(reward.ItemId) != null) Service.ItemDetail.Open(reward.ItemId, reward.Qty, allowGotoShop: false);
+    }
+
+    async Task OpenHintAsync(QuestData quest)
+    {
+        var hint = await OpenAsync<QuestHint>();
+        hint.Setup(quest);
+        using var submits = hint.SubmitClicked.Subscribe(_ => FollowHint(quest));
+        await hint.WaitClosedAsync(Gone);
+    }
+
+    void FollowHint(QuestData quest)
+    {
+        var type = quest.HintButtonType;
+        var fruitId = quest.Master.ConditionItemId;
+        if (type == QuestHintButtonType.Dressup) SceneHandler.LoadScene(SceneType.Dressup);
+        else if (type == QuestHintButtonType.PotLayout) SceneHandler.LoadScene(SceneType.PotLayout);
+        else hintButtonSubject.Raise((type, type switch
+        {
+            QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct => quest.Master.HintSchemeParam,
+            QuestHintButtonType.PeloraNote => fruitId,
+            QuestHintButtonType.PeloraNoteWithSearchText => $"{fruitId},{Master.Item.GetOrDefault(fruitId)?.Name.Split('(')[0]}",
+            _ => "",
+        }));
+    }
+}

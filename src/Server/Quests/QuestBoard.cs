@@ -1,0 +1,35 @@
+namespace Varnel.Ostrel.Server.Quests;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The quests that are set for the acting player now.</summary>
+public static class QuestBoard
+{
+    /// <summary>Below this level quests count all the same, but without toasts, badges and rewards.</summary>
+    public static bool IsOpen(Call call) => call.Get<Growth>(call.Me).Level >= call.Rules.Settings.QuestSetting.StartLv;
+
+    public static IEnumerable<PlayerQuest> Running(Call call) =>
+        call.Calendar.Running<QuestSet>().SelectMany(run => run.Entry.Category switch
+        {
+            QuestCategory.Daily => OfToday(call, run.Entry),
+            QuestCategory.Mission => NextSteps(call, run.Entry),
+            _ => run.Entry.Quests.Select(quest => new PlayerQuest(call, run.Entry, quest, run.Period)),
+        });
+
+    public static List<QuestProgress> Report(Call call) => [.. Running(call).Select(quest => quest.Report()).OfType<QuestProgress>()];
+
+    /// <summary>The quests of a group take turns, day by day.</summary>
+    static IEnumerable<PlayerQuest> OfToday(Call call, QuestSet set)
+    {
+        var day = new Period(Time.StartOf(call.Today), Time.StartOf(call.Today.AddDays(1)), call.Today.DayNumber);
+        return set.Quests.GroupBy(quest => quest.Group)
+            .Select(turns => new PlayerQuest(call, set, turns.ElementAt(day.Round % turns.Count()), day));
+    }
+
+    /// <summary>Of each chain the first mission that isn't claimed, or else the last.</summary>
+    static IEnumerable<PlayerQuest> NextSteps(Call call, QuestSet set) =>
+        set.Quests.GroupBy(quest => quest.Group, quest => new PlayerQuest(call, set, quest, Period.Always))
+            .Select(chain => chain.FirstOrDefault(step => !step.IsClaimed) ?? chain.Last());
+}

@@ -1,0 +1,30 @@
+namespace Varnel.Ostrel.Server.Quests;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The player's quests: where they stand, what they have gained, and their rewards.</summary>
+public sealed class QuestService(World world) : Quest.QuestBase
+{
+    public override Task<QuestProgressList> ProgressList(QuestListRequest request, ServerCallContext context) =>
+        world.Run(context, call => new QuestProgressList
+        {
+            Progress =
+            {
+                QuestBoard.Running(call).Where(quest => request.Categories.Contains(quest.Master.Category)).Select(quest => quest.Describe()),
+            },
+        });
+
+    public override Task<QuestProgressList> Progress(Empty request, ServerCallContext context) =>
+        world.Run(context, call => new QuestProgressList { Progress = { QuestBoard.Report(call) } });
+
+    public override Task<QuestAchievementReply> Achievement(QuestAchievementRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            if (!QuestBoard.IsOpen(call)) throw new Refusal("クエストはまだ利用できません。");
+
+            var quest = QuestBoard.Running(call).FirstOrDefault(quest => quest.Master.Id == request.QuestId);
+            return quest?.Claim() ?? throw new Refusal("このクエストは終了しました。");
+        });
+}
