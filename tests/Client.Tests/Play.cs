@@ -20,6 +20,7 @@ sealed class Play : IDisposable
         Files.Use(folder);
         var options = new ServerOptions
         {
+            LoginBoards = false,
             Data = Path.Combine(folder, "server"),
             NewPlayer = NewPlayer.Room,
             Population = Population.Characters,

@@ -7,6 +7,8 @@ using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Quests;
+using Varnel.Ostrel.Server.World;
 
 public sealed class QuestNoticeTests
 {
@@ -48,6 +50,39 @@ public sealed class QuestNoticeTests
 
         Assert.Equal(texts, string.Join(' ', seen));
         Assert.Empty(online.Phone.Texts());
+    }
+
+    [Fact]
+    public async Task A_gain_that_a_header_reports_is_fetched_at_once_and_its_toast_waits_until_it_is_asked_for()
+    {
+        using var game = await Play.InRoomAsync();
+        var notices = game.App.Service.QuestNotice;
+        var account = game.App.UserModel.Account;
+        var title = game.Server.World.Act((long)account.Mid, call =>
+        {
+            call.Edit<Growth>(call.Me).Level = 3;
+            call.Count(QuestTask.Care);
+            return QuestBoard.Running(call).First(quest => quest.Master.Task == QuestTask.Care).Master.Title;
+        });
+
+        // No reply has brought the header yet.
+        notices.CheckProgress();
+        game.Phone.Run(1);
+        Assert.DoesNotContain(title, game.Phone.Texts());
+
+        game.Phone.Finish(account.LoadLevelUpDetailAsync());
+        game.Phone.Finish(notices.CacheProgress());
+        game.Phone.Run(1);
+        Assert.DoesNotContain(title, game.Phone.Texts());
+
+        notices.ShowCachedToast();
+        game.Phone.Run(1);
+        Assert.Contains(title, game.Phone.Texts());
+
+        game.Phone.Run(3);
+        notices.ShowCachedToast();
+        game.Phone.Run(1);
+        Assert.DoesNotContain(title, game.Phone.Texts());
     }
 
     [Fact]

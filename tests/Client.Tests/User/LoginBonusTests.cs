@@ -43,6 +43,28 @@ public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Bo
     }
 
     [Fact]
+    public void The_history_holds_this_month_and_the_last_with_the_newest_first()
+    {
+        var bonus = User.LoginBonus;
+        var months = new List<int>();
+        for (var i = 0; i < 3; i++)
+        {
+            var now = TimeUtility.CurrentUtc;
+            Online.PassTime(new DateTime(now.Year, now.Month, 15).AddMonths(1) - now);
+            months.Insert(0, TimeUtility.CurrentUtc.Month);
+            Due(bonus);
+            bonus.ClearRewards("welcome");
+            bonus.ClearRewards("month");
+        }
+
+        var history = Online.Await(bonus.LoadHistoryAsync());
+
+        Assert.Equal(months[..2], history.Select(month => month.Month));
+        Assert.Equal([1], history[0].RecordList.Select(record => record.Count));
+        Assert.Equal([1, 2], history[1].RecordList.Select(record => record.Count).Order());
+    }
+
+    [Fact]
     public void A_board_that_wasnt_shown_comes_after_a_restart_but_not_its_rewards_again()
     {
         Assert.Equal("True: welcome 1 month 1", Due(User.LoginBonus));

@@ -60,9 +60,10 @@ partial class LoginBonusScene
             skipsAll = true;
             SkipOne();
         });
-        foreach (var item in items.TakeWhile(_ => !skipsAll))
+        foreach (var (index, item) in items.TakeWhile(_ => !skipsAll).Index())
         {
             stage.Gone.ThrowIfCancellationRequested();
+            skip?.SetItemCountText($"{index + 1}/{items.Length}");
             await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done)).FirstAsync(stage.Gone);
         }
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.LootboxLotterySkip).WaitAsync(stage.Gone);
