@@ -1,6 +1,7 @@
 namespace Client.Tests.Events;
 
 using Client.Tests.Net;
+using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Events;

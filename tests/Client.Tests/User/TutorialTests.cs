@@ -3,12 +3,13 @@ namespace Client.Tests.User;
 using Client.Tests.Items;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Tutorial;
 
 public sealed class TutorialTests() : PlayerTests(
-    new QuestMstReply { Items = { Mission(1, QuestTask.ProfileUpdate), Mission(2, QuestTask.Gacha), Mission(3, QuestTask.OwnBadge) } },
+    new QuestSet { Quests = { Mission(1, QuestTask.ProfileUpdate), Mission(2, QuestTask.Gacha), Mission(3, QuestTask.OwnBadge) } },
     new TreeMasterList { List = { new TreeMasterItem { TreeId = "tree", FruitId = ItemTable.Fruit, BadgeId = "badge", NeedFruit = 2 } } })
 {
     static QuestMasterItem Mission(int level, QuestTask task) => new() { Id = $"mission:TUTORIAL_0{level}", Group = "first", Level = level, Task = task };

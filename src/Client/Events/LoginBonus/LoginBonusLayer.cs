@@ -15,7 +15,8 @@ public sealed class LoginBonusLayer : AbstractSubLayer
 
     bool hasExtraReward;
 
-    public override bool IgnoreBack => true;
+    /// <summary>The list of items below the close button would swallow the back key.</summary>
+    public override bool IgnoreBack => !closeButton.Node.Active;
 
     public Observable<Unit> CloseClicked => closeButton.Clicked;
     public Observable<Unit> HistoryClicked => historyButton.Clicked;
@@ -37,4 +38,6 @@ public sealed class LoginBonusLayer : AbstractSubLayer
     public void ShowClose(bool show) => closeButton.Node.Active = show;
 
     public void ShowExtraReward(bool show) => extraRewardGroup.Active = show && hasExtraReward;
+
+    protected override void OnBack(BackReason reason) => closeButton.Clicked.Raise(Unit.Default);
 }

@@ -57,11 +57,7 @@ public sealed partial class LoginBonusScene : AbstractScene
         if (loginBonusAsset != null) PresentAsync(loginBonusAsset).Forget(stage.Gone);
     }
 
-    protected override void OnBack()
-    {
-        if (CurrentTapAction == TapAction.CloseGroupResult) CloseResult();
-        else ReturnPotScene();
-    }
+    protected override void OnBack() => ReturnPotScene();
 
     protected override Task Unload()
     {
