@@ -70,6 +70,8 @@ public sealed class LayoutEditorTests
             editor.ItemSelected.Raise(id);
             editor.OnActionEvent.Raise(LayoutAction.Apply);
             game.Phone.Until(() => pot.IsEquip(id), seconds: 20);
+            // The same call is dropped if it follows within a fifth of a second.
+            game.Phone.Run(0.3);
             game.Phone.Run(0.1);
         }
     }
