@@ -49,7 +49,8 @@ public sealed class Game(string data) : IAsyncDisposable
             await Loop.Outside(serverStarted);
 
             var web = Server.WebAddress;
-            configuration.ServerDefine.List.Insert(0, new(new("local", Server.ApiAddress, false, $"{web}/assets", "", $"{web}/maintenance", "", [web])));
+            configuration.ServerDefine.List.Insert(0, new(new(
+                "local", Server.ApiAddress, Secure: false, $"{web}/assets", "", $"{web}/maintenance", "", [web], $"{web}/store")));
             configuration.ExternalUrl.SetBase($"{web}/pages");
             if (Server.World.Damage is { } world) await TellOfDamageAsync(world.Restored, world.KeptAs, "新しく始めます。");
             if (Prefs.Damage is { } prefs) await TellOfDamageAsync(prefs.Restored, prefs.KeptAs, "読めた部分だけで続けます。");

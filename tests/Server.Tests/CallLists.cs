@@ -44,9 +44,7 @@ static class CallLists
 
     /// <summary>Each feature deletes its lines. A call that only has an empty answer so far stays.</summary>
     public static readonly HashSet<string> NotBuilt = Read("""
-        billing.Billing Get GetProductIDList
 
-        billing.InAppPurchase
 
 
 
@@ -97,7 +95,6 @@ static class CallLists
         tutorial.Tutorial GetTutorialFashionPresetV2 GetTutorialPotPreset GetTutorialTreeInfo TutorialWater TutorialHarvest
         tutorial.Tutorial GetTutorialVisitorMycode CreateTutorialStories
 
-        vipmonth.VipMonth
 
         """);
 

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel;
 
 using Corvel.Scene;
 using Corvel.UI;
+using Varnel.Ostrel.Billing;
 
 /// <summary>The first scene's one object. It prepares the program, makes everything else and hands on what the engine reports, to the end of the run.</summary>
 public sealed class ApplicationManager : Component
@@ -52,6 +53,7 @@ public sealed class ApplicationManager : Component
     {
         Q7Debug.Initialize(false);
         Node.Get<VeskService>()?.Initialize(Q7Debug.Logger);
+        PurchaseManager.Logger = Q7Debug.Logger;
         Loop.Fps = configuration.Fps;
         (BuildVersion, BuildKey, BuildBranch) = (configuration.BuildNo, configuration.BuildKey, configuration.BuildBranch);
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 using Corvel.Scene;
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.NoAuth.StartUp;
 
@@ -38,9 +39,18 @@ partial class ApplicationOperator
     {
         UpdateOpenedTimes();
         CreateNotification();
+        await BillingManager.InitializeProductsAsync(userModel.Account.Uid);
+        await BillingManager.RetryChargeAsync((long)userModel.Account.Mid);
         await Master.LoadAllAsync(true);
         await userModel.InitializeLoadAsync();
         ReloadNotification();
+    }
+
+    /// <summary>A load that is under way may have missed the purchase or not, so the server is asked after it.</summary>
+    async Task ReloadBoughtAsync()
+    {
+        await Wait.Until(() => applicationReady, managerObject.Gone);
+        await userModel.ReloadBoughtAsync();
     }
 
     /// <summary>What came before the player's first day here is no news.</summary>

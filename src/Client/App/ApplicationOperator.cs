@@ -3,6 +3,7 @@ namespace Varnel.Ostrel;
 using System.Security;
 using Corvel.Scene;
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Memories;
@@ -45,6 +46,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         Subscribe();
         SetStaticMethod(config);
         Owned(Master.Setting.UpdatedObservable.Subscribe(setting => config.IncludeAssets.FriendTagColors.UpdateItemsBy(setting.Friend)));
+        InitializeBilling(server);
         Loop.Failed += OnUnobservedTaskException;
     }
 
@@ -96,6 +98,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         if (Session != null && networkHandler.CurrentServerName == server.Name) return;
 
         networkHandler.CreateSession(server, userModel.AccountEntity, TemporaryData);
+        BillingManager.UpdateServer(server);
         Asset.ChangeBaseUrl(server.AssetServer);
         Asset.ChangeNginxDomains(server.NginxDomains);
     }
@@ -127,6 +130,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         TemporaryData.Dispose();
         foreach (var one in disposables.AsEnumerable().Reverse()) one.Dispose();
         disposables.Clear();
+        BillingManager.Dispose();
         TimeUtility.Reset();
         ForgetStaticMethod();
     }
@@ -147,6 +151,14 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         Owned(networkHandler.ErrorPopupObservable.Subscribe(AddErrorPopup));
         Owned(networkHandler.ForceUpdatePopupObservable.Subscribe(_ => ForceUpdatePopup().Forget()));
         Owned(Service.SchemeObservable.Subscribe(SchemeAction));
+    }
+
+    void InitializeBilling(ExternalServerDefine.Server server)
+    {
+        BillingManager.Initialize(LayerHandler, networkHandler, userModel.Account.ChangedMidObservable);
+        BillingManager.UpdateServer(server);
+        Owned(BillingManager.ErrorMessageObservable.Subscribe(error => LayerHandler.AddPurchaseErrorPopup(error.First, error.Second)));
+        Owned(BillingManager.UnattendedChargeObservable.Subscribe(_ => ReloadBoughtAsync().Forget(managerObject.Gone)));
     }
 
     void ChangedScene(SceneType scene)

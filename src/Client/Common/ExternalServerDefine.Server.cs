@@ -4,7 +4,7 @@ partial class ExternalServerDefine
 {
     public readonly record struct Param(
         string Name, string Api, bool Secure, string Asset, string BillingAndroidKey,
-        string MaintenanceAndroidUrl, string MaintenanceIosUrl, string[] NginxDomains);
+        string MaintenanceAndroidUrl, string MaintenanceIosUrl, string[] NginxDomains, string PlatformStore = "");
 
     public sealed class Server
     {
@@ -16,11 +16,12 @@ partial class ExternalServerDefine
         [FromTemplate] string maintenanceAndroidUrl = "";
         [FromTemplate] string maintenanceIosUrl = "";
         [FromTemplate] string[] nginxDomains = [];
+        [FromTemplate] string platformStore = "";
 
         public Server() { }
 
         public Server(Param param) =>
-            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains) = param;
+            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains, platformStore) = param;
 
         public string Name => name;
 
@@ -32,5 +33,8 @@ partial class ExternalServerDefine
         public string BillingAndroidKey => billingAndroidKey;
         public string MaintenanceUrl => maintenanceAndroidUrl;
         public string[] NginxDomains => nginxDomains;
+
+        /// <summary>The address of the stand-in store that goes with this server.</summary>
+        public string PlatformStore => platformStore;
     }
 }

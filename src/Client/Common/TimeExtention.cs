@@ -86,7 +86,7 @@ public static class TimeExtention
 
     static TimeSpan Until(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime) - TimeUtility.CurrentUtc;
 
-    static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
+    public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
 
     static string Head(FormatTimeFlag flag, bool hasSpace = false) => (flag.HasFlag(FormatTimeFlag.OmitHead) ? "" : "あと") + (hasSpace ? " " : "");
 

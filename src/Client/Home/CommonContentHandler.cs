@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Presents;
@@ -29,7 +30,7 @@ public sealed class CommonContentHandler : AbstractHandler
         SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, ProfileData? profile)
         : base(handlers)
     {
-        // TODO(Billing): VoziShop = new VoziShopHandler(handlers)
+        VoziShop = new VoziShopHandler(handlers).AddTo(this);
         // TODO(Visit): Visit = new VisitHandler(handlers)
         UserRelation = new UserRelationService(scene, handlers, sound, profile).AddTo(this);
         // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
@@ -40,6 +41,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Route();
     }
 
+    public VoziShopHandler VoziShop { get; }
     public UserRelationService UserRelation { get; }
     public ProfileHandler Profile => UserRelation.Profile;
     public FriendHandler Friend => UserRelation.Friend;
@@ -65,6 +67,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Note.ProfileSubject.Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         // TODO(Memories): Album opens profiles
         // TODO(FruitCollection): FruitCollection opens the friends of a tree by Friend.Open(treeIds)
-        // TODO(Billing): Service.Header.OpenVoziShopObservable opens VoziShop, Present opens it with the shortage question
+        Service.Header.OpenVoziShopObservable.Subscribe(_ => VoziShop.Open()).AddTo(this);
+        Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);
     }
 }

@@ -67,6 +67,8 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
         CountCloak();
     }
 
+    public Task LoadAllAsync() => LoadAsync(tracked);
+
     public void Reset()
     {
         foreach (var category in dirtyList.Keys.ToList()) dirtyList[category] = true;

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel;
 
 using Corvel.Layer;
 using Corvel.UI;
+using Varnel.Ostrel.Billing;
 
 /// <summary>The game's stack of screens.</summary>
 public sealed class LayerHandler : ILoadingLayerHandler
@@ -64,6 +65,20 @@ public sealed class LayerHandler : ILoadingLayerHandler
     public Task<PopupLayer> AddPopupLayer(LayerType layer = LayerType.System) => OpenAsync<PopupLayer>(layer);
 
     public Task<ImagePopupLayer> AddImagePopupLayer(LayerType layer = LayerType.System) => OpenAsync<ImagePopupLayer>(layer);
+
+    /// <summary>A message about a purchase: one text, or a title and a detail.</summary>
+    public void AddPurchaseErrorPopup(string message1, string message2 = "", Action? closeAction = null)
+    {
+        ShowAsync().Forget();
+
+        async Task ShowAsync()
+        {
+            var popup = await OpenAsync<VoziShopPopupLayer>();
+            if (message2 == "") popup.SetupNormal(message1);
+            else popup.SetupError(message1, message2);
+            popup.OnCloseAction(closeAction);
+        }
+    }
 
     public bool ExistsCurtain() => Exists(LayerType.Curtain, SubLayerType.Blackout);
 

@@ -319,4 +319,5 @@ public enum SubLayerType
     [Japanease("Debug/UI/DebugNestavalStatus")] DebugNestavalStatus,
     [Japanease("Debug/UI/DebugTakePausePhoto")] DebugTakePausePhoto,
     [Japanease("Debug/UI/DebugGachaEffectViewer")] DebugGachaEffectViewer,
+    [Japanease("UI/VoziShop/StoreSheet")] StoreSheet,
 }

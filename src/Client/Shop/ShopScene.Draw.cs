@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
@@ -69,12 +70,9 @@ partial class ShopScene
 
     async Task OpenShortageDialog(CurrencyType category)
     {
-        // TODO(Billing): ask by content.VoziShop.OpenWithShortageVoziConfirm and OpenWithShortageConfirm, which say the same
         if (category == CurrencyType.Zorido) await OpenOnceAsync<LootboxNoZoridoLayer>();
-        else if (category == CurrencyType.Vozi && await AskAsync("zu")) OpenVoziShop();
-        else if (category == CurrencyType.Ticket && await AskAsync("コラボチケット")) SchemeAction("exclusive_pack");
-
-        Task<bool> AskAsync(string missing) => ConfirmAsync(title: "", body: $"{missing}が足りません\n購入しますか？");
+        else if (category == CurrencyType.Vozi) content.VoziShop.OpenWithShortageVoziConfirm();
+        else if (category == CurrencyType.Ticket) content.VoziShop.OpenWithShortageConfirm("コラボチケット", VoziShopPage.Exclusive);
     }
 
     Task RunDrawAsync(Draw draw, Func<Task<LotteryResult?>> call, bool needUnpauseBgm) => DrawAndPlayAsync(

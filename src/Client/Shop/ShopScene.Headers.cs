@@ -119,7 +119,10 @@ partial class ShopScene
 
     void OpenVoziShop()
     {
-        // TODO(Billing): UndoParent on the action headers and both gacha ticket headers, then content.VoziShop.Open(OnCloseVoziShop)
+        foreach (var header in ShopActionHeaders) header.UndoParent();
+        ticketHeader.UndoParent();
+        exclusiveTicketHeader?.UndoParent();
+        content.VoziShop.Open(OnCloseVoziShop);
     }
 
     void OnCloseVoziShop()

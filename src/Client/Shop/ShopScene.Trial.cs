@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
@@ -57,9 +58,10 @@ partial class ShopScene
         header.SelectObservable.Subscribe(_ => OpenWebView(ExternalUrlPage.Transaction).Forget(Left)).AddTo(header);
         choice.Setup(isRetry: !model.IsTutorial, model.IsTutorial, isTrial: true, model.Trial.Trial7GachaPrice, StoreType.Gacha, buys =>
         {
-            // TODO(Billing): if the player buys, BuyDirectProduct(model.Trial.GachaProductInfo); Leave when that ends or turns pending
-            if (!buys) OpenTrialAbortPopup(Trial7GachaStep.AfterGacha, Leave).Forget(Left);
+            if (buys) content.VoziShop.BuyDirectProduct(model.Trial.GachaProductInfo!, Leave);
+            else OpenTrialAbortPopup(Trial7GachaStep.AfterGacha, Leave).Forget(Left);
         });
+        BillingManager.OnPurchasePending.Subscribe(_ => Leave()).AddTo(choice);
 
         void Leave()
         {

@@ -48,7 +48,7 @@ public sealed partial class ShopScene : AbstractScene
         await ReloadAsync(reloadAsset: true);
         stay = new Node("stay", Node);
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler).AddTo(stay);
-        // TODO(Billing): content.VoziShop.InvitationObservable goes to OnInvitation
+        content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(stay);
         // TODO(Visit): Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit)
         // TODO(MemoryEvent): make the ReproductGachaEventHandler with the stage; Unload disposes it
         // TODO(EventTicket): make the ExchangeEventTicketService with content.Inventory
@@ -96,11 +96,7 @@ public sealed partial class ShopScene : AbstractScene
         else if (shopSelector.OnBack()) OnSelectAction("/close", "");
     }
 
-    protected override void SchemeAction(string scheme)
-    {
-        // TODO(Billing): by the first segment, "vozishop" and "vozitimesale" open content.VoziShop, "vozishop_sale" its main sale,
-        // "vozipack" its package sale, which closes with OnClosePackageShop, "exclusive_pack" and "limited_pack" those packages
-    }
+    protected override void SchemeAction(string scheme) => content.VoziShop.OpenScheme(scheme, OnClosePackageShop);
 
     void SetUpStage()
     {

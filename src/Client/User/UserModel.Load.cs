@@ -45,6 +45,14 @@ partial class UserModel
         }
     }
 
+    /// <summary>Loads all that a purchase can change.</summary>
+    public async Task ReloadBoughtAsync()
+    {
+        await WalletEntity.LoadAsync();
+        await OwnItemEntity.LoadAllAsync();
+        await AccountEntity.LoadProfileAsync();
+    }
+
     public async Task<PotUpdateData?> LoadPotUpdateAsync()
     {
         var reply = await networkHandler.TryCallAsync(to => new Proto.Home.HomeClient(to).GetMyHomeInfoAsync(new Empty()));

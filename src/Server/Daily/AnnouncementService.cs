@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Daily;
 using Grpc.Core;
 using Varnel.Ostrel.Proto.Announcement;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -19,9 +20,12 @@ public sealed class AnnouncementService(World world) : Announcement.Announcement
         world.Run(context, call => Running(call).FirstOrDefault(detail => detail.AnnouncementId == request.AnnouncementId)
             ?? throw new Refusal("このお知らせの掲載は終了しました。"));
 
-    // TODO(Vip): set IsVipMonthAnnounceTiming while VipMonth.GetAnnounce has a gift
     public override Task<AnnouncementPopupReply> Popup(ClientVersionRequest request, ServerCallContext context) => world.Run(context, call =>
-        new AnnouncementPopupReply { DetailList = { Running(call, entry => entry.Popup && world.Options.Popups) } });
+        new AnnouncementPopupReply
+        {
+            DetailList = { Running(call, entry => entry.Popup && call.ShowsPopups) },
+            IsVipMonthAnnounceTiming = call.ShowsPopups && Vips.TakeAnnouncement(call),
+        });
 
     static IEnumerable<AnnouncementDetailReply> Running(Call call, Func<AnnouncementEntry, bool>? filter = null) =>
         from run in call.Calendar.Running<AnnouncementEntry>()

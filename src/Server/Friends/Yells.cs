@@ -1,7 +1,9 @@
 namespace Varnel.Ostrel.Server.Friends;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.MonthTotalBonus;
 using Varnel.Ostrel.Proto.VoziYell;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -10,11 +12,17 @@ public static class Yells
 {
     static readonly Source source = new("zuエール");
 
-    // TODO(Billing): the monthly bonus raises send_limit and sets month_total_bonus
     public static SendStatus Status(Call call)
     {
         var limit = call.Rules.Of<YellRules>().SendsADay;
-        return new SendStatus { DefaultSendLimit = limit, SendLimit = limit, SendTotal = SentToday(call).Count };
+        var raised = (int)MonthBonus.Of(call, MonthBonusType.VoziYellSendLimit);
+        return new SendStatus
+        {
+            DefaultSendLimit = limit,
+            SendLimit = Math.Max(limit, raised),
+            MonthTotalBonus = raised > limit,
+            SendTotal = SentToday(call).Count,
+        };
     }
 
     public static SendButtonStatus StatusOf(Call call, long other) =>

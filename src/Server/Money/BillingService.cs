@@ -18,5 +18,11 @@ public sealed class BillingService(World world) : Billing.BillingBase
         };
     });
 
-    public override Task<ProductIdList> GetProductIDList(Empty request, ServerCallContext context) => world.Run(context, _ => new ProductIdList());
+    public override Task<VoziShopInfo> Get(ClientVersion request, ServerCallContext context) => world.Run(context, VoziShopList.Describe);
+
+    public override Task<ProductIdList> GetProductIDList(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var ids = Ware.All(call).ToLookup(ware => ware.PassDays > 0, ware => ware.Id);
+        return new ProductIdList { ProductIdList_ = { ids[false] }, SubscriptionProductIdList = { ids[true] } };
+    });
 }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Money;
 
 using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.Platform;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -10,6 +11,12 @@ public sealed class Pass : Document
     public long Until { get; set; }
 
     public static IEnumerable<Pass> Running(Call call) => call.All<Pass>(call.Me).Where(pass => call.Now < pass.Until);
+
+    public static void Extend(Call call, Receipt receipt)
+    {
+        var pass = call.Edit<Pass>(call.Me, receipt.ProductId);
+        pass.Until = Math.Max(pass.Until, receipt.ExpireTime);
+    }
 
     public static SubscriptionInfo Describe(Call call) => new()
     {

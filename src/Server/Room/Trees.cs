@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -67,11 +68,16 @@ public static class Trees
         var reply = Finish(call, owner, TreeActionType.Water, harvestFollows ? costs.WaterHarvest - costs.Harvest : costs.Water);
 
         if (call.Random.NextDouble() < rules.VoziChance)
-            reply.HiddenRewardList.Add(call.Give(call.Me, [new Reward { ItemId = Wallet.VoziId, Qty = rules.Vozi }], Source.Watering));
+        {
+            reply.HiddenRewardList.Add(Find(rules.Vozi));
+            reply.HiddenBonusRewardList.Add(Find(Vips.WornBonus(call)));
+        }
         call.Count(QuestTask.Watering);
         if (owner != call.Me) call.Count(QuestTask.WateringCountOther);
         if (owner != call.Me && from == ActionFrom.RandomVisit) call.Count(QuestTask.RandomVisitWatering);
         return reply;
+
+        List<Reward> Find(int vozi) => call.Give(call.Me, [new Reward { ItemId = Wallet.VoziId, Qty = vozi }], Source.Watering);
     }
 
     public static TreeActionReply Harvest(Call call, long owner)

@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
@@ -116,13 +117,13 @@ public sealed partial class GachaService(World world) : Gacha.GachaBase
              ExpireTime = run.Period.End,
          }).FirstOrDefault();
 
-    // TODO(Billing): set shop_end_time while a pack sells breach tickets
     static BreachTicketInfo BreachTickets(Call call)
     {
         var info = new BreachTicketInfo { ShopSchemeParam = "vozipack" };
         if (call.Content.Items.Values.FirstOrDefault(item => item.Type == ItemType.BreachTicket) is not { } ticket) return info;
 
         info.BreachTicketItemId = ticket.Id;
+        info.ShopEndTime = VoziWares.SaleEnd(call, ticket.Id);
         info.BreachTicketInfoList.Add(new SoldOutBreachTicketInfo { Ticket = Held(call, ticket.Id), ExpireTime = Period.Always.End });
         return info;
     }

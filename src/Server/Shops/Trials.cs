@@ -1,13 +1,13 @@
 namespace Varnel.Ostrel.Server.Shops;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Seven free draws a day, whose result can be bought. Until it is bought or given up, the room leads back to it.</summary>
-public sealed class Trials : IReplyFiller<MyHomeInfoReply>
+public sealed class Trials : IReplyFiller<MyHomeInfoReply>, IWareSource
 {
     public static bool IsOffered(Call call) =>
         call.Get<HeldDraws>(call.Me) is { Trial: null } held && held.TrialEndedOn != call.Today
@@ -28,14 +28,8 @@ public sealed class Trials : IReplyFiller<MyHomeInfoReply>
         return Describe(call, call.Edit<HeldDraws>(call.Me).Trial = HeldDraw.Of(turn, TurnType.Multi));
     }
 
-    // TODO(Billing): the purchase of a product "trial_<theme>" calls this
-    /// <summary>Books the result, which has been paid for.</summary>
-    public static List<Reward> Deliver(Call call)
-    {
-        var result = call.Get<HeldDraws>(call.Me).Trial ?? throw new Refusal("おためしガチャの結果が見つかりませんでした。");
-        End(call);
-        return call.Give(call.Me, result.Rewards().SelectMany(set => set.ItemList), Source.Gacha with { Detail = "おためしガチャ" });
-    }
+    public IEnumerable<Ware> Wares(Call call) =>
+        call.Content.All<GachaTheme>().Where(theme => theme.Trial).Select(theme => WareOf(call, theme.Id));
 
     public static void End(Call call)
     {
@@ -54,11 +48,20 @@ public sealed class Trials : IReplyFiller<MyHomeInfoReply>
         ThemeId = result.ThemeId,
         GachaId = result.GachaId,
         ItemList = { result.Rewards() },
-        ProductInfo = new DirectProductInfo
-        {
-            ProductInfo = new ProductInfoV2 { ProductId = $"trial_{result.ThemeId}" },
-            ProductName = "おためし7連ガチャ",
-            Price = call.Rules.Of<GachaRules>().TrialPrice,
-        },
+        ProductInfo = WareOf(call, result.ThemeId).Direct,
     };
+
+    /// <summary>The result goes with the charge number, so a payment that is put off frees the player from choosing.</summary>
+    static Ware WareOf(Call call, int themeId)
+    {
+        var result = call.Get<HeldDraws>(call.Me).Trial is { } held && held.ThemeId == themeId ? held : null;
+        return new Ware($"trial_{themeId}", "おためし7連ガチャ", call.Rules.Of<GachaRules>().TrialPrice)
+        {
+            Goods = [.. result?.Rewards().SelectMany(set => set.ItemList) ?? []],
+            Source = Source.Gacha with { Detail = "おためしガチャ" },
+            Obstacle = result is null ? "おためしガチャの結果が見つかりませんでした。" : null,
+            OnHold = result is null ? null : () => End(call),
+            OnSold = result is null ? null : () => End(call),
+        };
+    }
 }

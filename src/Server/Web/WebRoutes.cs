@@ -1,9 +1,10 @@
 namespace Varnel.Ostrel.Server.Web;
 
 using Microsoft.AspNetCore.Http;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Player;
 
-/// <summary>Serves what isn't gRPC: bundles, pictures, pages, and the place to upload pictures to.</summary>
+/// <summary>Serves what isn't gRPC: bundles, pictures, pages, the stand-in store, and the place to upload pictures to.</summary>
 sealed class WebRoutes(World.World world, ServerOptions options)
 {
     readonly Folder manifest = new(Path.Combine(options.Content, "manifest"));
@@ -11,6 +12,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
     readonly Folder art = new(Path.Combine(options.Content, "art"));
     readonly Folder pages = new(Path.Combine(options.Content, "pages"));
     readonly Folder pictures = new(world.Pictures.Folder);
+    readonly StoreRoutes store = new(world);
 
     public Task Answer(HttpContext context)
     {
@@ -25,6 +27,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "pages") => SendPage(context, rest),
             ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
+            (_, "store") => store.AnswerAsync(context, rest),
             _ => NotFound(context),
         };
     }

@@ -20,6 +20,17 @@ public sealed partial class Call
         return given;
     }
 
+    /// <summary>Books the Vozi of a purchase. Those that were paid for are kept apart from those that came with them.</summary>
+    public void GiveBoughtVozi(int paid, int free, Source source)
+    {
+        if (paid + free == 0) return;
+
+        var wallet = Edit<Wallet>(Me);
+        wallet.PaidVozi += paid;
+        wallet.FreeVozi += free;
+        Record(Me, Wallet.VoziId, paid + free, source);
+    }
+
     public void Take(long player, IEnumerable<Reward> goods, Source source)
     {
         var rows = goods.ToList();
@@ -67,7 +78,8 @@ public sealed partial class Call
         NeedEnergy(energy);
 
         growth.SpentEnergy += energy;
-        growth.Exp += exp;
+        var gain = Gather(Me, new AddExpInfo { BaseExp = exp, TotalExp = exp });
+        growth.Exp += gain.TotalExp;
         var rewards = new List<Reward>();
         while (Rules.Of<LevelRules>().NeedOf(growth.Level) is > 0 and var need && growth.Exp >= need)
         {
@@ -87,7 +99,7 @@ public sealed partial class Call
                 Rewards = { Give(Me, rewards, Source.LevelUp) },
             },
             ChangedEnergyInfo = new ChangedEnergyInfo { BeforeEnergy = energyBefore, Energy = EnergyOf(growth) },
-            ExpInfo = new AddExpInfo { BaseExp = exp, TotalExp = exp },
+            ExpInfo = gain,
         };
     }
 

@@ -32,6 +32,7 @@ public sealed partial class Call
     public Population Population => world.Options.Population;
 
     internal NewPlayer NewPlayersStart => world.Options.NewPlayer;
+    internal bool ShowsPopups => world.Options.Popups;
 
     /// <summary>Acts as somebody else, at the same moment and in the same transaction.</summary>
     public Call As(long player) => player == Me ? this : new(world, documents, transaction, player, Now);

@@ -48,8 +48,6 @@ partial class PotMainOperationScene
     /// <summary>The links that do what a button does, by their first segment.</summary>
     static readonly Dictionary<string, MainMenuType> SchemeRoutes = new()
     {
-        ["vozishop"] = MainMenuType.Vozi,
-        ["vozitimesale"] = MainMenuType.Vozi,
         ["giftbox"] = MainMenuType.Giftbox,
         ["quest"] = MainMenuType.Quest,
         ["quest_mission"] = MainMenuType.QuestMission,
@@ -103,7 +101,7 @@ partial class PotMainOperationScene
         announcementHandler.Clear();
         if (SchemeRoutes.TryGetValue(key, out var button)) OnMenuButton(button);
 
-        // TODO(Billing): "vozishop_sale", "vozipack", "exclusive_pack", "limited_pack" and "subscription_pack/ID" open their shop pages
+        else content.VoziShop.OpenScheme(scheme);
         // TODO(WateringEvent): "watering_event" opens a WateringEventHandler, made on first use
     }
 
@@ -118,6 +116,8 @@ partial class PotMainOperationScene
             case MainMenuType.Quest: OpenQuests(QuestCategory.Daily); break;
             case MainMenuType.QuestMission: OpenQuests(QuestCategory.Mission); break;
             case MainMenuType.QuestSpecial: OpenQuests(QuestCategory.Special); break;
+            case MainMenuType.Vozi: content.VoziShop.Open(); break;
+            case MainMenuType.VipMonth: announcementHandler.OpenVipAnnouncePopupAsync().Forget(Gone); break;
             case MainMenuType.VisitRandom: Visit(VisitType.Random); break;
             case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
             case MainMenuType.VisitFriend: Visit(VisitType.Friend); break;
@@ -141,8 +141,6 @@ partial class PotMainOperationScene
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
 
-        // TODO(Vip): VipMonth opens the VipAnnounceLayer of VipMonth.GetAnnounce, with Service.DeepLinkAction
-        // TODO(Billing): Vozi opens content.VoziShop
         // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
         // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
         // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over

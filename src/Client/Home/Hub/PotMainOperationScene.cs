@@ -97,6 +97,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         announcementHandler = new AnnouncementHandler(AppHandlers, Service.DeepLinkAction).AddTo(disposables);
         itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
         itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
+        content.VoziShop.PurchasedObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
         giftboxHandler = new GiftboxHandler(AppHandlers, itemHistoryHandler).AddTo(disposables);
         giftboxHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
         content.Present.OnOpenGiftBox = giftboxHandler.OpenGiftboxList;
@@ -111,7 +112,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
         // TODO(Noteboard): settingHandler.NgWordSubject opens content.Note's hidden words
-        // TODO(Billing): a purchase calls RefreshBanners
     }
 
     async Task OpenInterfaceAsync()
@@ -164,10 +164,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         // TODO(Memories): await the pickup photo
-        // TODO(Billing): await the limited offers of model.TriggeredShopInfo; if one has led to the shop, greet no further
+        var isInShop = await content.VoziShop.OpenLimitedPopupAsync(model.TriggeredShopInfo);
         model.CrearTriggerShopInfo();
 
-        await announcementHandler.OpenAnnouncementPopupAsync();
+        if (!isInShop) await announcementHandler.OpenAnnouncementPopupAsync();
     }
 
     void ListenToRoom()

@@ -1,7 +1,9 @@
 namespace Varnel.Ostrel.Settings;
 
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto.Announcement;
+using Varnel.Ostrel.Proto.VipMonth;
 using SchemeType = Proto.AnnouncementButtonSchemeType;
 
 /// <summary>The announcements: the popups that greet the player, the list, and what their buttons do.</summary>
@@ -14,6 +16,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
     /// <summary>The popups still to show; null until the server has sent them.</summary>
     List<AnnouncementDetailReply>? detailList;
     AnnounceLayer? content;
+    bool hasVipMonth;
 
     AnnounceAlready Already { get => field ??= ReadAlready(); set; }
 
@@ -58,7 +61,18 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         }
         RemovePager();
 
-        // TODO(Vip): unless cleared, and if the reply had IsVipMonthAnnounceTiming, await the VipAnnounceLayer of VipMonth.GetAnnounce
+        if (hasVipMonth) await OpenVipAnnouncePopupAsync();
+    }
+
+    /// <summary>Ends when the popup closes, or at once if the server doesn't send it.</summary>
+    public async Task OpenVipAnnouncePopupAsync()
+    {
+        var reply = await Network.TryCallAsync(to => new VipMonth.VipMonthClient(to).GetAnnounceAsync(new Proto.Empty()));
+        if (reply is null) return;
+
+        var layer = await OpenAsync<VipAnnounceLayer>();
+        layer.Setup(Master, reply, onScheme);
+        await Wait.Until(() => layer.IsClosing, Gone);
     }
 
     public void OpenAnnouncementList() => OpenListAsync().Forget(Gone);
@@ -67,6 +81,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
     public void Clear()
     {
         detailList?.Clear();
+        hasVipMonth = false;
         content.Live()?.Close();
         RemovePager();
     }
@@ -78,6 +93,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         var reply = await Network.TryCallAsync(to => new Announcement.AnnouncementClient(to).PopupAsync(Version), repeatable: true);
         Gone.ThrowIfCancellationRequested();
         Already = ReadAlready();
+        hasVipMonth = reply is { IsVipMonthAnnounceTiming: true };
         detailList = reply?.DetailList.Where(popup => popup.IsRemind || !Already.ContainsAlready($"{popup.AnnouncementId}")).ToList();
     }
 

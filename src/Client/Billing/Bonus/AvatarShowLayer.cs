@@ -1,0 +1,39 @@
+namespace Varnel.Ostrel.Billing;
+
+using Varnel.Ostrel.Avatar;
+
+/// <summary>A presentation in which the player's avatars act over a dark curtain. Its opener owns their renderer and closes it.</summary>
+public abstract class AvatarShowLayer : AbstractSubLayer
+{
+    [FromTemplate] Picture rawImage = null!;
+
+    public override bool UseCurtain => true;
+    public override Color CurtainColor => Color.Black.Fade(0.7f);
+    public Vector2 RenderTextureSize => new((int)SelfTransform.Rect.Width, Screen.Height);
+
+    /// <summary>Stops showing the avatars, so that their renderer can go.</summary>
+    public void StopRawRenderer()
+    {
+        rawImage.Node.Active = false;
+        rawImage.Source = null;
+    }
+
+    protected static AvatarLayout[] FacingEachOther(float x, float y, float scale) =>
+    [
+        new(active: true, new(-x, y), scale, AvorinDef.Direction.RIGHT_DOWN),
+        new(active: true, new(x, y), scale, AvorinDef.Direction.LEFT_DOWN),
+    ];
+
+    protected void ShowAvatars(AvorinRawRenderer renderer)
+    {
+        Gone.ThrowIfCancellationRequested();
+        rawImage.Source = renderer.Texture;
+        rawImage.Node.Active = true;
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        StopRawRenderer();
+        return base.OnClose(force);
+    }
+}

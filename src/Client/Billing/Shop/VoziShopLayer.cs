@@ -1,0 +1,153 @@
+namespace Varnel.Ostrel.Billing;
+
+using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.MonthTotalBonus;
+
+/// <summary>The Vozi shop: the month's gauge over one list of all that is sold.</summary>
+[Screen(SubLayerType.VoziShopLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class VoziShopLayer : AbstractSubLayer
+{
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Q7Button settlementButton = null!;
+    [FromTemplate] Q7Button transactionButton = null!;
+    [FromTemplate] Q7Button bonusDetailButton = null!;
+    [FromTemplate] ScrollView scrollRect = null!;
+    [FromTemplate] VoziShopBannerItem bannerTemplate = null!;
+    [FromTemplate] VoziTimesaleItem timesaleTemplate = null!;
+    [FromTemplate] VoziPackageLayout limitedPackageTemplate = null!;
+    [FromTemplate] VoziPackageLayout packageTemplate = null!;
+    [FromTemplate] VoziPackageLayout exclusiveTicketTemplate = null!;
+    [FromTemplate] VoziProductLayout mainProductTemplate = null!;
+    [FromTemplate] VoziSubscriptionItem subscriptionTemplate = null!;
+    [FromTemplate] Node lineTemplate = null!;
+    [FromTemplate] Node notes = null!;
+    [FromTemplate] Node bonusRootObject = null!;
+    [FromTemplate] BonusGauge gauge = null!;
+    [FromTemplate] Label totalLabel = null!;
+
+    readonly Signal<Unit> purchaseTimesale = new();
+    readonly Signal<(string ShopId, int Index)> purchasePackageProduct = new();
+    readonly Signal<int> purchaseMainProduct = new(), openBonusSubject = new();
+    readonly Signal<(string ShopId, int Index, int RewardIndex)> openPackageRewardItem = new();
+    readonly Signal<SubscriptionItem> openSubscriptionSubject = new();
+    readonly List<VoziSubscriptionItem> subscriptionCells = [];
+
+    public Observable<Unit> PurcahseTimesaleObservable => purchaseTimesale;
+    public Observable<(string ShopId, int Index)> PurchasePackageObservable => purchasePackageProduct;
+    public Observable<int> PurchaseMainObservable => purchaseMainProduct;
+    public Observable<(string ShopId, int Index, int RewardIndex)> OpenPackageRewardObservable => openPackageRewardItem;
+    public Observable<int> OpenBonusObservable => openBonusSubject;
+    public Observable<Unit> OpenBonusDetailPageObservable => bonusDetailButton.Clicked;
+    public Observable<SubscriptionItem> OpenSubscriptionObservable => openSubscriptionSubject;
+
+    public Observable<ExternalUrlPage> OpenWebObservable => Observable.Merge(
+        settlementButton.Clicked.Select(_ => ExternalUrlPage.Settlement),
+        transactionButton.Clicked.Select(_ => ExternalUrlPage.Transaction));
+
+    Box Content => scrollRect.Content;
+
+    /// <summary>Builds the list anew and shows it from the section that the key names.</summary>
+    public void Setup(string key, VoziShopModel offer, Func<string, bool> checkRatioChangeItem)
+    {
+        foreach (var old in Content.Children.Where(child => child != notes).ToArray()) old.Destroy();
+        subscriptionCells.Clear();
+        notes.Index = 0;
+
+        var rowsAbove = 0;
+        AddTimesale(offer.TimesaleInfo);
+        AddSection(VoziShopPage.Limited, offer.LimitedPackageInfos, limitedPackageTemplate);
+        AddSection(VoziShopPage.Packs, offer.PackageInfos.Where(shop => !shop.IsExclusiveTicket), packageTemplate);
+        AddSection(VoziShopPage.Exclusive, offer.PackageInfos.Where(shop => shop.IsExclusiveTicket), exclusiveTicketTemplate);
+        if (key is VoziShopPage.Main or VoziShopPage.Passes) rowsAbove = Content.Children.Count - 1;
+
+        var isSubscriber = offer.SubscriptionInfos.Any(pass => pass.BuyStatus);
+        if (isSubscriber) AddMainProducts(offer.MainInfo);
+        foreach (var pass in offer.SubscriptionInfos) AddSubscription(pass);
+        if (!isSubscriber) AddMainProducts(offer.MainInfo);
+        notes.Index = Content.Children.Count - 1;
+
+        UpdateBonus(offer.PurchaseBonusProgress);
+        ScrollPast(rowsAbove);
+
+        void AddSection(string page, IEnumerable<PackShopInfo> shops, VoziPackageLayout template)
+        {
+            if (key == page) rowsAbove = Content.Children.Count - 1;
+            foreach (var shop in shops) AddPacks(shop, template, checkRatioChangeItem);
+        }
+    }
+
+    public void RefreshSubscriptionItems(IReadOnlyList<string> activeSubscriptionIds)
+    {
+        foreach (var cell in subscriptionCells) cell.RefreshStatus(activeSubscriptionIds.Contains(cell.ProductId));
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        SetMute(mute: true, Volume.Type.CharacterSe, Volume.Type.Voice);
+        return base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        SetMute(mute: false, Volume.Type.CharacterSe, Volume.Type.Voice);
+        return base.OnClose(force);
+    }
+
+    void AddTimesale(PackShopInfo? sale)
+    {
+        if (sale is null) return;
+
+        timesaleTemplate.Spawn(Content).Setup(sale.ProductInfoList[0], sale.Term, () => purchaseTimesale.Raise(Unit.Default));
+        lineTemplate.Clone(Content).Active = true;
+    }
+
+    void AddPacks(PackShopInfo shop, VoziPackageLayout template, Func<string, bool> checkRatioChangeItem)
+    {
+        // The cells of a limited section count down by themselves.
+        AddBanner(shop.BannerInfo, template == limitedPackageTemplate ? null : shop.Term);
+        template.Spawn(Content).Setup(
+            shop, index => purchasePackageProduct.Raise((shop.ShopId, index)),
+            (index, reward) => openPackageRewardItem.Raise((shop.ShopId, index, reward)), checkRatioChangeItem);
+        lineTemplate.Clone(Content).Active = true;
+    }
+
+    void AddMainProducts(MainVoziShopInfo? main)
+    {
+        if (main is not { ProductInfoList.Count: > 0 }) return;
+
+        AddBanner(main.BannerInfo, main.Term);
+        mainProductTemplate.Spawn(Content).Setup(main.IncreaseType, main.ProductInfoList, purchaseMainProduct.Raise);
+    }
+
+    void AddSubscription(SubscriptionItem pass)
+    {
+        var cell = subscriptionTemplate.Spawn(Content);
+        cell.TouchObservable.Subscribe(_ => openSubscriptionSubject.Raise(pass)).AddTo(cell);
+        cell.Setup(pass);
+        subscriptionCells.Add(cell);
+    }
+
+    void AddBanner(BannerInfo? banner, Proto.Term? term)
+    {
+        if (banner is { ImageUrl: not "" }) bannerTemplate.Spawn(Content).Setup(banner.ImageUrl, term);
+    }
+
+    void UpdateBonus(ProgressInfo? progress)
+    {
+        bonusRootObject.Active = progress is { MaxAmount: > 0 };
+        if (progress is not { MaxAmount: > 0 }) return;
+
+        totalLabel.Text = Yen.Price(progress.MonthTotalAmount);
+        gauge.Setup(progress.MonthTotalAmount, progress.MaxAmount, progress.BonusInfoList, openBonusSubject.Raise);
+    }
+
+    void ScrollPast(int rows)
+    {
+        Layout.Now(Content);
+        var offset = Content.Children.Take(rows).Sum(row => ((Box)row).Rect.Height);
+        var most = Content.Rect.Height - ((Box)Content.Parent!).Rect.Height;
+        scrollRect.Velocity = Vector2.Zero;
+        Content.Shift = Content.Shift with { Y = Math.Max(0, Math.Min(offset, most)) };
+    }
+}

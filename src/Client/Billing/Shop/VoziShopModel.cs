@@ -1,0 +1,83 @@
+namespace Varnel.Ostrel.Billing;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.MonthTotalBonus;
+using Varnel.Ostrel.Room;
+
+/// <summary>What the Vozi shop offers now.</summary>
+public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel accountModel, IUserCareModel careModel) : IDisposable
+{
+    /// <summary>Leaves the server's clock time to pass a term's end too.</summary>
+    static readonly TimeSpan ReloadDelay = TimeSpan.FromSeconds(5);
+
+    readonly Signal<Unit> reloadSubject = new();
+    readonly CompositeDisposable timers = [];
+
+    /// <summary>The last load has brought the main products, without which there is no shop.</summary>
+    public bool IsValid => MainInfo is not null;
+    public PackShopInfo? TimesaleInfo { get; private set; }
+    public IReadOnlyList<PackShopInfo> PackageInfos { get; private set; } = [];
+    public IReadOnlyList<PackShopInfo> LimitedPackageInfos { get; private set; } = [];
+    public MainVoziShopInfo? MainInfo { get; private set; }
+    public IReadOnlyList<SubscriptionItem> SubscriptionInfos { get; private set; } = [];
+    public ProgressInfo? PurchaseBonusProgress { get; private set; }
+
+    /// <summary>A term of the offer has ended.</summary>
+    public Observable<Unit> ReloadObservable => reloadSubject;
+
+    /// <summary>No term, or one without times, is always open.</summary>
+    public static bool InTerm(long current, Term? term) =>
+        term is null or { StartTime: 0, EndTime: 0 } || TimeExtention.IsBetween(current, term.StartTime, term.EndTime);
+
+    public PackShopInfo? FindPackShop(string shopId) => PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
+
+    /// <summary>After a failure only the passes are left.</summary>
+    public async Task LoadShopInfoAsync()
+    {
+        var request = new ClientVersion { ClientVersion_ = Device.Version };
+        var reply = await network.TryCallAsync(to => new Billing.BillingClient(to).GetAsync(request), repeatable: true);
+        Apply(reply ?? new VoziShopInfo(), TimeUtility.GetCurrentUnixTimestampMillis());
+        if (reply is null) return;
+
+        SubscriptionInfos = [.. reply.SubscriptionShopInfoList.Select(ToItem)];
+        ApplySubscription(reply.SubscriptionInfo);
+    }
+
+    public void ApplySubscription(SubscriptionInfo? info)
+    {
+        accountModel.UpdateSubscriptionStatus(info);
+        careModel.IsEnabledRecoveryEnergy = info is { CanSubscriptionRecoveryEnergy: true };
+    }
+
+    /// <summary>Null if it has failed.</summary>
+    public static async Task<PurchaseResult?> RestoreSubscriptionAsync(ulong mid, ProductInfoV2 productInfo) =>
+        await BillingManager.RestoreSubscriptionAsync(mid, productInfo) is { } reply
+            ? new(new(PurchaseErrorCode.SUCCESS, Message: "", Param: null), reply)
+            : null;
+
+    public void Dispose()
+    {
+        reloadSubject.Clear();
+        timers.Dispose();
+    }
+
+    internal void Apply(VoziShopInfo offer, long now)
+    {
+        TimesaleInfo = offer.VoziSaleShopInfo is { ProductInfoList: [{ BannerUrl: not "" }] } sale && InTerm(now, sale.Term) ? sale : null;
+        PackageInfos = [.. offer.VoziPackShopInfoList.Where(IsOffered)];
+        LimitedPackageInfos = [.. offer.LimitedPackShopInfoList.Where(IsOffered)];
+        MainInfo = offer.MainVoziShopInfo is { } main && InTerm(now, main.Term) ? main : null;
+        PurchaseBonusProgress = offer.MonthTotalBonusProgress;
+
+        timers.Clear();
+        Term?[] terms = [TimesaleInfo?.Term, .. PackageInfos.Concat(LimitedPackageInfos).Select(shop => shop.Term), MainInfo?.Term];
+        foreach (var end in terms.Select(term => term?.EndTime ?? 0).Where(end => end > now).Distinct())
+            Observable.Timer(TimeSpan.FromMilliseconds(end - now) + ReloadDelay).Subscribe(reloadSubject.Raise).AddTo(timers);
+
+        bool IsOffered(PackShopInfo shop) => shop.ProductInfoList.Count > 0 && InTerm(now, shop.Term);
+    }
+
+    SubscriptionItem ToItem(SubscriptionProductInfo info) =>
+        new(info, new(info.ProductInfo.ProductId, info.Price), accountModel.IsSubscribedSubscription(info.ProductInfo.ProductId));
+}

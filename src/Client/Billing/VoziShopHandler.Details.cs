@@ -1,0 +1,50 @@
+namespace Varnel.Ostrel.Billing;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
+
+// What opens over the shop's list: pages, bonus steps and the items of packs.
+partial class VoziShopHandler
+{
+    void OpenPage(ExternalUrlPage page) => OpenWebViewAsync(ExternalUrl.GetURL(page), ExternalUrl.GetTitle(page)).Forget(Gone);
+
+    void OpenBonusDetailPage()
+    {
+        if (model.PurchaseBonusProgress is { HowToPlayUrl: not "" and var url }) OpenWebViewAsync(url, title: "").Forget(Gone);
+    }
+
+    async Task OpenWebViewAsync(string url, string title) =>
+        (await OpenAsync<WebViewPopup>(LayerType.Middle)).Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title, cleanCache: false);
+
+    async Task OpenPurchaseBonusAsync(int index)
+    {
+        if (model.PurchaseBonusProgress?.BonusInfoList.ElementAtOrDefault(index) is not { } step) return;
+
+        var list = await OpenAsync<VoziPurchaseBonusList>();
+        list.Setup(index, step, Master.Item.GetOrDefault, Service.ItemDetail.OpenForBonusItem, Service.ItemDetail.OpenForVoziShopBonusItem);
+    }
+
+    void OpenPackageRewardItem(string shopId, int itemIndex, int rewardIndex)
+    {
+        if (model.FindPackShop(shopId) is not { } shop) return;
+        if (shop.ProductInfoList.ElementAtOrDefault(itemIndex)?.RewardItemList.ElementAtOrDefault(rewardIndex) is not { } reward) return;
+
+        var category = Master.Item.GetCategory(reward.ItemId);
+        if (category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume)
+            Service.ItemDetail.OpenForTryOn(reward.ItemId, reward.Qty, _ => GotoTryOn(shop, isPot: category == ItemCategory.Pot));
+        else Service.ItemDetail.OpenForSimple(reward.ItemId, reward.Qty);
+    }
+
+    /// <summary>With the items of all packs of the section. The way back leads to the room, and there to the packs.</summary>
+    void GotoTryOn(PackShopInfo shop, bool isPot)
+    {
+        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        {
+            OnBackScene = SceneType.Pot,
+            OnBackScheme = PacksScheme,
+            TryOnItemIds = [.. shop.ProductInfoList.SelectMany(pack => pack.RewardItemList).Select(reward => reward.ItemId).Distinct()],
+        });
+        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Varnel.Ostrel.Billing;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+
+// What the avatars show after a purchase, and before a limited offer.
+partial class VoziShopHandler
+{
+    const int ClipPlane = 10;
+
+    /// <summary>Shows tickets, items, the month's gauge with the items that it opens, and the second helping, in this order.</summary>
+    public async Task PlayRewardAnimAsync(PurchaseRewards rewards)
+    {
+        var presenter = Service.ItemGetAnimation;
+        await PresentAsync(done => presenter.PlayGet([.. rewards.Tickets, .. rewards.Items], done, canGotoShop: false));
+
+        VoziPurchaseBonusAnim? gauge = null;
+        AvorinRawRenderer? renderer = null;
+        try
+        {
+            if (rewards.Changed is { } changed && changed.BeforeMonthTotaAmount < changed.MaxAmount)
+            {
+                gauge = await OpenAsync<VoziPurchaseBonusAnim>();
+                renderer = new(orthographicSize: 0, gauge.RenderTextureSize, ClipPlane);
+                await gauge.PlayAsync(renderer, UserModel.Fashion.Coordinates, changed, rewards.Steps);
+                if (rewards.BonusItems.Length > 0 || rewards.SecondHelpingItems.Length == 0) await gauge.LeaveAsync();
+                foreach (var item in rewards.BonusItems) await PresentBonusItemAsync(item);
+            }
+            if (rewards.SecondHelpingItems is not [var surprise, ..]) return;
+
+            var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
+            if (gauge.Live() is { IsClosing: false } shown) shown.Close();
+            else cheer.DoTransition();
+            renderer ??= new(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
+            await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
+            await PresentAsync(done => presenter.PlayGetForSecondHelping(surprise, done));
+            cheer.Close(force: true);
+        }
+        finally
+        {
+            renderer?.Dispose();
+        }
+    }
+
+    /// <summary>Shows offers in turn. True if one has led the player to the shop; those after it stay unseen.</summary>
+    public async Task<bool> OpenLimitedPopupAsync(IReadOnlyList<TriggeredShopInfo> offers)
+    {
+        if (offers.Count == 0) return false;
+
+        var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
+        cheer.DoTransition();
+        using var renderer = new AvorinRawRenderer(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
+        await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
+
+        var goesToShop = false;
+        for (var i = 0; i < offers.Count && !goesToShop; i++) goesToShop = await OfferAsync(offers[i]);
+        cheer.Close(force: true);
+        if (goesToShop) OpenLimitedPackage();
+        return goesToShop;
+    }
+
+    async Task<bool> OfferAsync(TriggeredShopInfo offer)
+    {
+        var popup = await OpenAsync<RawImagePopup>(LayerType.Front, SubLayerType.RawImagePopup);
+        var accepts = await popup.AnswerAsync<bool>(answer =>
+            popup.Setup(offer.ImageUrl, offer.ButtonLabel, () => answer(true), () => answer(false), ignoreBack: true));
+        popup.Close();
+        return accepts;
+    }
+
+    Task PresentBonusItemAsync(UserItemData item) => PresentAsync(done =>
+    {
+        if (IsInvitation(item)) Service.ItemGetAnimation.PlayGetForInvitation(item, done);
+        else Service.ItemGetAnimation.PlayGetForGift(item, done, canGotoShop: false);
+    });
+
+    Task PresentAsync(Action<Action> present)
+    {
+        Gone.ThrowIfCancellationRequested();
+        var seen = new TaskCompletionSource();
+        present(() => seen.TrySetResult());
+        return seen.Task.WaitAsync(Gone);
+    }
+}

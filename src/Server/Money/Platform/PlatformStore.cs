@@ -1,0 +1,83 @@
+namespace Varnel.Ostrel.Server.Money;
+
+using System.Security.Cryptography;
+using System.Text;
+using Google.Protobuf;
+using Varnel.Ostrel.Proto.Platform;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Stands in for a platform's store: it takes orders, but no money, and signs a receipt for each.</summary>
+public static class PlatformStore
+{
+    public static StoreCatalog Catalog(Call call) => new()
+    {
+        Listings =
+        {
+            from ware in Ware.All(call)
+            select new StoreListing { ProductId = ware.Id, Title = ware.Name, Price = ware.Price, CurrencyCode = "JPY" },
+        },
+    };
+
+    /// <summary>What the customer hasn't confirmed yet, and the subscriptions that run.</summary>
+    public static OrderList Orders(Call call, string customer) =>
+        new() { Orders = { Open(call, customer).Select(order => Describe(call, order)) } };
+
+    /// <summary>Nobody pays twice for what is still open: that order is the answer. A cancelled order is empty.</summary>
+    public static Order Place(Call call, string customer, OrderRequest request)
+    {
+        var ware = Ware.Find(call, request.ProductId) ?? throw new Refusal("no such product");
+        if (request.Payment is not (Payment.Paid or Payment.Later)) return new Order();
+        if (Open(call, customer).FirstOrDefault(order => order.Product == ware.Id) is { } open)
+            return open.Buyer == request.Buyer && !open.IsConfirmed ? Describe(call, open) : throw new Refusal("already owned");
+
+        if (call.Find<StoreKey>(0) is null) call.Edit<StoreKey>(0).Secret = RandomNumberGenerator.GetBytes(32);
+        var order = call.Edit<StoreOrder>(0, call.NewId());
+        order.Customer = customer;
+        order.Buyer = request.Buyer;
+        order.Product = ware.Id;
+        order.PaidAt = call.Now + (request.Payment == Payment.Later ? call.Rules.Of<MoneyRules>().PayLaterSeconds * Time.Second : 0);
+        order.Until = ware.PassDays > 0 ? order.PaidAt + ware.PassDays * Time.Day : 0;
+        return Describe(call, order);
+    }
+
+    public static Order Confirm(Call call, string customer, string orderId)
+    {
+        var order = call.Find<StoreOrder>(0, orderId);
+        if (order?.Customer != customer || call.Now < order.PaidAt) throw new Refusal("no such paid order");
+
+        call.Edit(order).IsConfirmed = true;
+        return new Order { Id = order.Id, ProductId = order.Product, Confirmed = true };
+    }
+
+    /// <summary>What a receipt says, if this store has signed it.</summary>
+    public static Receipt? Verify(Call call, string receipt) =>
+        call.Find<StoreKey>(0) is not null && PlatformStoreTerms.Read(receipt) is { } claims
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Sign(call, claims)), Encoding.UTF8.GetBytes(receipt))
+            ? claims
+            : null;
+
+    static IEnumerable<StoreOrder> Open(Call call, string customer) => call.All<StoreOrder>(0)
+        .Where(order => order.Customer == customer && (!order.IsConfirmed || call.Now < order.Until))
+        .OrderBy(order => order.Id, StringComparer.Ordinal);
+
+    static Order Describe(Call call, StoreOrder order) => new()
+    {
+        Id = order.Id,
+        ProductId = order.Product,
+        Confirmed = order.IsConfirmed,
+        Receipt = Sign(call, new Receipt
+        {
+            OrderId = order.Id,
+            ProductId = order.Product,
+            Buyer = order.Buyer,
+            Pending = call.Now < order.PaidAt,
+            ExpireTime = order.Until,
+        }),
+    };
+
+    static string Sign(Call call, Receipt receipt)
+    {
+        var claims = receipt.ToByteArray();
+        return $"{Convert.ToBase64String(claims)}.{Convert.ToBase64String(HMACSHA256.HashData(call.Get<StoreKey>(0).Secret, claims))}";
+    }
+}

@@ -1,0 +1,91 @@
+namespace Varnel.Ostrel.Server.Money;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.MonthTotalBonus;
+using Varnel.Ostrel.Server.World;
+using Kind = Varnel.Ostrel.Proto.Content.VoziSection.Types.Kind;
+
+/// <summary>What the Vozi shop's sections sell to a player: when, how often, and with how many Vozi.</summary>
+public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
+{
+    public IEnumerable<Ware> Wares(Call call) =>
+        call.Content.All<VoziSection>().SelectMany(section => section.Products, (section, product) => WareOf(call, section, product));
+
+    /// <summary>Opens the limited sections that the player has grown into, and greets with each once.</summary>
+    public void Fill(Call call, long player, MyHomeInfoReply reply)
+    {
+        var level = call.Get<Growth>(player).Level;
+        foreach (var section in call.Content.All<VoziSection>().Where(section => section.Kind == Kind.Limited && section.Level <= level))
+        {
+            if (call.Get<LimitedOffers>(player).OpenedAt.ContainsKey(section.Id)) continue;
+
+            call.Edit<LimitedOffers>(player).OpenedAt[section.Id] = call.Now;
+            if (call.ShowsPopups) reply.ShopInfoList.Add(section.Offer);
+        }
+    }
+
+    /// <summary>The run of a section for the acting player; null while it is closed.</summary>
+    public static Period? RunOf(Call call, VoziSection section) => section.Kind switch
+    {
+        Kind.Limited => call.Get<LimitedOffers>(call.Me).OpenedAt.TryGetValue(section.Id, out var start)
+            && start + section.Hours * Time.Hour is var end && call.Now < end
+                ? new Period(start, end, Round: 0)
+                : null,
+        Kind.ExclusiveTickets => call.Calendar.Running<GachaTheme>()
+            .FirstOrDefault(run => run.Entry.Detail.ExclusiveTicketId == section.Products[0].Rewards[0].ItemId).Period,
+        _ => call.Calendar.Current(section),
+    };
+
+    /// <summary>The end of the last running sale of an item; 0 if there is none.</summary>
+    public static long SaleEnd(Call call, string itemId) => call.Content.All<VoziSection>()
+        .Where(section => section.Products.Any(product => product.Rewards.Any(reward => reward.ItemId == itemId)))
+        .Select(section => RunOf(call, section)?.End ?? 0).Append(0).Max();
+
+    public static int Remaining(Call call, VoziProduct product, Period run)
+    {
+        var since = product.Reset switch
+        {
+            PackLimitCountResetType.Daily => Time.StartOf(call.Today),
+            PackLimitCountResetType.Week => Time.StartOf(call.Today.AddDays(-((int)call.Today.DayOfWeek + 6) % 7)),
+            PackLimitCountResetType.Month => MonthBonus.Start(call),
+            _ => run.Start,
+        };
+        return Math.Max(0, product.Limit - Charge.Credited(call, since).Count(charge => charge.Product == product.Id));
+    }
+
+    /// <summary>A player's very first main product is doubled; a month's first may grow by the last month's bonus.</summary>
+    public static (IncreaseType Type, decimal Percent) IncreaseOf(Call call, VoziSection main)
+    {
+        var bought = Charge.Credited(call).Where(charge => main.Products.Any(product => product.Id == charge.Product)).ToList();
+        if (bought.Count == 0) return (IncreaseType.IncreaseDouble, 100);
+
+        var isEarly = call.Today.Day <= call.Rules.Of<MoneyRules>().IncreaseDays;
+        return isEarly && bought.TrueForAll(charge => charge.CreditedAt < MonthBonus.Start(call))
+            && MonthBonus.Of(call, MonthBonusType.NextMonthVoziIncreasel, monthsAhead: -1) is > 0 and var percent
+                ? (IncreaseType.Increase, percent)
+                : (IncreaseType.IncreaseNone, 0);
+    }
+
+    public static Ware WareOf(Call call, VoziSection section, VoziProduct product)
+    {
+        var percent = section.Kind == Kind.Main ? IncreaseOf(call, section).Percent : 0;
+        var isMonthsFirst = Charge.Credited(call, MonthBonus.Start(call)).All(charge => charge.Product != product.Id);
+        return new Ware(product.Id, product.Name, product.Price)
+        {
+            ShopId = section.Id,
+            PaidVozi = product.PaidVozi,
+            FreeVozi = product.FreeVozi + (int)((product.PaidVozi + product.FreeVozi) * percent / 100),
+            PassDays = product.PassDays,
+            Goods = product.Rewards,
+            SecondHelping = isMonthsFirst ? product.SecondHelping : [],
+            Obstacle = RunOf(call, section) switch
+            {
+                null => Ware.NotOnSale,
+                var run when product.Limit > 0 && Remaining(call, product, run) == 0 => "この商品は購入できる回数に達しています",
+                _ when Pass.Running(call).Any(pass => pass.Id == product.Id) => "すでに加入しています",
+                _ => null,
+            },
+        };
+    }
+}
