@@ -1,20 +1,21 @@
 namespace Varnel.Ostrel.Server.Gifts;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.MonthTotalBonus;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What giving costs the acting player.</summary>
 public static class GiftPrices
 {
-    // TODO(Vip): true while the month's bonus PresentPriceDiscount is open
-    public static bool HasDiscount(Call call) => false;
+    public static bool HasDiscount(Call call) => DiscountPercent(call) > 0;
 
     public static PriceInfo Of(Call call, ItemIdAndQuantity goods)
     {
         var rules = call.Rules.Of<GiftRules>();
         var each = rules.Prices.GetValueOrDefault(call.Item(goods.ItemId).Rarity, rules.LeastPrice);
         var isDiscounted = HasDiscount(call);
-        if (isDiscounted) each -= each * rules.DiscountPercent / 100;
+        each -= (int)(each * DiscountPercent(call) / 100);
 
         var price = (long)each * goods.Quantity;
         if (goods.Quantity < 1 || price > int.MaxValue / rules.MostKinds) throw new Refusal("数を確認してください。");
@@ -29,4 +30,6 @@ public static class GiftPrices
     /// <summary>The goods at the price that holds now.</summary>
     public static OfferItems Offer(Call call, params ItemIdAndQuantity[] goods) =>
         new() { ItemList = { goods }, Price = goods.Sum(one => Of(call, one).Price) };
+
+    static decimal DiscountPercent(Call call) => MonthBonus.Of(call, MonthBonusType.PresentPriceDiscount);
 }
