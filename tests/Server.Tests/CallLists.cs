@@ -53,7 +53,6 @@ static class CallLists
 
         event_flea_market.EventFleaMarket
 
-        event_water.EventWater
 
         eventticketlottery.EventTicketLottery
 
@@ -73,7 +72,6 @@ static class CallLists
 
         photobooth.PhotoBooth
 
-        pot.Visitor GetVisitorHome GetFriendVisitorHomeV2 GetReturnVisitorHome
 
         premiumopen.PremiumOpen PremiumOpenWait
 
@@ -90,10 +88,9 @@ static class CallLists
 
         store.Store GetDetail GetStockedInfo Buy
 
-        tree_select.TreeSelect
 
         tutorial.Tutorial GetTutorialFashionPresetV2 GetTutorialPotPreset GetTutorialTreeInfo TutorialWater TutorialHarvest
-        tutorial.Tutorial GetTutorialVisitorMycode CreateTutorialStories
+        tutorial.Tutorial CreateTutorialStories
 
 
         """);

@@ -7,6 +7,7 @@ using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Visit;
 
 /// <summary>
 /// The features that every screen of a hub scene can open. It passes their requests on to each other, so that none of them holds another.
@@ -31,9 +32,9 @@ public sealed class CommonContentHandler : AbstractHandler
         : base(handlers)
     {
         VoziShop = new VoziShopHandler(handlers).AddTo(this);
-        // TODO(Visit): Visit = new VisitHandler(handlers)
+        Visit = new VisitHandler(handlers).AddTo(this);
         UserRelation = new UserRelationService(scene, handlers, sound, profile).AddTo(this);
-        // TODO(FruitCollection): FruitCollection = new FruitCollectionHandler(handlers, asset)
+        FruitCollection = new FruitCollectionHandler(handlers, asset).AddTo(this);
         Present = new PresentHandler(handlers, Friend).AddTo(this);
         Inventory = new InventoryHandler(handlers, Present).AddTo(this);
         Note = new PeloraNoteHandler(handlers, Inventory, tree).AddTo(this);
@@ -46,28 +47,40 @@ public sealed class CommonContentHandler : AbstractHandler
     public ProfileHandler Profile => UserRelation.Profile;
     public FriendHandler Friend => UserRelation.Friend;
     public PresentHandler Present { get; }
+    public VisitHandler Visit { get; }
+    public FruitCollectionHandler FruitCollection { get; }
     public InventoryHandler Inventory { get; }
     public PeloraNoteHandler Note { get; }
 
+    /// <summary>Opens everybody's notes about an item.</summary>
+    public void SearchNotes(string itemId) => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId);
+
+    void VisitPlayer(string mycode) => Visit.MycodeVisit(mycode, visitTime: 0, VisitType.None);
+
     void Route()
     {
-        // TODO(Visit): UserRelation's random, coded and tree visits, and the visits of Note and Album, go to Visit
+        UserRelation.RandomVisitObservable.Subscribe(_ => Visit.RandomVisit()).AddTo(this);
+        UserRelation.VisitObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type)).AddTo(this);
+        UserRelation.VisitTreeFriendObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type, to.TreeId)).AddTo(this);
+        UserRelation.MycodeVisitObservable.Merge(Note.VisitSubject).Subscribe(VisitPlayer).AddTo(this);
+        // TODO(Memories): the visits of Album go to VisitPlayer
         // TODO(Memories): UserRelation opens a player's album, and updates it on a block; the item detail searches it
         UserRelation.OpenPeloraNoteObservable.Subscribe(Note.OpenSingleNoteLayer).AddTo(this);
         Present.OpenNoteIntersectionObservable.Subscribe(Note.OpenIntersectionNote).AddTo(this);
-        // TODO(Noteboard): FruitCollection searches all notes like Friend
-        Observable.Merge(Friend.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
-            .Subscribe(itemId => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId)).AddTo(this);
-        // TODO(FruitCollection): UserRelation opens another player's fruit book
-        // TODO(FruitCollection): it opens the gift form by Present.OpenPresent; Present.OpenFruitCollectionObservable opens its select mode
         UserRelation.OpenPresentObservable.Subscribe(Present.OpenPresent).AddTo(this);
         UserRelation.BlockUserObservable.Subscribe(_ => Present.CloseOnBlock()).AddTo(this);
+        Observable.Merge(Friend.OpenNoteObservable, FruitCollection.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
+            .Subscribe(SearchNotes).AddTo(this);
+        UserRelation.OpenFruitCollectionObservable.Subscribe(FruitCollection.OpenOther).AddTo(this);
         UserRelation.OpenWishObservable.Subscribe(Inventory.OpenWish).AddTo(this);
         Present.OpenProfileObservable.Subscribe(asked => Profile.Open(asked.Mycode, asked.HideFriendButton)).AddTo(this);
         Note.ProfileSubject.Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         // TODO(Memories): Album opens profiles
-        // TODO(FruitCollection): FruitCollection opens the friends of a tree by Friend.Open(treeIds)
         Service.Header.OpenVoziShopObservable.Subscribe(_ => VoziShop.Open()).AddTo(this);
         Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);
+        FruitCollection.OpenPresentObservable.Subscribe(preset => Present.OpenPresent(preset)).AddTo(this);
+        Present.OpenFruitCollectionObservable
+            .Subscribe(asked => FruitCollection.OpenOtherSelectMode(asked.Friend, asked.Listed, asked.OnSelect)).AddTo(this);
+        FruitCollection.OpenFriendListObservable.Subscribe(Friend.Open).AddTo(this);
     }
 }

@@ -8,7 +8,6 @@ partial class PotScene
 {
     const double SettleDelay = 3.5;
     const float SettleHeight = 1.5f, SettleTime = 1.5f;
-    const int MusicTitleMilliseconds = 2000;
 
     static readonly Dictionary<CareType, ItemType> CareSlots = new()
     {
@@ -74,7 +73,7 @@ partial class PotScene
 
     void TappedObject(IPotObject item)
     {
-        if (item.ItemType == ItemType.DecoLeft && potLayouter.HasPlayerItem()) PlayDecoLeftOverhead();
+        if (item.ItemType == ItemType.DecoLeft && potLayouter.HasPlayerItem()) potLayouter.ShowMusicTitle();
         else if (item is TreeObject tree) PlayTreeAsync(tree).Forget(Left);
         else PlayObjectAsync(item, UserModel.Care.CurrentStatus, tapped: true).Forget(Left);
     }
@@ -158,12 +157,7 @@ partial class PotScene
         else PeepHeader();
 
         Avorins.SetActiveOverhead(!hide);
-        currentTree?.HideIcon(hide);
-        if (potLayouter.GetDecoLeftObject() is not { } player) return;
-
-        player.ShowIcon(false);
-        player.CancelFadeOut();
-        player.HideIcon(hide);
+        potLayouter.HideIcons(hide);
     }
 
     void PeepHeader() => globalHeader.PeepHeader(PeepTime);
@@ -187,17 +181,7 @@ partial class PotScene
     void ShowIcons(bool isOperable)
     {
         currentTree?.ShowIcon(isOperable && Model.CurrentTreeInfo.CurrentValue != null);
-        if (potLayouter.HasSoundItemObject()) potLayouter.GetDecoLeftObject()?.HideIcon(!isOperable);
-        else potLayouter.GetDecoLeftObject()?.ShowIcon(false);
-    }
-
-    /// <summary>Shows the title of the record for a moment, if there is one.</summary>
-    void PlayDecoLeftOverhead()
-    {
-        if (!potLayouter.HasSoundItemObject() || potLayouter.GetDecoLeftObject() is not { } player) return;
-
-        player.ShowIcon(true);
-        player.FadeOutIcon(MusicTitleMilliseconds);
+        potLayouter.AllowMusicTitle(isOperable);
     }
 
     void UpdateOverheads() => Avorins.UpdateOverHeads(UserModel.Care.CurrentStatus);

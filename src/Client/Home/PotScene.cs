@@ -136,29 +136,16 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         await potLayouter.CreateSelfAsync(layouts);
         currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
         if (Model.CurrentTreeInfo.CurrentValue is { } tree) currentTree?.UpdateStatus(tree, TreeOwner.Myself);
-        StartMusic();
+        potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
 
         PotAvorin.CreateParametor Avatar(int index) => new(
             UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
             PotDefine.MyPotPosition[index], PotDefine.MyPotDirection[index]);
     }
 
-    /// <summary>The record in the room's player, else the season's music.</summary>
-    void StartMusic()
-    {
-        var record = potLayouter.GetSoundItemObject();
-        potLayouter.GetDecoLeftObject()?.UpdatePotSceneStatus(record == null ? null : Master.Item.GetOrDefault(record.ItemId));
-        if (record?.SoundAsset is { } music && potLayouter.HasPlayerItem()) SoundHandler.PlayBgm(music);
-        else SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
-    }
-
     async Task OpenHeaderAsync(Node room)
     {
-        globalHeader = await Service.Header.GetHeaderAsync();
-        globalHeader.ShowTab(GlobalHeader.SHOWTYPE.All);
-        globalHeader.SetTrailTarget(this, enable: true);
-        globalHeader.SetUseEffector(true);
-        globalHeader.SetTutorialMode(!UserModel.Tutorial.Completed);
+        globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: !UserModel.Tutorial.Completed);
         globalHeader.StaminaTab.ClickedRecoveryButton.Subscribe(_ => OpenRecoveryEnergyPopup()).AddTo(room);
     }
 
@@ -184,7 +171,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
         // The title of the music shows once, if the room begins in the player's hands.
-        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => PlayDecoLeftOverhead()).AddTo(room);
+        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => potLayouter.ShowMusicTitle()).AddTo(room);
         View.ScaleObservable.Subscribe(ZoomScaleUpdate).AddTo(room);
         View.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
         UserModel.Notice.AddSubject.Where(IsSharingNotice).Subscribe(_ => UpdateOverheads()).AddTo(room);

@@ -11,6 +11,10 @@ public interface IUserFashionModel : IUserFashionCood
     /// <summary>Copies of both outfits without accessories of the given types.</summary>
     Coordinate[] GetCoordinatesExcludeType(params ItemType[] types);
 
+    /// <summary>For presentations: without what is held, or worn on body and back.</summary>
+    Coordinate[] GetCoordinatesEmptyHanded() =>
+        GetCoordinatesExcludeType(ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
+
     /// <summary>Dresses both avatars once somebody subscribes. Debug outfits stay on this device.</summary>
     Observable<Unit> UpdateCoordinateRequestAsync(CoordinateParameter request, bool debug);
 

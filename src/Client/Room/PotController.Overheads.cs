@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Room;
 
 using System.Diagnostics.CodeAnalysis;
-using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
 
@@ -17,12 +16,8 @@ public sealed partial class PotController
         : NoticeType.Unknown;
 
     /// <summary>The nearest avatar whose body or balloon lies at a point.</summary>
-    public bool TryGetHitAvorin(Camera camera, Vector2 screenPoint, [NotNullWhen(true)] out PotAvorin? avorin)
-    {
-        avorin = avorins.Where((one, index) => overheads[index].IsHit(camera, screenPoint) || one.IsHit(camera, screenPoint))
-            .MaxBy(one => one.SortOrder);
-        return avorin is not null;
-    }
+    public bool TryGetHitAvorin(Camera camera, Vector2 screenPoint, [NotNullWhen(true)] out PotAvorin? avorin) =>
+        PelorinOverhead.TryGetHit(avorins, overheads, camera, screenPoint, out avorin);
 
     public void UpdateOverHeads(CareType care) =>
         SetOverheadType(userCareModel?.GetPelorinOverheadType(care, SharingFruitNoticeType) ?? PelorinOverheadType.None);
@@ -52,14 +47,5 @@ public sealed partial class PotController
     void SetOverheadType(PelorinOverheadType type)
     {
         foreach (var overhead in overheads) overhead.UpdateOverheadType(type);
-    }
-
-    void AddOverhead(PelorinOverhead template, Avorin avorin, string name, int index)
-    {
-        var overhead = template.Clone(avorin.Node);
-        overhead.Initialize(name, directionIndex: index, colorIndex: index, PelorinOverheadType.None);
-        overhead.UpdateDirection(avorin.GetDirection());
-        avorin.DirectionObservable.Subscribe(overhead.UpdateDirection).AddTo(overhead);
-        overheads.Add(overhead);
     }
 }

@@ -19,8 +19,6 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     /// <summary>For how many frames a prop is looked for after its animation has started.</summary>
     const int PropTries = 10;
 
-    static readonly Vector2Int petStartCell = new(14, 11);
-
     readonly List<PotMotionObjectAgent> objectAgents = [];
     readonly List<PotAgent> everybody = [];
     readonly Queue<IDuoOrder> duoOrderQueue = [];
@@ -60,7 +58,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     {
         foreach (var template in (await PotMotionObject.LoadAllAsync(potItems, waiter).WaitAsync(ended.Token)).OfType<Node>())
         {
-            var pet = PotMotionObject.Create(template, parent, petStartCell, soundHandler);
+            var pet = PotMotionObject.Create(template, parent, PotDefine.PetStartCell, soundHandler);
             pet.UpdatePositionObservable.Prepend(pet).Subscribe(moved.Raise).AddTo(pet);
             var agent = new PotMotionObjectAgent(pet);
             objectAgents.Add(agent);
@@ -79,7 +77,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
             avorin.Entity.Render.SetOffset(index);
             avorin.Entity.Render.SetBackItemOffset(BackItemOffset);
             avorin.Setup(avorin.Entity.Render, ItemType.None, createParams[index].Position, Vector2Int.One);
-            AddOverhead(overheadTemplate, avorin.Entity, createParams[index].Name, index);
+            overheads.Add(overheadTemplate.CloneFor(avorin.Entity, createParams[index].Name, index));
         }
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
         everybody.AddRange(agents);

@@ -20,6 +20,8 @@ public static class PotDefine
     /// <summary>Where visitors arrive.</summary>
     public static readonly Vector2Int[] VisitPotMyStartPosition = [new(15, 23), new(12, 23)];
 
+    public static readonly Vector2Int PetStartCell = new(14, 11);
+
     public static string[] GetCareMessages(CareType careStatus) => careStatus switch
     {
         CareType.CareToilet => ["トイレに行きたいみたい", "なんだか落ち着かないみたい", "なんだかもじもじしてる…"],

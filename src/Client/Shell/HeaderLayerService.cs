@@ -55,6 +55,17 @@ public sealed class HeaderLayerService(
         return header;
     }
 
+    /// <summary>The same with all tabs, into which gains fly from the scene.</summary>
+    public async Task<GlobalHeader> GetRoomHeaderAsync(ITrailTargetHolder scene, bool isTutorial)
+    {
+        var header = await GetHeaderAsync();
+        header.ShowTab(GlobalHeader.SHOWTYPE.All);
+        header.SetTrailTarget(scene, enable: true);
+        header.SetUseEffector(true);
+        header.SetTutorialMode(isTutorial);
+        return header;
+    }
+
     /// <summary>A header that a feature puts over its own screens.</summary>
     public async Task<GlobalHeader> GetContentsHeaderAsync()
     {

@@ -60,7 +60,7 @@ partial class ShopScene
     {
         if (action == "story" && model.Store.CurrentDetail is { } detail) PlayStory(detail.StoryId, detail.CoordeInfo?.CoordinateList);
         // TODO(Stores): "purchase" hands its value, a StorePurchaseParam, to BuyStoreItem; "isLock" opens the locked page's popup
-        // TODO(FruitCollection): "fruit" opens the own book, whose closing calls UpdateStoreDetail(true)
+        // TODO(Stores): "fruit" calls content.FruitCollection.OpenSelf(isTutorial: false, () => UpdateStoreDetail(true))
     }
 
     void CloseDetail()

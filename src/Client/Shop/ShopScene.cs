@@ -49,7 +49,7 @@ public sealed partial class ShopScene : AbstractScene
         stay = new Node("stay", Node);
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler).AddTo(stay);
         content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(stay);
-        // TODO(Visit): Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit)
+        Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit);
         // TODO(MemoryEvent): make the ReproductGachaEventHandler with the stage; Unload disposes it
         // TODO(EventTicket): make the ExchangeEventTicketService with content.Inventory
 

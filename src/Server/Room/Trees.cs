@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The trees in the players' rooms, as the acting player sees and treats them.</summary>
@@ -144,6 +145,7 @@ public static class Trees
         var isFull = sparkles.Count * call.Rules.Of<TreeRules>().Sparkle >= call.Rules.Of<TreeRules>().MostSparkle;
         if (owner != call.Me && !isFull) sparkles.Add(new(call.Me, action));
         if (owner != call.Me) Footprints.Leave(call, owner, action);
+        Hosts.MayReturnVisit(call, owner);
         Friendships.Earn(call, owner, FriendPointKind.WaterHarvest);
 
         return new TreeActionReply

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Gacha tickets that last some days from when they are given.</summary>
+/// <summary>Tickets that last some days from when they are given.</summary>
 sealed class TimedTickets : IGoodsKind
 {
     static readonly Dictionary<ItemType, int> days = new()
@@ -12,6 +12,7 @@ sealed class TimedTickets : IGoodsKind
         [ItemType.GachaTicket1Day] = 1,
         [ItemType.GachaTicket3Day] = 3,
         [ItemType.GachaTicket7Day] = 7,
+        [ItemType.PeloraTreeTicket] = 30,
     };
 
     public static bool Includes(ClientItemMst item) => days.ContainsKey(item.Type);
@@ -25,5 +26,6 @@ sealed class TimedTickets : IGoodsKind
         ends.AddRange(Enumerable.Repeat(end, count));
         ends.Sort();
         call.Later(end, new TicketsEnd { ItemId = item.Id });
+        if (item.Type == ItemType.PeloraTreeTicket) call.Notify(call.Me, NoticeKey.PeloraTreeTicket, until: end);
     }
 }

@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Leads new players.</summary>
@@ -23,6 +24,10 @@ public sealed class TutorialService(World world) : Tutorial.TutorialBase
         Equipment.Dress(call, request);
         return new Empty();
     });
+
+    /// <summary>The first visit is for watering; the second shows a fruit that only friends may pick.</summary>
+    public override Task<MycodeReply> GetTutorialVisitorMycode(TutorialVisitorMycodeRequest request, ServerCallContext context) =>
+        world.Run(context, call => new MycodeReply { Mycode = call.Describe(Hosts.ForGuide(call, withFruit: request.Phase == 2)).Mycode });
 
     public override Task<Empty> UpdateTutorialFlagV2(TutorialFlagRequest request, ServerCallContext context) => world.Run(context, call =>
     {

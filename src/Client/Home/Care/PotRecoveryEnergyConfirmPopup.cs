@@ -32,6 +32,15 @@ public sealed class PotRecoveryEnergyConfirmPopup : AbstractSubLayer
         cancelButton.Node.Active = !canRecover;
     }
 
+    /// <summary>True to recover, false for later. Ends as cancelled if the popup is closed otherwise.</summary>
+    public async Task<bool> AskAsync(PotRecoveryEnergyStatus mode)
+    {
+        Setup(mode);
+        var recover = await RecoveryObservable.Select(_ => true).Merge(AfterRecoveryObservable.Select(_ => false)).FirstAsync(Gone);
+        Close();
+        return recover;
+    }
+
     protected override Task OnOpen()
     {
         cancelButton.Clicked.Subscribe(_ => Close()).AddTo(this);

@@ -129,12 +129,7 @@ partial class PotScene
 
         var status = Model.GetRecoveryEnergyStatus();
         var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
-        popup.Setup(status);
-        var choice = popup.RecoveryObservable.Select(_ => true).Merge(popup.AfterRecoveryObservable.Select(_ => false));
-        var recover = await choice.FirstAsync(popup.Gone);
-        popup.Close();
-
-        if (recover) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
+        if (await popup.AskAsync(status)) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
         else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
         UpdateOverheads();
     }

@@ -7,6 +7,7 @@ using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Visit;
+using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 // Where buttons, links and quest hints lead.
 partial class PotMainOperationScene
@@ -61,6 +62,8 @@ partial class PotMainOperationScene
         ["sns"] = MainMenuType.Sns,
     };
 
+    WateringEventHandler? wateringEvent;
+
     public void OnMenuButton(MainMenuType buttonId) => OnMenuButton(buttonId, debug: false);
 
     /// <param name="debug">Reaches only the catalog.</param>
@@ -100,9 +103,8 @@ partial class PotMainOperationScene
 
         announcementHandler.Clear();
         if (SchemeRoutes.TryGetValue(key, out var button)) OnMenuButton(button);
-
+        else if (key == "watering_event") OpenWateringEvent();
         else content.VoziShop.OpenScheme(scheme);
-        // TODO(WateringEvent): "watering_event" opens a WateringEventHandler, made on first use
     }
 
     void OpenFeature(MainMenuType buttonId, bool debug)
@@ -137,18 +139,18 @@ partial class PotMainOperationScene
             case MainMenuType.Giftbox: giftboxHandler.OpenGiftboxList(); break;
             case MainMenuType.GiftSend: content.Present.OpenPresent(new PresentSetting()); break;
             case MainMenuType.Exchange: content.Present.OpenExchangeList(OnExchangeListClosed); break;
+            case MainMenuType.FruitCollection: content.FruitCollection.OpenSelf(CurrentTutorial == TutorialFlag.CreatableFruitBadge); break;
             case MainMenuType.Catalog: OpenCatalog(debug); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
 
-        // TODO(FruitCollection): FruitCollection opens the own book, as a tutorial during the tip CreatableFruitBadge
         // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
         // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over
     }
 
     void GoTo(SceneType scene, string scheme = "")
     {
-        // TODO(Fleamarket): drop this check once the scenes FleaMarket, PeloraTree and BivarsTour exist
+        // TODO(Fleamarket): drop this check once the scenes FleaMarket and BivarsTour exist
         if (!Scenes.Exists(scene.ToJpnName())) return;
 
         if (scheme != "") SetSchemeParameter(scheme);
@@ -165,7 +167,23 @@ partial class PotMainOperationScene
 
     void Visit(VisitType type)
     {
-        // TODO(Visit): content.Visit.NextVisit(type, reset: true); until FirstTutorialRandomVisit is done, a random one is the guided visit
+        var isFirstRandom = type == VisitType.Random && !UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit);
+        if (isFirstRandom) TutorialRandomVisitAsync().Forget(Gone);
+        else content.Visit.NextVisit(type);
+    }
+
+    /// <summary>The guided visit leads to a stranger whose tree bears fruit.</summary>
+    async Task TutorialRandomVisitAsync()
+    {
+        var host = await Network.CallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 })).WaitAsync(Gone);
+        TemporaryData.Add(TemporaryKey.FirstRandomTutorial, true);
+        content.Visit.MycodeVisit(host.Mycode, visitTime: 0, VisitType.Random);
+    }
+
+    void OpenWateringEvent()
+    {
+        wateringEvent ??= new WateringEventHandler(AppHandlers, AssetLoader.RawImage).AddTo(disposables);
+        wateringEvent.Open();
     }
 
     void OpenProfile(string mycode) => content.Profile.Open(mycode);

@@ -115,15 +115,12 @@ partial class PotScene
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward)
     {
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
-        var isTourPoint = reward.EventExpItem is { } exp && Master.Item.GetItemType(exp.ExpItemId) == ItemType.EventBivarsTourPoint;
-        globalHeader.EventTab.SetOptions(reward.EventItem, this, useEffector: true, enableTrail: true);
-        globalHeader.EventExpTab.SetOptions(reward.EventExpItem, this, useEffector: true, enableTrail: true, useExpItemAsIcon: isTourPoint);
+        reward.PrepareEventTabs(globalHeader, this, Master.Item);
         ShowGains();
 
         await Wait.Seconds(RewardDelay, Left);
         ShowTreeRewardAsync(reward).Forget(Left);
-        globalHeader.EventTab.SetValue(reward.EventItem, isInstant: false);
-        globalHeader.EventExpTab.SetValue(reward.EventExpItem, isInstant: false);
+        reward.RunEventTabs(globalHeader);
 
         await Wait.Seconds(RestartDelay, Left);
         Avorins.StartAgent();
@@ -131,11 +128,7 @@ partial class PotScene
 
     async Task ShowTreeRewardAsync(TreeRewardData reward)
     {
-        var presenter = Service.ItemGetAnimation;
-        await PlayAsync(done => presenter.ShowFruit(reward.Fruit, showAttention: true, done));
-        await PlayAsync(done => presenter.ShowReward(reward.IsLevelup, reward.Reward.List, done));
-        await PlayAsync(done => presenter.PlayGet(reward.Reward.EventTickets, done, canGotoShop: true));
-
+        await reward.PresentAsync(Service.ItemGetAnimation, showAttention: true, Left);
         Service.QuestNotice.CheckProgress(force: false);
         await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
         potOperator.SetTreeReward(reward.IsLevelup, reward.Fruit);

@@ -1,7 +1,11 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>What a watering or a harvest has brought, sorted by how it is presented.</summary>
 public sealed class TreeRewardData
@@ -20,5 +24,27 @@ public sealed class TreeRewardData
         EventExpItem ??= other.EventExpItem;
         Fruit ??= other.Fruit;
         Reward.Marge(other.Reward);
+    }
+
+    /// <summary>Shows the counters of running events as they stood before.</summary>
+    public void PrepareEventTabs(GlobalHeader header, ITrailTargetHolder scene, IItemMasterHolder items)
+    {
+        var isTourPoint = EventExpItem is { } exp && items.GetItemType(exp.ExpItemId) == ItemType.EventBivarsTourPoint;
+        header.EventTab.SetOptions(EventItem, scene, useEffector: true, enableTrail: true);
+        header.EventExpTab.SetOptions(EventExpItem, scene, useEffector: true, enableTrail: true, useExpItemAsIcon: isTourPoint);
+    }
+
+    public void RunEventTabs(GlobalHeader header)
+    {
+        header.EventTab.SetValue(EventItem, isInstant: false);
+        header.EventExpTab.SetValue(EventExpItem, isInstant: false);
+    }
+
+    /// <summary>The fruit, then the new level or the goods, then the tickets. Ends when the player has seen them all.</summary>
+    public async Task PresentAsync(ItemGetAnimationService presenter, bool showAttention, CancellationToken token)
+    {
+        await Callbacks.ToObservable(done => presenter.ShowFruit(Fruit, showAttention, done)).FirstAsync(token);
+        await Callbacks.ToObservable(done => presenter.ShowReward(IsLevelup, Reward.List, done)).FirstAsync(token);
+        await Callbacks.ToObservable(done => presenter.PlayGet(Reward.EventTickets, done, canGotoShop: true)).FirstAsync(token);
     }
 }

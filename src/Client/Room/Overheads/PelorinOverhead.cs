@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Room;
 
+using System.Diagnostics.CodeAnalysis;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
@@ -45,6 +46,26 @@ public sealed class PelorinOverhead : Component
         PelorinOverheadType.SharingFruitTake => ToastType.SharingFruitTake,
         _ => ToastType.None,
     };
+
+    /// <summary>The nearest avatar whose body or overhead lies at a point. Both lists have the same order.</summary>
+    public static bool TryGetHit(
+        IEnumerable<PotAvorin> avorins, IReadOnlyList<PelorinOverhead> overheads, Camera camera, Vector2 screenPoint,
+        [NotNullWhen(true)] out PotAvorin? avorin)
+    {
+        avorin = avorins.Where((one, index) => overheads[index].IsHit(camera, screenPoint) || one.IsHit(camera, screenPoint))
+            .MaxBy(one => one.SortOrder);
+        return avorin is not null;
+    }
+
+    /// <summary>A copy of this template that goes and turns with an avatar.</summary>
+    public PelorinOverhead CloneFor(Avorin avorin, string name, int index)
+    {
+        var overhead = this.Clone(avorin.Node);
+        overhead.Initialize(name, directionIndex: index, colorIndex: index, PelorinOverheadType.None);
+        overhead.UpdateDirection(avorin.GetDirection());
+        avorin.DirectionObservable.Subscribe(overhead.UpdateDirection).AddTo(overhead);
+        return overhead;
+    }
 
     /// <summary>The plates of a pair lie a little apart and have their own colours; both indices are 0 for the first avatar.</summary>
     public void Initialize(string? name, int directionIndex, int colorIndex, PelorinOverheadType overheadType)

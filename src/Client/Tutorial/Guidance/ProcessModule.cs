@@ -8,8 +8,6 @@ public sealed class ProcessModule(
     PotSceneModel model, PotCameraHandler cameraHandler, PotController avorinController,
     TreeObject tree, PotActionEffector actionEffector, GlobalHeader header)
 {
-    // TODO(Tutorial): VisitProcessModule, the same for a visited room
-
     /// <summary>The scene switches its own handling of taps by it.</summary>
     public event Action<bool>? EnableTap;
 

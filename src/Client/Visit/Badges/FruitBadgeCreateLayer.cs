@@ -1,0 +1,126 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>The two avatars wait for the fruit, and then present the badge that they have made of it.</summary>
+[Screen(SubLayerType.BadgeCreate, LayerType.Middle, LayerStyle.Popup)]
+public sealed class FruitBadgeCreateLayer : AbstractSubLayer
+{
+    const string BadgeProp = "badgeGET", BadgePath = "all/badge_object/badge", FrameEvent = "frame";
+    const float TextureHeight = 1334, WaitingSize = 7, WorkingSize = 5, BadgeScale = 0.25f;
+    const float MoveTime = 0.2f, ClosingTime = 0.1f;
+    const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, AdmiringTime = 2;
+    const int ClipPlane = 10, Lookups = 6;
+
+    /// <summary>A camera needs some size; this one shows nothing of the avatars.</summary>
+    const float ClosedSize = 0.01f;
+
+    static readonly AvatarLayout[] Layouts =
+    [
+        new(active: true, new(-2.5f, -6), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
+        new(active: true, new(2.5f, -6), scale: 1, AvorinDef.Direction.LEFT_DOWN),
+    ];
+
+    static readonly AnimationType[] Roles = [AnimationType.BadgeGetA, AnimationType.BadgeGetB];
+
+    [FromTemplate] Node bg = null!;
+    [FromTemplate] Image frame = null!;
+    [FromTemplate] Node content = null!;
+    [FromTemplate] Node workingSparkles = null!;
+    [FromTemplate] Node finishedSparkles = null!;
+    [FromTemplate] Picture rawImage = null!;
+    [FromTemplate] AnimationEventReceiver receiver = null!;
+
+    AvorinRawRenderer? rawRenderer;
+    Avorin[] avorins = [];
+
+    /// <summary>The presentation is over.</summary>
+    bool isClose;
+
+    /// <summary>Ends when the avatars are there.</summary>
+    public async Task SetupAsync(IReadOnlyList<Coordinate> outfits)
+    {
+        rawRenderer = new AvorinRawRenderer(ClosedSize, new(SelfTransform.Rect.Width, TextureHeight), ClipPlane).AddTo(this);
+        avorins = await rawRenderer.CreateAsync(outfits, Layouts) ?? throw new OperationCanceledException();
+        rawImage.Source = rawRenderer.Texture;
+        rawImage.Node.Active = true;
+        rawRenderer.TweenCameraSize(WaitingSize, MoveTime);
+    }
+
+    public Task PreloadAnimationAsync(AnimationWaiter waiter) => Task.WhenAll(avorins.Zip(Roles, (avorin, role) =>
+        waiter.LoadAsync(avorin.Animation.GetAnimationPath(role), "").LastOrDefaultAsync()));
+
+    /// <summary>Closes by itself afterwards.</summary>
+    public void PlayCreate(Sprite? badge) => PlayCreateAsync(rawRenderer!, badge).Forget(Gone);
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansion(bg);
+        receiver.OnReceive += OnAnimationEvent;
+        return base.OnOpen();
+    }
+
+    protected override async Task OnClose(bool force)
+    {
+        receiver.OnReceive -= OnAnimationEvent;
+        if (!force && rawRenderer != null)
+        {
+            rawRenderer.TweenCameraSize(ClosedSize, ClosingTime);
+            await Wait.Seconds(ClosingTime);
+        }
+        rawImage.Node.Active = false;
+        await base.OnClose(force);
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (isClose) base.OnBack(reason);
+    }
+
+    async Task PlayCreateAsync(AvorinRawRenderer renderer, Sprite? badge)
+    {
+        await Callbacks.ToObservable(done => renderer.TweenPosition(WorkingSize, new(-1.3f, -3, 0), new(1.3f, -3, 0), MoveTime, done))
+            .FirstAsync(Gone);
+        PlayJingle(JingleType.BadgeCreate.ToName());
+        content.Active = true;
+        PlaceBadgeAsync(badge).Forget(Gone);
+        await Task.WhenAll(Roles.Select((role, index) =>
+            Callbacks.ToObservable(done => renderer.PlaySingleAvorinAnimation(role, loop: false, index, done)).FirstAsync(Gone)));
+
+        workingSparkles.Active = false;
+        finishedSparkles.Active = true;
+        isClose = true;
+        await Wait.Seconds(AdmiringTime, Gone);
+        Close();
+    }
+
+    /// <summary>The prop that carries the badge is loaded by the clip, so it may be late.</summary>
+    async Task PlaceBadgeAsync(Sprite? badge)
+    {
+        await Wait.Seconds(BadgeDelay, Gone);
+        for (var lookup = 0; lookup < Lookups; lookup++)
+        {
+            var prop = avorins.Select(avorin => avorin.Animation.FindRuntimeObject(BadgeProp)).FirstOrDefault(found => found != null);
+            if (prop?.Find(BadgePath)?.Get<WorldSprite>() is { } picture)
+            {
+                picture.Sprite = badge;
+                picture.Node.Scale *= BadgeScale;
+                return;
+            }
+            await Wait.Seconds(LookupInterval, Gone);
+        }
+    }
+
+    void OnAnimationEvent(string name)
+    {
+        if (name != FrameEvent) return;
+
+        frame.Node.Active = true;
+        frame.Color = Color.White with { A = 0 };
+        frame.Node.Scale = Vector3.Zero;
+        frame.TweenAlpha(1, FrameTime).Ease(Ease.InCirc);
+        frame.Node.TweenScale(Vector3.One, FrameTime).Ease(Ease.InCirc);
+    }
+}

@@ -1,0 +1,189 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Presents;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+
+/// <summary>Runs the fruit book: the player's own, another player's, or another's from which to pick a fruit for them.</summary>
+public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetHandler assetHandler) : AbstractHandler(handlers)
+{
+    readonly UserItemModelEntity otherUserItemModel = new();
+    readonly Signal<PresentSetting> openPresent = new();
+    readonly Signal<string[]> openFriendList = new();
+    readonly Signal<string> openNote = new();
+    FruitCollectionLayer? collectionLayer;
+    FruitCollectionSortingParameter currentSortingParameter = new();
+    Book book = new(default, IsMine: true, IsFriend: false);
+    bool isFilterSaved;
+
+    /// <summary>The player wants to give a fruit to the book's owner.</summary>
+    public Observable<PresentSetting> OpenPresentObservable => openPresent;
+
+    /// <summary>The trees whose growers the player looks for.</summary>
+    public Observable<string[]> OpenFriendListObservable => openFriendList;
+
+    /// <summary>The fruit that the player looks for on the note board.</summary>
+    public Observable<string> OpenNoteObservable => openNote;
+
+    public Node? CollectionRoot => collectionLayer.Live()?.Node;
+    public bool IsSelectMode => book.OnSelect != null;
+
+    /// <summary>The own book and those of others each have a stored filter.</summary>
+    string FilterKey => book.IsMine.ToString();
+
+    /// <param name="onCloseMainLayer">Isn't called when another book takes this one's place.</param>
+    public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null)
+    {
+        // TODO(Tutorial): past the gate, isTutorial starts a BadgeCollectionProcess, and the book without a filter; else drop a left-over one
+        Open(new(default, IsMine: true, IsFriend: false) { OnClose = onCloseMainLayer });
+    }
+
+    public void OpenOther(IProfileData user)
+    {
+        var owner = new PresentSettingParams(
+            user.Mycode, user.UserName.CurrentValue, user.Avorin1ThumbUrl, user.Avorin2ThumbUrl, user.BadgeId.CurrentValue);
+        Open(new(owner, user.Myself, IsFriend: user.FriendStatus.CurrentValue == FriendStatus.Friend));
+    }
+
+    /// <param name="selectedItems">What has been picked before, and can't be again.</param>
+    /// <param name="onSelectModeSelect">Gets the id of the picked fruit.</param>
+    public void OpenOtherSelectMode(ProfileInfo userData, IReadOnlyList<string> selectedItems, Action<string> onSelectModeSelect)
+    {
+        var user = userData.UserInfo;
+        var owner = new PresentSettingParams(
+            user.Mycode, user.Nickname, user.AvorinInfos[0].ThumbUrl, user.AvorinInfos[1].ThumbUrl, user.FruitBadgeId);
+        Open(new(owner, IsMine: user.Mycode == UserModel.Account.Mycode, IsFriend: userData.FriendStatus == FriendStatus.Friend)
+        {
+            Selected = selectedItems,
+            OnSelect = onSelectModeSelect,
+        });
+    }
+
+    protected override void OnDispose() => collectionLayer.Live()?.OnCloseAction(null);
+
+    void Open(Book next)
+    {
+        var isLocked = next.IsMine && !UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge);
+        if (isLocked) Service.Tutorial.PopupQuenletMasterProgress();
+        else OpenBookAsync(next).Forget(Gone);
+    }
+
+    async Task OpenBookAsync(Book next)
+    {
+        if (next.IsMine) await UserModel.Notice.RemoveAsync(NoticeType.FruitCollection).WaitAsync(Gone);
+        else await UpdateOtherUserItemModelAsync(next.Owner.FriendMycode).WaitAsync(Gone);
+
+        collectionLayer.Live()?.OnCloseAction(null);
+        await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.FruitCollection, SubLayerType.FruitBadgeDetail);
+        book = next;
+        otherUserItemModel.UpdateSelectedItems(book.Selected);
+        isFilterSaved = LocalData.HasKey(LocalSaveKey.FruitCollectionSortingParam, FilterKey);
+        currentSortingParameter =
+            LocalData.GetValue<FruitCollectionSortingParameter>(LocalSaveKey.FruitCollectionSortingParam, FilterKey, null) ?? new();
+
+        var layer = collectionLayer = await OpenAsync<FruitCollectionLayer>();
+        layer.OnCloseAction(book.OnClose);
+        layer.Setup(book.IsMine, book.Owner.FriendName, IsSelectMode);
+        layer.Selected.Subscribe(tree => OpenDetailAsync(tree).Forget(Gone)).AddTo(layer);
+        layer.FilterClicked.Subscribe(_ => OpenFilterAsync().Forget(Gone)).AddTo(layer);
+        var rows = UpdateCollection(isResetScrollPosition: true);
+
+        var ready = book.IsMine ? TemporaryData.Pop(TemporaryKey.LastCanMakeFruit, "") : "";
+        if (rows.FindIndex(row => row.Tree.FruitId == ready) is >= 0 and var target) layer.ScrollTo(target);
+        // TODO(Tutorial): outside select mode start the BadgeCollectionProcess at the target; without one drop it and free the back key
+    }
+
+    async Task UpdateOtherUserItemModelAsync(string mycode)
+    {
+        var request = new OtherUserItemListRequest
+        {
+            MycodeRequest = new() { Mycode = mycode },
+            SearchList = { new UserItemSearch { Category = ItemCategory.Badge }, new UserItemSearch { Category = ItemCategory.PelorinFruit } },
+        };
+        var reply = await Network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).OtherUserItemListAsync(request));
+        otherUserItemModel.Reset();
+        otherUserItemModel.UpdateItems(reply.List.SelectMany(list => list.ItemList));
+    }
+
+    /// <summary>Shows the rows that pass the filter, and answers them.</summary>
+    List<FruitItemData> UpdateCollection(bool isResetScrollPosition)
+    {
+        var released = Master.Tree.Settings.Where(tree => ReleaseOf(tree) <= TimeUtility.CurrentUtc)
+            .Select(tree => RowOf(tree, book.IsMine)).ToList();
+        var listed = released.Where(CheckFilter);
+
+        // First what the other still needs, and of that what the player can spare.
+        if (IsSelectMode)
+        {
+            listed = listed.OrderBy(row => row.HasBadge).ThenBy(row => row.LackingFruit == 0)
+                .ThenBy(row => UserModel.OwnItem.HavingCount(row.Tree.FruitId) <= 1);
+        }
+        List<FruitItemData> rows = [.. currentSortingParameter.IsNewOrder ? listed.Reverse() : listed];
+
+        collectionLayer.Live()?.UpdateList(rows, isResetScrollPosition);
+        collectionLayer.Live()?.UpdateCount(released.Count(row => row.HasBadge), released.Count, isFiltered: rows.Count != released.Count);
+        return rows;
+    }
+
+    /// <summary>Null for a tree that is no item.</summary>
+    DateTime? ReleaseOf(TreeMasterItem tree) =>
+        Master.Item.TryGet(tree.TreeId, out var item) ? TimeUtility.ServerTimeToUtcDateTime(item.StartAt) : null;
+
+    FruitItemData RowOf(TreeMasterItem tree, bool isMine)
+    {
+        return new(tree, GetAmount(tree.FruitId), GetAmount(tree.BadgeId), isMine);
+
+        int GetAmount(string itemId) => Math.Max(0, isMine ? UserModel.OwnItem.HavingCount(itemId) : otherUserItemModel.HavingCount(itemId));
+    }
+
+    bool CheckFilter(FruitItemData row)
+    {
+        var tree = row.Tree;
+        string?[] names = [NameOf(tree.TreeId), NameOf(tree.FruitId), NameOf(tree.BadgeId), Master.ItemTheme.GetThemeNameOrDefault(tree.TreeId)];
+        return currentSortingParameter.Accepts(row, ReleaseOf(tree)!.Value.ToLocalTime(), names);
+    }
+
+    string NameOf(string itemId) => Master.Item.GetOrDefault(itemId)?.Name ?? "";
+
+    async Task OpenFilterAsync()
+    {
+        var filter = await OpenAsync<FruitCollectionFilter>();
+        filter.Setup(currentSortingParameter, hidden: book.IsMine ? [] : [FilterType.BadgeCreatable], isFilterSaved);
+        (currentSortingParameter, isFilterSaved) = await filter.ApplyAsync();
+
+        if (isFilterSaved) LocalData.SetValue(LocalSaveKey.FruitCollectionSortingParam, FilterKey, currentSortingParameter);
+        else LocalData.DeleteKey(LocalSaveKey.FruitCollectionSortingParam, FilterKey);
+        UpdateCollection(isResetScrollPosition: true);
+    }
+
+    async Task OpenDetailAsync(TreeMasterItem tree)
+    {
+        var own = RowOf(tree, isMine: true);
+        var detail = await OpenAsync<FruitBadgeDetail>();
+        detail.Setup(NameOf(tree.FruitId), NameOf(tree.BadgeId), RowOf(tree, book.IsMine), own);
+        if (IsSelectMode) detail.OfferSelection(isSelected: otherUserItemModel.IsItemSelected(tree.FruitId));
+        else if (book.IsMine) detail.OfferBadge(isEquipped: UserModel.Account.BadgeId == tree.BadgeId);
+        else detail.OfferGift(book.IsFriend);
+
+        UserModel.Wishlist.GetWishedProperty(tree.FruitId).Subscribe(detail.SetWish).AddTo(detail);
+        detail.WishClicked.Subscribe(_ => UserModel.Wishlist.ToggleWish(tree.FruitId)).AddTo(detail);
+        detail.FruitClicked.Subscribe(_ => Service.ItemDetail.Open(tree.FruitId, allowGotoShop: true)).AddTo(detail);
+        detail.CreateClicked.SubscribeAwait(() => CreateBadgeAsync(tree, detail), AwaitOperation.Drop).AddTo(detail);
+        detail.ChangeBadgeClicked.SubscribeAwait(() => ChangeBadgeAsync(tree.BadgeId, detail), AwaitOperation.Drop).AddTo(detail);
+        detail.PresentClicked.Subscribe(_ => openPresent.Raise(new(book.Owner, [(tree.FruitId, 1)]))).AddTo(detail);
+        detail.SelectClicked.Subscribe(_ => book.OnSelect?.Invoke(tree.FruitId)).AddTo(detail);
+        detail.FriendClicked.Subscribe(_ => openFriendList.Raise([tree.TreeId])).AddTo(detail);
+        detail.NoteClicked.Subscribe(_ => openNote.Raise(tree.FruitId)).AddTo(detail);
+        // TODO(Tutorial): the BadgeCollectionProcess guides the detail
+    }
+
+    /// <summary>Whose book is open, and for what.</summary>
+    sealed record Book(PresentSettingParams Owner, bool IsMine, bool IsFriend)
+    {
+        public IReadOnlyList<string> Selected { get; init; } = [];
+        public Action<string>? OnSelect { get; init; }
+        public Action? OnClose { get; init; }
+    }
+}

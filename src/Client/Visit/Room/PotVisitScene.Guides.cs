@@ -1,0 +1,58 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
+
+// When which guide runs in a visited room, and what follows its end.
+partial class PotVisitScene
+{
+    const int QuestLevel = 3;
+
+    /// <summary>While there is one, taps on the tree go to it.</summary>
+    IProcess? tutorialProcess;
+
+    enum Guide { First, Second, Third, PeloraNote, Album }
+
+    void StartTutorial()
+    {
+        var tutorial = UserModel.Tutorial;
+        var isFirstRandom = TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false);
+        if (tutorial.Step == TutorialStep.FirstWatering) StartGuide(Guide.First, seen: null);
+        else if (isFirstRandom) StartGuide(Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
+        else if (IsDue(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
+            StartGuide(Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
+        else if (IsDue(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto)) StartGuide(Guide.Album, TutorialFlag.VisitPotAlbum);
+
+        bool IsDue(TutorialFlag tip, TutorialFlag after) => tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip);
+    }
+
+    void LeadHomeIfQuestsOpen()
+    {
+        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) && UserModel.Account.Level >= QuestLevel) StartGuide(Guide.Third, seen: null);
+    }
+
+    /// <param name="seen">Set at the guide's end. One without a flag leads home, so its arrow stays until the player leaves.</param>
+    void StartGuide(Guide guide, TutorialFlag? seen)
+    {
+        if (currentTree == null) return;
+
+        var module = new VisitProcessModule(
+            model, cameraHandler, avorinController, currentTree, actionEffector, globalHeader, footer, header, hideButton);
+        module.EnableTap += SetActiveGesture;
+        tutorialProcess = StartProcess(guide, module, Finish)?.AddTo(room!);
+        if (tutorialProcess != null) BackKeyIgnore = true;
+
+        void Finish()
+        {
+            BackKeyIgnore = false;
+            if (seen is not { } flag) return;
+
+            tutorialProcess?.Dispose();
+            tutorialProcess = null;
+            UserModel.Tutorial.UpdateFlagAsync(flag).Forget();
+        }
+    }
+
+    // TODO(Tutorial): start VisitProcessFirst, Second, Third, PeloraNote or Album with LayerHandler and the module
+    IProcess? StartProcess(Guide guide, VisitProcessModule module, Action onFinish) => null;
+}

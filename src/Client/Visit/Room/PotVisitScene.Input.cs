@@ -1,0 +1,91 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+
+// Touches in the visited room, and the guests' energy.
+partial class PotVisitScene
+{
+    bool isGestureActive;
+
+    /// <summary>During the first guidance the room takes taps, but stays where it is.</summary>
+    bool CanMoveView => isGestureActive && !IsTutorial;
+
+    bool IsTired => UserModel.Account.Energy.Value < Master.Setting.Energy?.ConsumeSetting?.Water;
+
+    void SetActiveGesture(bool active) => isGestureActive = active;
+
+    void FollowGestures(GestureLayer gestures, Node room)
+    {
+        SetActiveGesture(true);
+        gestures.SetSpace(camera);
+        gestures.OnScreenTapped.Where(_ => isGestureActive).Subscribe(OnScreenTapped).AddTo(room);
+        gestures.OnTransformStarted.Where(_ => CanMoveView && IsOperable && tutorialProcess == null).Subscribe(_ => PeepHeader()).AddTo(room);
+        gestures.OnTransform.Where(_ => CanMoveView).Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room);
+        gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(room);
+        gestures.OnPinch.Where(_ => CanMoveView).Subscribe(cameraHandler.OnZoom).AddTo(room);
+    }
+
+    void OnScroll(Vector2 delta)
+    {
+        cameraHandler.OnScroll(delta);
+        potLayouter.OnScroll(delta);
+    }
+
+    void ZoomScaleUpdate(float scale)
+    {
+        avorinController.OnZoom(scale);
+        currentTree?.OnZoom(scale);
+    }
+
+    void OnScreenTapped(Vector2 point)
+    {
+        if (Q7Button.AnyProcess) return;
+
+        Q7Button.AnyButtonAsync();
+        if (!IsOperable || isTreeBusy) return;
+
+        if (avorinController.TryGetHitAvorin(camera, point, out var avorin)) TappedAvorin(avorin);
+        else if (potLayouter.TryGetHitFrontFixedObject(camera, point, out var item)) TappedObject(item);
+        else if (tutorialProcess == null) PeepHeader();
+    }
+
+    void TappedAvorin(PotAvorin avorin)
+    {
+        if (!avorinController.IsOverheadActive()) return;
+
+        if (avorinController.GetCurrentOverheadTypeBy(avorin) == PelorinOverheadType.RecoveryEnergy) OpenRecoveryEnergyPopup();
+        else if (IsStallOpen && avorinController.IsOverheadBalloonActive(avorin))
+            content.UserRelation.VisitFleaMarketStore(HostCode, home.UserInfo.IsFriend);
+    }
+
+    /// <summary>A left decoration that plays no music stands in for the tree.</summary>
+    void TappedObject(PotObject item)
+    {
+        if (item.ItemType == ItemType.DecoLeft && potLayouter.HasPlayerItem()) potLayouter.ShowMusicTitle();
+        else if (item.ItemType is ItemType.Tree or ItemType.DecoLeft && currentTree != null) TappedTree(currentTree, item);
+    }
+
+    void UpdateEnergyBalloon()
+    {
+        var offers = IsTired && UserModel.Care.IsEnabledRecoveryEnergy
+            && LocalData.GetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, defaultValue: true);
+        avorinController.UpdateOwnAvorinOverheadType(offers ? PelorinOverheadType.RecoveryEnergy : PelorinOverheadType.None);
+    }
+
+    void OpenRecoveryEnergyPopup() => OpenRecoveryEnergyPopupAsync().Forget(Left);
+
+    async Task OpenRecoveryEnergyPopupAsync()
+    {
+        if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return;
+
+        var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
+        if (await popup.AskAsync(model.GetRecoveryEnergyStatus())) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
+        else if (IsTired) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
+        else return;
+
+        await UserModel.Notice.RemoveAsync(NoticeType.RecoveryEnergyBySubscription).WaitAsync(Left);
+        avorinController.UpdateOwnAvorinOverheadType(PelorinOverheadType.None);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
+
+// Watering and harvesting the host's tree.
+partial class PotVisitScene
+{
+    const float TreeFocusHeight = 4, TiredIconPause = 1.5f;
+    const double RewardDelay = 1, RestartDelay = 0.5;
+
+    /// <summary>From the tap until the server has answered, after which the controller locks the room.</summary>
+    bool isTreeBusy;
+
+    void TappedTree(TreeObject tree, PotObject tapped)
+    {
+        switch (tree.GetTreeAction())
+        {
+            case TreeAction.Peeping:
+                tree.PeepIcon();
+                break;
+            case TreeAction.OpenProfile:
+                content.Profile.Open(HostCode);
+                break;
+            case TreeAction.Water or TreeAction.Harvest when !model.CheckEnergy():
+                tree.PauseIcon(TiredIconPause, showTap: true);
+                Service.Tutorial.OpenHowto(TutorialFlag.Tired);
+                Service.Header.AddToast(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+                break;
+            case TreeAction.Water or TreeAction.Harvest when tutorialProcess != null:
+                tutorialProcess.SelectedObject(tapped);
+                break;
+            case (TreeAction.Water or TreeAction.Harvest) and var action:
+                PlayTreeActionAsync(tree, action).Forget(Left);
+                break;
+        }
+    }
+
+    async Task PlayTreeActionAsync(TreeObject tree, TreeAction action)
+    {
+        var isWater = action == TreeAction.Water;
+        cameraHandler.FocusCameraTo(tree.Node.Position + Vector3.UnitY * TreeFocusHeight);
+        tree.TapIcon();
+        globalHeader.Pause();
+
+        isTreeBusy = true;
+        var reward = await (isWater ? model.WateringAsync() : model.HarvestAsync(waterReward: null)).WaitAsync(Left);
+        await Service.QuestNotice.CacheProgress().WaitAsync(Left);
+        isTreeBusy = false;
+        if (reward == null)
+        {
+            globalHeader.Resume();
+            tree.ShowIcon(true);
+            return;
+        }
+
+        UserEventTracker.TrackEvent(isWater ? UserEvent.WateringOthersTree : UserEvent.HarvestOthersFruit);
+        await avorinController.StopActionAsync(ActiveOverheadIfAvailable);
+        actionEffector.ShowWateringEffect(tree);
+        if (!isWater) tree.DropAndFadeFruit();
+        await Callbacks.ToObservable(done => avorinController.PlayAction(action, done)).FirstAsync(Left);
+        if (isWater && model.CurrentTreeInfo.CurrentValue?.FruitsInfo != null) tree.GrowFruit();
+        await PresentTreeActionAsync(tree, reward);
+    }
+
+    /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
+    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward)
+    {
+        var hasTickets = reward.Reward.EventTickets.Count > 0;
+        if (hasTickets) actionEffector.ShowBonusEffect(tree);
+        reward.PrepareEventTabs(globalHeader, this, Master.Item);
+        globalHeader.Resume();
+        PeepHeader();
+        ShowHeaderAndFooter(true);
+
+        if (reward is { Fruit: null, IsLevelup: false } && !hasTickets) await Wait.Seconds(RewardDelay, Left);
+        ShowActionRewardAsync(reward).Forget(Left);
+        reward.RunEventTabs(globalHeader);
+
+        await Wait.Seconds(RestartDelay, Left);
+        avorinController.RestartAction();
+        ActiveOverheadIfAvailable();
+    }
+
+    async Task ShowActionRewardAsync(TreeRewardData reward)
+    {
+        await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
+        if (reward.IsLevelup) LeadHomeIfQuestsOpen();
+    }
+}

@@ -1,0 +1,107 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
+
+/// <summary>The one way into another player's room: asks the server for it, and loads the visit scene with the reply.</summary>
+public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handlers)
+{
+    static readonly SceneLoadParam Fade = new(duration: 0.5f, FadeType.Out, FadeType.In);
+
+    /// <summary>Of the visit on screen; on the way into a new one still of the last. It lasts for the session.</summary>
+    public VisitType VisitType
+    {
+        get => TemporaryData.Get(TemporaryKey.VisitType, VisitType.None);
+        private set => TemporaryData.Add(TemporaryKey.VisitType, value);
+    }
+
+    public void RandomVisit() => NextVisit(VisitType.Random);
+
+    public void FriendVisit() => NextVisit(VisitType.Friend);
+
+    public void ReturnVisit() => NextVisit(VisitType.Return);
+
+    public void NextVisit() => NextVisit(VisitType);
+
+    /// <summary>The server chooses the room.</summary>
+    /// <param name="openNote">What the player is offered when no friend grows the tree.</param>
+    public void NextVisit(VisitType visitType, string? treeId = null, Action? openNote = null)
+    {
+        var loading = visitType switch
+        {
+            VisitType.None or VisitType.Random => LoadVisitAsync(mycode: ""),
+            VisitType.Return => LoadReturnVisitAsync(mycode: "", visitTime: 0),
+            VisitType.Friend => LoadFriendVisitAsync(mycode: ""),
+            VisitType.TreeFriend => LoadTreeFriendVisitAsync(treeId ?? "", openNote),
+            _ => null,
+        };
+        if (loading != null) EnterAsync(loading, visitType, treeId).Forget(Gone);
+    }
+
+    /// <param name="visitTime">Of the visit that is returned.</param>
+    public void MycodeVisit(string mycode, long visitTime, VisitType visitType, string? treeId = null)
+    {
+        var loading = visitType switch
+        {
+            VisitType.Return => LoadReturnVisitAsync(mycode, visitTime),
+            VisitType.Friend => LoadFriendVisitAsync(mycode),
+            _ => LoadVisitAsync(mycode),
+        };
+        EnterAsync(loading, visitType, treeId).Forget(Gone);
+    }
+
+    async Task EnterAsync(Task<VisitorHomeReply?> loading, VisitType visitType, string? treeId)
+    {
+        if (await loading.WaitAsync(Gone) is not { } home) return;
+
+        VisitType = visitType;
+        (string, object) room = (PotVisitScene.VisitArgument, home);
+        SceneHandler.LoadScene(SceneType.PotVisit, Fade, treeId == null ? [room] : [room, (PotVisitScene.TreeArgument, treeId)]);
+    }
+
+    Task<VisitorHomeReply?> LoadVisitAsync(string mycode) =>
+        Network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new() { Mycode = mycode }));
+
+    Task<VisitorHomeReply?> LoadReturnVisitAsync(string mycode, long visitTime)
+    {
+        var request = new ReturnVisitorHomeParam { Mycode = mycode, ReturnStartTime = visitTime };
+        return Network.TryCallAsync(to => new Visitor.VisitorClient(to).GetReturnVisitorHomeAsync(request));
+    }
+
+    Task<VisitorHomeReply?> LoadFriendVisitAsync(string mycode)
+    {
+        var request = new FriendVisitorHomeParam
+        {
+            Mycode = mycode,
+            OrderParam = FriendOrderParam.Parser.ParseFrom(LocalData.GetValue<byte[]>(LocalSaveKey.FriendOrderParam, [])),
+            FilterParam = GetFriendFilterParam(ofTreeList: false),
+        };
+        return Network.TryCallAsync(to => new Visitor.VisitorClient(to).GetFriendVisitorHomeV2Async(request));
+    }
+
+    async Task<VisitorHomeReply?> LoadTreeFriendVisitAsync(string treeId, Action? openNote)
+    {
+        var request = new FriendVisitorHomeParam { OrderParam = new(), FilterParam = GetFriendFilterParam(VisitType == VisitType.TreeFriend) };
+        request.FilterParam.CoordeTreeFilterId = treeId;
+        var home = await Network.TryCallAsync(
+            to => new Visitor.VisitorClient(to).GetFriendVisitorHomeV2Async(request), notifyRule: NetworkErrorNotifyRule.Ignore);
+        if (home != null) return home;
+
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        popup.SetupNotify(title: "", "お出かけ先はありません。\nペローラノートで木の実を探してみましょう", "ペローラノートへ", confirmed =>
+        {
+            if (confirmed) openNote?.Invoke();
+        });
+        return null;
+    }
+
+    /// <summary>The filter that the player has last set on the list of friends, or on that of a tree.</summary>
+    FriendFilterParam GetFriendFilterParam(bool ofTreeList)
+    {
+        var stored = ofTreeList
+            ? LocalData.GetValue<byte[]>(LocalSaveKey.FriendTreeFilterParam, null)
+            : TemporaryData.Get<byte[]>(TemporaryKey.FriendFilterParam) ?? LocalData.GetValue<byte[]>(LocalSaveKey.FriendFilterParam, null);
+        return stored == null ? FriendDefines.NoneFilterParam : FriendFilterParam.Parser.ParseFrom(stored);
+    }
+}

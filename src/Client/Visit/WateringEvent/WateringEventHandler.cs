@@ -1,0 +1,59 @@
+namespace Varnel.Ostrel.Visit;
+
+using Varnel.Ostrel.Events;
+
+/// <summary>Shows how far all players together have come with their watering. The rewards arrive as gifts.</summary>
+public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader rawImageLoader) : AbstractHandler(handlers)
+{
+    readonly WateringEventModel model = new(handlers.Network, handlers.Master.Item);
+    WateringEventLayer? wateringEventLayer;
+
+    public void Open() => OpenPageAsync().Forget(Gone);
+
+    protected override void OnDispose() => model.Dispose();
+
+    async Task OpenPageAsync()
+    {
+        if (await LoadAsync() is not { } data) return;
+
+        var layer = await OpenAsync<WateringEventLayer>();
+        layer.Setup(data);
+        model.StartIntervalCountUpdate();
+        if (layer == wateringEventLayer) return;
+
+        wateringEventLayer = layer;
+        layer.Closing.Subscribe(_ => model.StopIntervalCountUpdate()).AddTo(layer);
+        layer.RewardClicked.Subscribe(OnClickReward).AddTo(layer);
+        layer.HowToPlayClicked.Subscribe(_ => OpenHowToPlayAsync().Forget(Gone)).AddTo(layer);
+        model.UpdateCountObservable.Subscribe(totals => layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount)).AddTo(layer);
+    }
+
+    /// <summary>The page, with the pictures of its steps in the cache. Null if the event is over.</summary>
+    async Task<WateringEventData?> LoadAsync()
+    {
+        await LayerHandler.OpenLoadingAsync();
+        try
+        {
+            await model.LoadAsync().WaitAsync(Gone);
+            if (model.Data is not { IsOver: false } data) return null;
+
+            string[] pictures = [data.Page.WatchedStepImageUrl, data.Page.CurrentStepImageUrl];
+            await Task.WhenAll(pictures.Distinct().Select(url => rawImageLoader.LoadAsync(url).FirstOrDefaultAsync(null, Gone)));
+            return data;
+        }
+        finally
+        {
+            LayerHandler.CloseLoading();
+        }
+    }
+
+    void OnClickReward(WateringEventItemData reward) => Service.ItemDetail.OpenForSimple(reward.ItemId, reward.Amount);
+
+    async Task OpenHowToPlayAsync()
+    {
+        if (model.Data?.Page.HowToPlayUrl is not { Length: > 0 } url) return;
+
+        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
+        view.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title: "", cleanCache: false);
+    }
+}

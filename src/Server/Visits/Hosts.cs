@@ -1,0 +1,99 @@
+namespace Varnel.Ostrel.Server.Visits;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Whom the acting player visits next, and what they find there.</summary>
+public static class Hosts
+{
+    const string NoHost = "お出かけ先が見つかりませんでした。";
+
+    /// <summary>A neighbour who hasn't been visited lately, if possible one whose tree wants a hand.</summary>
+    public static long AtRandom(Call call)
+    {
+        var recent = call.Get<VisitState>(call.Me).Hosts;
+        var neighbours = Neighbours.Pick(call, int.MaxValue);
+        if (neighbours.Length == 0) throw new Refusal(NoHost);
+
+        return neighbours.OrderByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
+            .ThenBy(one => call.Get<TreeState>(one).WasWateredBy(call.Me, call.Today)).First();
+    }
+
+    /// <summary>Round and round the list. The search for a tree's fruit ends when it would lead to the same room again.</summary>
+    public static long NextFriend(Call call, FriendFilterParam? filter, FriendOrderParam order)
+    {
+        var state = call.Get<VisitState>(call.Me);
+        var friends = FriendLists.Of(call, filter, order);
+        var seeksTree = filter is { CoordeTreeFilterId: not "" };
+        var last = seeksTree ? state.Hosts.FirstOrDefault() : state.LastFriend;
+        if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last])) throw new Refusal("おでかけできるフレンドがいません。");
+
+        return friends[(friends.IndexOf(last) + 1) % friends.Count];
+    }
+
+    /// <summary>Who has waited longest for their visit to be returned.</summary>
+    public static long NextVisitor(Call call)
+    {
+        var state = call.Get<VisitState>(call.Me);
+        var waiting = Footprints.Of(call).Where(visit => visit.At > state.ReturnedAt.GetValueOrDefault(visit.Visitor));
+        return waiting.Reverse().OrderBy(visit => visit.At < state.ReturnFrom).FirstOrDefault()?.Visitor
+            ?? throw new Refusal("おかえしできる相手がいません。\nだれかが水やりに来るのを待ちましょう。");
+    }
+
+    /// <summary>For the guided visits: a stranger whose tree is made to take water, or to bear fruit.</summary>
+    public static long ForGuide(Call call, bool withFruit)
+    {
+        if (Neighbours.Pick(call, 1, IsFit) is not [var host]) throw new Refusal(NoHost);
+
+        var tree = call.Edit<TreeState>(host);
+        tree.Water = 0;
+        tree.FruitUntil = withFruit ? call.Now + call.Rules.Of<TreeRules>().FruitHours * Time.Hour : 0;
+        tree.Harvesters.Remove(call.Me);
+        return host;
+
+        bool IsFit(Neighbour one) =>
+            one.Character.Temper != Temper.Shy && Friendships.With(call, one.Owner).Status == FriendStatus.NoneFriend
+            && !call.Get<TreeState>(one.Owner).WasWateredBy(call.Me, call.Today);
+    }
+
+    /// <summary>Notes the visit, and describes the room.</summary>
+    public static VisitorHomeReply Enter(Call call, long host)
+    {
+        var state = call.Edit<VisitState>(call.Me);
+        state.Hosts = [.. state.Hosts.Prepend(host).Distinct().Take(call.Rules.Of<VisitRules>().RecentHosts)];
+
+        // TODO(Fleamarket): an IReplyFiller for flea_market_status
+        var user = call.Describe(host);
+        return call.Gather(host, new VisitorHomeReply
+        {
+            Mycode = user.Mycode,
+            UserInfo = user,
+            Coord = call.Get<Outfits>(host).ToBundle(),
+            PotItems = { call.Get<RoomLayout>(host).Items },
+            WelcomeMessage = call.Get<ProfileState>(host).Welcome,
+            Level = call.Get<Growth>(host).Level,
+            TreeInfo = Trees.Describe(call, host),
+            Energy = call.EnergyOf(call.Get<Growth>(call.Me)),
+            VoziYellButtonStatus = Yells.StatusOf(call, host),
+            FriendStatus = Friendships.With(call, host).Status,
+            IsLiked = Likes.HasLiked(call, host),
+            CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call),
+        });
+    }
+
+    /// <summary>A neighbour whose tree a player has helped may soon come over in return.</summary>
+    public static void MayReturnVisit(Call call, long host)
+    {
+        if (Neighbours.CharacterOf(call, call.Me) is not null || Neighbours.CharacterOf(call, host) is not { Temper: var temper }) return;
+
+        var rules = call.Rules.Of<VisitRules>();
+        if (temper == Temper.Eager || temper != Temper.Shy && call.Random.NextDouble() < rules.ReturnChance)
+            call.Later(call.Now + call.Random.Next(1, rules.ReturnMinutes + 1) * Time.Minute, new NeighbourWaters { TreeOwner = call.Me }, host);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Varnel.Ostrel.Server.Visits;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Other players' rooms, and who has visited the player's own. Without a code, the server chooses the host.</summary>
+public sealed class VisitorService(World world) : Visitor.VisitorBase
+{
+    public override Task<VisitorHomeReply> GetVisitorHome(VisitorHomeParam request, ServerCallContext context) =>
+        world.Run(context, call => Hosts.Enter(call, request.Mycode == "" ? Hosts.AtRandom(call) : Players.Find(call, request.Mycode)));
+    
+    public override Task<VisitorHomeReply> GetFriendVisitorHomeV2(FriendVisitorHomeParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var host = request.Mycode == ""
+                ? Hosts.NextFriend(call, request.FilterParam, request.OrderParam ?? new() { Type = request.Order })
+                : Players.Find(call, request.Mycode);
+            call.Edit<VisitState>(call.Me).LastFriend = host;
+            return Hosts.Enter(call, host);
+        });
+    
+    public override Task<VisitorHomeReply> GetReturnVisitorHome(ReturnVisitorHomeParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var host = request.Mycode == "" ? Hosts.NextVisitor(call) : Players.Find(call, request.Mycode);
+            var state = call.Edit<VisitState>(call.Me);
+            state.ReturnedAt[host] = call.Now;
+            if (request.Mycode != "") state.ReturnFrom = request.ReturnStartTime;
+            return Hosts.Enter(call, host);
+        });
+    
+    public override Task<ReturnListReply> ReturnList(ListParam request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var (visits, next) = call.Page(Footprints.Of(call), request);
+        return new ReturnListReply { Visitors = { visits.Select(visit => Describe(call, visit)) }, NextOffset = next };
+    });
+
+    static VisitorInfo Describe(Call call, Footprints.Footprint visit)
+    {
+        var visitor = FriendLists.Describe(call, visit.Visitor);
+        return new VisitorInfo
+        {
+            VisitTime = visit.At,
+            TreeActionType = visit.Action,
+            CanWater = visitor.CanWater,
+            CanHarvest = visitor.CanHarvest,
+            IsWateredOrHarvested = visitor.IsWateredOrHarvested,
+            UserInfo = visitor.UserInfo,
+        };
+    }
+}

@@ -1,0 +1,132 @@
+namespace Varnel.Ostrel.Server.Tests.Visits;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.Gifts;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+public sealed class VisitTests
+{
+    const string TreeTicket = "1110-1-020-FN", CloudTree = "1045-1-001-P";
+
+    [Fact]
+    public async Task Random_visits_lead_to_other_rooms_and_never_to_a_host_who_has_blocked_the_player()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var visitor = new Visitor.VisitorClient(player.Connection);
+        await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new());
+        var closed = Act(world, player, call => call.Describe(Neighbours.Named(call, "kuro")).Mycode);
+
+        var hosts = new List<string>();
+        for (var i = 0; i < 60; i++) hosts.Add((await visitor.GetVisitorHomeAsync(new())).Mycode);
+
+        Assert.All(hosts.Chunk(12), round => Assert.Distinct(round));
+        Assert.DoesNotContain(closed, hosts);
+        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetVisitorHomeAsync(new() { Mycode = closed }));
+    }
+
+    [Fact]
+    public async Task Each_designed_room_is_some_characters_home()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+
+        Assert.Empty(Act(world, player, call =>
+            call.Content.Names<PotEquipItemInfo>().Except(Neighbours.All(call).Select(one => one.Character.Room)).ToList()));
+    }
+
+    [Fact]
+    public async Task Friend_visits_go_round_the_list_and_a_tree_search_ends_at_its_only_grower()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var visitor = new Visitor.VisitorClient(player.Connection);
+        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetFriendVisitorHomeV2Async(new()));
+        var friends = Act(world, player, call =>
+        {
+            string[] names = ["hachi", "postman", "marin"];
+            foreach (var name in names) Friendships.Set(call, Neighbours.Named(call, name), FriendStatus.Friend);
+            return FriendLists.With(call, FriendStatus.Friend).Select(friend => call.Describe(friend).Mycode).ToList();
+        });
+
+        foreach (var expected in friends.Append(friends[0])) Assert.Equal(expected, (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
+
+        await visitor.GetVisitorHomeAsync(new() { Mycode = Act(world, player, call => call.Describe(call.Me).Mycode) });
+        var search = new FriendVisitorHomeParam { FilterParam = new() { CoordeTreeFilterId = CloudTree } };
+        Assert.Equal(CloudTree, (await visitor.GetFriendVisitorHomeV2Async(search)).TreeInfo.ItemId);
+        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetFriendVisitorHomeV2Async(search));
+    }
+
+    [Fact]
+    public async Task Eager_hosts_come_over_in_return_and_each_visit_is_returned_once_oldest_first()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var visitors = new List<string>();
+        foreach (var name in new[] { "hinata", "ichigo" })
+        {
+            visitors.Add(Water(world, player, name));
+            world.Server.World.Move(TimeSpan.FromMinutes(31));
+        }
+
+        var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
+        foreach (var expected in visitors) Assert.Equal(expected, (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
+    }
+
+    [Fact]
+    public async Task A_ticket_buys_one_offered_tree_and_takes_its_badge_along()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var player = await world.JoinAsync();
+        var nursery = new TreeSelect.TreeSelectClient(player.Connection);
+        Act(world, player, call => call.Give(call.Me, [new Reward { ItemId = TreeTicket, Qty = 1 }], Source.Other));
+        Assert.True(HasBadge());
+
+        await Assert.ThrowsAsync<RpcException>(async () => await nursery.SelectTreeAsync(new() { Id = "2001-2-001-P" }));
+        await nursery.SelectTreeAsync(new() { Id = CloudTree });
+        await Assert.ThrowsAsync<RpcException>(async () => await nursery.SelectTreeAsync(new() { Id = CloudTree }));
+
+        Assert.Equal(1, Act(world, player, call => call.Get<OwnedItem>(call.Me, CloudTree).Stock));
+        Assert.False(HasBadge());
+
+        bool HasBadge() => Act(world, player, call => call.Get<Notices>(call.Me).Badges.ContainsKey("pelora_tree_ticket"));
+    }
+
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(3, 1)]
+    public async Task The_watering_event_counts_each_watering_and_rewards_those_who_helped_enough(int waterings, int tickets)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        world.Server.World.Move(TimeSpan.FromDays(5));
+        var player = await world.JoinAsync();
+        var events = new EventWater.EventWaterClient(player.Connection);
+        var before = await events.GetEventPageAsync(new());
+        foreach (var name in new[] { "hinata", "ichigo", "marin" }.Take(waterings)) Water(world, player, name);
+
+        var after = await events.GetEventPageAsync(new());
+        Assert.Equal(waterings, after.MyWaterCount);
+        Assert.Equal(before.TotalWaterCount + waterings, after.TotalWaterCount);
+        Assert.True(before.WatchedStep < before.CurrentStep);
+        Assert.Equal(after.CurrentStep, after.WatchedStep);
+
+        world.Server.World.Move(TimeSpan.FromDays(20));
+        Assert.Equal(tickets, Act(world, player, call => GiftBox.Waiting(call).Count(gift => gift.ItemId == TreeTicket)));
+    }
+
+    static T Act<T>(TestWorld world, TestPlayer player, Func<Call, T> act) => world.Server.World.Act(player.Id, act);
+
+    /// <summary>Answers the host's code.</summary>
+    static string Water(TestWorld world, TestPlayer player, string neighbour) => Act(world, player, call =>
+    {
+        var host = Neighbours.Named(call, neighbour);
+        call.Edit<TreeState>(host).FruitUntil = 0;
+        Trees.Water(call, host, ActionFrom.RandomVisit);
+        return call.Describe(host).Mycode;
+    });
+}
