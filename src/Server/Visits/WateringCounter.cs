@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Counts each watering for the running event. A player's first one enters them for its rewards.</summary>
 sealed class WateringCounter : ITaskListener
 {
-    public void Counted(Call call, QuestTask task, int amount)
+    public void Counted(Call call, QuestTask task, int amount, IReadOnlyList<string> details)
     {
         if (task != QuestTask.Watering || WateringRun.Current(call) is not { } run || call.Now >= run.CountEnd) return;
 
