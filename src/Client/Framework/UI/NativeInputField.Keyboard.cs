@@ -4,7 +4,7 @@ partial class NativeInputField
 {
     Keyboard? m_Keyboard;
     string m_OriginalText = "";
-    bool m_ShouldActivateNextUpdate, selected;
+    bool m_ShouldActivateNextUpdate, resumes, selected;
 
     public bool isFocused { get; private set; }
     public bool isActiveKeyboard => m_Keyboard is { Status: KeyboardStatus.Visible };
@@ -25,6 +25,13 @@ partial class NativeInputField
         m_ShouldActivateNextUpdate = true;
     }
 
+    /// <summary>Opens the keyboard again with the caret where it stood, as after a tap on a button that belongs to the field.</summary>
+    public void Resume()
+    {
+        resumes = !isFocused;
+        ActivateInputField();
+    }
+
     public void DeactivateInputField()
     {
         if (!isFocused) return;
@@ -32,7 +39,7 @@ partial class NativeInputField
         isFocused = false;
         if (m_Keyboard != null) m_Keyboard.Active = false;
         m_Keyboard = null;
-        if (wasCanceled) SetText(m_OriginalText, true);
+        if (wasCanceled && !keepsCanceledText) SetText(m_OriginalText, true);
         UpdateLabel();
         onEndEdit.Raise(m_Text);
     }
@@ -90,7 +97,9 @@ partial class NativeInputField
     {
         Select();
         m_Keyboard = Keyboard.Open(m_Text, m_KeyboardType, multiLine, m_InputType == InputType.Password, textComponent.Box);
-        Select(m_Text.Length, m_Text.Length);
+        if (resumes) m_Keyboard.Selection = (caret.Value, 0);
+        resumes = false;
+        UpdateCaretFromMobileKeyboard(m_Keyboard);
         (isFocused, m_OriginalText, wasCanceled) = (true, m_Text, false);
         UpdateLabel();
         if (selected) return;

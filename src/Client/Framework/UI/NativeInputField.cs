@@ -70,6 +70,9 @@ public sealed partial class NativeInputField : TextField
 
     [FromTemplate] public bool readOnly { get; set; }
 
+    /// <summary>Escape only ends the edit. For long texts, which it would otherwise throw away.</summary>
+    [FromTemplate] public bool keepsCanceledText { get; set; }
+
     /// <summary>The text may hold icon tags.</summary>
     [FromTemplate] public bool enableInlineIcon { get; set; }
 

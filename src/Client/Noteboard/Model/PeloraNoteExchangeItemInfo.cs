@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 
 /// <summary>The mark of a wished or offered item, as drafts store it.</summary>
+[Serializable]
 public sealed class PeloraNoteExchangeItemInfo
 {
     public string itemId = "";

@@ -1,0 +1,81 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Friends;
+
+// The comment composer and its mentions.
+partial class PeloraNoteHandler
+{
+    /// <summary>Gives a thread its draft, and lets its comment button and its reply buttons open the composer.</summary>
+    void RegisterComposer(AbstractPeloraNoteThreadLayer thread, List<PeloraNoteData> entries)
+    {
+        var page = entries[0];
+        var draft = model.GetCommentDraftJson(entries, page.Id, MyCode, Items);
+        Answer(thread.CommentObservable, thread, () => OpenPostComment(thread, page, draft));
+        thread.NoteList.MentionSubject.Subscribe(entry =>
+        {
+            draft.MentionUserInfo.Value = PeloraNoteModel.WriterOf(entry, page.MyCode).User;
+            OpenPostComment(thread, page, draft).Forget(Gone);
+        }).AddTo(thread);
+    }
+
+    async Task OpenPostComment(IPeloraNoteLayer noteLayer, PeloraNoteData page, PeloraNoteCommentDraftData draft)
+    {
+        if (!page.IsSpecialNote && page.CommentNum.Value >= page.PageInfo!.CommentMax)
+        {
+            await NotifyAsync("コメント投稿", page.IsMine ? "これ以上コメントできません\n新しいノートを作ってください" : "これ以上コメントできません");
+            return;
+        }
+        if (page.IsCommentLimited) return;
+
+        var composer = await ReopenAsync<PeloraNotePostCommentLayer>();
+        draft.IsCreated = false;
+        Answer(composer.Attachments.SelectItemSubject, composer, () => OpenInventoryToUser(page.CategoryId.Value, draft));
+        Answer(composer.MentionSelectSubject, composer, () => OpenMention(noteLayer, page, draft));
+        Answer(composer.ClearSubject, composer, () => ClearCommentAsync(draft));
+        Answer(composer.PostSubject, composer, () => PostComment(composer, noteLayer, page, draft));
+        composer.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(composer);
+        composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
+        composer.OnCloseAction(() =>
+        {
+            if (!draft.IsCreated) model.SaveCommentDraft(page.Id, draft);
+        });
+        composer.Setup(page, draft);
+    }
+
+    async Task ClearCommentAsync(PeloraNoteCommentDraftData draft)
+    {
+        if (draft.IsEditing && await OpenPopup(PeloraNoteCommonPopupType.ClearComment)) draft.Reset();
+    }
+
+    async Task PostComment(PeloraNotePostCommentLayer composer, IPeloraNoteLayer noteLayer, PeloraNoteData page, PeloraNoteCommentDraftData draft)
+    {
+        var comment = await model.WriteCommentAsync(noteLayer, page.Id, draft);
+
+        // A refusal keeps the input, unless it has closed the chat page because that has ended.
+        if (comment == null && !(page.IsSpecialNote && !IsOpen(noteLayer))) return;
+
+        draft.Reset();
+        composer.Live()?.Close();
+        if (comment == null) return;
+
+        if (!page.IsMine) page.Watching.Value = true;
+        page.CommentNum.Value++;
+        if (IsOpen(noteLayer) && noteLayer.NoteList.NextOffset == -1)
+            noteLayer.NoteList.AddSource([PeloraNoteModel.CreateNoteDataByComment(Items, comment)], nextOffset: -1, reloadOffset: -1);
+        Service.Header.AddToast(ToastType.Check, "投稿しました");
+    }
+
+    async Task OpenMention(IPeloraNoteLayer noteLayer, PeloraNoteData page, PeloraNoteCommentDraftData draft)
+    {
+        var filter = new PeloraNoteMentionFilterData();
+        var candidates = PeloraNoteModel.GetMentionLayoutDataBy(noteLayer.NoteList.GetNoteDataList(), MyCode, page.MyCode);
+        var picker = await ReopenAsync<PeloraNoteSelectMentionUserLayer>();
+        Answer(picker.OpenSortSubject, picker, async () =>
+            filter.SortType.Value = await (await ReopenAsync<PeloraNoteMentionSortLayer>()).ChangeAsync(filter.SortType.Value));
+        picker.Setup(candidates, filter, (user, action) =>
+        {
+            if (action == FriendActionType.Profile) OpenProfileLayer(user.MyCode);
+            else if (action == FriendActionType.PeloraNoteMention) Switch(picker, () => draft.MentionUserInfo.Value = user);
+        });
+    }
+}

@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel.Noteboard;
+
+public enum PeloraNoteMentionSortType { CommentDesc, CommentAsc }

@@ -1,0 +1,127 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.PeloraNote;
+
+// The page editor: opening it, its choices, its stored draft, and posting.
+partial class PeloraNoteHandler
+{
+    const string OkButton = "ok_button", CancelButton = "cancel_button", DraftButton = "draft_button", CloseButton = "close";
+
+    /// <param name="noteLayer">Reloaded after posting.</param>
+    /// <param name="overrideDraftData">Without it the editor is empty and offers the stored draft.</param>
+    void OpenCreateLayer(IPeloraNoteLayer? noteLayer, PeloraNoteDraftData? overrideDraftData = null) =>
+        OpenEditorAsync(noteLayer, overrideDraftData).Forget(Gone);
+
+    async Task OpenEditorAsync(IPeloraNoteLayer? noteLayer, PeloraNoteDraftData? overrideDraftData)
+    {
+        await RefreshTreeInfoAsync();
+        if (!await model.ReloadCategoryList()) return;
+
+        var draft = overrideDraftData ?? new();
+        var editor = await OpenAsync<PeloraNoteCreateLayer>();
+        Answer(editor.Attachments.SelectItemSubject, editor, () => OpenInventory(draft));
+        Answer(editor.SelectTemplateSubject, editor, () => OpenCreateTemplateLayer(draft));
+        Answer(editor.SelectCategorySubject, editor, () => OpenSelectCategoryLayerByCreate(draft));
+        Answer(editor.SelectRangeSubject, editor, () => OpenSelectRangeTypeLayer(draft));
+        Answer(editor.SelectCommentLimitSubject, editor, () => OpenSelectCommentLimitTypeLayer(draft));
+        Answer(editor.PostSubject, editor, () => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft));
+        Answer(editor.PreCloseSubject, editor, () => CloseEditorAsync(editor, draft));
+        editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
+        editor.Setup(draft);
+
+        if (overrideDraftData == null && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
+    }
+
+    /// <summary>Starts a flow at each event of a screen, for as long as that lives.</summary>
+    void Answer(Observable<Unit> events, AbstractSubLayer screen, Func<Task> flow) => events.Subscribe(_ => flow().Forget(Gone)).AddTo(screen);
+
+    async Task OpenDraftUseLayer(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, PeloraNoteDraftJsonData stored)
+    {
+        switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftUsePopupLayer))
+        {
+            case OkButton: model.ApplyDraftDataFromJson(draft, stored, Items); break;
+            case CancelButton: model.DeleteDraft(); break;
+            case CloseButton: editor.Close(); break;
+        }
+    }
+
+    async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft)
+    {
+        if (!draft.IsEditMode && draft.IsEditing)
+        {
+            switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
+            {
+                case DraftButton: model.SaveDraft(draft); break;
+                case CancelButton: model.DeleteDraft(); break;
+                default: return;
+            }
+        }
+        editor.Close();
+    }
+
+    /// <summary>The name of the button pressed. The back key counts as the close button.</summary>
+    async Task<string> AskAboutDraftAsync(SubLayerType question)
+    {
+        var popup = await OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, question);
+        return await popup.AnswerAsync<string>(answer =>
+            popup.Setup(ignoreBack: false, ignoreCurtainBack: true, selectToClose: true, answer, backAction: () => answer(CloseButton)));
+    }
+
+    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    {
+        if (await model.CreatePageAsync(draft) == null) return;
+
+        model.DeleteDraft();
+        editor.Live()?.Close();
+        Reload(noteLayer);
+        Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
+        Service.QuestNotice.CheckProgress();
+    }
+
+    async Task EditPage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    {
+        if (await model.EditPageAsync(draft) == null) return;
+
+        editor.Live()?.Close();
+        Reload(noteLayer);
+        Service.Header.AddToast(ToastType.Check, "ノートを編集しました");
+    }
+
+    async Task OpenSelectCategoryLayerByCreate(PeloraNoteDraftData draft)
+    {
+        var category = await OpenSelectCategoryLayer("ノートを公開するカテゴリを1つ選択してください", draft.Category.Value, isUseDefault: false);
+        draft.Category.Value = category;
+        if (!IsExchangeCategory(category.CategoryId)) draft.ClearMarks();
+    }
+
+    async Task<CategoryInfo> OpenSelectCategoryLayer(string description, CategoryInfo? selectedCategory, bool isUseDefault)
+    {
+        var sheet = await ReopenAsync<PeloraNoteCategoryLayer>();
+        return await sheet.ChooseAsync(description, model.GetSelectableCategories(isUseDefault), selectedCategory);
+    }
+
+    async Task OpenSelectRangeTypeLayer(PeloraNoteDraftData draft)
+    {
+        var ranges = PeloraNoteDefine.IsReleasedNewRange ? PeloraNoteDefine.CreateRangeDictionary : PeloraNoteDefine.CreateRangeDictionaryDeprecated;
+        draft.Range.Value = (PeloraNoteRangeType)await DropDownAsync((int)draft.Range.Value, ranges, "公開範囲", "誰まで公開するか選択してください");
+    }
+
+    async Task OpenSelectCommentLimitTypeLayer(PeloraNoteDraftData draft) =>
+        draft.CommentLimit.Value = (PeloraNoteCommentLimitType)await DropDownAsync(
+            (int)draft.CommentLimit.Value, PeloraNoteDefine.CreateCommentLimitDictionary,
+            "コメント可能範囲", "この投稿にコメントできる範囲を選択してください");
+
+    /// <summary>Ends as cancelled if the menu closes without a choice.</summary>
+    /// <param name="mustChange">A tap on the present choice leaves the menu open.</param>
+    async Task<int> DropDownAsync(int present, OrderedDictionary<int, string> choices, string title, string description, bool mustChange = false)
+    {
+        var menu = await ReopenAsync<DropDownMenuLayer>();
+        var choice = await menu.AnswerAsync<int>(answer => menu.Setup(present, choices, title, description, key =>
+        {
+            if (key != present || !mustChange) answer(key);
+        }));
+        menu.Close();
+        return choice;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel.Noteboard;
+
+public enum PeloraNoteTemplateType { WateringRequestOrHarvestNotice = 1, DuplicateOtherNote, AdvertiseMyFleaMarket }

@@ -1,0 +1,74 @@
+namespace Varnel.Ostrel.Noteboard;
+
+using PopupMode = PeloraNoteNgWordPopupLayer.Mode;
+
+// The hidden words. A change applies to what is loaded afterwards.
+partial class PeloraNoteHandler
+{
+    static readonly Dictionary<string, PopupMode> NgWordRefusals = new()
+    {
+        ["PeloraNoteNgWordTooMany"] = PopupMode.WordIsFull,
+        ["PeloraNoteNgWordAlreadyRegistered"] = PopupMode.AlreadyRegistered,
+    };
+
+    /// <param name="defaultWord">Stands in the field at first.</param>
+    public void OpenNgWordLayer(string defaultWord = "") => OpenNgWordsAsync(defaultWord).Forget(Gone);
+
+    async Task OpenNgWordsAsync(string defaultWord)
+    {
+        if (await model.GetNgWordSettingAsync() is not { } setting) return;
+
+        var list = await ReopenAsync<PeloraNoteNgWordLayer>();
+        list.RegisterSubject.Subscribe(word => AddNgWordAsync(list, word).Forget(Gone)).AddTo(list);
+        list.OptionSubject.Subscribe(word => OpenNgWordOptionLayer(list, word).Forget(Gone)).AddTo(list);
+        Answer(list.ConfirmCloseSubject, list, () => ConfirmCloseAsync(list));
+        list.Setup(setting, defaultWord);
+    }
+
+    async Task AddNgWordAsync(PeloraNoteNgWordLayer list, string word)
+    {
+        try
+        {
+            var reply = await model.AddNgWordAsync(word);
+            list.Live()?.Show(reply.Setting);
+            Service.Header.AddToast("登録しました");
+        }
+        catch (GrpcClientException refusal) when (NgWordRefusals.TryGetValue(refusal.StatusMessage, out var mode))
+        {
+            await OpenNgWordPopup(mode);
+        }
+    }
+
+    async Task OpenNgWordOptionLayer(PeloraNoteNgWordLayer list, string word)
+    {
+        var menu = await ReopenAsync<PeloraNoteNgWordOptionLayer>();
+        if (await menu.ChooseAsync() == PeloraNoteNgWordOptionLayer.Option.Edit) await OpenEditNgWordLayer(list, word);
+        else if (await OpenNgWordPopup(PopupMode.ConfirmToDelete) && await model.DeleteNgWordAsync(word) is { } reply)
+            list.Live()?.Show(reply.Setting);
+    }
+
+    async Task OpenEditNgWordLayer(PeloraNoteNgWordLayer list, string word)
+    {
+        var edit = await ReopenAsync<PeloraNoteNgWordEditLayer>();
+        edit.RegisterSubject.Subscribe(next => UpdateAsync(next).Forget(Gone)).AddTo(edit);
+        Answer(edit.ConfirmCloseSubject, edit, () => ConfirmCloseAsync(edit));
+        edit.Setup(list.CurrentSetting, word);
+
+        async Task UpdateAsync(string next)
+        {
+            if (await model.UpdateNgWordAsync(word, next) is not { } reply) return;
+
+            list.Live()?.Show(reply.Setting);
+            Service.Header.AddToast("編集しました");
+            edit.Live()?.Close();
+        }
+    }
+
+    async Task ConfirmCloseAsync(AbstractPeloraNoteNgWordLayer screen)
+    {
+        if (await OpenNgWordPopup(PopupMode.ConfirmToClose)) screen.Live()?.Close();
+    }
+
+    /// <summary>Whether the player has confirmed.</summary>
+    async Task<bool> OpenNgWordPopup(PopupMode mode) => await (await OpenAsync<PeloraNoteNgWordPopupLayer>()).AskAsync(mode);
+}

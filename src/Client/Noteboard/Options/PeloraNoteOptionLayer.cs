@@ -1,0 +1,5 @@
+namespace Varnel.Ostrel.Noteboard;
+
+/// <summary>What can be done with a page or a comment.</summary>
+[Screen(SubLayerType.PeloraNoteOptionLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class PeloraNoteOptionLayer : AbstractPeloraNoteMenuLayer<PeloraNoteOptionType>;
