@@ -24,9 +24,8 @@ partial class PeloraNoteHandler
         list.ReactionCommentSubject
             .Subscribe(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType).Forget(Gone))
             .AddTo(screen);
-
-        // TODO(Noteboard): list.SelectOptionSubject opens OpenOptionLayer(noteLayer, entry)
-        // TODO(Noteboard): the four buttons of noteLayer.Filter open search, sort order, range and category
+        list.SelectOptionSubject.Subscribe(entry => OpenOptionLayer(noteLayer, entry)).AddTo(screen);
+        if (noteLayer.Filter is { } filterBar) RegisterFilterEvent(noteLayer, filterBar);
     }
 
     void Reload(IPeloraNoteLayer? noteLayer) => ReloadAsync(noteLayer).Forget(Gone);
@@ -42,8 +41,6 @@ partial class PeloraNoteHandler
         noteLayer.NoteList.RefreshSource(batch);
         return batch;
     }
-
-    // TODO(Noteboard): ReloadAndCheckNgWord: the popup SearchedWithConcealmentWord if await ReloadAsync(noteLayer) is { ContainsNgWord: true }
 
     void MoreLoad(IPeloraNoteLayer noteLayer) => MoreLoadAsync(noteLayer, noteLayer.NoteList.NextOffset).Forget(Gone);
 

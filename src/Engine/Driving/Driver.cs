@@ -36,6 +36,7 @@ public sealed class Driver
         words["wheel"] = Wheel;
         words["scroll"] = Scroll;
         words["type"] = phone.Type;
+        words["compose"] = text => phone.Compose(text);
         words["press"] = phone.Press;
         words["back"] = _ => phone.Press("Escape");
         words["blur"] = _ => phone.Focus(focused: false);

@@ -96,6 +96,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         settingHandler = new SettingHandler(AppHandlers, SoundHandler.Volume, OnMenuButton).AddTo(disposables);
         announcementHandler = new AnnouncementHandler(AppHandlers, Service.DeepLinkAction).AddTo(disposables);
         itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
+        settingHandler.NgWordSubject.Subscribe(_ => content.Note.OpenNgWordLayer()).AddTo(disposables);
         itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
         content.VoziShop.PurchasedObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
         giftboxHandler = new GiftboxHandler(AppHandlers, itemHistoryHandler).AddTo(disposables);
@@ -111,7 +112,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
 
         // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
-        // TODO(Noteboard): settingHandler.NgWordSubject opens content.Note's hidden words
     }
 
     async Task OpenInterfaceAsync()
@@ -178,8 +178,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
         potOperator.OnOpenProfile += OpenProfile;
         potOperator.OnOpenFriend += OpenFriend;
         potOperator.OnStartTutorial += StartTutorial;
-
-        // TODO(Noteboard): OnOpenWaterNote and OnOpenHarvestNote open content.Note's two templates
+        potOperator.OnOpenWaterNote += tree => content.Note.OpenWaterNote(tree);
+        potOperator.OnOpenHarvestNote += (tree, fruit) => content.Note.OpenHarvestNote(tree, fruit);
     }
 
     void StartSceneProcess(bool tutorial)

@@ -39,6 +39,7 @@ partial class PeloraNoteHandler
         {
             if (!draft.IsCreated) model.SaveCommentDraft(page.Id, draft);
         });
+        KeepInputOnLostConnection(composer);
         composer.Setup(page, draft);
     }
 

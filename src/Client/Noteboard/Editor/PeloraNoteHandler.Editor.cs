@@ -28,6 +28,7 @@ partial class PeloraNoteHandler
         Answer(editor.PostSubject, editor, () => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft));
         Answer(editor.PreCloseSubject, editor, () => CloseEditorAsync(editor, draft));
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
+        KeepInputOnLostConnection(editor);
         editor.Setup(draft);
 
         if (overrideDraftData == null && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
@@ -35,6 +36,9 @@ partial class PeloraNoteHandler
 
     /// <summary>Starts a flow at each event of a screen, for as long as that lives.</summary>
     void Answer(Observable<Unit> events, AbstractSubLayer screen, Func<Task> flow) => events.Subscribe(_ => flow().Forget(Gone)).AddTo(screen);
+
+    /// <summary>The way to the title would take the text with it. The server refuses the same post a second time.</summary>
+    void KeepInputOnLostConnection(AbstractSubLayer screen) => Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(screen);
 
     async Task OpenDraftUseLayer(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, PeloraNoteDraftJsonData stored)
     {

@@ -76,7 +76,8 @@ partial class PeloraNoteHandler
 
     void OnCreateNote(PeloraNoteSingleLayer note)
     {
-        // TODO(Noteboard): the popup NoteMax if model.IsMaxPage(), else OpenCreateLayer(note, no draft)
+        if (model.IsMaxPage()) OpenPopup(PeloraNoteCommonPopupType.NoteMax).Forget(Gone);
+        else OpenCreateLayer(note);
     }
 
     async Task OpenExchangesAsync(string mycode)

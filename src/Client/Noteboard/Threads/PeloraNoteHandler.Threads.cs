@@ -23,7 +23,10 @@ partial class PeloraNoteHandler
         page.Watching.SubscribeToReactiveProperty(listed.Watching).AddTo(thread);
         thread.NoteList.RecreateSubject.Subscribe(_ => Reload(noteLayer)).AddTo(thread);
 
-        // TODO(Noteboard): thread.OptionObservable opens the options of GetSubjectOptionTypes(page); ClipOn/ClipOffObservable clip and unclip
+        thread.OptionObservable.Subscribe(_ => OpenOptionLayer(thread, page, AbstractPeloraNoteThreadLayer.GetSubjectOptionTypes(page)))
+            .AddTo(thread);
+        Answer(thread.ClipOnObservable, thread, () => ClipAsync(page));
+        Answer(thread.ClipOffObservable, thread, () => UnClipAsync(page));
         thread.Setup(page);
         SetupThread(thread, batch, isOwnerNote: page.IsMine);
     }
@@ -43,7 +46,7 @@ partial class PeloraNoteHandler
 
     void SetupThread(AbstractPeloraNoteThreadLayer thread, NoteBatch batch, bool isOwnerNote)
     {
-        // TODO(Noteboard): read the page's comment draft; thread.CommentObservable and NoteList.MentionSubject open the composer with it
+        RegisterComposer(thread, batch.Entries);
         thread.ScrollTopObservable.Subscribe(_ => thread.NoteList.ScrollTop()).AddTo(thread);
         thread.ScrollBottomObservable.Subscribe(_ =>
         {
