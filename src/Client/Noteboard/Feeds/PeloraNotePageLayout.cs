@@ -23,7 +23,7 @@ public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
 
     protected override void ListenToTaps()
     {
-        pageButton.Interactable = !Option.IgnoreSelectPage;
+        pageButton.Node.Get<Image>()!.Hits = !Option.IgnoreSelectPage;
         Report(pageButton, List.SelectPageSubject);
         Report(optionButton, List.SelectOptionSubject);
         Report(copyButton, ((PeloraNotePageListLayout)List).SelectCopySubject);

@@ -84,6 +84,7 @@ partial class PeloraNoteModel
             var thread = await TryCallOnPageAsync(noteLayer, to => Notes(to).GetPageCommentsAsync(param), repeatable: true);
             if (thread == null) return null;
 
+            page.CommentNum.Value = thread.PageInfo.CommentNum;
             return new(CreateNoteDataListByComment(items, thread.CommentInfos), thread.NextOffset, thread.ReloadOffset);
         }
 
