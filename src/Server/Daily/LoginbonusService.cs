@@ -34,7 +34,13 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
                 from entry in call.All<HistoryEntry>(call.Me)
                 where entry.At >= since && entry.Source.Gained == Source.LoginBonus.Gained
                 orderby entry.Id
-                select new LogboHistory { CellTag = entry.Source.Detail, GetTime = entry.At, GetItemId = entry.ItemId, GetItemCount = entry.Count },
+                select new LogboHistory
+                {
+                    CellTag = entry.Source.Detail,
+                    GetTime = entry.At,
+                    GetItemId = entry.ItemId,
+                    GetItemCount = entry.Count,
+                },
             },
         };
     });

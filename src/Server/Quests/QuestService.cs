@@ -12,7 +12,9 @@ public sealed class QuestService(World world) : Quest.QuestBase
         {
             Progress =
             {
-                QuestBoard.Running(call).Where(quest => request.Categories.Contains(quest.Master.Category)).Select(quest => quest.Describe()),
+                from quest in QuestBoard.Running(call)
+                where request.Categories.Contains(quest.Master.Category)
+                select quest.Describe(),
             },
         });
 

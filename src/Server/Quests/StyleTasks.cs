@@ -26,7 +26,8 @@ public static class StyleTasks
         if (AnyIsRecent(call, placed)) call.Count(QuestTask.PotLayoutWithRecentlyItem);
 
         // An id begins with the group of its theme.
-        var themes = placed.CountBy(id => id.Split('-')[0]).Where(theme => theme.Value >= MatchingPieces).Select(theme => theme.Key).ToList();
+        var themes = placed.CountBy(id => id.Split('-')[0]).Where(theme => theme.Value >= MatchingPieces)
+            .Select(theme => theme.Key).ToList();
         if (themes.Count > 0) call.Count(QuestTask.SpMatchingPotLayout, details: themes);
     }
 

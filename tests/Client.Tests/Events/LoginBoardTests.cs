@@ -15,10 +15,12 @@ public sealed class LoginBoardTests
     [InlineData("M", 0, 4, MontlyRewardStatus.InProgress, null)]
     [InlineData("M", 0, 5, MontlyRewardStatus.Complete, null)]
     [InlineData("B", 3, 3, MontlyRewardStatus.None, null)]
-    public void Only_a_monthly_board_is_completed_and_goes_on(string type, int complete, int today, MontlyRewardStatus status, string? extra)
+    public void Only_a_monthly_board_is_completed(string type, int complete, int today, MontlyRewardStatus status, string? extra)
     {
-        var cells = Enumerable.Range(1, 5).Select(day => new CellInfo { CellNo = day, CelItems = { new CellItem { CellItemId = $"item{day}" } } });
-        var board = new LogboInfoV2 { ScheduleType = type, CellCount = 5, CompleteCellCount = complete, CurrentCellNo = today, CellInfos = { cells } };
+        var cells = Enumerable.Range(1, 5)
+            .Select(day => new CellInfo { CellNo = day, CelItems = { new CellItem { CellItemId = $"item{day}" } } });
+        var board = new LogboInfoV2 { ScheduleType = type, CellCount = 5, CompleteCellCount = complete, CurrentCellNo = today };
+        board.CellInfos.Add(cells);
 
         Assert.Equal(status, board.MonthlyStatus());
         Assert.Equal(extra, board.ExtraRewardId());
@@ -55,7 +57,7 @@ public sealed class LoginBoardTests
     public void The_master_ranks_boards_by_schedule_and_keeps_both_ends_of_a_period()
     {
         var repository = new LoginBonusMasterRepository();
-        var boards = "?WMPB".Select((letter, index) => new MasterLogboInfo { ScheduleType = $"{letter}", StartDate = index, EndDate = index + 1 });
+        var boards = "?WMPB".Select((letter, i) => new MasterLogboInfo { ScheduleType = $"{letter}", StartDate = i, EndDate = i + 1 });
         var packed = Any.Pack(new MasterLogboInfoReply { MstLogbo = { boards } });
         IMaster master = repository;
 

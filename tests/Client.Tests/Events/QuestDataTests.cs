@@ -25,7 +25,11 @@ public sealed class QuestDataTests
     public void Rows_are_the_known_quests_in_order_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
     {
         var masters = new QuestMasterRepository();
-        QuestMasterItem[] quests = [new() { Id = "late", Order = 2, Rewards = { new Reward { ItemId = "usual" } } }, new() { Id = "early", Order = 1 }];
+        QuestMasterItem[] quests =
+        [
+            new() { Id = "late", Order = 2, Rewards = { new Reward { ItemId = "usual" } } },
+            new() { Id = "early", Order = 1 },
+        ];
         masters.UpdateMaster(new() { Items = { quests } }, currentTime: 0);
         QuestProgress[] progress =
         [

@@ -72,7 +72,6 @@ public sealed class LayoutEditorTests
             game.Phone.Until(() => pot.IsEquip(id), seconds: 20);
             // The same call is dropped if it follows within a fifth of a second.
             game.Phone.Run(0.3);
-            game.Phone.Run(0.1);
         }
     }
 

@@ -128,7 +128,8 @@ public sealed class QuestTests : IAsyncLifetime
 
             var reply = Claim($"mission:TUTORIAL_0{index + 1}");
             Assert.Equal(task == order[^1], reply.ImageUrl != "");
-            Assert.Equal(task == order[^1], reply.Rewards.Any(reward => Act(call => call.Item(reward.ItemId)).Type == ItemType.PeloraTreeTicket));
+            var types = reply.Rewards.Select(reward => Act(call => call.Item(reward.ItemId)).Type);
+            Assert.Equal(task == order[^1], types.Contains(ItemType.PeloraTreeTicket));
         }
     }
 
@@ -141,7 +142,7 @@ public sealed class QuestTests : IAsyncLifetime
             for (var arrival = 0; arrival < 2; arrival++)
             {
                 var home = new Home.HomeClient(player.Connection).GetMyHomeInfo(new());
-                reported.AddRange(home.QuestProgress.Progress.Where(entry => entry.QuestId.Contains("LOGIN")).Select(entry => $"day {day}"));
+                reported.AddRange(home.QuestProgress.Progress.Where(entry => entry.QuestId.Contains("LOGIN")).Select(_ => $"day {day}"));
                 Assert.Equal(arrival == 0, home.Notice.NoticeList.Any(badge => badge.Key == "quest"));
                 new Notice.NoticeClient(player.Connection).Remove(new() { Keys = { "quest" } });
             }
@@ -167,7 +168,8 @@ public sealed class QuestTests : IAsyncLifetime
         var quests = Act(call => call.Content.All<QuestSet>().SelectMany(set => set.Quests).ToList());
 
         Assert.All(quests.Where(quest => quest.Task == QuestTask.DressupWithColorItem), quest => Assert.Contains(owned, item =>
-            item.Type is ItemType.Tops or ItemType.Bottoms or ItemType.Onepiece or ItemType.Shoes && item.Colors.Contains(quest.TaskDetail)));
+            item.Type is ItemType.Tops or ItemType.Bottoms or ItemType.Onepiece or ItemType.Shoes
+            && item.Colors.Contains(quest.TaskDetail)));
         Assert.All(quests.Where(quest => quest.Task == QuestTask.PotLayoutWithColorItem), quest => Assert.Contains(owned, item =>
             item.Category == ItemCategory.Pot && item.Colors.Contains(quest.TaskDetail)));
     }
@@ -179,7 +181,8 @@ public sealed class QuestTests : IAsyncLifetime
     {
         await PassAsync(days);
         var outfits = Act(call => call.Get<Outfits>(call.Me));
-        Act(call => Equipment.Dress(call, new() { Coordinate1 = outfits.First.Clone(), Coordinate2 = (alike ? outfits.First : outfits.Second).Clone() }));
+        var second = alike ? outfits.First : outfits.Second;
+        Act(call => Equipment.Dress(call, new() { Coordinate1 = outfits.First.Clone(), Coordinate2 = second.Clone() }));
 
         var counts = Act(call => call.Get<TaskCounts>(call.Me));
         Assert.Equal(matching, counts.Ever(QuestTask.MatchingDressup));

@@ -9,7 +9,9 @@ public sealed class LoginBonusCompletionLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button backgroundButton = null!;
     [FromTemplate] CheeringAvatars avatars = null!;
+    [FromTemplate] Color curtainColor;
 
+    public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
 
     public void Setup(IUserFashionCood fashion) => avatars.ShowAsync(fashion.Coordinates, SafeAreaSize.Bottom).Forget(Gone);

@@ -28,11 +28,13 @@ partial class LoginBonusScene
         if (useSkip) await ListItemsAsync(items);
 
         if (monthlyRewardStatus == MontlyRewardStatus.Complete) await CelebrateAsync();
-        else if (viewAvorin)
-            foreach (var avorin in avorins) avorin.Animation.Play(AnimationType.Turn, BlendTime, loop: false, () => avorin.Node.Active = false);
+        else if (viewAvorin) Array.ForEach(avorins, Leave);
 
         LimitedAsset?.ShowExtraCurtain(false);
         CurrentTapAction = TapAction.CloseLoginBonus;
+
+        static void Leave(Avorin avorin) =>
+            avorin.Animation.Play(AnimationType.Turn, BlendTime, loop: false, () => avorin.Node.Active = false);
     }
 
     async Task StampAsync(ILoginBonusAsset board)
@@ -64,7 +66,8 @@ partial class LoginBonusScene
         {
             stage.Gone.ThrowIfCancellationRequested();
             skip?.SetItemCountText($"{index + 1}/{items.Length}");
-            await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done)).FirstAsync(stage.Gone);
+            await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done))
+                .FirstAsync(stage.Gone);
         }
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.LootboxLotterySkip).WaitAsync(stage.Gone);
 

@@ -5,7 +5,7 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Loginbonus;
 
-/// <summary>Stamps one login board and presents the day's items. It leads back to the room, which comes here again for the next board.</summary>
+/// <summary>Stamps one login board and presents the day's items. The room comes here again for each further board.</summary>
 public sealed partial class LoginBonusScene : AbstractScene
 {
     public const float AvorinScale = 0.4f;

@@ -27,7 +27,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         if (!IsRelease()) return;
 
-        // TODO(Tutorial): if isTutorial, make a QuestProcess that sets BackKeyIgnore and at its finish frees the header; else end an earlier one
+        // TODO(Tutorial): if isTutorial, make a QuestProcess (sets BackKeyIgnore; its finish frees the header), else end an earlier one
         OpenMenuAsync(category, isExistSpecial).Forget(Gone);
     }
 
@@ -100,7 +100,8 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     void OnSelectTab(QuestListLayer list, QuestCategory category)
     {
-        if (category == QuestCategory.Special) UserModel.Notice.RemoveAsync(NoticeType.QuestSpecial, NoticeType.QuestSpecialClear).Forget(Gone);
+        if (category == QuestCategory.Special)
+            UserModel.Notice.RemoveAsync(NoticeType.QuestSpecial, NoticeType.QuestSpecialClear).Forget(Gone);
         LoadListAsync(list).Forget(Gone);
     }
 
@@ -109,7 +110,8 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         var category = list.CurrentCategory;
         var request = new QuestListRequest { Categories = { category } };
-        var reply = await Network.TryCallAsync(to => new Quest.QuestClient(to).ProgressListAsync(request), repeatable: true).WaitAsync(Gone);
+        var reply = await Network.TryCallAsync(to => new Quest.QuestClient(to).ProgressListAsync(request), repeatable: true)
+            .WaitAsync(Gone);
         if (list.Live() == null || list.CurrentCategory != category) return;
         if (reply == null)
         {
@@ -145,7 +147,8 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         header.Live()?.Resume();
         claim.OnFinish?.Invoke();
         Service.QuestNotice.CheckProgress();
-        if (reply.ImageUrl != "") new QuestMessageProcess(LayerHandler, messages: "", reply.ImageUrl).Start().Take(1).Subscribe().AddTo(this);
+        if (reply.ImageUrl != "")
+            new QuestMessageProcess(LayerHandler, messages: "", reply.ImageUrl).Start().Take(1).Subscribe().AddTo(this);
     }
 
     void TrackQuestClear(QuestData quest)

@@ -48,8 +48,7 @@ public sealed class QuestHint : AbstractSubLayer
         var showsFruit = quest.HintButtonType is QuestHintButtonType.PeloraNote or QuestHintButtonType.PeloraNoteWithSearchText;
         hintImage.Sprite = spriteHolder.Get(master.Task) ?? hintImage.Sprite;
         hintImage.Node.Active = showsFruit || hintImage.Sprite != null;
-        if (showsFruit)
-            hintImage.SetItemThumbnailAsync(ItemCategory.PelorinFruit, IconSize.L, master.ConditionItemId, setNativeSize: false, variant: "");
+        if (showsFruit) hintImage.SetItemThumbnailAsync(IconSize.L, master.ConditionItemId, setNativeSize: false, variant: "");
     }
 
     protected override Task OnOpen()

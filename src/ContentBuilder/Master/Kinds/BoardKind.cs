@@ -2,7 +2,7 @@ using Varnel.Ostrel.Proto.Loginbonus;
 
 namespace ContentBuilder.Master.Kinds;
 
-/// <summary>The boards that are stamped each day. Their cells are numbered from 1, without gaps; the template is named like the folder.</summary>
+/// <summary>The boards that are stamped each day. Their cells are numbered from 1; their template is named like their folder.</summary>
 sealed class BoardKind() : ContentKind<MasterLogboInfo>("boards/*/board.json", "title")
 {
     protected override void Complete(MessageFile<MasterLogboInfo> file, Sources sources)

@@ -24,13 +24,15 @@ sealed class QuestKind() : ContentKind<QuestSet>("quests/*/quests.json")
         var set = file.Message;
         var isSpecial = set.Category == QuestCategory.Special;
         if (isSpecial != file.Tells("schedule")) yield return file.Fault("category", "special quests have a schedule, and only they");
-        if (isSpecial && (set.Picture == "" || set.TextColor is null)) yield return file.Fault("picture", "picture or text colour is missing");
+        if (isSpecial && (set.Picture == "" || set.TextColor is null))
+            yield return file.Fault("picture", "picture or text colour is missing");
 
         var ids = Read(sources).SelectMany(other => other.Message.Quests).CountBy(quest => quest.Id).ToDictionary();
         foreach (var quest in set.Quests)
         {
             if (ids[quest.Id] > 1) yield return file.Fault(quest.Id, $"there are several quests '{quest.Id}'");
-            if (quest.TaskCount < 1 || quest.Rewards.Count == 0) yield return file.Fault(quest.Id, $"{quest.Id} needs a count and a reward");
+            if (quest.TaskCount < 1 || quest.Rewards.Count == 0)
+                yield return file.Fault(quest.Id, $"{quest.Id} needs a count and a reward");
             if (!isSpecial && quest.Group == "") yield return file.Fault(quest.Id, $"{quest.Id} has no group");
             if (set.Category == QuestCategory.Mission && quest.TaskDetail != "")
                 yield return file.Fault(quest.Id, "a mission counts a whole life, of which no details are kept");

@@ -9,6 +9,7 @@ public sealed class LoginBonusHistoryListGroup : Component
     public void Setup(int month, IReadOnlyList<RewardRecord> rewardRecords)
     {
         monthLabel.Text = $"{month}月";
-        foreach (var (index, record) in rewardRecords.Index()) itemTemplate.Place(Node).Setup(record, last: index == rewardRecords.Count - 1);
+        foreach (var (index, record) in rewardRecords.Index())
+            itemTemplate.Place(Node).Setup(record, last: index == rewardRecords.Count - 1);
     }
 }

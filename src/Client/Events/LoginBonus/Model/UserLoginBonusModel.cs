@@ -44,7 +44,8 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
     public async Task<IReadOnlyList<RewardRecordMonthList>> LoadHistoryAsync()
     {
         var reply = await network.TryCallAsync(
-            to => new Loginbonus.LoginbonusClient(to).GetItemHistoryLastMonthAsync(new Empty()), notifyRule: NetworkErrorNotifyRule.CloseTiming);
+            to => new Loginbonus.LoginbonusClient(to).GetItemHistoryLastMonthAsync(new Empty()),
+            notifyRule: NetworkErrorNotifyRule.CloseTiming);
         var months = new List<RewardRecordMonthList>();
         foreach (var entry in (reply?.History ?? []).OrderByDescending(entry => entry.GetTime))
         {
@@ -91,7 +92,8 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
         var saved = Load();
         if (dropUnlisted && saved.savedValues.RemoveAll(value => !loginBonuses.ContainsKey(value.logboId)) > 0) Save(saved);
         foreach (var value in saved.savedValues)
-            if (loginBonuses.TryGetValue(value.logboId, out var board) && restored.Add(value.logboId)) board.CellItemId.Add(value.cellItemId);
+            if (loginBonuses.TryGetValue(value.logboId, out var board) && restored.Add(value.logboId))
+                board.CellItemId.Add(value.cellItemId);
     }
 
     UserLoginBonusParam Load() => localData.GetValue<UserLoginBonusParam>(LocalSaveKey.LoginBonusSaveData, null) ?? new();

@@ -27,6 +27,6 @@ public sealed class QuestHintIcon : Component
         if (look != Look.Fruit) return;
 
         fruitImage.Box.Resize(new(FruitLength));
-        fruitImage.SetItemThumbnailAsync(ItemCategory.PelorinFruit, IconSize.S, quest.Master.ConditionItemId, setNativeSize: false, variant: "");
+        fruitImage.SetItemThumbnailAsync(IconSize.S, quest.Master.ConditionItemId, setNativeSize: false, variant: "");
     }
 }

@@ -84,7 +84,8 @@ public sealed class QuestListLayer : AbstractSubLayer
         foreach (var info in questTabs)
         {
             SafeAreaExpansion(info.Bg);
-            info.Tab.Changed.Where(on => on && info.Category != CurrentCategory).Subscribe(_ => Select(info.Category, MarkerSeconds)).AddTo(this);
+            info.Tab.Changed.Where(on => on && info.Category != CurrentCategory)
+                .Subscribe(_ => Select(info.Category, MarkerSeconds)).AddTo(this);
         }
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         TimeUtility.GetSecondsUpdateObservable().Where(_ => memoObject.Active).Subscribe(_ => UpdateCategoryMemo()).AddTo(this);

@@ -22,7 +22,8 @@ public sealed class QuestListLayoutItemSpecial : QuestListLayoutItem
 
         timeLabelNormal.Active = left.Days >= 1;
         timeLabelLastFew.Active = left.Days < 1;
-        (left.Days >= 1 ? timeLabelNormal : timeLabelLastFew).Below<Label>()[0].Text = TimeExtention.FormatTimeUntilDHM(left, hasSpace: true);
+        var shown = timeLabelNormal.Active ? timeLabelNormal : timeLabelLastFew;
+        shown.Below<Label>()[0].Text = TimeExtention.FormatTimeUntilDHM(left, hasSpace: true);
 
         hintRoot.Show(quest, LookOf(quest.HintButtonType));
         rawImage.SetTextureAsync(quest.Master.BgImgUrl, setNativeSize: false);
