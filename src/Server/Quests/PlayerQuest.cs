@@ -69,10 +69,11 @@ public sealed class PlayerQuest(Call call, QuestSet set, QuestMasterItem master,
         if (Status != QuestStatus.Clear) throw new Refusal("このクエストはまだクリアしていません。");
 
         MarkClaimed();
+        var title = master.Title.ReplaceLineEndings("");
         var isLast = set.Quests.All(quest => new PlayerQuest(call, set, quest, period).IsClaimed);
         return new QuestAchievementReply
         {
-            Rewards = { call.Give(call.Me, master.Rewards.Concat(ExtraRewards), source with { Detail = master.Title }) },
+            Rewards = { call.Give(call.Me, master.Rewards.Concat(ExtraRewards), source with { Detail = title }) },
             ImageUrl = isLast ? set.FinalePicture : "",
         };
     }

@@ -23,7 +23,7 @@ public sealed class QuestToastLayer : ToastLayer
     public void Setup(QuestToastData data)
     {
         var quest = data.Master;
-        Setup(quest.Title, data.DisplayTime, ToastTag.None);
+        Setup(quest.Title.ReplaceLineEndings(""), data.DisplayTime, ToastTag.None);
         SetProgress(data.Progress.Progress - data.Progress.Diff, data.Progress.Progress, quest.TaskCount, quest.Level, quest.MedalType);
         SetIcon(quest.Category);
     }
