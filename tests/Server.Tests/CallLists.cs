@@ -61,7 +61,6 @@ static class CallLists
 
 
 
-        luckybag.LuckyBag
 
         memories.Album
 
@@ -77,10 +76,8 @@ static class CallLists
 
 
 
-        ratio.Ratio LuckeyBagRatioList
 
 
-        reproductgachaevent.ReproductGachaEvent
 
         social.Invite
 

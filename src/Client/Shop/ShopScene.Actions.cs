@@ -22,14 +22,14 @@ partial class ShopScene
             case (_, "header_front", { } release): BringHeaderToFront(release, useExtraArea: false); break;
             case (_, "header_extra_front", { } release): BringHeaderToFront(release, NeedsBreachTicket); break;
             case ("gacha", var action, _): OnGachaAction(action, value); break;
+            case ("lucky_bag", var action, _): OnLuckyBagAction(action, value); break;
             case ("store", var action, _): OnStoreAction(action); break;
             case ("reproduct_gacha_event", "change_category", var isPair):
-                // TODO(MemoryEvent): reproductGachaEventHandler.ChangeCategory(isPair == true)
+                reproductGachaEventHandler.ChangeCategory(isPair == true);
                 ChangeSelfMotionDisplay(isPair == true);
                 break;
         }
 
-        // TODO(LuckyBag): "lucky_bag/" with story, ratio, ratio_bag (not without a current shop), execute and isLock
         // TODO(EventTicket): "event_ticket_lottery/" with story, in the player's own outfits, and execute; "camp_event/" with these,
         // camp_header, show_title, goto_exchange and exchange_catalog
     }
@@ -70,6 +70,10 @@ partial class ShopScene
             SubLayerType.ReproductGachaEventTimerLayer);
         shopSelector?.Clear();
         shopSelector = null;
+        if (!reproductGachaEventHandler.IsOpen) return;
+
+        reproductGachaEventHandler.Clear();
+        reproductGachaEventHandler.Close();
     }
 
     async Task CloseToListsAsync()
@@ -77,7 +81,7 @@ partial class ShopScene
         CloseDetail();
         PlayShopMusic();
         await OpenThemeLayer(model.LootBoxStatus);
-        // TODO(MemoryEvent): OpenReproductGachaEvent(false) if TemporaryKey.ReproductGachaEvent can be popped
+        if (TemporaryData.Pop(TemporaryKey.ReproductGachaEvent, false)) await OpenReproductGachaEvent(isGotoGacha: false);
     }
 
     async Task CloseToStoreAsync(string storeId)
@@ -105,10 +109,11 @@ partial class ShopScene
     {
         if (model.CurrentMainCategory is MainCategory.VoziGacha or MainCategory.ZoridoGacha)
             await OpenGachaDetail(int.Parse(themeId, CultureInfo.InvariantCulture), model.LootBoxStatus, undoStoreId: "");
+        else if (model.GetStoreType(themeId) is StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice)
+            await OpenLuckyShop(themeId, reload: false, model.LootBoxStatus);
+        else if (model.GetStoreType(themeId) == StoreType.ReproductGachaEvent) await OpenReproductGachaEvent(isGotoGacha: false);
 
-        // TODO(LuckyBag): OpenLuckyShop for the three kinds of bag, by model.GetStoreType(themeId)
         // TODO(Stores): OpenStore with shopCategory for the brand stores and the Zorido store
         // TODO(EventTicket): OpenEventTicketLottery and OpenCampEvent
-        // TODO(MemoryEvent): OpenReproductGachaEvent(false)
     }
 }

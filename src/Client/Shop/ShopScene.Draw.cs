@@ -119,8 +119,12 @@ partial class ShopScene
             else CloseAnim(ReturnAsync, unloadScene: true, needUnpauseBgm).Forget(Left);
         });
 
-        // TODO(MemoryEvent): afterwards reproductGachaEventHandler.SetupTimer, which ends with the action "/close"
-        Task ReturnAsync() => OpenGachaDetail(draw.ThemeId, draw.Gacha.GachaId, reload: true, LootBoxStatusType.Normal, draw.UndoStoreId);
+        async Task ReturnAsync()
+        {
+            await OpenGachaDetail(draw.ThemeId, draw.Gacha.GachaId, reload: true, LootBoxStatusType.Normal, draw.UndoStoreId);
+            if (shopSelector is null) TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
+            else await reproductGachaEventHandler.SetupTimer(OnMemoryEnded);
+        }
     }
 
     /// <summary>The price may have changed with the last draw.</summary>

@@ -95,6 +95,12 @@ partial class ShopScene
         catalogTicketHeader?.ShowContent(showCatalog);
     }
 
+    void HideEventHeaders()
+    {
+        eventTicketHeader?.ShowContent(false);
+        SetActiveEventHeader(showHowTo: false, showCatalog: false);
+    }
+
     /// <summary>The movie's and the story's buttons stay the first in the row.</summary>
     void AddHeaderContent(Node lent)
     {

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
@@ -50,7 +51,8 @@ public sealed partial class ShopScene : AbstractScene
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler).AddTo(stay);
         content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(stay);
         Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit);
-        // TODO(MemoryEvent): make the ReproductGachaEventHandler with the stage; Unload disposes it
+        reproductGachaEventHandler = new ReproductGachaEventHandler(AppHandlers, avorinController, potItemHolder).AddTo(stay);
+        TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
         // TODO(EventTicket): make the ExchangeEventTicketService with content.Inventory
 
         var trialResult = args.Last<TurnTrial7GachaReply>(TrialResultArgument);
@@ -121,7 +123,13 @@ public sealed partial class ShopScene : AbstractScene
             return;
         }
 
-        // TODO(LuckyBag): with a LuckyShopId, load the store list, then OpenLuckyShop with TermStatus, and nothing else
+        if (destination.LuckyShopId != "")
+        {
+            await model.Store.LoadThemeAsync(MainCategory.Shop);
+            await OpenLuckyShop(destination.LuckyShopId, reload: false, destination.TermStatus);
+            return;
+        }
+
         // TODO(Stores): with a StoreId, OpenStore with StoreCategory and TermStatus, and nothing else
         if (destination.Event is StoreType.EventTicketLottery or StoreType.CampEvent)
         {
@@ -131,7 +139,7 @@ public sealed partial class ShopScene : AbstractScene
 
         PlayShopMusic();
         await OpenThemeLayer(model.LootBoxStatus);
-        // TODO(MemoryEvent): for this Event, OpenReproductGachaEvent(destination.GoesOn) with destination.ThemeId, in place of the music
+        if (destination.Event == StoreType.ReproductGachaEvent) await OpenReproductGachaEvent(destination.GoesOn);
         SchemeAction(SchemeParameter);
     }
 

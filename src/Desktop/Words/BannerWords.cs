@@ -22,7 +22,10 @@ static class BannerWords
         new(active: true, new(4.7f, -1.9f), scale: 0.72f, LEFT_DOWN),
     ];
 
-    /// <summary>"banner FILE.png THEME GROUND INK TITLE LOOK LOOK LOOK": with the theme's rarest items. "/" breaks the title.</summary>
+    /// <summary>
+    /// "banner FILE.png THEME GROUND INK TITLE LOOK LOOK LOOK": with the theme's rarest items, or in their place the picture that THEME
+    /// names, such as "bags/starbag/cover.svg". "/" breaks the title.
+    /// </summary>
     [Word("banner")]
     static void Banner(Drive drive, string rest)
     {
@@ -30,9 +33,7 @@ static class BannerWords
             || !Color.TryParse("#" + groundText, out var ground) || !Color.TryParse("#" + inkText, out var ink))
             throw new InvalidOperationException("It takes FILE.png, a theme, two colours as RRGGBB, a title and three looks");
 
-        var loading = Bundle.Builtin.LoadAsync<Node>("showcase/Banner");
-        drive.Finish(loading);
-        var banner = (Box)loading.Result!.Clone(drive.Provider.LayerHandler.GetLayerCanvasTransform(LayerType.System));
+        var banner = Show(drive, "showcase/Banner");
         banner.Find("ground")!.Get<Image>()!.Color = ground;
         foreach (var label in banner.Below<Label>())
         {
@@ -41,11 +42,8 @@ static class BannerWords
         }
 
         var content = drive.World.Content;
-        var rarest = content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id])
-            .Where(item => item.Type is not (ItemType.Hair or ItemType.Eye))
-            .OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
-        foreach (var (icon, item) in banner.Below<Q7Image>().Zip(rarest))
-            icon.SetItemThumbnailAsync(IconSize.L, item.Id, setNativeSize: false, variant: "");
+        if (theme.Contains('/')) ShowPicture(banner, content.Address(theme));
+        else ShowItems(banner, content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id]));
 
         using var renderer = new AvorinRawRenderer(CameraSize, banner.Rect.Size * 2, clipPlane: 10);
         banner.Find("models")!.Get<Picture>()!.Source = renderer.Texture;
@@ -58,8 +56,30 @@ static class BannerWords
         banner.Destroy();
     }
 
+    static void ShowItems(Box banner, IEnumerable<ClientItemMst> items)
+    {
+        var rarest = items.Where(LooksWellAlone).OrderByDescending(item => item.Rarity).DistinctBy(item => item.Type);
+        foreach (var (icon, item) in banner.Below<Q7Image>().Zip(rarest))
+            icon.SetItemThumbnailAsync(IconSize.L, item.Id, setNativeSize: false, variant: "");
+    }
+
+    static void ShowPicture(Box banner, string address)
+    {
+        foreach (var icon in banner.Below<Q7Image>()) icon.Node.Parent!.Active = false;
+        banner.Below<Q7RawImage>(sleeping: true)[0].SetTextureAsync(address, setNativeSize: false);
+    }
+
+    internal static bool LooksWellAlone(ClientItemMst item) => item.Type is not (ItemType.Hair or ItemType.Eye);
+
+    internal static Box Show(Drive drive, string template)
+    {
+        var loading = Bundle.Builtin.LoadAsync<Node>(template);
+        drive.Finish(loading);
+        return (Box)loading.Result!.Clone(drive.Provider.LayerHandler.GetLayerCanvasTransform(LayerType.System));
+    }
+
     /// <summary>The screen's top left corner.</summary>
-    static void Shoot(Drive drive, string file, Vector2 size)
+    internal static void Shoot(Drive drive, string file, Vector2 size)
     {
         drive.Phone.Shot(file);
         var screen = Texture.Decode(File.ReadAllBytes(file))!;

@@ -66,6 +66,8 @@ static class Player
         {
             int? known = call.Item(id) switch
             {
+                // The server sends the count of key fragments wherever it shows.
+                { Type: ItemType.ReproductGachaEvent } => null,
                 { Category: ItemCategory.EventTicket } => wallet.EventTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.ExclusiveTicket } => wallet.ExclusiveTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.BreachTicket } when !wallet.TicketDirty => wallet.BreachTicket.TicketCount,

@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
@@ -73,6 +74,7 @@ public static class Trees
             reply.HiddenRewardList.Add(Find(rules.Vozi));
             reply.HiddenBonusRewardList.Add(Find(Vips.WornBonus(call)));
         }
+        MemoryBook.Current(call)?.DropFragments(reply);
         call.Count(QuestTask.Watering);
         if (owner != call.Me) call.Count(QuestTask.WateringCountOther);
         if (owner != call.Me && from == ActionFrom.RandomVisit) call.Count(QuestTask.RandomVisitWatering);

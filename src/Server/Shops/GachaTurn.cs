@@ -10,14 +10,16 @@ sealed class GachaTurn
 {
     readonly Call call;
     readonly string progressKey;
+    readonly bool isMemory;
 
     public GachaTurn(Call call, int themeId, int gachaId)
     {
         this.call = call;
         (Theme, var period) = GachaThemes.Find(call, themeId);
 
-        // TODO(MemoryEvent): an ended theme can be drawn while its memory is open
-        if (call.Now >= period.End) throw new Refusal("このガチャは終了しました。");
+        isMemory = MemoryBook.Current(call)?.Reopens(themeId) == true;
+        if (call.Now >= period.End && !isMemory) throw new Refusal("このガチャは終了しました。");
+
         Detail = GachaThemes.Detail(call, Theme, period);
         if (Detail.IsLocked) throw new Refusal("このガチャをまわすには招待状が必要です。");
 
@@ -50,6 +52,7 @@ sealed class GachaTurn
         call.Give(call.Me, sets.SelectMany(set => set.ItemList), Source);
         call.Edit<GachaProgress>(call.Me, progressKey).Turns[Gacha.GachaId] = Gacha.TurnCount + sets.Count;
         call.Count(QuestTask.Gacha, sets.Count, details: [$"{Theme.Id}"]);
+        if (isMemory) call.Count(QuestTask.SpReproductGachaPlayAny, sets.Count, details: [$"{Theme.Id}"]);
         return sets;
     }
 

@@ -30,7 +30,7 @@ public sealed class GachasSelling : IReplyFiller<ItemDetail>
         }));
 
         // Clients name the one that ends last, so the marks are its own.
-        if (runs is not [var named, ..]) return;
+        if (runs is not [var named, ..] || reply.ShopList.Any(shop => shop.EndTime > named.Period.End)) return;
 
         reply.IsLimited = named.Theme.Detail.LockedPageInfo is not null;
         reply.IsGachaPresent = named.Drawn is null;

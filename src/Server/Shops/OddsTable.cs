@@ -48,7 +48,7 @@ public sealed class OddsTable
             if (choices.Count == 0) choices = all.FindAll(prize => prize.Rarity >= floor);
             if (choices.Count == 0) throw new Refusal("このガチャには、対象のレアリティのアイテムがありません。");
 
-            var won = Pick(random, choices);
+            var won = random.Pick(choices, prize => Weight(prize, gacha.IsRatioChange));
             if (IsWithoutDuplicates) left.Remove(won);
             sets.Add(won.Reward);
         }
@@ -56,10 +56,4 @@ public sealed class OddsTable
     }
 
     static double Weight(Prize prize, bool raised) => raised ? prize.RaisedPercent : prize.Percent;
-
-    Prize Pick(Random random, List<Prize> choices)
-    {
-        var mark = random.NextDouble() * choices.Sum(prize => Weight(prize, gacha.IsRatioChange));
-        return choices.Find(prize => (mark -= Weight(prize, gacha.IsRatioChange)) < 0) ?? choices[^1];
-    }
 }

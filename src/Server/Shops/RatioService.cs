@@ -11,7 +11,6 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Publishes the odds.</summary>
 public sealed class RatioService(World world) : Ratio.RatioBase
 {
-    // TODO(LuckyBag): LuckeyBagRatioList
     public override Task<RatioListReply> GachaRatioList(GachaId request, ServerCallContext context) => world.Run(context, call =>
     {
         var (theme, period) = GachaThemes.Find(call, request.ThemeId);
@@ -24,6 +23,21 @@ public sealed class RatioService(World world) : Ratio.RatioBase
             PresentInfoList = { detail.PresentInfoList },
             RatioMapList = { detail.DetailInfoList.Select(gacha => Describe(gacha, new OddsTable(call, theme, gacha))) },
         };
+    });
+
+    /// <summary>The bags of a choice shop differ, so the whole shop has a lineup without odds. Those of other shops share theirs.</summary>
+    public override Task<RatioListReply> LuckeyBagRatioList(LuckeyShopId request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var run = BagShopRun.Find(call, request.ShopId);
+        var bags = request.BagId == "" ? [.. run.Shop.Bags] : new[] { run.BagOf(request.BagId) };
+        var hasOdds = request.BagId != "" || run.Shop.Detail.StoreType != StoreType.LuckyBagChoice;
+        var table = new RatioMapInfo { Name = request.BagId == "" ? "ラインナップ" : bags[0].Product.LuckyBagName };
+        AddRows(table, bags.SelectMany(bag => bag.Prizes).DistinctBy(prize => prize.Reward), prize => new()
+        {
+            Reward = new() { ItemList = { prize.Reward.ItemList } },
+            Ratio = hasOdds ? Text(prize.Percent) : "",
+        });
+        return new RatioListReply { ThemeName = run.Shop.Detail.ShopName, SubThemeName = table.Name, RatioMapList = { table } };
     });
 
     /// <summary>Without a theme when none that the item works in is on sale.</summary>
@@ -43,8 +57,7 @@ public sealed class RatioService(World world) : Ratio.RatioBase
             AllRatioChangeTerm = gacha.AllRatioChangeTerm,
             IndividualRatioChangeTerm = gacha.IndividualRatioChangeTerm,
         };
-        foreach (var alike in table.Prizes.GroupBy(prize => prize.Rarity))
-            info.RatioMap[alike.Key.WireName()] = new RatioInfoList { RatioList = { alike.Select(Row) } };
+        AddRows(info, table.Prizes, Row);
         return info;
 
         RatioInfo Row(Prize prize)
@@ -58,6 +71,12 @@ public sealed class RatioService(World world) : Ratio.RatioBase
                 ChangedRatio = raised == usual ? "" : raised,
             };
         }
+    }
+
+    static void AddRows(RatioMapInfo table, IEnumerable<Prize> prizes, Func<Prize, RatioInfo> row)
+    {
+        foreach (var alike in prizes.GroupBy(prize => prize.Rarity))
+            table.RatioMap[alike.Key.WireName()] = new RatioInfoList { RatioList = { alike.Select(row) } };
     }
 
     static string Text(double percent) => percent.ToString("0.000", CultureInfo.InvariantCulture);

@@ -8,6 +8,13 @@ using Varnel.Ostrel.Proto.Gacha;
 public sealed class GachaTextTests
 {
     [Theory]
+    [InlineData(3, 10, 0, "初回 70%OFF")]
+    [InlineData(7, 8, 1, "2回目 12%OFF")]
+    [InlineData(5, 8, 2, "3回目 38%OFF")]
+    public void A_memorys_discount_rounds_halves_to_the_even_number(int price, int usual, int opened, string text) =>
+        Assert.Equal(text, ReproductGachaEventConfirm.DiscountText(price, usual, opened));
+
+    [Theory]
     [InlineData(0, 700, false, "700", null, false)]
     [InlineData(10, 630, false, "630", 700, false)]
     [InlineData(100, 0, false, "0", 700, true)]

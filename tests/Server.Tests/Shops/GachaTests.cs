@@ -8,6 +8,7 @@ using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Proto.Ratio;
 using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.World;
+using static ShopWorld;
 using TutorialClient = Varnel.Ostrel.Proto.TutorialGacha.TutorialGacha.TutorialGachaClient;
 
 public sealed class GachaTests
@@ -128,21 +129,6 @@ public sealed class GachaTests
         await Assert.ThrowsAsync<RpcException>(() => client.TurnVoziAsync(request).ResponseAsync);
     }
 
-    static async Task<TestWorld> StartAsync(NewPlayer start = NewPlayer.Room)
-    {
-        var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { NewPlayer = start });
-        world.Time.Now = new(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
-        return world;
-    }
-
-    static async Task<TestPlayer> RichAsync(TestWorld world)
-    {
-        var player = await world.JoinAsync();
-        world.Server.World.Act(
-            player.Id, call => call.Give(player.Id, [new Proto.Reward { ItemId = Wallet.VoziId, Qty = 50_000 }], Source.Other));
-        return player;
-    }
-
     static async Task<TurnVoziReply> DrawAsync(TestPlayer player, int themeId, TurnType turnType, int place = 0)
     {
         var client = new Gacha.GachaClient(player.Connection);
@@ -151,7 +137,4 @@ public sealed class GachaTests
         return await client.TurnVoziAsync(
             new TurnVoziRequest { ThemeId = themeId, GachaId = gacha.GachaId, TurnType = turnType, Price = price });
     }
-
-    static (long Vozi, int Items) Stock(TestWorld world, TestPlayer player) => world.Server.World.Act(player.Id, call =>
-        (call.Get<Wallet>(player.Id).Vozi, call.All<OwnedItem>(player.Id).Sum(item => item.Stock)));
 }

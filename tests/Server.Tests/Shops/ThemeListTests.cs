@@ -65,7 +65,7 @@ public sealed class ThemeListTests
 
         var detail = await new Item.ItemClient((await world.JoinAsync()).Connection).GetDetailInfoAsync(new ItemId { Id = itemId });
 
-        Assert.Equal(themeId, detail.ShopList[0].MainId);
+        Assert.Equal(themeId, detail.ShopList.MaxBy(shop => shop.EndTime)!.MainId);
         Assert.Equal(isLimited, detail.IsLimited);
         Assert.Equal(isExclusive, detail.IsExclusiveGacha);
     }

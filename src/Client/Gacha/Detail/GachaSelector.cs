@@ -10,8 +10,6 @@ using Varnel.Ostrel.Shop;
 /// </summary>
 public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 {
-    const double RevealDelay = 0.9, RevealTime = 0.6, LineupTime = 0.2;
-
     readonly bool isTutorial;
     readonly int themeId;
     readonly string undoStoreId;
@@ -29,9 +27,6 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 
     /// <summary>The first display has ended.</summary>
     bool loaded;
-
-    /// <summary>The screens wait out of view while the room is shown.</summary>
-    bool isScaledOut;
 
     public GachaSelector(
         IAppHandlers handlers, bool isTutorial, int themeId, ThemeDetailReply detail, DetailInfo? defaultInfo, ShopSelectorUtility utility,
@@ -71,8 +66,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         {
             Avatars.UpdatePosition(GachaType.Pot, force: true);
             Room.ChangeViewMode(force: true);
-            LayerHandler.ScaleOutLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
-            isScaledOut = true;
+            HideScreens();
             return;
         }
 
@@ -86,7 +80,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         if (Cleared.IsCancellationRequested) return;
 
         PlayMusic();
-        if (isScaledOut) RevealAsync(preview).Forget(Cleared);
+        if (AreScreensHidden) RevealAsync(preview).Forget(Cleared);
     }
 
     /// <summary>The room's record, or else the shop's music.</summary>
@@ -125,12 +119,6 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     {
         if (detail.FindGacha(gachaId) is { } gacha)
             await SelectAsync(gacha, initial: currentInfo.Type == GachaType.FashionPair);
-    }
-
-    protected override void OnClear()
-    {
-        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.LootboxRatio);
-        if (isScaledOut) LayerHandler.ScaleInLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
     }
 
     protected override void UpdateSelect()
@@ -208,24 +196,11 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
             .AddTo(footerLayer);
     }
 
-    /// <summary>The room is shown alone for a moment, or for its item's animation; then the screens come in.</summary>
     async Task RevealAsync(bool preview)
     {
-        var footerHeight = new Property<float>(0);
-        Room.SetFooterHeight(footerHeight);
-        var playsPreview = !isTutorial && preview && utility.HasTimelineObject();
-        if (playsPreview) await UnlessCleared(utility.PreviewTimelineObject());
-
-        var delay = playsPreview ? 0 : RevealDelay;
-        LayerHandler.ScaleInLayer(delay, RevealTime, Ease.InQuart, LayerType.Back, LayerType.Middle);
-        isScaledOut = false;
-        await Wait.Seconds(delay + RevealTime - LineupTime, Cleared);
+        var footerHeight = await RevealScreensAsync(preview && !isTutorial);
         await SelectAsync(currentInfo, initial: false);
-        if (mixItemList is { } list)
-        {
-            await Tween.Value(list, 0f, list.DefaultFooterHeight, LineupTime, height => footerHeight.Value = height).Ease(Ease.InQuart);
-            Cleared.ThrowIfCancellationRequested();
-        }
+        if (mixItemList is { } list) await RaiseFooterAsync(footerHeight, list.DefaultFooterHeight);
         Opened();
     }
 

@@ -16,7 +16,8 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     [FromTemplate] Q7Button lotteryButton = null!, trialLotteryButton = null!, lockedButton = null!, exclusiveTicketGuideButton = null!;
     [FromTemplate] Label gachaNameLabel = null!, gachaNameSubLabel = null!;
     [FromTemplate] Label lockedNameLabel = null!, lockedNameSubLabel = null!, exclusiveTicketNameLabel = null!;
-    [FromTemplate] Q7Image lockedImage = null!, exclusiveTicketImage = null!;
+    [FromTemplate] Q7Image lockedImage = null!, exclusiveTicketImage = null!, lotteryIcon = null!;
+    [FromTemplate] ShopTitleSpriteHolder kindIcons = null!;
     [FromTemplate] Node ratioChangeIcon = null!;
 
     readonly SerialDisposable rateUp = new();
@@ -69,6 +70,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
 
         this.onSelect = onSelect;
         backgroundRect.Active = false;
+        lotteryIcon.Sprite = kindIcons.Get(storeType);
         SetLotteryButtonInteractableAndLabel(active: true, storeType, "を購入する");
         SetLockButton(isLocked, LuckyBagStoreName(storeType), "を購入するには？", invitationId);
     }

@@ -45,8 +45,13 @@ public abstract class AbstractDrawScene : AbstractScene
     }
 
     protected abstract Task PrepareAsync();
-    protected abstract void OnSkip();
     protected abstract void OnReceiveSignal(string message);
+
+    /// <summary>Goes on at the span "skip", unless that has begun.</summary>
+    protected virtual void OnSkip()
+    {
+        if (TimeOf("skip") is { } time && Director.Time < time) Director.Time = time;
+    }
 
     protected void ShowResult() => animResult!.Play(Parameter.Finish);
 
@@ -72,13 +77,15 @@ public abstract class AbstractDrawScene : AbstractScene
         var outfits = UserModel.Fashion.GetCoordinatesExcludeType(leftOut);
         var avorins = await Task.WhenAll(outfits.Zip(places, AvorinCreator.CreateSelfAsync));
         Gone.ThrowIfCancellationRequested();
+        var tracks = Director.Roots.SelectMany(root => root.Children.Prepend(root));
         foreach (var (index, avorin) in avorins.Index())
         {
             avorin.SetScale(1);
             avorin.SetDirection(index == 0 ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
             avorin.Render.UpdateOrderForce(layerName: "", order: 0);
             avorin.Animation.SetTimelineMode(true);
-            if (Director.Find($"Pelorin{index + 1}") is { } track) Director.Bind(track, avorin.Animation.Animator);
+            foreach (var track in tracks.Where(track => track.Name == $"Pelorin{index + 1}"))
+                Director.Bind(track, avorin.Animation.Animator);
         }
         return avorins;
     }

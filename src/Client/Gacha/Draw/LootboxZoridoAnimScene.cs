@@ -25,8 +25,6 @@ public sealed class LootboxZoridoAnimScene : AbstractDrawScene
         if (TimeOf("skip") > 0) OfferSkipAsync().Forget(Gone);
     }
 
-    protected override void OnSkip() => Director.Time = TimeOf("skip")!.Value;
-
     protected override void OnReceiveSignal(string message)
     {
         if (message == "show_get") ShowResult();

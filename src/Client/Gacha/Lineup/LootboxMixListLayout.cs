@@ -9,11 +9,8 @@ public sealed class LootboxMixListLayout : Component
     [FromTemplate] ScrollView scrollRect = null!;
     [FromTemplate] LootboxMixListLayoutItem itemTemplate = null!;
     [FromTemplate] Label cautionLabel = null!;
-    [FromTemplate] Image collectRoot = null!;
-    [FromTemplate] Label completeLabel = null!;
-    [FromTemplate] Node completeRoot = null!;
+    [FromTemplate] CollectCounter collectRoot = null!;
     [FromTemplate] Image headerLine = null!;
-    [FromTemplate] Color defaultColor, completeColor;
     [FromTemplate] float bottomPadding;
 
     LootboxMixListLayoutItem? fashionItem, potItem;
@@ -47,16 +44,8 @@ public sealed class LootboxMixListLayout : Component
         foreach (var group in Groups) group.UpdateSelect();
     }
 
-    public void UpdateCollectStatus()
-    {
-        var total = Groups.Sum(group => group.GetCollectStatus().Total);
-        var got = Groups.Sum(group => group.GetCollectStatus().Got);
-        SetActiveCollectRoot(total > 0);
-        completeRoot.Active = total > 0 && got == total;
-        collectRoot.Enabled = got != total;
-        completeLabel.Text = $"GET {got}/{total}";
-        headerLine.Color = completeRoot.Active ? completeColor : defaultColor;
-    }
+    public void UpdateCollectStatus() => collectRoot.Show(
+        Groups.Sum(group => group.GetCollectStatus().Got), Groups.Sum(group => group.GetCollectStatus().Total), headerLine);
 
     public void OnSwap(int selectedAvorinIndex)
     {

@@ -16,7 +16,7 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     : AbstractHandler(handlers)
 {
     /// <summary>From this level on a super rare item is an occasion to ask for a review.</summary>
-    const int ReviewLevel = 10;
+    internal const int ReviewLevel = 10;
 
     int lastUpdateGachaThemeMinute;
     List<ThemeItem>? voziGachaThemeList, zoridoGachaThemeList;

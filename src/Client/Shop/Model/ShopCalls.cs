@@ -9,12 +9,12 @@ public static class ShopCalls
     /// <param name="repeatable">For what only reads; a purchase leaves it off, so that a second tap is dropped.</param>
     public static async Task<TReply?> ShopCallAsync<TReply>(
         this INetworkHandler network, Func<CallInvoker, AsyncUnaryCall<TReply>> call, Action<GrpcClientException> onFailure,
-        bool repeatable = true)
+        bool repeatable = true, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.CloseTiming)
         where TReply : class
     {
         try
         {
-            return await network.CallAsync(call, notifyRule: NetworkErrorNotifyRule.CloseTiming, repeatable: repeatable);
+            return await network.CallAsync(call, notifyRule: notifyRule, repeatable: repeatable);
         }
         catch (GrpcClientException failure)
         {

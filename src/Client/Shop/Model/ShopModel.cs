@@ -26,7 +26,8 @@ public sealed partial class ShopModel : AbstractHandler
         Store = new LimitedStoreModel(handlers, CheckMaintenance, UpsertItems).AddTo(this);
         ClosedShop = new ClosedShopModel(handlers, CheckMaintenance).AddTo(this);
         Trial = new TrialShopModel(handlers, CheckMaintenance).AddTo(this);
-        // TODO(LuckyBag): Lucky = new LockyBagModel(handlers, CheckMaintenance)
+        Lucky = new LockyBagModel(handlers, CheckMaintenance, (items, bonus) => UpsertItems(items, bonus, -1, isAllSameRank: false))
+            .AddTo(this);
         // TODO(EventTicket): Event = new EventTicketShopModel(handlers, CheckMaintenance, UpsertItems, the exchange's UpdateRemainCount)
         showedStories = LocalData.GetFromJson<ShowedStories>(LocalSaveKey.ShowedShopStory);
         showedPreview = LocalData.GetFromJson<ShowedPreview>(LocalSaveKey.ShowedPreview);
@@ -34,6 +35,7 @@ public sealed partial class ShopModel : AbstractHandler
 
     public bool IsTutorial { get; }
     public GachaModel Gacha { get; }
+    public LockyBagModel Lucky { get; }
     public LimitedStoreModel Store { get; }
     public ClosedShopModel ClosedShop { get; }
     public TrialShopModel Trial { get; }

@@ -5,19 +5,11 @@ namespace Varnel.Ostrel.Shop;
 public sealed class ShopDetailBannerLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!, gotoShopButton = null!;
-    [FromTemplate] Q7RawImage shopBanner = null!;
-    [FromTemplate] Label shopTitle = null!, shopSchedule = null!;
-    [FromTemplate] ThemeKindIcon categoryItemTemplate = null!;
+    [FromTemplate] ThemeCard themeCard = null!;
 
     public Observable<Unit> GotoShopButtonObservable => gotoShopButton.Clicked;
 
-    public void Setup(ThemeItem themeItem)
-    {
-        shopBanner.SetTextureAsync(themeItem.Thumbnail, setNativeSize: false);
-        shopTitle.Text = themeItem.Name;
-        shopSchedule.Text = $"{themeItem.StartDate.FormatTimeYYYYMD()}～{themeItem.EndDate.FormatTimeYYYYMD()}";
-        foreach (var (kind, _) in themeItem.Types) categoryItemTemplate.Clone(categoryItemTemplate.Node.Parent).Show(kind);
-    }
+    public void Setup(ThemeItem themeItem) => themeCard.Show(themeItem);
 
     protected override Task OnOpen()
     {

@@ -13,6 +13,7 @@ using Varnel.Ostrel.Room;
 public abstract class AbstractStageSelector : AbstractHandler
 {
     const int FrontOrder = 2000;
+    const double RevealDelay = 0.9, RevealTime = 0.6, FooterTime = 0.2;
 
     static readonly ItemType[] FrontDecorations = [ItemType.DecoRight, ItemType.DecoLeft, ItemType.DecoCenter];
 
@@ -51,6 +52,9 @@ public abstract class AbstractStageSelector : AbstractHandler
     /// <summary>The room's player shows its record at every item tried, and also while the list is folded away.</summary>
     protected virtual bool AlwaysShowsRecord => false;
 
+    /// <summary>The screens wait out of view while the room is shown.</summary>
+    protected bool AreScreensHidden { get; private set; }
+
     bool IsCloseUp => isFashionMode && layerShow;
 
     /// <summary>Closes the screens and empties the stage. Only the first call does anything.</summary>
@@ -66,6 +70,8 @@ public abstract class AbstractStageSelector : AbstractHandler
         Avatars.Clear();
         Room.Clear();
         avorinSwapModel.Dispose();
+        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.LootboxRatio);
+        if (AreScreensHidden) LayerHandler.ScaleInLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
         OnClear();
     }
 
@@ -75,6 +81,34 @@ public abstract class AbstractStageSelector : AbstractHandler
     {
         Clear();
         Room.Dispose();
+    }
+
+    protected void HideScreens()
+    {
+        LayerHandler.ScaleOutLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);
+        AreScreensHidden = true;
+    }
+
+    /// <summary>Shows the room alone for a moment, or for its item's animation. It ends shortly before the screens are in.</summary>
+    /// <returns>The footer's height that the room follows, for <see cref="RaiseFooterAsync"/>.</returns>
+    protected async Task<Property<float>> RevealScreensAsync(bool preview)
+    {
+        var footerHeight = new Property<float>(0);
+        Room.SetFooterHeight(footerHeight);
+        var playsPreview = preview && utility.HasTimelineObject();
+        if (playsPreview) await UnlessCleared(utility.PreviewTimelineObject());
+
+        var delay = playsPreview ? 0 : RevealDelay;
+        LayerHandler.ScaleInLayer(delay, RevealTime, Ease.InQuart, LayerType.Back, LayerType.Middle);
+        AreScreensHidden = false;
+        await Wait.Seconds(delay + RevealTime - FooterTime, Cleared);
+        return footerHeight;
+    }
+
+    protected async Task RaiseFooterAsync(Property<float> footerHeight, float to)
+    {
+        await Tween.Value(Room, 0f, to, FooterTime, height => footerHeight.Value = height).Ease(Ease.InQuart);
+        Cleared.ThrowIfCancellationRequested();
     }
 
     /// <summary>Marks in the lists what is tried on.</summary>

@@ -1,0 +1,139 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Shop;
+
+// Trying on what the bags hold: on the stage, in place of the list of bags, or on the player's own avatars or room.
+partial class LuckyBagSelector
+{
+    const float NameMargin = 20;
+
+    protected override float NamePositionY => (mixItemList?.RectHeightProperty.CurrentValue ?? 0) + NameMargin;
+    protected override bool AlwaysShowsRecord => true;
+
+    /// <summary>Items that the master doesn't know are left out.</summary>
+    IEnumerable<DisplayParam> Showcase =>
+        from item in shopInfo.ItemList
+        let master = Master.Item.GetOrDefault(item.ItemId)
+        where master != null
+        select new DisplayParam(displayId: 0, master, UserModel.OwnItem.HavingCount(master.Id));
+
+    void OnTryOn() => ChooseTryOnAsync().Forget(Cleared);
+
+    async Task ChooseTryOnAsync()
+    {
+        var hasFashion = Showcase.Any(item => item.IsFashion);
+        var hasRoom = !hasFashion || Showcase.Any(item => item.Category == ItemCategory.Pot);
+        var choice = await ShowAsync<LootboxTryOnSelectLayer>();
+        choice.Setup(TryOnStage, hasRoom ? () => GotoTryOn(isPot: true) : null, hasFashion ? () => GotoTryOn(isPot: false) : null);
+
+        void TryOnStage()
+        {
+            choice.Close();
+            if (mixItemList is null) SwitchModeAsync(TransitionTryingModeAsync).Forget(Cleared);
+        }
+    }
+
+    void GotoTryOn(bool isPot)
+    {
+        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        {
+            OnBackScene = SceneType.Shop,
+            OnBackScheme = $"lucky_shop_id={shopId}{(lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "")}",
+            TryOnItemIds = [.. shopInfo.ItemList.Select(item => item.ItemId)],
+            TryOnThemeIds = [shopId],
+        });
+        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
+    }
+
+    async Task TransitionTryingModeAsync()
+    {
+        StopPolling();
+        PlayMusic();
+        footer.SetButtonStatus(LootBoxStatusType.Closed, isLocked: false);
+        Room.ChangeViewMode(force: false);
+        Action("header_show", "false");
+        var bags = itemList!;
+        itemList = null;
+        await UnlessCleared(Task.WhenAll(header.CloseWait(), bags.CloseWait()));
+
+        var list = mixItemList = await ShowAsync<LootboxMixItemList>();
+        list.SetDelegate(
+            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsEquipped, OnTryOn,
+            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
+        list.Setup(
+            cautionText: "", Avatars.Avorins.Count, useZoom: true, useTryOn: false, showableSwapButton: true,
+            [.. Showcase.Select(item => new DisplayItems(item))],
+            index => avorinSwapModel.GetThubnail(index, GachaType.Pot), () => avorinSwapModel.GetNextAvorinIndex(GachaType.Fashion));
+        list.SetActiveTryingTab(true);
+        Room.SetFooterHeight(list.RectHeightProperty);
+    }
+
+    void UpdateTryingMode(bool isFashion)
+    {
+        mixItemList?.UpdateZoomSelect(isFashion);
+        ShowBackdrop(isFashion);
+        if (isFashion == isFashionMode) return;
+
+        isFashionMode = isFashion;
+        Avatars.UpdateMixPosition(isFashion, force: false);
+    }
+
+    async Task ToggleZoomAsync()
+    {
+        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
+        if (mixItemList is null) return;
+
+        if (isFashionMode) Room.ChangeViewMode(force: false);
+        else Room.FocusCenter();
+        UpdateTryingMode(!isFashionMode);
+    }
+
+    /// <summary>Hides everything but the room, or brings it back.</summary>
+    async Task ToggleShowAsync()
+    {
+        if (updateTaskRunning || mixItemList is not { } list) return;
+
+        layerShow = !layerShow;
+        list.SetLayerShow(layerShow, immediately: false);
+        footer.ShowFooter(layerShow);
+        await UnlessCleared(utility.WaitTimelineObject());
+        if (mixItemList != list) return;
+
+        Room.SetFooterHeight(layerShow ? list.RectHeightProperty : Observable.Return(0f));
+        Avatars.UpdateMixPosition(isFashionMode && layerShow, force: false);
+        if (!isFashionMode) return;
+
+        ShowBackdrop(layerShow);
+        if (layerShow) Room.FocusCenter();
+        else Room.ChangeViewMode(force: false);
+    }
+
+    async Task SelectItemAsync(int index, string itemId)
+    {
+        if (updateTaskRunning || mixItemList is not { } list || Master.Item.GetOrDefault(itemId) is not { } item) return;
+
+        var isFashion = item.Category is ItemCategory.Fashion or ItemCategory.PelorinPerfume;
+        if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
+        if (mixItemList != list) return;
+
+        UpdateTryingMode(isFashion);
+        if (isFashion) Room.FocusCenter(onComplete: TryOn);
+        else if (item.Category == ItemCategory.Pot) TryOn();
+
+        void TryOn()
+        {
+            if (mixItemList == list) TryItemAsync(index, item).Forget(Cleared);
+        }
+    }
+
+    void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)
+    {
+        var next = avorinSwapModel.GetNextAvorinIndex(GachaType.Fashion);
+        avorinSwapModel.UpdateAvorinIndex(GachaType.Fashion);
+        avorinSwapModel.UpdateThumbnail(next, GachaType.Fashion);
+        Avatars.SetCurrentSelectedIndex(next);
+        if (needPlayAnimation) Avatars.RotatePosition(GachaType.Fashion, onCompleteAnimation);
+    }
+}

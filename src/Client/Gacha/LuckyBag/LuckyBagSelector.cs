@@ -1,0 +1,209 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.LuckyBag;
+using Varnel.Ostrel.Shop;
+
+/// <summary>
+/// Runs the screen of one bag shop, where the player either picks a bag or tries on what the bags hold. Buying, the odds and closing
+/// are reported to the shop's scene.
+/// </summary>
+public sealed partial class LuckyBagSelector(
+    IAppHandlers handlers, LimitedStoreModel storeModel, string shopId, ShopReply shopInfo, ShopSelectorUtility shopUtility)
+    : AbstractStageSelector(handlers, shopUtility), IShopSelector
+{
+    const float ZoomTime = 0.5f, ZoomSizeForOne = 4, ZoomSizeForSeveral = 6.3f;
+
+    static readonly Vector3 ZoomPoint = new(0, -0.5f, -5);
+
+    LootboxFooterLayer footer = null!;
+    LuckyBagHeaderLayer header = null!;
+    LuckyBagItemList? itemList;
+    ProductInfo? currentProduct;
+    LootBoxStatusType lootBoxStatus;
+    string scheme = "";
+    Action<string, string> onAction = null!;
+    bool isLocked;
+
+    /// <summary>Neither the first display nor a change of mode is under way.</summary>
+    bool loaded;
+
+    protected override (EventBgmType, BgmType) Music => (EventBgmType.SpecialShop, BgmType.Lootbox);
+
+    IUserBreachTicketModel BreachTicket => UserModel.Wallet.BreachTicket;
+    bool CanBreach => storeModel.CanUseBreachTicket && (BreachTicket.HasTicket || BreachTicket.CanBuyTicket);
+
+    public async Task LoadAsync(
+        string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    {
+        this.scheme = scheme;
+        this.onAction = onAction;
+        this.lootBoxStatus = lootBoxStatus;
+        isLocked = shopInfo.IsLocked;
+        footer = await ShowAsync<LootboxFooterLayer>();
+        footer.SetupForLuckyBag(shopInfo.StoreType, isLocked, shopInfo.LockedPageInfo?.InvitationId ?? "", Action);
+
+        await BuildStageAsync();
+        var gestures = await ShowAsync<GestureLayer>(LayerType.Back);
+        Listen(gestures).AddTo(gestures);
+        await TransitionSelectProductModeAsync(initial: true);
+        await UnlessCleared(avorinSwapModel.Setup(Avatars.Avorins));
+        loaded = reload;
+        if (!reload) HideScreens();
+    }
+
+    public void DisplayLayer(bool preview)
+    {
+        if (Cleared.IsCancellationRequested) return;
+
+        PlayMusic();
+        DisplayAsync().Forget(Cleared);
+
+        async Task DisplayAsync()
+        {
+            if (AreScreensHidden)
+            {
+                var list = itemList!;
+                await RaiseFooterAsync(await RevealScreensAsync(preview), list.WorldHeightProperty.CurrentValue);
+                Room.SetFooterHeight(list.WorldHeightProperty);
+            }
+            loaded = true;
+            Action("opened", $"{shopInfo.StoreType}");
+        }
+    }
+
+    /// <summary>The room's record, or else the special shop's music.</summary>
+    public void PlayMusic() =>
+        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, EventBgmType.SpecialShop, BgmType.Lootbox));
+
+    public bool OnBack()
+    {
+        if (!loaded) return false;
+        if (mixItemList is null) return true;
+
+        (layerShow ? SwitchModeAsync(() => TransitionSelectProductModeAsync(initial: false)) : ToggleShowAsync()).Forget(Cleared);
+        return false;
+    }
+
+    public void ResetStatus(bool isLocked)
+    {
+        this.isLocked = isLocked;
+        if (itemList.Live() is not { } list) return;
+
+        footer.SetButtonStatus(lootBoxStatus, isLocked);
+        list.SetLimitLabel(isLocked, shopInfo.LockedPageInfo);
+    }
+
+    void Action(string key, string value)
+    {
+        switch (key)
+        {
+            case "select": UpdateSelectProduct(value); break;
+            case "trying": OnTryOn(); break;
+            case "reload": ReloadStock(); break;
+            case "close" when mixItemList is not null: OnBack(); break;
+            case "ratio": onAction(scheme + key, shopId); break;
+            case "execute" when currentProduct is null: break;
+            case "execute": onAction(scheme + key, currentProduct.LuckyBagId); break;
+            default: onAction(scheme + key, value); break;
+        }
+    }
+
+    async Task BuildStageAsync()
+    {
+        Avatars.Clear();
+        Avatars.ResetPosition();
+        await UnlessCleared(Avatars.CreateAsync(GachaType.Pot, shopInfo.CoordinateList, shopInfo.PelorinPositionY));
+        await UnlessCleared(utility.PreloadAnimationAsync(Avatars.Avorins));
+        Room.SetActive();
+        Room.SetMixBackgroundColor(shopInfo.BackgroundColor.ToColor());
+        Room.ChangeViewMode(force: true);
+        await UnlessCleared(Room.CreateAsync(shopInfo.PotItems));
+        Room.ChangeViewMode(force: true);
+    }
+
+    /// <summary>One change at a time; what is asked for meanwhile is dropped.</summary>
+    async Task SwitchModeAsync(Func<Task> transition)
+    {
+        if (!loaded) return;
+
+        loaded = false;
+        try
+        {
+            await transition();
+        }
+        finally
+        {
+            loaded = true;
+        }
+    }
+
+    /// <param name="initial">Otherwise all that was tried on is taken back.</param>
+    async Task TransitionSelectProductModeAsync(bool initial)
+    {
+        isFashionMode = false;
+        mixItemList.Live()?.Close();
+        mixItemList = null;
+        await OpenItemListAsync();
+        header = await ShowAsync<LuckyBagHeaderLayer>();
+        Action("header_show", "true");
+        Action("header_extra_front", "false");
+        ShowSelection();
+
+        await UnlessCleared(utility.StopTimelineAsync());
+        ShowBackdrop(false);
+        if (!initial) await RestoreStageAsync();
+        Avatars.UpdateLuckyBagPotPosition();
+        UpdateStock(requestInterval: initial);
+        if (!initial) PlayMusic();
+    }
+
+    async Task OpenItemListAsync()
+    {
+        var breachTicketId = CanBreach && lootBoxStatus != LootBoxStatusType.Closed ? BreachTicket.TicketId : null;
+        var list = itemList = await ShowAsync<LuckyBagItemList>();
+        list.Setup(shopInfo.ProductInfoList, breachTicketId, Action, isOpen: lootBoxStatus == LootBoxStatusType.Normal, shopInfo.StoreType);
+        list.UpdateCollectStatus(shopInfo.ItemList.Count, shopInfo.ItemList.Count(item => UserModel.OwnItem.HavingCount(item.ItemId) > 0));
+        ResetStatus(isLocked);
+        Room.SetFooterHeight(list.WorldHeightProperty);
+    }
+
+    async Task RestoreStageAsync()
+    {
+        var dressing = shopInfo.CoordinateList.Select((outfit, index) => Avatars.UpdateCoordinate(index, outfit.Clone()));
+        await UnlessCleared(Task.WhenAll([.. dressing, Room.CreateAsync(shopInfo.PotItems)]));
+        avorinSwapModel.ResetThumbnail().Forget(Cleared);
+    }
+
+    /// <summary>The bag that is selected already is put back.</summary>
+    void UpdateSelectProduct(string id)
+    {
+        if (itemList is null || shopInfo.FindBag(id) is not { } bag) return;
+
+        currentProduct = currentProduct?.LuckyBagId == id ? null : bag;
+        utility.UpdatePlayerItemObject(null);
+        ShowSelection();
+    }
+
+    void ShowSelection()
+    {
+        var bag = currentProduct;
+        itemList?.UpdateSelect(bag?.LuckyBagId ?? "");
+        header.Live()?.SetBannerUrl(bag?.BannerUrl ?? "");
+        header.Live()?.SetStockStatus(bag?.BuyLimit ?? 0, lowStock: bag?.IsLowOnStock() == true);
+
+        var isOpenToPlayer = bag?.IsAtLimit() == false;
+        if (isOpenToPlayer && bag!.IsSoldOut() && CanBreach)
+            footer.SetLotteryButtonInteractableAndLabel(BreachTicket.HasTicket, "zuとおとりおき券", "を使用して購入する");
+        else footer.SetLotteryButtonInteractableAndLabel(isOpenToPlayer && !bag!.IsSoldOut(), shopInfo.StoreType, "を購入する");
+
+        if (bag is not { IsZoom: true })
+        {
+            Room.ChangeViewMode(force: false);
+            return;
+        }
+
+        Room.FocusCenter(ZoomTime, ZoomPoint, shopInfo.CoordinateList.Count == 1 ? ZoomSizeForOne : ZoomSizeForSeveral);
+        utility.StopTimelineAsync().Forget(Cleared);
+    }
+}

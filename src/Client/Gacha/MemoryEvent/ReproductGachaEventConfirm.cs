@@ -1,0 +1,44 @@
+namespace Varnel.Ostrel.Gacha;
+
+/// <summary>Asks whether to spend key fragments on a memory.</summary>
+[Screen(SubLayerType.ReproductGachaEventConfirmLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class ReproductGachaEventConfirm : AbstractSubLayer
+{
+    [FromTemplate] Q7Button confirmButton = null!, closeButton = null!;
+    [FromTemplate] Label message = null!, needItemLabel = null!;
+    [FromTemplate] Label discountRateLabel = null!, originalPriceLabel = null!, discountPriceLabel = null!;
+    [FromTemplate] Node[] normalObjects = [], discountObjects = [];
+
+    /// <param name="openCount">The memories opened before this one.</param>
+    public static string DiscountText(int needItem, int originalPrice, int openCount)
+    {
+        var rate = originalPrice == 0 ? 0 : (int)MathF.Round((1 - (float)needItem / originalPrice) * 100);
+        return $"{(openCount == 0 ? "初回" : $"{openCount + 1}回目")} {rate}%OFF";
+    }
+
+    /// <param name="onSelect">The sheet then closes.</param>
+    public void Setup(int haveItem, int needItem, int originalPrice, int openCount, Action onSelect)
+    {
+        foreach (var part in normalObjects) part.Active = needItem == originalPrice;
+        foreach (var part in discountObjects) part.Active = needItem != originalPrice;
+        needItemLabel.Text = discountPriceLabel.Text = $"{needItem}";
+        originalPriceLabel.Text = $"{originalPrice}";
+        discountRateLabel.Text = DiscountText(needItem, originalPrice, openCount);
+        message.Text = haveItem < needItem
+            ? "鍵のカケラが足りません\n水やりをしてカケラを集めましょう"
+            : "鍵のカケラを使って\n<color=#EE4274>ビヴァルズメモリーの鍵</color>を開けますか？";
+
+        confirmButton.Interactable = haveItem >= needItem;
+        confirmButton.Clicked.Where(_ => !IsClosing).Subscribe(_ =>
+        {
+            onSelect();
+            Close();
+        }).AddTo(this);
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ReproductGachaEvent;
+using EventClient = Varnel.Ostrel.Proto.ReproductGachaEvent.ReproductGachaEvent.ReproductGachaEventClient;
+
+// Opening a memory, from the confirmation to its gacha, and closing one before its time.
+partial class ReproductGachaEventHandler
+{
+    /// <summary>From the payment until the animation takes the screen, the player can't leave.</summary>
+    bool isOpening;
+
+    async Task OnOpenReproductAsync()
+    {
+        if (isOpening || detail is not { } before) return;
+
+        var confirm = await OpenAsync<ReproductGachaEventConfirm>();
+        confirm.Setup(
+            before.EventItemCount, before.NeedOpenItemCount, before.NeedOpenItemCountOrigin, before.OpenCount,
+            onSelect: () => OpenProductAsync(before.StampCard ?? new()).Forget(Gone));
+        globalHeader.Live()?.MoveFront();
+        eventHeader.Live()?.EnableHowToButton(false);
+        await confirm.WaitClosedAsync(Gone);
+        eventHeader.Live()?.EnableHowToButton(true);
+    }
+
+    /// <param name="card">As it was before.</param>
+    async Task OpenProductAsync(StampCardInfo card)
+    {
+        OpenGachaReply? reply = null;
+        isOpening = true;
+        try
+        {
+            reply = await Network.TryCallAsync(to => new EventClient(to).OpenGachaAsync(new Empty())).WaitAsync(Gone);
+        }
+        finally
+        {
+            isOpening = reply is not null;
+        }
+        if (reply is null) return;
+
+        // All is booked before anything is shown.
+        var stampRewards = Book(reply.StampRewardInfo?.RewardList ?? []);
+        var openRewards = Book(reply.OpenRewardList);
+        var result = new LotteryResult(new() { MainItems = [.. stampRewards.Select(item => new[] { item })] });
+        onOpenBookAnim(result, () => PresentAsync(reply.OpenThemeInfo, card, openRewards, stampRewards).Forget(Gone));
+    }
+
+    /// <summary>What the master doesn't know can't be shown.</summary>
+    UserItemData[] Book(IEnumerable<Reward> rewards) =>
+        [.. rewards.Select(reward => UserModel.OwnItem.Upsert(reward.ItemId, reward.Qty)).Where(item => item.Master is not null)];
+
+    async Task PresentAsync(ReproductThemeInfo memory, StampCardInfo card, UserItemData[] openRewards, UserItemData[] stampRewards)
+    {
+        var isNew = card.StampInfoList.FirstOrDefault(stamp => stamp.ThemeId == memory.ThemeInfo.ThemeId) is { IsStamped: false };
+        var found = await OpenAsync<ReproductGachaEventGet>();
+        await found.PlayAsync(memory.ThemeInfo, card, isNew, Master.Item.GetOrDefault);
+        await found.AnswerAsync<Unit>(done => Service.ItemGetAnimation.PlayGetForReproduct(openRewards, () => done(default)));
+        found.Close(force: true);
+
+        foreach (var item in stampRewards)
+        {
+            var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
+            screen.Play(item, onFinish: null);
+            await screen.WaitClosedAsync(Gone);
+        }
+        onGotoGacha(GotoGachaParam.To(themeId: 0, memory) with { FromAnim = true, UseFade = true });
+    }
+
+    async Task OnCloseProductAsync()
+    {
+        var popup = await OpenAsync<ImagePopupLayer>(LayerType.Middle);
+        var answer = popup.ConfirmAsync(
+            "メモリーを閉じます", "<color=#F92522>再びメモリーを見つけるまで\nこのガチャを回すことはできません</color>", yes: "メモリーを閉じる", no: "キャンセル");
+        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
+        popup.SetImage(ImagePopupSpriteHolder.ImageType.ReproductClose);
+        if (await answer) Refresh(await Network.TryCallAsync(to => new EventClient(to).CloseGachaAsync(new Empty())).WaitAsync(Gone));
+    }
+}

@@ -1,0 +1,166 @@
+namespace Varnel.Ostrel.Gacha;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ReproductGachaEvent;
+using Varnel.Ostrel.Shop;
+using EventClient = Varnel.Ostrel.Proto.ReproductGachaEvent.ReproductGachaEvent.ReproductGachaEventClient;
+
+/// <summary>
+/// Runs the memory event inside the shop: key fragments open the book at a past gacha, which can be drawn until the memory ends.
+/// </summary>
+public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, ShopAvorinController avatars, ShopPotItemHolder room)
+    : AbstractHandler(handlers)
+{
+    readonly Property<float> cameraZoom = new(0.5f);
+
+    ReproductGachaEventLayer? top;
+    ReproductGachaEventHeader? eventHeader;
+    ReproductGachaEventTimer? timer;
+    GlobalHeader? globalHeader;
+    DetailInfo? detail;
+
+    /// <summary>Of the memory whose gacha is on show.</summary>
+    long currentTimeLimit;
+
+    Action<LotteryResult, Action> onOpenBookAnim = null!;
+    Action<GotoGachaParam> onGotoGacha = null!;
+    Action onClose = null!;
+
+    /// <summary>The event's front screen shows, and has the stage.</summary>
+    public bool IsOpen => top.Live() is { IsClosing: false };
+
+    /// <summary>Loads the event. False after a failure.</summary>
+    /// <param name="onOpenBookAnim">Plays the opening's scene, and calls back when it stops.</param>
+    /// <param name="onClose">The player leaves the event.</param>
+    public async Task<bool> Setup(Action<LotteryResult, Action> onOpenBookAnim, Action<GotoGachaParam> onGotoGacha, Action onClose)
+    {
+        this.onOpenBookAnim = onOpenBookAnim;
+        this.onGotoGacha = onGotoGacha;
+        this.onClose = onClose;
+        var reply = await RequestDetailAsync();
+        detail = reply ?? detail;
+        return reply is not null;
+    }
+
+    public async Task Open()
+    {
+        if (detail is null) return;
+
+        var screen = await OpenAsync<ReproductGachaEventLayer>();
+        if (screen != top) Listen(top = screen);
+        screen.Show(detail, Master.Item.GetOrDefault);
+        await PoseAvatarsAsync(screen);
+
+        var header = globalHeader = globalHeader.Live() ?? await Service.Header.GetContentsHeaderAsync().WaitAsync(Gone);
+        header.ShowTab(GlobalHeader.SHOWTYPE.None);
+        eventHeader = await OpenAsync<ReproductGachaEventHeader>();
+        eventHeader.Setup(detail.EventItemCount, () => OnTapHowTo(detail.HowToPlayUrl).Forget(Gone));
+        header.AddContent(eventHeader.Content);
+        header.MoveFront();
+    }
+
+    /// <param name="defaultThemeId">0 for the open memory's.</param>
+    public GotoGachaParam GetGotoGachaParam(int defaultThemeId) => GotoGachaParam.To(defaultThemeId, detail?.OpenThemeInfo);
+
+    /// <summary>Shows the countdown again after a draw.</summary>
+    public Task SetupTimer(Action onAction) => SetupTimer(currentTimeLimit, onAction);
+
+    /// <summary>Shows the countdown over a gacha, if the player came to it from the event.</summary>
+    /// <param name="onAction">The memory has ended, and the player has been told.</param>
+    public async Task SetupTimer(long timeLimit, Action onAction)
+    {
+        if (!TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false)) return;
+
+        currentTimeLimit = timeLimit;
+        timer = await OpenAsync<ReproductGachaEventTimer>();
+        timer.Setup(timeLimit, () => TellEndAsync().Forget(Gone));
+
+        async Task TellEndAsync() => (await OpenAsync<PopupLayer>(LayerType.Front))
+            .SetupSimple("ビヴァルズメモリーが閉じました\n水やりをしてカケラを集めましょう", "イベントTOPへ", onAction);
+    }
+
+    public void ChangeCategory(bool isPair) => timer.Live()?.AdjustTimer(isPair);
+
+    /// <summary>Closes the front screen with all that lies on it. The stage stays as it is.</summary>
+    public void Close()
+    {
+        isOpening = false;
+        CloseScreens();
+        Service.Header.ReleaseHeader(globalHeader, force: true);
+        globalHeader = null;
+    }
+
+    /// <summary>Empties the stage.</summary>
+    public void Clear()
+    {
+        avatars.DisposeRenderTextureMode();
+        room.SetFashionDistantView(false);
+        avatars.Clear();
+        room.Clear();
+    }
+
+    protected override void OnDispose()
+    {
+        Clear();
+        Close();
+    }
+
+    Task<DetailInfo?> RequestDetailAsync() =>
+        Network.TryCallAsync(to => new EventClient(to).DetailAsync(new Empty()), repeatable: true).WaitAsync(Gone);
+
+    void Listen(ReproductGachaEventLayer screen)
+    {
+        screen.OpenClicked.SubscribeAwait((_, _) => new(OnOpenReproductAsync()), AwaitOperation.Drop).AddTo(screen);
+        screen.CloseMemoryClicked.SubscribeAwait((_, _) => new(OnCloseProductAsync()), AwaitOperation.Drop).AddTo(screen);
+        screen.GotoGachaClicked.Subscribe(_ => GotoGacha(themeId: 0)).AddTo(screen);
+        screen.StampCard.StampClicked.Subscribe(themeId => OpenBannerAsync(themeId).Forget(Gone)).AddTo(screen);
+        screen.StampCard.RewardClicked.Subscribe(itemId => Service.ItemDetail.Open(itemId, allowGotoShop: false)).AddTo(screen);
+        screen.Expired.Subscribe(_ => ReloadAsync().Forget(Gone)).AddTo(screen);
+        screen.Leaving.Where(_ => !isOpening).Subscribe(_ => onClose()).AddTo(screen);
+    }
+
+    async Task PoseAvatarsAsync(ReproductGachaEventLayer screen)
+    {
+        var outfits = UserModel.Fashion.GetCoordinatesExcludeType(
+            ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
+        avatars.Clear();
+        await avatars.CreateAsync(GachaType.FashionPair, outfits).WaitAsync(screen.Gone);
+        avatars.UpdatePositionForReproductEvent();
+        avatars.SetupRenderTextureMode(room.TargetCamera, screen.RenderTexture, cameraZoom, updateRect: null);
+        room.SetFashionDistantView(true);
+    }
+
+    void GotoGacha(int themeId) => onGotoGacha(GetGotoGachaParam(themeId) with { UseFade = true });
+
+    async Task OpenBannerAsync(int themeId)
+    {
+        if (detail?.ThemeList.FirstOrDefault(theme => theme.ThemeId == themeId) is not { } theme) return;
+        if (LayerHandler.Find<ShopDetailBannerLayer>() is not null) return;
+
+        var banner = await OpenAsync<ShopDetailBannerLayer>();
+        banner.Setup(new ThemeItem(theme));
+        banner.GotoShopButtonObservable.Take(1).Subscribe(_ =>
+        {
+            GotoGacha(themeId);
+            banner.Close();
+        }).AddTo(banner);
+    }
+
+    async Task OnTapHowTo(string url)
+    {
+        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
+        var account = UserModel.Account;
+        if (url == "") view.Setup(account.Mycode, account.EncMycode, ExternalUrlPage.Howto, cleanCache: false);
+        else view.Setup(account.Mycode, account.EncMycode, url, title: "", cleanCache: false);
+    }
+
+    async Task ReloadAsync() => Refresh(await RequestDetailAsync());
+
+    void Refresh(DetailInfo? reply)
+    {
+        if (reply is null) return;
+
+        detail = reply;
+        top.Live()?.Show(reply, Master.Item.GetOrDefault);
+    }
+}
