@@ -72,8 +72,6 @@ static class CallLists
         photobooth.PhotoBooth
 
 
-        premiumopen.PremiumOpen PremiumOpenWait
-
 
 
 
@@ -82,8 +80,6 @@ static class CallLists
         social.Invite
 
         social.SNS SNSLink Follow
-
-        store.Store GetDetail GetStockedInfo Buy
 
 
         tutorial.Tutorial GetTutorialFashionPresetV2 GetTutorialPotPreset GetTutorialTreeInfo TutorialWater TutorialHarvest

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Shop;
 
 using System.Globalization;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Stores;
 
 // What the screens report: a key such as "gacha/execute" with a value, or a tap on a theme.
 partial class ShopScene
@@ -23,7 +24,7 @@ partial class ShopScene
             case (_, "header_extra_front", { } release): BringHeaderToFront(release, NeedsBreachTicket); break;
             case ("gacha", var action, _): OnGachaAction(action, value); break;
             case ("lucky_bag", var action, _): OnLuckyBagAction(action, value); break;
-            case ("store", var action, _): OnStoreAction(action); break;
+            case ("store", var action, _): OnStoreAction(action, value); break;
             case ("reproduct_gacha_event", "change_category", var isPair):
                 reproductGachaEventHandler.ChangeCategory(isPair == true);
                 ChangeSelfMotionDisplay(isPair == true);
@@ -56,13 +57,6 @@ partial class ShopScene
         flow.Forget(Left);
     }
 
-    void OnStoreAction(string action)
-    {
-        if (action == "story" && model.Store.CurrentDetail is { } detail) PlayStory(detail.StoryId, detail.CoordeInfo?.CoordinateList);
-        // TODO(Stores): "purchase" hands its value, a StorePurchaseParam, to BuyStoreItem; "isLock" opens the locked page's popup
-        // TODO(Stores): "fruit" calls content.FruitCollection.OpenSelf(isTutorial: false, () => UpdateStoreDetail(true))
-    }
-
     void CloseDetail()
     {
         LayerHandler.ForceRemoveLayer(
@@ -84,11 +78,10 @@ partial class ShopScene
         if (TemporaryData.Pop(TemporaryKey.ReproductGachaEvent, false)) await OpenReproductGachaEvent(isGotoGacha: false);
     }
 
-    async Task CloseToStoreAsync(string storeId)
+    Task CloseToStoreAsync(string storeId)
     {
-        if (!model.Store.IsValidTheme(MainCategory.Shop)) await model.Store.LoadThemeAsync(MainCategory.Shop);
-        // TODO(Stores): CloseDetail and OpenStore(storeId) in place of the lists; as Closed if the list lacks it or its end has come
-        await CloseToListsAsync();
+        CloseDetail();
+        return OpenStoreDirectly(storeId, category: "", isValidTerm: true);
     }
 
     /// <param name="shopCategory">The category on which a store opens.</param>
@@ -112,8 +105,8 @@ partial class ShopScene
         else if (model.GetStoreType(themeId) is StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice)
             await OpenLuckyShop(themeId, reload: false, model.LootBoxStatus);
         else if (model.GetStoreType(themeId) == StoreType.ReproductGachaEvent) await OpenReproductGachaEvent(isGotoGacha: false);
+        else if (model.GetStoreType(themeId).IsStore()) await OpenStore(themeId, shopCategory, reload: false, model.LootBoxStatus);
 
-        // TODO(Stores): OpenStore with shopCategory for the brand stores and the Zorido store
         // TODO(EventTicket): OpenEventTicketLottery and OpenCampEvent
     }
 }

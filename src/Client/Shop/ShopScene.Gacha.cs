@@ -13,10 +13,12 @@ partial class ShopScene
     /// <summary>All that the stage and the lineups show.</summary>
     static IEnumerable<string> ItemIdsOf(ThemeDetailReply detail) =>
     [
-        .. detail.CoordeInfo?.CoordinateList.SelectMany(outfit => outfit.Wearing?.ToIds() ?? []) ?? [],
-        .. detail.CoordeInfo?.PotItems.Select(item => item.ItemId) ?? [],
+        .. ItemIdsOf(detail.CoordeInfo),
         .. detail.DetailInfoList.SelectMany(gacha => gacha.ItemList).SelectMany(prize => prize.ItemList, (_, item) => item.ItemId),
     ];
+
+    static IEnumerable<string> ItemIdsOf(ShopCoordeInfo? stage) =>
+        stage?.CoordinateList.SelectMany(outfit => outfit.Wearing?.ToIds() ?? []).Concat(stage.PotItems.Select(item => item.ItemId)) ?? [];
 
     Task OpenGachaDetail(int themeId, LootBoxStatusType lootBoxStatus, string undoStoreId) =>
         OpenGachaDetail(themeId, destination.GachaId, reload: false, lootBoxStatus, undoStoreId);

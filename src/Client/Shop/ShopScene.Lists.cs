@@ -76,7 +76,7 @@ partial class ShopScene
             await SetupEventTicketHeader(category);
             await SetShowExclusiveTicketHeader(category, show: category == MainCategory.VoziGacha);
             if (category == MainCategory.VoziGacha) UserEventTracker.TrackEvent(UserEvent.OpenGachaList);
-            // TODO(Stores): SetupPremiumOpenInfo on the tab Shop
+            if (category == MainCategory.Shop) SetupPremiumOpenInfo();
         }
 
         await SetShowBreachTicketHeader(model.OffersBreachTickets(category, status));
@@ -95,11 +95,11 @@ partial class ShopScene
         else if (status == Trial) TrialThemeList?.Updater.InitTheme(param);
         else
         {
-            // TODO(Stores): OnTapWait = OnTapWait
             ThemeList?.InitTheme(param with
             {
                 IsPresentView = !model.IsTutorial,
                 PremiumWaitId = model.Store.WaitStoreId,
+                OnTapWait = OnTapWait,
                 OnRefreshCount = () => model.Store.RefreshWaitCountAsync().Forget(Left),
                 IsPremiumNoteOpen = model.Store.IsPremiumNoteOpen(),
                 HasPremiumOpenShop = model.Store.HasPremiumOpenCanWait(),

@@ -130,7 +130,12 @@ public sealed partial class ShopScene : AbstractScene
             return;
         }
 
-        // TODO(Stores): with a StoreId, OpenStore with StoreCategory and TermStatus, and nothing else
+        if (destination.StoreId != "")
+        {
+            await OpenStoreDirectly(destination.StoreId, destination.StoreCategory, destination.IsValidTerm);
+            return;
+        }
+
         if (destination.Event is StoreType.EventTicketLottery or StoreType.CampEvent)
         {
             await OpenTicketEventAsync(destination.Event);

@@ -25,6 +25,7 @@ static class BannerWords
     /// <summary>
     /// "banner FILE.png THEME GROUND INK TITLE LOOK LOOK LOOK": with the theme's rarest items, or in their place the picture that THEME
     /// names, such as "bags/starbag/cover.svg". "/" breaks the title.
+    /// Items with commas between them, in place of the theme, make a store's banner.
     /// </summary>
     [Word("banner")]
     static void Banner(Drive drive, string rest)
@@ -43,6 +44,7 @@ static class BannerWords
 
         var content = drive.World.Content;
         if (theme.Contains('/')) ShowPicture(banner, content.Address(theme));
+        else if (theme.Contains(',')) ShowShopfront(banner, theme.Split(',').Select(id => content.Items[id]));
         else ShowItems(banner, content.Get<ItemTheme>(theme).ItemIdList.Select(id => content.Items[id]));
 
         using var renderer = new AvorinRawRenderer(CameraSize, banner.Rect.Size * 2, clipPlane: 10);
@@ -54,6 +56,14 @@ static class BannerWords
         drive.Phone.Run(1.2);
         Shoot(drive, file, banner.Rect.Size);
         banner.Destroy();
+    }
+
+    static void ShowShopfront(Box banner, IEnumerable<ClientItemMst> items)
+    {
+        banner.Find("pattern")!.Active = false;
+        banner.Find("shopfront")!.Active = true;
+        ((Box)banner.Find("title")!).Shift += new Vector2(10, -14);
+        ShowItems(banner, items);
     }
 
     static void ShowItems(Box banner, IEnumerable<ClientItemMst> items)

@@ -21,7 +21,6 @@ public sealed class ItemService(World world) : Item.ItemBase
     {
         var item = call.Item(request.Id);
         var wishId = call.Content.SetOf(item).Id;
-        // TODO(Stores): an IReplyFiller for the stores that sell it
         return call.Gather(call.Me, new ItemDetail
         {
             Id = item.Id,

@@ -16,7 +16,6 @@ public sealed class HomeService(World world) : Home.HomeBase
         }
 
         // TODO(Fleamarket): an IReplyFiller for flea_market_status
-        // TODO(Stores): an IReplyFiller for premium_open_wait_info
         var reply = call.Gather(call.Me, new MyHomeInfoReply { CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call) });
         reply.Notice = call.Get<Notices>(call.Me).ListAt(call.Now);
         return reply;

@@ -3,10 +3,11 @@ namespace Varnel.Ostrel.Server.Shops;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Store;
+using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// The special shop's tab. Bags, stores and events enter its lists as an <see cref="IReplyFiller{T}"/> of
+/// The stores' tabs. Bags, stores and events enter the special shop's lists as an <see cref="IReplyFiller{T}"/> of
 /// <see cref="StoreListReply"/>, and with all their ended runs of <see cref="HistoricalStoreListReply"/>.
 /// </summary>
 public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
@@ -19,11 +20,35 @@ public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
 
     public static bool IsOpen(Call call) => Limited(call).ShopInfoList.Any(store => store.StartDate <= call.Now);
 
-    public override Task<StoreListReply> GetLimitedStoreList(Empty request, ServerCallContext context) => world.Run(context, Limited);
+    public override Task<StoreListReply> GetLimitedStoreList(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var reply = Limited(call);
+        if (PremiumOpenings.Among(call, reply.ShopInfoList) is not { } opening) return reply;
 
-    // TODO(Stores): list the Zorido stores, and let zoridoStoreStartTime in the settings' rules begin
+        reply.HasPremiumOpen = true;
+        reply.PremiumOpenInfo = PremiumOpenings.Describe(call, opening);
+        return reply;
+    });
+
     public override Task<StoreListReply> GetZoridoStoreListV2(Empty request, ServerCallContext context) => world.Run(context, call =>
-        new StoreListReply { VoziShopIsOpen = IsOpen(call) });
+        new StoreListReply
+        {
+            ShopInfoList = { StoreRun.Latest(call).Where(run => run is { IsOpen: true, IsZorido: true }).SelectMany(run => run.Entrances()) },
+            VoziShopIsOpen = IsOpen(call),
+        });
+
+    public override Task<StoreDetailReply> GetDetail(StoreGetRequest request, ServerCallContext context) => world.Run(context, call =>
+        StoreRun.Find(call, request.StoreId).Detail());
+
+    public override Task<StockInfoList> GetStockedInfo(StoreGetRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var run = StoreRun.Find(call, request.StoreId);
+        StoreCustomer.Attract(call, run);
+        return run.Stocks();
+    });
+
+    public override Task<StoreBuyReply> Buy(StoreBuyRequest request, ServerCallContext context) => world.Run(context, call =>
+        StorePurchases.Buy(call, request.BuyInfoList, request.BuyPrice));
 
     public override Task<HistoricalStoreListReply> GetHistoricalLimitedStoreList(StoreQueryRequest request, ServerCallContext context) =>
         world.Run(context, call =>

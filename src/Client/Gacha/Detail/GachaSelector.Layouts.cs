@@ -179,11 +179,7 @@ partial class GachaSelector
         FollowFooter(layerShow ? list.RectHeightProperty : Observable.Return(0f));
         if (layerShow) UpdatePosition(force: false);
         else UpdatePosition(GachaType.Pot, force: false);
-        if (!isFashionMode) return;
-
-        ShowBackdrop(layerShow);
-        if (layerShow) Room.FocusCenter();
-        else Room.ChangeViewMode(force: false);
+        if (isFashionMode) ShowCloseUp(layerShow);
     }
 
     void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Catalog;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
@@ -214,8 +215,7 @@ partial class PotMainOperationScene
     void OpenCatalog(bool debug)
     {
         if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.WishlistRegister)) Service.Tutorial.PopupQuenletMasterProgress();
-
-        // TODO(Catalog): otherwise open a CatalogHandler, made on first use, on TOP
+        else (catalogHandler ??= new CatalogHandler(AppHandlers).AddTo(disposables)).OpenCatalogLayer(CatalogCategory.TOP);
     }
 
     void OpenSurvey() =>

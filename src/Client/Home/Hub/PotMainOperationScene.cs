@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel.Home;
 
-using Corvel.Scene;
 using Varnel.Ostrel.Events;
+using Corvel.Scene;
+using Varnel.Ostrel.Catalog;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Items;
@@ -26,6 +27,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     ItemHistoryHandler itemHistoryHandler = null!;
     GiftboxHandler giftboxHandler = null!;
     QuestHandler questHandler = null!;
+    CatalogHandler? catalogHandler;
     ActiveMenuLoader activeMenu = null!;
     PotHeader header = null!;
     PotMainFooter mainFooter = null!;

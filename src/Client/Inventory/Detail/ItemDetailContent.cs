@@ -18,7 +18,9 @@ public sealed class ItemDetailContent : Component
 
     /// <summary>Each lies in a frame of its own.</summary>
     [FromTemplate] Q7Image[] attributeIcons = [];
-    [FromTemplate] Q7Image itemTypeIcon = null!;
+
+    /// <summary>It stands beside the name, so the screen hands it over.</summary>
+    [FromTemplate] Q7Image? itemTypeIcon;
     [FromTemplate] Node wishRoot = null!;
     [FromTemplate] Q7Button wishButton = null!;
     [FromTemplate] WishGraphic wishGraphic = null!;
@@ -86,7 +88,7 @@ public sealed class ItemDetailContent : Component
         rarityIcons.Show(rareIcon, rarity);
         attributeSprites.Show(attributeIcons, attributes);
         foreach (var icon in attributeIcons) icon.Node.Parent!.Active = icon.Node.Active;
-        itemTypeIcons.Show(itemTypeIcon, type);
+        if (itemTypeIcon is not null) itemTypeIcons.Show(itemTypeIcon, type);
     }
 
     void FollowWish(ReadOnlyReactiveProperty<WishType>? wish, int wishCount)

@@ -11,8 +11,6 @@ partial class ItemDetailService
     const string UnlockToGive = "ロックがかかっています。\nロックを解除してギフトで贈りますか？";
     const string UnlockToRecycle = "ロックがかかっています。\nロックを解除してリサイクルしますか？";
 
-    // TODO(Stores): OpenForShop and OpenForCampEvent on the shop's own detail screen; it and this popup close each other
-
     /// <summary>Offers to give the item away and, with <paramref name="onTapRecycle"/>, to recycle it, if a copy is to spare.</summary>
     public void OpenForGift(string itemId, Action onTapOk, Action? onTapRecycle) =>
         OpenVariant(itemId, 0, allowGotoShop: true, allowSearch: true, (layer, info) =>

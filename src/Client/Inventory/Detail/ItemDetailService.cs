@@ -112,6 +112,7 @@ public sealed partial class ItemDetailService : AbstractHandler
 
     async Task<ItemDetailLayer> OpenPopupAsync()
     {
+        CloseShopDetail(force: false);
         var layer = await OpenAsync<ItemDetailLayer>();
         variant.Clear();
         onWish = UserModel.Wishlist.ToggleWish;

@@ -131,6 +131,14 @@ public abstract class AbstractStageSelector : AbstractHandler
         else Avatars.ResetOrderInLayer();
     }
 
+    /// <summary>Brings the backdrop and the camera close to the avatars, or lets the whole room be seen.</summary>
+    protected void ShowCloseUp(bool close)
+    {
+        ShowBackdrop(close);
+        if (close) Room.FocusCenter();
+        else Room.ChangeViewMode(force: false);
+    }
+
     /// <summary>A room item that stands already plays its animation.</summary>
     protected async Task TryItemAsync(int index, ClientItemMst? item)
     {

@@ -28,6 +28,9 @@ partial class ShopPotItemHolder
         following.Add(Observable.EveryValueChanged(sceneCamera, camera => camera.Node.WorldPosition).Subscribe(PlaceFrame));
     }
 
+    /// <summary>The camera is about to film something else.</summary>
+    public void StopFollowingFooter() => following.Clear();
+
     public void UpdateHeaderHeight(float height) => headerHeight = height;
 
     public void CameraScroll(Vector2 scroll)

@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Server.Shops;
+namespace Varnel.Ostrel.Server.Stores;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
@@ -8,7 +8,9 @@ using Varnel.Ostrel.Server.World;
 public sealed class PremiumOpenService(World world) : PremiumOpen.PremiumOpenBase
 {
     /// <summary>Clients ask with every list, also when nothing is announced.</summary>
-    // TODO(Stores): an IReplyFiller with the announced opening and its counts
     public override Task<PremiumOpenInfoReply> PremiumOpenRefresh(Empty request, ServerCallContext context) => world.Run(context, call =>
         call.Gather(call.Me, new PremiumOpenInfoReply()));
+
+    public override Task<PremiumOpenInfoReply> PremiumOpenWait(PremiumOpenWaitParam request, ServerCallContext context) =>
+        world.Run(context, call => PremiumOpenings.Wait(call, request.PremiumOpenId, request.StoreId));
 }

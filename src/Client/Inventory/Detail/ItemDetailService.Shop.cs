@@ -1,0 +1,62 @@
+namespace Varnel.Ostrel.Inventory;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Shop;
+using Varnel.Ostrel.Stores;
+
+// Stores and the camp show an item on a screen of their own. It and the plain popup close each other.
+partial class ItemDetailService
+{
+    ShopItemDetail? shopDetail;
+
+    /// <summary>Counts the closings, so that a detail that was loading at one never opens.</summary>
+    int shopClosings;
+
+    /// <summary>Ends when the screen is filled.</summary>
+    public Task OpenForShop(
+        Reward item, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
+        LootBoxStatusType lootBoxStatus) =>
+        OpenForShopAsync(item.ItemId, item.Qty, detail, isLocked, onAction, invitationId, lootBoxStatus, onClose: null);
+
+    /// <inheritdoc cref="OpenForShop"/>
+    public Task OpenForCampEvent(
+        string itemId, int itemQuantity, StoreItemDetail detail, bool isLocked, Action<string, string> onAction,
+        LootBoxStatusType lootBoxStatus, Action? onClose) =>
+        OpenForShopAsync(itemId, itemQuantity, detail, isLocked, onAction, invitationId: "", lootBoxStatus, onClose);
+
+    public void CloseShopDetail(bool force)
+    {
+        shopClosings++;
+        shopDetail.Live()?.Close(force);
+        shopDetail = null;
+    }
+
+    async Task OpenForShopAsync(
+        string itemId, int quantity, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
+        LootBoxStatusType lootBoxStatus, Action? onClose)
+    {
+        if (Master.Item.GetOrDefault(itemId) is not { } master) return;
+
+        var before = shopClosings;
+        var info = await model.LoadDetailInfoAsync(master, 0, allowGotoShop: false, allowSearch: false).WaitAsync(flows.Token);
+        if (info is null || shopClosings != before) return;
+
+        Close(force: false);
+        var layer = await OpenAsync<ShopItemDetail>();
+        if (shopClosings != before)
+        {
+            layer.Close(force: true);
+            return;
+        }
+
+        layer.SetupCommon(info.Common, detail.Price, detail.CurrencySprite, quantity, viewRelease: detail.IsCampEvent);
+        layer.SetupFlavor(detail, isLocked, onAction, invitationId, lootBoxStatus);
+        if (layer != shopDetail) layer.OnCloseAction(onClose);
+        shopDetail = layer;
+        variant.Clear();
+        On(layer.ItemNameCopyObservable, () => NameCopy(master.Name));
+        On(layer.WishObservable, () => UserModel.Wishlist.ToggleWish(master.Id));
+        On(layer.PlaySoundItemObservable, () => OpenPlaySoundItemPopup(master));
+        variant.Add(layer.OpenWebObservable.Subscribe(page => OpenWebViewPopup(page, url: "")));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Varnel.Ostrel.Stores;
+
+using Varnel.Ostrel.Proto.Store;
+
+/// <summary>Shows how far the cart is on the way to the largest discount, with a tick for each product and a tall one for each tier.</summary>
+public sealed class ShopDiscountGauge : Component
+{
+    const float Margin = 33, TickHeight = 8, TierHeight = 42, FullWidth = 460, FullEnd = 487;
+
+    [FromTemplate] Box gaugeRoot = null!, scaleGauge = null!, discountBaloon = null!;
+    [FromTemplate] Image tickTemplate = null!;
+    [FromTemplate] Node maxMarker = null!;
+    [FromTemplate] Label discountDiscription = null!, baloonCount = null!, baloonRate = null!;
+    [FromTemplate] Label discountMaxCount = null!, discountMaxRateLabel = null!;
+
+    readonly List<Image> ticks = [];
+
+    /// <param name="discounts">At least one, in the order of their counts.</param>
+    public void Setup(IReadOnlyList<DiscountInfo> discounts, int count, int rate, bool showBar)
+    {
+        var largest = discounts[^1];
+        var step = largest.Count > 2 ? (gaugeRoot.Rect.Width - 2 * Margin) / (largest.Count - 2) : 0;
+        foreach (var tick in ticks) tick.Node.Destroy();
+        ticks.Clear();
+        for (var i = 0; i < largest.Count - 1; i++)
+        {
+            AddTick(Margin + step * i, TickHeight);
+            if (discounts.Any(tier => tier.Count == i + 1)) AddTick(Margin + step * i, TierHeight).Color = Color.White.Fade(0.5f);
+        }
+
+        var next = discounts.FirstOrDefault(tier => tier.Count > count && tier.Rate > 0);
+        var end = next is null ? FullEnd : Margin + step * (count - 1);
+        discountDiscription.Node.Active = next is not null;
+        discountDiscription.Text = $"あと{next?.Count - count}点購入で{next?.Rate}%OFF";
+        maxMarker.Active = next is null;
+        scaleGauge.Active = showBar;
+        scaleGauge.Grow = scaleGauge.Grow with { X = next is null ? FullWidth : Math.Max(0, end - scaleGauge.Shift.X) };
+        discountBaloon.Active = count >= 1;
+        discountBaloon.Shift = discountBaloon.Shift with { X = end };
+        baloonCount.Text = $"{count}点";
+        baloonRate.Text = $"{rate}%\nOFF";
+        discountMaxCount.Text = $"{largest.Count}点";
+        discountMaxRateLabel.Text = $"{largest.Rate}%\nOFF";
+    }
+
+    Image AddTick(float x, float height)
+    {
+        var tick = tickTemplate.Clone(tickTemplate.Node.Parent);
+        tick.Node.Active = true;
+        tick.Box.Shift = tick.Box.Shift with { X = x };
+        tick.Box.Grow = tick.Box.Grow with { Y = height };
+        ticks.Add(tick);
+        return tick;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Varnel.Ostrel.Catalog;
+
+/// <summary>All items that the player has looked at lately.</summary>
+[Screen(SubLayerType.CatalogRecentItemLayer, LayerType.Middle, LayerStyle.Page)]
+public sealed class CatalogRecentItemLayer : AbstractSubLayer
+{
+    [FromTemplate] CatalogListLayout listLayout = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    Action? onClose;
+
+    public void Setup(int count, CatalogCellActions actions, Action onClose)
+    {
+        this.onClose = onClose;
+        listLayout.Setup(count, CatalogListType.RECENT, actions);
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        onClose?.Invoke();
+        return base.OnClose(force);
+    }
+}

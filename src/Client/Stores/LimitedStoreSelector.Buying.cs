@@ -1,0 +1,160 @@
+namespace Varnel.Ostrel.Stores;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Proto.Store;
+using Varnel.Ostrel.Shop;
+
+// From a tap on a product to the order: its detail, the cart and the confirmation.
+partial class LimitedStoreSelector
+{
+    static readonly Dictionary<StoreCart.Change, string> CartMessages = new()
+    {
+        [StoreCart.Change.Added] = "カートに追加しました",
+        [StoreCart.Change.Removed] = "カートから削除しました",
+        [StoreCart.Change.SoldOut] = "商品が売り切れています",
+        [StoreCart.Change.LimitReached] = "これ以上購入できません",
+    };
+
+    ShopConfirmPurchase? confirmation;
+
+    bool IsConfirming => confirmation.Live() is { IsClosing: false };
+
+    void OnSelectLineupItem(string productId) => OpenProductAsync(productId).Forget(Cleared);
+
+    async Task OpenProductAsync(string productId)
+    {
+        if (cart.Find(productId) is not { } product || FirstItemOf(product) is not { } master) return;
+
+        var stock = product.Stock().StockStatus == StockStatus.InfiniteStock ? -1 : product.Stock().Stock;
+        var isSingle = Detail.StoreType == StoreType.BrandStoreSingle && cart.Discounts.Any(tier => tier.Count == 2);
+        var detail = new StoreItemDetail(product.Price, currencySprite, product.Limits().BuyCount, product.Limits().BuyLimit, stock)
+        {
+            Zorido = IsZoridoShop ? ZoridoInfo(product) : null,
+            VoziCart = !IsZoridoShop && Detail.StoreType.HasCart() ? CartInfo(product) : null,
+            VoziSingle = !IsZoridoShop && isSingle ? SingleInfo(product, master) : null,
+        };
+        if (!detail.IsValid) return;
+
+        var invitationId = Detail.LockedPageInfo?.InvitationId ?? "";
+        await UnlessCleared(Service.ItemDetail.OpenForShop(product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus));
+        Action("header_extra_front", "true");
+    }
+
+    ZoridoStoreItemDetailInfo ZoridoInfo(ProductInfo product)
+    {
+        var isLocked = product.LockStatus == StoreProductLockStatus.Locked;
+        var limits = product.Limits();
+        var canBuy = !isLocked && UserModel.Wallet.TotalZorido.CurrentValue >= product.Price
+            && (limits.BuyLimit == -1 || limits.BuyCount < limits.BuyLimit);
+        return new(
+            canBuy ? product.Stock() : null, product.Description,
+            LockText: isLocked ? $"このアイテムはバッジ{product.ConditionValue}個から購入\nできるようになります" : "",
+            LockConditionEvent: () => Action("fruit", ""), "購入する", canBuy,
+            OnBuy: _ => PurchaseAction(cart.Order(product.ProductId, count: 1, useBreachTicket: false)));
+    }
+
+    VoziCartStoreItemDetailInfo CartInfo(ProductInfo product)
+    {
+        var next = cart.NextDiscountRate(cart.Count);
+        var ticket = BreachTicketFor(product);
+        return new(
+            product.Stock(), next?.Count - cart.Count ?? -1, next?.Rate ?? -1, product.Description,
+            cart.IsInCart(product.ProductId) ? "カートから削除" : "カートに入れる", ticket,
+            OnBuy: _ => UpdateInCart(product.ProductId, ticket.Use));
+    }
+
+    VoziSingleStoreItemDetailInfo SingleInfo(ProductInfo product, ClientItemMst master)
+    {
+        var ticket = BreachTicketFor(product);
+        return new(
+            master.Category, product.Stock(), cart.CalcPrice([product.ProductId, product.ProductId]).DistouncPrice, product.Description,
+            "購入する", Offer(1), Offer(2), ticket, OnBuy: count => PurchaseAction(cart.Order(product.ProductId, count, ticket.Use)));
+
+        string Offer(int count) => ticket.Show ? $"<size=23>zuとおとりおき券</size>\n<size=19>を使用して{count}個購入する</size>" : $"{count}個購入する";
+    }
+
+    BreachTicketOffer BreachTicketFor(ProductInfo product)
+    {
+        var limits = product.Limits();
+        var show = ShowsBreachTicket && lootBoxStatus != LootBoxStatusType.Closed && product.Stock().StockStatus == StockStatus.NoStock
+            && (limits.BuyLimit < 0 || limits.BuyCount < limits.BuyLimit);
+        return new(BreachTickets.TicketId, show, Use: show && BreachTickets.HasTicket);
+    }
+
+    void UpdateInCart(string productId, bool useBreachTicket)
+    {
+        if (cart.Find(productId) is { } product) ReportCart(cart.Toggle(product, useBreachTicket));
+    }
+
+    void AllInCart()
+    {
+        if (cart.AddAll()) ReportCart(StoreCart.Change.Added);
+        OpenConfirmPurchase();
+    }
+
+    void ReportCart(StoreCart.Change change)
+    {
+        lineup.UpdateSelect();
+        Service.Header.AddToast(ToastType.Check, CartMessages[change], ToastTag.AddCart);
+        footer.DelayUpdateDisplay(cart.Count, cart.CalcDiscountRate(cart.Count));
+    }
+
+    void ShowCart() => footer.UpdateDisplay(cart.Count, cart.CalcDiscountRate(cart.Count));
+
+    void OpenConfirmPurchase() => OpenConfirmPurchaseAsync().Forget(Cleared);
+
+    async Task OpenConfirmPurchaseAsync()
+    {
+        StopPolling();
+        var popup = await ShowAsync<ShopConfirmPurchase>();
+        if (popup != confirmation)
+        {
+            confirmation = popup;
+            popup.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(popup);
+            popup.OnCloseAction(() => Action("header_extra_front", "false"));
+        }
+
+        popup.Setup(
+            LinesOf(withTicket: false), LinesOf(withTicket: true), cart.Price, cart.Discounts, BreachTickets.GetCountProperty(),
+            OnRemoveFromCart, OnSelectedPurchase);
+        Action("header_extra_front", "true");
+    }
+
+    void UpdateConfirmPurchase(IEnumerable<string> soldOutIds)
+    {
+        if (!IsConfirming) return;
+
+        StorePurchaseItem[] special = [.. CreatePurchaseItems(soldOutIds, useBreachTicket: false), .. LinesOf(withTicket: true)];
+        confirmation!.UpdateList(LinesOf(withTicket: false), special, cart.Price, cart.Discounts);
+        Action("header_extra_front", "true");
+    }
+
+    StorePurchaseItem[] LinesOf(bool withTicket) =>
+        CreatePurchaseItems(cart.Lines.Where(line => line.Value == withTicket).Select(line => line.Key), withTicket);
+
+    StorePurchaseItem[] CreatePurchaseItems(IEnumerable<string> productIds, bool useBreachTicket) =>
+    [
+        .. from id in productIds
+           let product = cart.Find(id)!
+           let master = FirstItemOf(product)
+           where master != null
+           select new StorePurchaseItem(id, master, product.Price, useBreachTicket),
+    ];
+
+    void OnRemoveFromCart(string productId)
+    {
+        if (!cart.IsInCart(productId)) return;
+
+        UpdateInCart(productId, useBreachTicket: false);
+        UpdateConfirmPurchase(soldOutIds: []);
+    }
+
+    void OnSelectedPurchase(bool buy, int price)
+    {
+        if (buy) PurchaseAction(cart.Order(price));
+        else UpdateStock(requestInterval: false);
+    }
+
+    void PurchaseAction(StorePurchaseParam order) => Action("purchase", Json.Write(order));
+}

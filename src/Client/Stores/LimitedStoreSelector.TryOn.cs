@@ -1,0 +1,231 @@
+namespace Varnel.Ostrel.Stores;
+
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Shop;
+
+// Trying the products: on the store's own models and room, or on the player's in another scene.
+partial class LimitedStoreSelector
+{
+    const float TryOnOffsetY = 3.5f, TryOnOffsetScale = 0.1f, EnterTime = 0.2f, LeaveTime = 0.4f;
+
+    IDisposable? touching;
+
+    /// <summary>The list is still coming, or the stage isn't yet as the store had it.</summary>
+    bool isChangingMode;
+
+    protected override float NamePositionY => (mixItemList?.RectHeightProperty.CurrentValue ?? 0) + 20;
+    protected override bool AlwaysShowsRecord => true;
+
+    void OnTryOn() => ChooseTryOnAsync().Forget(Cleared);
+
+    async Task ChooseTryOnAsync()
+    {
+        if (isChangingMode) return;
+
+        var choice = await ShowAsync<LootboxTryOnSelectLayer>();
+        choice.Setup(
+            onTapModel: () =>
+            {
+                choice.Close();
+                if (mixItemList is null) ChangeModeAsync(EnterTryingModeAsync).Forget(Cleared);
+            },
+            onTapNestaval: IsPotCoord ? () => GotoTryOn(isPot: true) : null,
+            onTapFashion: UseFashionModel ? () => GotoTryOn(isPot: false) : null);
+    }
+
+    void GotoTryOn(bool isPot)
+    {
+        var prefix = storeId == Master.Setting.Store!.DefaultZoridoStoreId ? "zorido_" : "";
+        var suffix = lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "";
+        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        {
+            OnBackScene = SceneType.Shop,
+            OnBackScheme = $"{prefix}store_id={storeId},category={currentCategory.ToKey()}{suffix}",
+            TryOnItemIds = [.. Detail.ProductInfoList.SelectMany(product => product.ItemList, (_, item) => item.ItemId)],
+            TryOnThemeIds = [storeId],
+        });
+        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
+    }
+
+    Task TransitionShopModeAsync() => Room.IsCameraMoving() ? Task.CompletedTask : ChangeModeAsync(LeaveTryingModeAsync);
+
+    async Task ChangeModeAsync(Func<Task> change)
+    {
+        if (isChangingMode) return;
+
+        isChangingMode = true;
+        try
+        {
+            await change();
+        }
+        finally
+        {
+            isChangingMode = false;
+        }
+    }
+
+    async Task EnterTryingModeAsync()
+    {
+        StopPolling();
+        layerShow = true;
+        isFashionMode = !IsPotCoord;
+        Action("header_show", "false");
+        utility.UpdatePlayerItemObject(PlayMusic());
+        footer.TryingMode(true);
+
+        var list = mixItemList = await ShowAsync<LootboxMixItemList>();
+        FillTryOnList(list);
+        if (IsPotCoord) EnterRoom(list);
+        else EnterCloseUp(list);
+    }
+
+    void FillTryOnList(LootboxMixItemList list)
+    {
+        list.SetDelegate(
+            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsEquipped, OnTryOn,
+            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
+        var items = Detail.ProductInfoList.Where(product => FirstItemOf(product) is not null)
+            .Select(product => new DisplayItems(CreateParams(product))).ToList();
+        var count = Avatars.Avorins.Count;
+        var type = IsPotCoord ? GachaType.Pot : GachaType.Fashion;
+        if (IsPotCoord) list.Setup("", count, UseFashionModel, useTryOn: false, showableSwapButton: !IsZoridoShop, items, Thumbnail, Next);
+        else
+        {
+            list.SetupFashion(
+                "", count, avorinSwapModel.GetCurrentAvorinIndex(), usePot: false, useTryOn: false, showableSwapButton: !IsZoridoShop,
+                items, Thumbnail, Next);
+        }
+        list.SetActiveTryingTab(true);
+
+        Texture? Thumbnail(int avatar) => avorinSwapModel.GetThubnail(avatar, type);
+        int Next() => avorinSwapModel.GetNextAvorinIndex(type);
+    }
+
+    void EnterRoom(LootboxMixItemList list)
+    {
+        Room.SetActive();
+        Avatars.DisposeRenderTextureMode();
+        Room.SetFashionDistantView(false);
+        Room.ChangeViewMode(force: true);
+        Room.SetFooterHeight(list.RectHeightProperty);
+        Avatars.UpdateMixPosition(fashion: false, force: false);
+        lineup.Node.Active = characterLayer.Node.Active = false;
+        touching = Listen(gestureLayer);
+    }
+
+    void EnterCloseUp(LootboxMixItemList list)
+    {
+        MoveAboveList(list.Box.Rect.Height, -layerOffsetY);
+        characterLayer.SetFrontImageVisible(false);
+        Avatars.UpdatePositionForStore(TryOnOffsetY, TryOnOffsetScale, EnterTime);
+        characterLayer.UpdateRect();
+        list.SetActiveZoomButton(false);
+        lineup.SetActiveCloset(false);
+        ShowBackdrop(true);
+    }
+
+    void MoveAboveList(float height, float offset)
+    {
+        characterLayer.MoveFadeImage(height);
+        characterLayer.MoveGesturePanel(height);
+        characterLayer.SetLayerOffset(offset);
+    }
+
+    async Task LeaveTryingModeAsync()
+    {
+        isFashionMode = false;
+        utility.UpdatePlayerItemObject(PlayMusic());
+        await UpdateTaskAsync(utility.StopTimelineAsync);
+        await Wait.Until(() => !updateTaskRunning, Cleared);
+        UpdateStock(requestInterval: false);
+        Action("header_show", "true");
+        lineup.Node.Active = characterLayer.Node.Active = true;
+        characterLayer.SetFrontImageVisible(true);
+        var height = mixItemList!.Box.Rect.Height;
+        mixItemList.Close();
+        mixItemList = null;
+        touching?.Dispose();
+        if (IsPotCoord)
+        {
+            Room.StopFollowingFooter();
+            FilmAvatars();
+        }
+        else MoveAboveList(-height, layerOffsetY);
+
+        lineup.SetActiveCloset(true);
+        ShowBackdrop(false);
+        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, LeaveTime);
+        characterLayer.UpdateRect();
+        footer.TryingMode(false);
+
+        foreach (var (index, outfit) in Outfits.Index()) await UnlessCleared(Avatars.UpdateCoordinate(index, outfit));
+        avorinSwapModel.ResetThumbnail().Forget(Cleared);
+        await FurnishAsync();
+    }
+
+    void UpdateTryingMode(bool isFashion)
+    {
+        mixItemList?.UpdateZoomSelect(isFashion);
+        ShowBackdrop(isFashion);
+        if (isFashionMode == isFashion) return;
+
+        isFashionMode = isFashion;
+        Avatars.UpdateMixPosition(isFashion, force: false);
+    }
+
+    async Task SelectItemAsync(int index, string itemId)
+    {
+        if (updateTaskRunning || isChangingMode || Master.Item.GetOrDefault(itemId) is not { } item) return;
+
+        var isFashion = item.Category.Tab() == ShopCategory.Fashion;
+        if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
+        UpdateTryingMode(isFashion);
+        if (IsPotCoord && isFashion) Room.FocusCenter(onComplete: () => TryItemAsync(index, item).Forget(Cleared));
+        else if (!IsPotCoord || item.Category == ItemCategory.Pot) await TryItemAsync(index, item);
+    }
+
+    async Task ToggleZoomAsync()
+    {
+        if (!IsPotCoord) return;
+
+        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
+        UpdateTryingMode(!isFashionMode);
+        if (isFashionMode) Room.FocusCenter();
+        else Room.ChangeViewMode(force: false);
+    }
+
+    /// <summary>Hides everything but the room, or brings it back.</summary>
+    async Task ToggleShowAsync()
+    {
+        if (updateTaskRunning || mixItemList is not { } list) return;
+
+        layerShow = !layerShow;
+        list.SetLayerShow(layerShow, immediately: false);
+        footer.ShowFooter(layerShow);
+        if (layerShow) Avatars.UpdateMixPosition(isFashionMode, force: false);
+        else Avatars.UpdatePosition(GachaType.Pot, force: false);
+        if (layerShow && isFashionMode) await UpdateTaskAsync(utility.StopTimelineAsync);
+
+        Room.SetFooterHeight(layerShow ? list.RectHeightProperty : Observable.Return(0f));
+        if (isFashionMode) ShowCloseUp(layerShow);
+    }
+
+    void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)
+    {
+        var next = avorinSwapModel.GetNextAvorinIndex(GachaType.Fashion);
+        avorinSwapModel.UpdateAvorinIndex(GachaType.Fashion);
+        avorinSwapModel.UpdateThumbnail(next, GachaType.Fashion);
+        Avatars.SetCurrentSelectedIndex(next);
+        if (!needPlayAnimation) return;
+
+        // In the room the store's places would lie above the camera's view.
+        if (IsPotCoord) Avatars.RotatePosition(GachaType.Fashion, onCompleteAnimation);
+        else Avatars.SwapPositionForStore(TryOnOffsetY, TryOnOffsetScale, () =>
+        {
+            onCompleteAnimation();
+            characterLayer.UpdateRect();
+        });
+    }
+}

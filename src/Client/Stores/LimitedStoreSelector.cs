@@ -1,0 +1,186 @@
+namespace Varnel.Ostrel.Stores;
+
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Store;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Shop;
+
+/// <summary>
+/// Runs the screen of one store: shelf, models, footer and cart. Of the server it only asks the stock; buying and closing are reported
+/// to the shop's scene.
+/// </summary>
+/// <param name="categoryKey">The tab to begin with; may be empty.</param>
+/// <param name="openOtherGacha">Takes a promoted theme, how it opens, and the store to come back to.</param>
+public sealed partial class LimitedStoreSelector(
+    IAppHandlers handlers, ShopModel storeModel, ShopSelectorUtility stage, string storeId, string categoryKey,
+    StoreDetailReply storeDetail, Sprite? currencySprite, Action<int, LootBoxStatusType, string> openOtherGacha, Action<string> playSe)
+    : AbstractStageSelector(handlers, stage), IShopSelector
+{
+    const int TabsHeight = 90;
+    const float ShopOffsetY = -1.3f;
+
+    readonly StoreCart cart = new(storeDetail);
+
+    GestureLayer gestureLayer = null!;
+    ShopLineupCloset lineup = null!;
+    LootboxCharacterLayer characterLayer = null!;
+    ShopFooter footer = null!;
+    Action<string, string> onAction = null!;
+    LootBoxStatusType lootBoxStatus;
+    string scheme = "";
+    ShopCategory currentCategory;
+    int layerOffsetY;
+
+    public StoreDetailReply Detail => cart.Detail;
+    public bool IsZoridoShop => Detail.CurrencyType == CurrencyType.Zorido;
+
+    protected override (EventBgmType Event, BgmType Plain) Music =>
+        (EventBgmType.SpecialShop, IsZoridoShop ? BgmType.Zorido : BgmType.Lootbox);
+
+    IReadOnlyList<Coordinate> Outfits => Detail.CoordeInfo?.CoordinateList ?? [];
+    bool IsPotCoord => Detail.CoordeInfo?.PotItems.Count > 0;
+    bool UseFashionModel => Outfits.Count > 0;
+
+    /// <summary>What everything costs when it is bought together.</summary>
+    StorePurchasePrice TotalPrice =>
+        Detail.StoreType.HasCart() ? cart.CalcPrice([.. Detail.ProductInfoList.Select(product => product.ProductId)]) : default;
+
+    public async Task LoadAsync(
+        string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    {
+        this.scheme = scheme;
+        this.onAction = onAction;
+        this.lootBoxStatus = lootBoxStatus;
+        layerOffsetY = IsZoridoShop && IsPotCoord && UseFashionModel ? TabsHeight : 0;
+        Room.SetMixBackgroundColor(Detail.BackgroundColor.ToColor());
+
+        gestureLayer = await ShowAsync<GestureLayer>(LayerType.Back);
+        await BuildStageAsync();
+        lineup = await ShowAsync<ShopLineupCloset>();
+        SetUpShelf();
+        await OpenCharacterLayerAsync();
+        footer = await ShowAsync<ShopFooter>();
+        footer.Setup(
+            Detail.StoreType, FirstCategory().ToKey(), enableSpecialTab: ProductsOf(ShopCategory.Special).Any(), layerOffsetY,
+            isLimitShop: Detail.LockedPageInfo is not null, TotalPrice, Action);
+        ShowLock();
+        UpdateStock(requestInterval: true);
+        AnnounceUnlocked();
+        await UnlessCleared(avorinSwapModel.Setup(Avatars.Avorins));
+    }
+
+    public void DisplayLayer(bool preview)
+    {
+        if (Cleared.IsCancellationRequested) return;
+
+        utility.UpdatePlayerItemObject(PlayMusic());
+        Action("opened", Detail.StoreType.ToString());
+    }
+
+    /// <summary>The room's record, which it answers, or else the store's music.</summary>
+    public SoundItemObject? PlayMusic() => utility.PreviewSoundItemObject(checkPlayerItem: true, Music.Event, Music.Plain);
+
+    public bool OnBack()
+    {
+        if (mixItemList is null) return !isChangingMode;
+
+        (layerShow ? TransitionShopModeAsync() : ToggleShowAsync()).Forget(Cleared);
+        return false;
+    }
+
+    public void ResetStatus(bool isLocked)
+    {
+        Detail.IsLocked = isLocked;
+        if (!isLocked) footer.SetTotalDiscountLabel(Detail.StoreType, TotalPrice);
+        ShowLock();
+        SetUpShelf();
+    }
+
+    protected override void OnClear()
+    {
+        StopPolling();
+        touching?.Dispose();
+        Service.ItemDetail.CloseShopDetail(force: true);
+    }
+
+    void Action(string key, string value)
+    {
+        if (Cleared.IsCancellationRequested) return;
+
+        switch (key)
+        {
+            case "select_category": FillShelf(StoreExtensions.CategoryOf(value) ?? currentCategory); break;
+            case "trying": OnTryOn(); break;
+            case "reload": ReloadStock(); break;
+            case "allin": AllInCart(); break;
+            case "confirm": OpenConfirmPurchase(); break;
+            case "close" when !OnBack(): break;
+            default: onAction(scheme + key, value); break;
+        }
+    }
+
+    /// <summary>Only the Zorido store has all three tabs.</summary>
+    ShopCategory FirstCategory() =>
+        StoreExtensions.CategoryOf(categoryKey) is { } asked && (IsZoridoShop || asked == ShopCategory.Pot) ? asked
+        : IsPotCoord && !UseFashionModel ? ShopCategory.Pot
+        : ShopCategory.Fashion;
+
+    async Task BuildStageAsync()
+    {
+        Avatars.Clear();
+        Avatars.ResetPosition();
+        await UnlessCleared(Avatars.CreateAsync(GachaType.Fashion, Outfits));
+        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
+        await UnlessCleared(utility.PreloadAnimationAsync(Avatars.Avorins));
+        await FurnishAsync();
+    }
+
+    /// <summary>The store's picture, if it has one, stands in for its room.</summary>
+    async Task FurnishAsync()
+    {
+        if (!IsPotCoord) return;
+
+        Room.SetActive();
+        await UnlessCleared(Room.CreateAsync(Detail.CoordeInfo.PotItems));
+        if (Detail.BackgroundImageUrl != "") Room.SetDeactive();
+    }
+
+    void SetUpShelf()
+    {
+        var color = Detail.BackgroundColor.ToColor().Fade(0.5f);
+        if (IsZoridoShop) lineup.SetupZorido(Detail.BackgroundImageUrl, color, layerOffsetY, OnSelectLineupItem);
+        else
+        {
+            lineup.SetupVozi(
+                Detail.BackgroundImageUrl, color, layerOffsetY, Detail.PromotionInfoList, OnSelectLineupItem,
+                onTapBanner: themeId => openOtherGacha(themeId, LootBoxStatusType.Normal, storeId), playSe);
+        }
+    }
+
+    async Task OpenCharacterLayerAsync()
+    {
+        characterLayer = await ShowAsync<LootboxCharacterLayer>(LayerType.Back, SubLayerType.ShopCharacter);
+        characterLayer.Setup(Avatars.GetScreenPosition, Detail.FrontImageUrl);
+        characterLayer.OnSelectIndex.Where(choice => choice.Index == avorinSwapModel.GetCurrentAvorinIndex())
+            .Subscribe(choice => Avatars.Turn(choice.Index)).AddTo(characterLayer);
+        FilmAvatars();
+        characterLayer.SetLayerOffset(layerOffsetY);
+        characterLayer.SetBackgroundColor(Detail.BackgroundColor.ToColor());
+        characterLayer.UpdateRect();
+    }
+
+    /// <summary>The avatars become a picture, which stands in front of the shelf.</summary>
+    void FilmAvatars()
+    {
+        Avatars.SetupRenderTextureMode(Room.TargetCamera, characterLayer.RenderTexture, characterLayer.CameraZoom, characterLayer.UpdateRect);
+        Room.ActiveRenderTextureMode(true);
+        Room.SetFashionDistantView(true);
+    }
+
+    void ShowLock()
+    {
+        footer.SetBuyButtonActive(isActive: lootBoxStatus == LootBoxStatusType.Normal, Detail.IsLocked);
+        footer.SetLimitShopPage(Detail.IsLocked, Detail.LockedPageInfo);
+    }
+}

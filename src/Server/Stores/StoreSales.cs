@@ -1,0 +1,14 @@
+namespace Varnel.Ostrel.Server.Stores;
+
+using Varnel.Ostrel.Server.World;
+
+/// <summary>What was bought in one run of a store: by a player, or out of the stock by everybody if the world owns it.</summary>
+public sealed class StoreSales : Document
+{
+    /// <summary>By product.</summary>
+    public Dictionary<string, int> Units { get; set; } = [];
+
+    public int Of(string productId) => Units.GetValueOrDefault(productId);
+
+    public void Add(string productId, int units) => Units[productId] = Of(productId) + units;
+}

@@ -1,0 +1,154 @@
+namespace Varnel.Ostrel.Server.Tests.Stores;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Store;
+using Varnel.Ostrel.Server.Stores;
+using Varnel.Ostrel.Server.World;
+
+public sealed class StoreTests : IAsyncLifetime
+{
+    const string Ticket = "1102-1-001-TK", Hat = "bakerystore_01", SoldOut = "bakerystore_02", Shirt = "bakerystore_08";
+    const int Purse = 5000;
+
+    static readonly DateTimeOffset Wednesday = new(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
+
+    TestWorld world = null!;
+    TestPlayer player = null!;
+
+    Store.StoreClient Client => new(player.Connection);
+    long Vozi => Act(call => call.Get<Wallet>(call.Me).Vozi);
+
+    public async Task InitializeAsync()
+    {
+        world = await TestWorld.StartAsync(TestWorld.Built);
+        world.Time.Now = Wednesday;
+        player = await world.JoinAsync();
+        Give(Wallet.VoziId, Purse - (int)Vozi);
+    }
+
+    public async Task DisposeAsync() => await world.DisposeAsync();
+
+    [Theory]
+    [InlineData($"{Hat} {Shirt}", 399, "価格が変わりました")]
+    [InlineData($"{Hat} {SoldOut}", 600, "売り切れ")]
+    [InlineData($"{Hat} {SoldOut}!", 600, "おとりおき券が足りません")]
+    [InlineData($"{Hat} {Hat}", 600, "数を確認")]
+    [InlineData($"{Hat} {Shirt}*-2", 100, "数を確認")]
+    [InlineData($"{Hat} sodastore_01", 650, "見つかりません")]
+    [InlineData("", 0, "見つかりません")]
+    [InlineData("sodastore_01*3", 892, "数を確認")]
+    [InlineData("nightstore_07", 180, "招待状")]
+    [InlineData("honeystore_05", 100, "終了しました")]
+    [InlineData("snowstore_05", 100, "終了しました")]
+    [InlineData("zivstore_11", 400, "バッジ")]
+    public async Task A_refused_purchase_books_nothing(string order, int price, string reason)
+    {
+        var before = await ProductAsync(Hat);
+
+        var refusal = await Assert.ThrowsAsync<RpcException>(() => BuyAsync(order, price));
+
+        Assert.Contains(reason, refusal.Status.Detail);
+        Assert.Equal(Purse, Vozi);
+        Assert.Equal(before, await ProductAsync(Hat));
+    }
+
+    [Fact]
+    public async Task A_cart_takes_stock_and_a_ticket_for_what_is_sold_out_at_its_discount()
+    {
+        Give(Ticket, 2);
+        var stock = (await ProductAsync(Hat)).StockItemInfo.Stock.Stock;
+
+        var reply = await BuyAsync($"{Hat} {SoldOut}! {Shirt}", 665);
+
+        Assert.Equal(3, reply.ItemList.Count);
+        Assert.Empty(reply.BonusItemList);
+        Assert.Equal(Purse - 665, Vozi);
+        Assert.Equal(1, Act(call => call.Get<OwnedItem>(call.Me, Ticket).Stock));
+        Assert.Equal(stock - 1, (await ProductAsync(Hat)).StockItemInfo.Stock.Stock);
+        Assert.Equal(new StockInfo { StockStatus = StockStatus.NoStock }, (await ProductAsync(SoldOut)).StockItemInfo.Stock);
+    }
+
+    [Fact]
+    public async Task A_pair_is_one_reward_and_uses_up_a_limit_until_the_next_run()
+    {
+        var reply = await BuyAsync("sodastore_03*2", 510);
+        await Assert.ThrowsAsync<RpcException>(() => BuyAsync("sodastore_03", 300));
+        await PassAsync(TimeSpan.FromDays(14));
+        await BuyAsync("sodastore_03", 300);
+
+        Assert.Equal(2, Assert.Single(reply.ItemList).Qty);
+    }
+
+    [Fact]
+    public async Task A_badge_marks_the_shop_and_its_products_are_reported_as_unlocked_once()
+    {
+        var locked = await ProductAsync("zivstore_11");
+        Give("1051-1-001-BG", 1);
+
+        Assert.Equal(StoreProductLockStatus.Locked, locked.LockStatus);
+        Assert.Contains("zorido_store", Act(call => call.Get<Notices>(call.Me).Badges.Keys.ToList()));
+        Assert.Equal(StoreProductLockStatus.Unlocked, (await ProductAsync("zivstore_11")).LockStatus);
+        Assert.Equal(StoreProductLockStatus.None, (await ProductAsync("zivstore_11")).LockStatus);
+        Assert.Equal(StoreProductLockStatus.Locked, (await ProductAsync("zivstore_13")).LockStatus);
+    }
+
+    [Fact]
+    public async Task However_often_a_player_polls_one_neighbour_at_a_time_comes_to_buy()
+    {
+        for (var i = 0; i < 5; i++) await Client.GetStockedInfoAsync(new StoreGetRequest { StoreId = "bakerystore" });
+        await PassAsync(TimeSpan.FromMinutes(1));
+
+        Assert.Equal(1, Act(call => call.All<StoreSales>(0).Sum(sales => sales.Units.Values.Sum())));
+    }
+
+    [Fact]
+    public async Task A_wait_is_counted_and_repeated_at_home_until_the_store_opens()
+    {
+        var premium = new PremiumOpen.PremiumOpenClient(player.Connection);
+        var listed = await Client.GetLimitedStoreListAsync(new Empty());
+        var ended = await Client.GetHistoricalLimitedStoreListAsync(new StoreQueryRequest());
+
+        var waited = await premium.PremiumOpenWaitAsync(new PremiumOpenWaitParam { StoreId = "snowstore" });
+
+        Assert.DoesNotContain(ended.ShopInfoList, store => store.Id == "snowstore");
+        Assert.Equal(CountOf(listed.PremiumOpenInfo) + 1, CountOf(waited));
+        Assert.Equal("snowstore", await WaitedAtHomeAsync());
+        await Assert.ThrowsAsync<RpcException>(async () => await premium.PremiumOpenWaitAsync(new() { StoreId = "bakerystore" }));
+        await PassAsync(TimeSpan.FromDays(14));
+        Assert.Equal("", await WaitedAtHomeAsync());
+
+        static int CountOf(PremiumOpenInfoReply reply) => reply.InfoList.Single(info => info.StoreId == "snowstore").WaitCount;
+    }
+
+    T Act<T>(Func<Call, T> body) => world.Server.World.Act(player.Id, body);
+
+    void Give(string itemId, int count) => Act(call => call.Give(call.Me, [new Reward { ItemId = itemId, Qty = count }], Source.Other));
+
+    async Task PassAsync(TimeSpan time)
+    {
+        world.Time.Now += time;
+        player = await world.SignInAsync(player.SignIn.Uid);
+    }
+
+    async Task<string> WaitedAtHomeAsync() =>
+        (await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty())).PremiumOpenWaitInfo.StoreId;
+
+    async Task<ProductInfo> ProductAsync(string id) =>
+        (await Client.GetDetailAsync(new StoreGetRequest { StoreId = id.Split('_')[0] })).ProductInfoList.Single(one => one.ProductId == id);
+
+    /// <param name="order">Products, each with "!" for a breach ticket or "*2" for a count.</param>
+    async Task<StoreBuyReply> BuyAsync(string order, int price) => await Client.BuyAsync(new StoreBuyRequest
+    {
+        BuyPrice = price,
+        BuyInfoList =
+        {
+            order.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(line => new BuyInfo
+            {
+                ProductId = line.Split('*', '!')[0],
+                Count = line.Split('*') is [_, var count] ? int.Parse(count) : 1,
+                UseBreachTicket = line.EndsWith('!'),
+            }),
+        },
+    });
+}
