@@ -134,7 +134,7 @@ partial class ShopScene
         await OpenConnectingLayer();
         try
         {
-            await work();
+            await work().WaitAsync(Left);
         }
         finally
         {

@@ -94,7 +94,6 @@ public sealed class StoreScreenTests
         phone.Tap(Hat);
         phone.Until(() => phone.Find("x30") is not null, seconds: 10);
         phone.Run(0.6);
-        phone.Shot($"/tmp/stores/camp{buyCount}{hasTickets}.png");
         phone.Tap("exchangeButton");
 
         Assert.Equal(exchanges, exchanged);

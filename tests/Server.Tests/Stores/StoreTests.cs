@@ -16,7 +16,7 @@ public sealed class StoreTests : IAsyncLifetime
     TestWorld world = null!;
     TestPlayer player = null!;
 
-    Store.StoreClient Client => new(player.Connection);
+    Proto.Store.Store.StoreClient Client => new(player.Connection);
     long Vozi => Act(call => call.Get<Wallet>(call.Me).Vozi);
 
     public async Task InitializeAsync()

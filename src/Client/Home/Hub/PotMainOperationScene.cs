@@ -1,11 +1,11 @@
 namespace Varnel.Ostrel.Home;
 
-using Varnel.Ostrel.Events;
 using Corvel.Scene;
 using Varnel.Ostrel.Catalog;
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Settings;
