@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>A gift with its sender, message and deadline.</summary>
 public sealed class GiftboxListLayoutItem : Component, IListItem
 {
-    const float TitleHeight = 63, MessageHeight = 55;
+    const float TitleHeight = 66, MessageHeight = 62;
     const string Soon = "まもなく";
 
     [FromTemplate] RewardItem rewardItem = null!;
