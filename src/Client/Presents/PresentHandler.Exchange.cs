@@ -85,7 +85,8 @@ partial class PresentHandler
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {
-        if (await PriceAndValidateAsync(layer)) await OpenStatusAsync(new(layer.Model, new(UserModel.Account)) { MyItems = layer.Model.Items });
+        if (await PriceAndValidateAsync(layer))
+            await OpenStatusAsync(new(layer.Model, new(UserModel.Account)) { MyItems = layer.Model.Items });
     }
 
     /// <summary>One screen shows one state of one exchange.</summary>
@@ -214,6 +215,7 @@ partial class PresentHandler
 
     void NoteSuccess()
     {
-        if (UserModel.Account.LevelInfo.CurrentValue.LevelInfo.Level >= ReviewLevel) TemporaryData.Add(TemporaryKey.SuccessedExchange, true);
+        if (UserModel.Account.LevelInfo.CurrentValue.LevelInfo.Level >= ReviewLevel)
+            TemporaryData.Add(TemporaryKey.SuccessedExchange, true);
     }
 }

@@ -72,7 +72,8 @@ public sealed partial class PresentHandler : AbstractHandler
         }
 
         var gift = new PresentModel(UserModel, Master.Item, setting);
-        if (hasFriend) gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
+        if (hasFriend)
+            gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
         gift.Preset(preset.ItemIdList);
 
         var layer = await OpenAsync<PresentLayer>();

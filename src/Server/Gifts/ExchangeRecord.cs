@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>One exchange between two friends; it belongs to the world. While it is open, it holds the goods that they have offered.</summary>
+/// <summary>One exchange between two friends; it belongs to the world. While it is open, it holds what they have offered.</summary>
 public sealed class ExchangeRecord : Document
 {
     static readonly (GiftboxExchangeStatus, GiftboxExchangeStatus)[] mirrors =

@@ -13,23 +13,28 @@ public sealed class GiftboxService(World world) : Giftbox.GiftboxBase
         GiftBox.Sweep(call);
         var gifts = GiftBox.Waiting(call).ToList();
         var senders = gifts.Select(gift => gift.Sender).Except([0]).ToDictionary(sender => sender, call.DescribeBriefly);
-        return new GiftboxListV2Reply { Giftboxes = { gifts.Select(gift => Describe(call, gift, senders.GetValueOrDefault(gift.Sender))) } };
+        var rows = gifts.Select(gift => Describe(call, gift, senders.GetValueOrDefault(gift.Sender)));
+        return new GiftboxListV2Reply { Giftboxes = { rows } };
     });
 
     public override Task<GiftboxItemData> OpenV2(GiftboxOpenV2Request request, ServerCallContext context) => world.Run(context, call =>
         GiftBox.Open(call, call.Find<Gift>(call.Me, request.Key) ?? throw new Refusal("このギフトはもうありません。")));
 
-    public override Task<GiftboxOpenAllReply> OpenAll(GiftboxOpenAllRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<GiftboxOpenAllReply> OpenAll(GiftboxOpenAllRequest request, ServerCallContext context) =>
+        world.Run(context, call => OpenAll(call, request.KeyList));
+
+    /// <summary>Keys that are gone or over are skipped.</summary>
+    static GiftboxOpenAllReply OpenAll(Call call, IReadOnlyList<string> keys)
     {
         var reply = new GiftboxOpenAllReply();
-        foreach (var key in request.KeyList)
+        foreach (var key in keys)
         {
             if (call.Find<Gift>(call.Me, key) is { } gift && !gift.IsOver(call.Now)) reply.ItemList.Add(GiftBox.Open(call, gift));
         }
         reply.OpenedGiftCount = reply.ItemList.Count;
-        reply.AllGiftOpened = reply.ItemList.Count == request.KeyList.Count;
+        reply.AllGiftOpened = reply.ItemList.Count == keys.Count;
         return reply;
-    });
+    }
 
     static GiftboxItem Describe(Call call, Gift gift, UserInfoMini? sender) => new()
     {

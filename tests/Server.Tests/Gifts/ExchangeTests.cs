@@ -20,7 +20,8 @@ public sealed class ExchangeTests
     [InlineData("answer block", null, null)]
     [InlineData("20h 20h", null, null)]
     [InlineData("answer 20h restart 20h", null, null)]
-    public async Task Every_ending_crosses_or_returns_the_goods_once(string steps, GiftboxExchangeStatus? annSees, GiftboxExchangeStatus? benSees)
+    public async Task Every_ending_crosses_or_returns_the_goods_once(
+        string steps, GiftboxExchangeStatus? annSees, GiftboxExchangeStatus? benSees)
     {
         await using var pair = await StartAsync();
         var (annBefore, benBefore) = (pair.HoldingsOf(pair.Ann), pair.HoldingsOf(pair.Ben));

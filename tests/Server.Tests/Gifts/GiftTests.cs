@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Tests.Gifts;
 
+using System.Text.Json;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Gifts;
@@ -36,8 +37,9 @@ public sealed class GiftTests
     {
         await using var pair = await StartAsync();
         var stranger = await pair.Test.JoinAsync();
-        var nine = pair.Read(pair.Ann, call => call.Content.Items.Values.Where(item => item.IsPresent).Take(9).Select(item => item.Id).ToList());
-        pair.Act(pair.Ann, call => call.Give(call.Me, nine.Append(TestContent.Ticket).Select(id => new Reward { ItemId = id, Qty = 4 }), Source.Other));
+        var nine = pair.Test.Server.World.Content.Items.Values.Where(item => item.IsPresent).Take(9).Select(item => item.Id).ToList();
+        var goods = nine.Append(TestContent.Ticket).Select(id => new Reward { ItemId = id, Qty = 4 });
+        pair.Act(pair.Ann, call => call.Give(call.Me, goods, Source.Other));
         var before = pair.HoldingsOf(pair.Ann);
         var one = GiftTo(pair, pair.Ben.Id, Blouse, 1);
         var three = GiftTo(pair, pair.Ben.Id, Blouse, 3);
@@ -73,7 +75,7 @@ public sealed class GiftTests
         await pair.PassAsync(TimeSpan.FromHours(1));
 
         var refusal = Assert.Throws<RpcException>(() => BoxOf(pair.Ann).OpenV2(new() { Key = key }));
-        Assert.Equal(StatusCode.FailedPrecondition, refusal.StatusCode);
+        Assert.Contains("期限", JsonDocument.Parse(refusal.Status.Detail).RootElement.GetProperty("message").GetString());
         Assert.Equal(0, BoxOf(pair.Ann).OpenAll(new() { KeyList = { key } }).OpenedGiftCount);
         Assert.Empty(BoxOf(pair.Ann).ListV2(new()).Giftboxes);
         Assert.Equal(0, pair.HoldingsOf(pair.Ann).Hats);

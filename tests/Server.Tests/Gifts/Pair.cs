@@ -29,7 +29,8 @@ sealed class Pair(TestWorld test, TestPlayer ann, TestPlayer ben) : IAsyncDispos
         return pair;
     }
 
-    public static void AssertRefused(Action call) => Assert.Equal(StatusCode.FailedPrecondition, Assert.Throws<RpcException>(call).StatusCode);
+    public static void AssertRefused(Action call) =>
+        Assert.Equal(StatusCode.FailedPrecondition, Assert.Throws<RpcException>(call).StatusCode);
 
     public static Exchange.ExchangeClient ExchangesOf(TestPlayer player) => new(player.Connection);
 

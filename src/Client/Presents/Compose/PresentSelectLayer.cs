@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Presents;
 
-/// <summary>Asks where items are to come from. It shows the entries that have a callback; closing it after a choice is up to the caller.</summary>
+/// <summary>Asks where items are to come from. It shows the entries that have a callback; after a choice the caller closes it.</summary>
 [Screen(SubLayerType.PresentSelectLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class PresentSelectLayer : AbstractSubLayer
 {

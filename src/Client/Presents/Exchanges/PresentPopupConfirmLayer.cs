@@ -9,7 +9,7 @@ public sealed class PresentPopupConfirmLayer : AbstractSubLayer
     [FromTemplate] Q7Button btnSend = null!;
     [FromTemplate] Q7Button btnClose = null!;
 
-    /// <summary>True to look at the open one, false to send the new one all the same. Ends as cancelled if the player does neither.</summary>
+    /// <summary>True to look at the open one, false to send the new one. Ends as cancelled if the player does neither.</summary>
     public async Task<bool> AskToCheckAsync(int price)
     {
         txtPrice.Text = $"{price}";

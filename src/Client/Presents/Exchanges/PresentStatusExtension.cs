@@ -23,5 +23,6 @@ public static class PresentStatusExtension
 
     public static string StatusText(this GiftboxExchangeStatus status) => Looks.TryGetValue(status, out var look) ? look.Text : "";
 
-    public static Color StatusColor(this GiftboxExchangeStatus status) => Looks.TryGetValue(status, out var look) ? look.Color : Color.White;
+    public static Color StatusColor(this GiftboxExchangeStatus status) =>
+        Looks.TryGetValue(status, out var look) ? look.Color : Color.White;
 }

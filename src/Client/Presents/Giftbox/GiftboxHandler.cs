@@ -25,7 +25,8 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             list.Opened.SubscribeAwait(gift => ReceiveAsync(layer, () => ReceiveOneAsync(gift.Info)), AwaitOperation.Drop).AddTo(layer);
             list.ItemTapped.Subscribe(gift => Service.ItemDetail.Open(gift.Info.ItemId, gift.Info.Qty, allowGotoShop: false)).AddTo(layer);
             list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
-            layer.GetAllClicked.SubscribeAwait(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source)), AwaitOperation.Drop).AddTo(layer);
+            layer.GetAllClicked.SubscribeAwait(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source)), AwaitOperation.Drop)
+                .AddTo(layer);
             layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
         }
         giftboxLayer = layer;
@@ -39,7 +40,8 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
         layer.ClearGiftbox();
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).ListV2Async(new Empty()), repeatable: true);
-        layer.Live()?.UpdateGiftbox([.. (reply?.Giftboxes ?? []).Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
+        var gifts = reply?.Giftboxes ?? [];
+        layer.Live()?.UpdateGiftbox([.. gifts.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
     }
 
     /// <summary>The header's counters stand still until the player has seen what has come.</summary>

@@ -79,8 +79,8 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         if (!info.IsUserPresent) return;
 
         var user = info.User ?? new();
-        var faces = user.AvorinInfos;
-        sender.Show(new(user.Mycode, user.Nickname, faces.ElementAtOrDefault(0)?.ThumbUrl, faces.ElementAtOrDefault(1)?.ThumbUrl, user.FruitBadgeId));
+        var faces = user.AvorinInfos.Select(avatar => avatar.ThumbUrl).ToList();
+        sender.Show(new(user.Mycode, user.Nickname, faces.ElementAtOrDefault(0), faces.ElementAtOrDefault(1), user.FruitBadgeId));
         var isClose = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
         friendIcon.ShowRank(friendIconHolder, isClose ? user.FriendPointRank : FriendPointRank.NoneRank);
     }

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Plans a player's day: now and then a friend gives something or proposes an exchange, at their own hour.</summary>
@@ -17,12 +18,10 @@ sealed class GiftDay : AgendaEntry
 
     protected internal override void Run(Call call)
     {
-        // Exchanges stay locked until the mission that asks for a first gift.
-        var knowsGifts = call.Get<TaskCounts>(call.Me).Ever(QuestTask.GiftSend) > 0;
         GiftDeed? deed = (call.Today.DayNumber % call.Rules.Of<GiftRules>().NeighbourDays) switch
         {
             0 => new SurpriseGift { Player = call.Me },
-            1 when knowsGifts => new ExchangeProposal { Player = call.Me },
+            1 when FirstMissions.HaveOpened(call, QuestTask.GiftSend) => new ExchangeProposal { Player = call.Me },
             _ => null,
         };
         if (deed != null && PickGiver(call) is { } friend) call.Later(friend.NextSeen(call.Now), deed, friend.Owner);
