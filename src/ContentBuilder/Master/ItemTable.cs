@@ -25,7 +25,7 @@ sealed class ItemTable
                 master.Id = id;
                 master.Category = CategoryOf(master.Type);
                 var isGood = master.Category is ItemCategory.Fashion or ItemCategory.Pot && master.Type is not (ItemType.FrontHair or ItemType.BackHair);
-                if (!item.Tells("is_present")) master.IsPresent = isGood;
+                if (!item.Tells("is_present")) master.IsPresent = isGood || master.Category == ItemCategory.PelorinFruit;
                 if (!item.Tells("is_recycle")) master.IsRecycle = isGood;
                 items.Add(master.Id, item);
             });

@@ -34,7 +34,8 @@ public sealed class ItemService(World world) : Item.ItemBase
     public override Task<PickupItemReply> GetPickupItem(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var goods = call.Content.Items.Values
-            .Where(item => item.IsPresent && item.StartAt <= call.Now && !item.Id.StartsWith("0000", StringComparison.Ordinal))
+            .Where(item => item is { IsPresent: true, Category: not ItemCategory.PelorinFruit })
+            .Where(item => item.StartAt <= call.Now && !item.Id.StartsWith("0000", StringComparison.Ordinal))
             .OrderByDescending(item => item.StartAt).ThenByDescending(item => item.Rarity).ThenBy(item => item.Id, StringComparer.Ordinal)
             .ToList();
         return new PickupItemReply

@@ -98,6 +98,8 @@ sealed class Online : IDisposable
             },
         };
         server = Task.Run(() => LocalServer.StartAsync(options)).Result;
+        // The tables of these tests lack the items of the welcome gifts.
+        server.World.ChangeRule("gift.welcome", "[]");
         Cable.Server = server.ApiAddress;
     }
 
