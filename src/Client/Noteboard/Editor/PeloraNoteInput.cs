@@ -6,9 +6,13 @@ using Varnel.Ostrel.Proto;
 public sealed class PeloraNoteInput : Component
 {
     [FromTemplate] NativeInputField input = null!;
-    [FromTemplate] Label placeholder = null!, counter = null!;
+    [FromTemplate] Label placeholder = null!;
+    [FromTemplate] Label? counter = null;
     [FromTemplate] Image underLine = null!;
     [FromTemplate] PeloraNoteReactionSelectorLayout? reactionSelectorLayout = null;
+
+    /// <summary>Adorns the field while it is empty.</summary>
+    [FromTemplate] Node? doodle = null;
 
     /// <summary>Says the limit, "{0}", in place of the count while the field is empty; the placeholder is then the template's.</summary>
     [FromTemplate] string emptyCounter = "";
@@ -44,7 +48,8 @@ public sealed class PeloraNoteInput : Component
             input.text = text;
             input.InsertText("", input.text.Length);
         }
-        counter.Text = input.text == "" && emptyCounter != "" && input.characterLimit > 0
+        doodle?.Active = input.text == "";
+        counter?.Text = input.text == "" && emptyCounter != "" && input.characterLimit > 0
             ? string.Format(emptyCounter, input.characterLimit)
             : InputDataSet.FormatCount(input.textLengthOnDisplay, input.characterLimit);
     }

@@ -58,11 +58,8 @@ sealed class NeighbourAnswers : AgendaEntry
     static void AnswerPage(Call call, NoteWriter writer, NotePage page)
     {
         Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(NoteWriter.Stamps));
-        if (Comments.Obstacle(call, page) is null)
-        {
-            var (text, items) = writer.Answer(page, call.Random);
-            Comments.Write(call, page, text, items, mentioned: 0);
-        }
+        if (Comments.Obstacle(call, page) is null && writer.HasAnswer(page))
+            Comments.Write(call, page, writer.Answer(page, call.Random), writer.OfferFor(page), mentioned: 0);
         if (Neighbours.CharacterOf(call, page.Writer) is not null) return;
 
         // They do as they say.

@@ -11,7 +11,8 @@ using Varnel.Ostrel.Server.World;
 /// </summary>
 sealed class NoteSeeds
 {
-    const int DaysBack = 5, MostAnswers = 4, MostStamps = 14, PagesInCrowd = 4, CommentsInCrowd = 1100, ChatComments = 12;
+    const int DaysBack = 5, MostAnswers = 4, MostStamps = 14, TradersAsked = 14, ChatComments = 12;
+    const int PagesInCrowd = 4, CommentsInCrowd = 1100;
 
     static readonly int[] freshPageMinutes = [4, 11, 25, 50];
 
@@ -22,6 +23,7 @@ sealed class NoteSeeds
     readonly Call call;
     readonly Random random;
     readonly List<NoteWriter> writers;
+    readonly HashSet<string> subjects = [];
 
     NoteSeeds(Call call)
     {
@@ -43,7 +45,7 @@ sealed class NoteSeeds
     public static void FillChat(Call call, NotePage page)
     {
         var seeds = new NoteSeeds(call);
-        seeds.Converse(page, [.. seeds.Some(ChatComments).Select(guest => (guest, guest.Answer(page, seeds.random).Text))]);
+        seeds.Converse(page, [.. seeds.Some(ChatComments).Select(guest => (guest, guest.Answer(page, seeds.random)))]);
         seeds.Stamp(page.Entry, MostStamps * 3);
     }
 
@@ -63,13 +65,15 @@ sealed class NoteSeeds
             call.Later(call.Now + minutes * Time.Minute, new NeighbourWrites(), writer.Id);
     }
 
-    /// <summary>Characters have told their stories; besides, everybody has written something of the everyday kind.</summary>
+    /// <summary>Characters have told their stories; besides, everybody has written something everyday, unless another has said it.</summary>
     IEnumerable<NoteScript> ScriptsOf(NoteWriter writer)
     {
         var everyday = writer.Voice.Pages.Where(script => script.Thread.Count == 0 && writer.Fits(script)).ToArray();
         random.Shuffle(everyday);
-        var count = call.Population == Population.Crowd ? PagesInCrowd : 1;
-        return writer.Voice.Pages.Where(script => script.Thread.Count > 0 || script.Pinned).Union(everyday.Take(count));
+        var chosen = call.Population == Population.Crowd
+            ? everyday.Take(PagesInCrowd)
+            : everyday.Where(script => !subjects.Contains(writer.SubjectOf(script))).Take(1);
+        return writer.Voice.Pages.Where(script => script.Thread.Count > 0 || script.Pinned).Union(chosen);
     }
 
     void Write(NoteWriter writer, NoteScript script)
@@ -81,6 +85,7 @@ sealed class NoteSeeds
         var page = Pages.Add(writer.Call, time);
         Pages.Fill(writer.Call, page, writer.Compose(script));
         page.Pinned = script.Pinned;
+        subjects.Add(page.Subject);
         if (writer.Character.Temper == Temper.Closed) return;
 
         Stamp(page.Entry, random.Next(script.Thread.Count > 0 ? MostStamps / 2 : 0, MostStamps + 1));
@@ -91,9 +96,9 @@ sealed class NoteSeeds
     void Answer(NoteWriter writer, NotePage page)
     {
         var guests = NoteWriter.TopicOf(call, page) == NoteTopic.Trade
-            ? Some(MostStamps).Where(guest => guest.OfferFor(page).Count > 0).Take(1)
+            ? Some(TradersAsked).Where(guest => guest.HasAnswer(page)).Take(1)
             : Some(random.Next(MostAnswers));
-        var lines = guests.Where(guest => guest.Id != writer.Id).Select(guest => (guest, Text: guest.Answer(page, random).Text))
+        var lines = guests.Where(guest => guest.Id != writer.Id).Select(guest => (guest, Text: guest.Answer(page, random)))
             .DistinctBy(line => line.Text).ToList();
         if (lines.Count > 0 && random.Next(2) == 0) lines.Add((writer, random.Pick(writer.Voice.Replies)));
         Converse(page, lines);

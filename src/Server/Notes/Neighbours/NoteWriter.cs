@@ -71,21 +71,23 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
             .Select(item => item with { Side = PeloraNoteExchangeItemType.Give }),
     ];
 
+    /// <summary>On a page of the exchange only those speak who have something to offer.</summary>
+    public bool HasAnswer(NotePage page) => TopicOf(Call, page) != NoteTopic.Trade || OfferFor(page).Count > 0;
+
     /// <summary>Their comment on somebody else's page.</summary>
-    public (string Text, List<NoteEntry.Attachment> Items) Answer(NotePage page, Random random)
+    public string Answer(NotePage page, Random random)
     {
-        var offer = OfferFor(page);
         var lines = TopicOf(Call, page) switch
         {
             _ when page.IsChat => Voice.Waiting,
             NoteTopic.Water => Voice.Watered,
             NoteTopic.Fruit => Voice.Admired,
-            NoteTopic.Trade when offer.Count > 0 => Voice.Offers,
+            NoteTopic.Trade => Voice.Offers,
             NoteTopic.Outfit or NoteTopic.Room or NoteTopic.Stall => Character.Voice.Praise,
             NoteTopic.Meeting => Character.Voice.Greetings,
             _ => Voice.Chats,
         };
-        return (random.Pick(lines), offer);
+        return random.Pick(lines);
     }
 
     IEnumerable<NoteEntry.Attachment> ItemsFor(NoteTopic topic) => topic switch
