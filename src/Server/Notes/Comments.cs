@@ -86,7 +86,8 @@ public static class Comments
 
         var isFirst = !Unstamp(call, entry);
         entry.Stamps.Add(new(call.Me, kind));
-        if (isFirst && entry.Writer != call.Me && entry.Writer != 0) call.As(entry.Writer).Count(QuestTask.PeloranoteReceiveReactionComment);
+        if (isFirst && entry.Writer != call.Me && entry.Writer != 0)
+            call.As(entry.Writer).Count(QuestTask.PeloranoteReceiveReactionComment);
     }
 
     public static bool Unstamp(Call call, NoteEntry entry) => entry.Stamps.RemoveAll(stamp => stamp.By == call.Me) > 0;
@@ -97,7 +98,7 @@ public static class Comments
         if (!entry.ReportedBy.Contains(call.Me)) entry.ReportedBy.Add(call.Me);
     }
 
-    /// <summary>Raises the badges of the page's writer and of those who have clipped it. The chat page is in no list, so it has none.</summary>
+    /// <summary>Raises the badges of the writer and of those who have clipped the page. The chat page is in no list.</summary>
     static void Announce(Call call, NotePage page)
     {
         if (page.IsChat) return;

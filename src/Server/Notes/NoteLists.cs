@@ -31,11 +31,12 @@ static class NoteLists
         [.. Search(call, All(call).Where(page => page.Writer == writer), request).OrderByDescending(page => page.Pinned)];
 
     /// <summary>The pages of either on which the other has commented.</summary>
-    public static List<NotePage> SharedWith(Call call, long partner, NoteRequestParam request) =>
-    [
-        .. Search(call, All(call).Where(page =>
-            page.Writer == call.Me && page.Commenters.Contains(partner) || page.Writer == partner && page.Commenters.Contains(call.Me)), request),
-    ];
+    public static List<NotePage> SharedWith(Call call, long partner, NoteRequestParam request)
+    {
+        var shared = All(call).Where(page =>
+            page.Writer == call.Me && page.Commenters.Contains(partner) || page.Writer == partner && page.Commenters.Contains(call.Me));
+        return [.. Search(call, shared, request)];
+    }
 
     static IReadOnlyList<NotePage> All(Call call)
     {
@@ -43,7 +44,7 @@ static class NoteLists
         return call.All<NotePage>(0);
     }
 
-    /// <summary>Clients drop others' pages with a hidden word in the subject, and can't ask for more after a slice that ends up empty.</summary>
+    /// <summary>Clients would drop others' pages with a hidden subject, and can't ask for more after an empty slice.</summary>
     static bool IsListed(Call call, NotePage page) =>
         !page.IsChat && Pages.IsOpen(call, page) && (page.Writer == call.Me || !call.Get<HiddenWords>(call.Me).AreIn(page.Subject));
 

@@ -17,7 +17,7 @@ sealed class NoteReplies(Call call)
     public EveryoneNoteReply Feed(List<NotePage> pages, EveryoneNoteRequestParam request)
     {
         var (rows, next) = call.Page(pages, request.ListParam);
-        return new EveryoneNoteReply { PageInfos = { rows.Select(Page) }, NextOffset = next, ContainsNgWord = hidden.AreIn(request.SearchText) };
+        return new() { PageInfos = { rows.Select(Page) }, NextOffset = next, ContainsNgWord = hidden.AreIn(request.SearchText) };
     }
 
     public NoteReply Note(long owner, List<NotePage> pages, NoteRequestParam request)
@@ -99,7 +99,7 @@ sealed class NoteReplies(Call call)
             BadgeItemId = user.FruitBadgeId,
             FriendPointRank = user.FriendPointRank,
         });
-        return new ReactionListReply { Reaction = kind, ReactionUserInfos = { listed }, NextOffset = next, ReactionNumInfos = { Counts(entry) } };
+        return new() { Reaction = kind, ReactionUserInfos = { listed }, NextOffset = next, ReactionNumInfos = { Counts(entry) } };
     }
 
     PageInfo Page(NotePage page)

@@ -10,11 +10,12 @@ partial class PeloraNoteService
 {
     public override Task<NgWordSettingReply> GetNgWordSetting(Empty request, ServerCallContext context) => world.Run(context, SettingOf);
 
-    public override Task<NgWordUpdateReply> AddNgWord(NgWordParam request, ServerCallContext context) => ChangeWords(context, (call, words) =>
-    {
-        words.Add(NewWord(call, words, request.NgWord));
-        if (words.Count > call.Rules.Of<NoteRules>().MostHiddenWords) throw new Refusal("これ以上登録できません。", "PeloraNoteNgWordTooMany");
-    });
+    public override Task<NgWordUpdateReply> AddNgWord(NgWordParam request, ServerCallContext context) =>
+        ChangeWords(context, (call, words) =>
+        {
+            words.Add(NewWord(call, words, request.NgWord));
+            if (words.Count > call.Rules.Of<NoteRules>().MostHiddenWords) throw new Refusal("これ以上登録できません。", "PeloraNoteNgWordTooMany");
+        });
 
     public override Task<NgWordUpdateReply> DeleteNgWord(NgWordParam request, ServerCallContext context) =>
         ChangeWords(context, (_, words) => words.Remove(request.NgWord));

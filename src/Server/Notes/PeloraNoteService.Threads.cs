@@ -23,7 +23,8 @@ partial class PeloraNoteService
         var mentioned = request.MentionMycode == "" ? 0 : Players.FindAnyone(call, request.MentionMycode);
         if (Comments.IsRepeat(call, page, request.Comment, mentioned)) throw new Refusal("同じコメントを投稿したばかりです。");
 
-        var comment = Comments.Write(call, page, request.Comment, Pages.Attach(call, request.ItemIdList, request.ExchangeItemInfoList), mentioned);
+        var items = Pages.Attach(call, request.ItemIdList, request.ExchangeItemInfoList);
+        var comment = Comments.Write(call, page, request.Comment, items, mentioned);
         NeighbourAnswers.ToComment(call, page, comment);
         return new NoteReplies(call).Comment(comment);
     });
@@ -47,7 +48,8 @@ partial class PeloraNoteService
         Do(context, call => Comments.Unstamp(call, EditComment(call, request.PageId, request.CommentId)));
 
     public override Task<ReactionListReply> GetPageReactions(ReactionPageParam request, ServerCallContext context) =>
-        world.Run(context, call => new NoteReplies(call).StampUsers(Pages.Find(call, request.PageId).Entry, request.Reaction, request.ListParam));
+        world.Run(context, call =>
+            new NoteReplies(call).StampUsers(Pages.Find(call, request.PageId).Entry, request.Reaction, request.ListParam));
 
     public override Task<ReactionListReply> GetCommentReactions(ReactionCommentParam request, ServerCallContext context) =>
         world.Run(context, call =>
@@ -56,5 +58,6 @@ partial class PeloraNoteService
             return new NoteReplies(call).StampUsers(comment.Entry, request.Reaction, request.ListParam);
         });
 
-    static NoteEntry EditComment(Call call, string pageId, string commentId) => Comments.Edit(call, Pages.Find(call, pageId), commentId).Entry;
+    static NoteEntry EditComment(Call call, string pageId, string commentId) =>
+        Comments.Edit(call, Pages.Find(call, pageId), commentId).Entry;
 }

@@ -38,7 +38,8 @@ public sealed class NoteDraftTests
     public void Each_other_writer_can_be_mentioned_once_by_the_time_of_their_first_entry(
         string search, PeloraNoteMentionSortType order, string expected)
     {
-        PeloraNoteData[] thread = [Said("Ann", 1), Said("Me", 2), Said("Ben", 3), Said("ann", 3), Said("Cy", 4, isDeleted: true), Said("Ann", 5)];
+        PeloraNoteData[] thread =
+            [Said("Ann", 1), Said("Me", 2), Said("Ben", 3), Said("ann", 3), Said("Cy", 4, isDeleted: true), Said("Ann", 5)];
         var filter = new PeloraNoteMentionFilterData { Name = { Value = search }, SortType = { Value = order } };
 
         var shown = PeloraNoteModel.ApplyFilterMentionUserInfos(PeloraNoteModel.GetMentionLayoutDataBy(thread, "Me", "Ann"), filter);

@@ -22,14 +22,15 @@ partial class PeloraNoteHandler
     /// <summary>For a page: asks for the side in the exchange category, and elsewhere for the source if the player has a stall.</summary>
     async Task OpenInventory(PeloraNoteDraftData draft)
     {
-        var side = await AskSideAsync(draft.Category.Value?.CategoryId ?? -1);
+        var side = await OpenItemRequestTypeLayer(draft.Category.Value?.CategoryId ?? -1);
         if (side == Side.All && await model.GetFleaMarketItemIdsAsync() is { Length: > 0 } onSale
             && await (await ReopenAsync<PeloraNoteItemSelectLayer>()).ChooseAsync() == PeloraNoteItemSelectLayer.Source.FleaMarket)
         {
             draft.Category.Value ??= PeloraNoteDefine.FleaMarketCategory;
             await CloseInventoryAsync();
             await inventoryHandler.OpenFleaMarketItemSelectMode(
-                answer => ApplySelection(draft, answer), draft.GetSelectDataList(), Mode.FLEA_MARKETSELECT, onSale, PeloraNoteDefine.SetItemMax);
+                answer => ApplySelection(draft, answer), draft.GetSelectDataList(), Mode.FLEA_MARKETSELECT, onSale,
+                PeloraNoteDefine.SetItemMax);
         }
         else await OpenOwnItemsAsync(draft, PageFilters, side);
     }
@@ -39,7 +40,7 @@ partial class PeloraNoteHandler
     {
         if (draft.MentionUserInfo.Value is not { MyCode: not "" } user || user.MyCode == MyCode)
         {
-            await OpenOwnItemsAsync(draft, CommentFilters, await AskSideAsync(categoryId));
+            await OpenOwnItemsAsync(draft, CommentFilters, await OpenItemRequestTypeLayer(categoryId));
             return;
         }
 
@@ -54,11 +55,12 @@ partial class PeloraNoteHandler
 
         Action Own(Side side) => () => Switch(sheet, () => OpenOwnItemsAsync(draft, CommentFilters, side).Forget(Gone));
 
-        Action Theirs(MainCategory tab, Side side) => () => Switch(sheet, () => OpenFriendInventoryList(user, tab, draft, side).Forget(Gone));
+        Action Theirs(MainCategory tab, Side side) =>
+            () => Switch(sheet, () => OpenFriendInventoryList(user, tab, draft, side).Forget(Gone));
     }
 
     /// <summary>Outside the exchange category items have no side. Ends as cancelled if the player gives none.</summary>
-    async Task<Side> AskSideAsync(int categoryId) =>
+    async Task<Side> OpenItemRequestTypeLayer(int categoryId) =>
         IsExchangeCategory(categoryId) ? await (await ReopenAsync<PeloraNoteWishOrGiveLayer>()).ChooseAsync() : Side.All;
 
     /// <summary>With a side, it lists only what can be given away.</summary>

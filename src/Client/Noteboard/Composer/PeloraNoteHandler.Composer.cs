@@ -48,7 +48,8 @@ partial class PeloraNoteHandler
         if (draft.IsEditing && await OpenPopup(PeloraNoteCommonPopupType.ClearComment)) draft.Reset();
     }
 
-    async Task PostComment(PeloraNotePostCommentLayer composer, IPeloraNoteLayer noteLayer, PeloraNoteData page, PeloraNoteCommentDraftData draft)
+    async Task PostComment(
+        PeloraNotePostCommentLayer composer, IPeloraNoteLayer noteLayer, PeloraNoteData page, PeloraNoteCommentDraftData draft)
     {
         var comment = await model.WriteCommentAsync(noteLayer, page.Id, draft);
 

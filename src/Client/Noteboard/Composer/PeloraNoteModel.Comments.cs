@@ -25,7 +25,8 @@ partial class PeloraNoteModel
     }
 
     /// <summary>Everybody else who has written in the thread, once each and in the order of appearing.</summary>
-    public static List<MentionUserInfo> GetMentionLayoutDataBy(IEnumerable<PeloraNoteData> entries, string withoutMycode, string pageOwnerMyCode) =>
+    public static List<MentionUserInfo> GetMentionLayoutDataBy(
+        IEnumerable<PeloraNoteData> entries, string withoutMycode, string pageOwnerMyCode) =>
     [
         .. entries.Where(entry => entry.MyCode != withoutMycode && entry.MyCode != "" && !entry.IsDelete).GroupBy(entry => entry.MyCode)
             .Select(written => new MentionUserInfo(WriterOf(written.First(), pageOwnerMyCode), written.Min(entry => entry.CreateTime))),
@@ -34,7 +35,8 @@ partial class PeloraNoteModel
     public static LayoutData WriterOf(PeloraNoteData entry, string pageOwnerMyCode) =>
         entry.CommentInfo is { } comment ? new(comment, pageOwnerMyCode) : new(entry.PageInfo!, pageOwnerMyCode);
 
-    public static List<MentionUserInfo> ApplyFilterMentionUserInfos(IEnumerable<MentionUserInfo> infos, PeloraNoteMentionFilterData filter) =>
+    public static List<MentionUserInfo> ApplyFilterMentionUserInfos(
+        IEnumerable<MentionUserInfo> infos, PeloraNoteMentionFilterData filter) =>
     [
         .. infos.Where(info => info.FriendLayoutData.User.Nickname.Contains(filter.Name.Value, StringComparison.Ordinal))
             .OrderBy(info => filter.SortType.Value == PeloraNoteMentionSortType.CommentAsc ? info.CreateTime : -info.CreateTime),

@@ -25,7 +25,8 @@ public sealed class PeloraNoteSelectMentionUserLayer : AbstractPeloraNoteSheet
             shown = PeloraNoteModel.ApplyFilterMentionUserInfos(candidates, filter);
             listLayout.Setup(
                 shown.Count, FriendListType.PeloraNoteMention, paddingTop: 0, isSearch: name != "",
-                index => shown.ElementAtOrDefault(index)?.FriendLayoutData, (index, type) => action(shown[index].FriendLayoutData.User, type));
+                index => shown.ElementAtOrDefault(index)?.FriendLayoutData,
+                (index, type) => action(shown[index].FriendLayoutData.User, type));
         }).AddTo(this);
     }
 }

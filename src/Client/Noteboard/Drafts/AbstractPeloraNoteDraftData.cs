@@ -23,7 +23,8 @@ public abstract class AbstractPeloraNoteDraftData
     /// <summary>Holds input worth keeping.</summary>
     public virtual bool IsEditing => Comment.Value != "" || IsSetItemName.Value || Items.Value.Count > 0;
 
-    public List<SelectItemData> GetSelectDataList() => [.. Items.Value.Select(item => new SelectItemData(item.ItemMst.Id, item.ExchangeItemType))];
+    public List<SelectItemData> GetSelectDataList() =>
+        [.. Items.Value.Select(item => new SelectItemData(item.ItemMst.Id, item.ExchangeItemType))];
 
     /// <summary>An item that is attached already moves to the end, with its new mark.</summary>
     public void Attach(PeloraNoteItemInfo item)

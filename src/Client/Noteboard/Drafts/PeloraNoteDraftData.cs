@@ -17,7 +17,8 @@ public sealed class PeloraNoteDraftData : AbstractPeloraNoteDraftData
     public bool IsEditMode => EditNoteData != null;
 
     /// <summary>The comment limit alone doesn't count as input.</summary>
-    public override bool IsEditing => base.IsEditing || Title.Value != "" || Range.Value != PeloraNoteRangeType.Public || Category.Value != null;
+    public override bool IsEditing =>
+        base.IsEditing || Title.Value != "" || Range.Value != PeloraNoteRangeType.Public || Category.Value != null;
 
     /// <summary>The comment limit and the item-name switch keep their values.</summary>
     public void Override(PeloraNoteContent content)
@@ -29,7 +30,8 @@ public sealed class PeloraNoteDraftData : AbstractPeloraNoteDraftData
         Items.Value = [.. content.Items.DistinctBy(item => item.ItemMst.Id)];
     }
 
-    public void ClearMarks() => Items.Value = [.. Items.Value.Select(item => item with { ExchangeItemType = PeloraNoteExchangeItemType.All })];
+    public void ClearMarks() =>
+        Items.Value = [.. Items.Value.Select(item => item with { ExchangeItemType = PeloraNoteExchangeItemType.All })];
 
     public PeloraNoteDraftJsonData ToJsonData() => new()
     {

@@ -32,7 +32,8 @@ partial class PeloraNoteModel
     }
 
     /// <summary>The page's stored draft, or an empty one. It mentions only somebody who is still in the thread.</summary>
-    public PeloraNoteCommentDraftData GetCommentDraftJson(IEnumerable<PeloraNoteData> entries, string pageId, string mycode, IItemMasterHolder items)
+    public PeloraNoteCommentDraftData GetCommentDraftJson(
+        IEnumerable<PeloraNoteData> entries, string pageId, string mycode, IItemMasterHolder items)
     {
         if (localData.GetValue<PeloraNoteCommentDraftJson>(LocalSaveKey.DraftCommentV2, pageId, null) is not { } stored) return new();
 
@@ -48,7 +49,8 @@ partial class PeloraNoteModel
 
     public void SaveCommentDraft(string pageId, PeloraNoteCommentDraftData draft)
     {
-        if (draft.IsEditing) localData.SetValue(LocalSaveKey.DraftCommentV2, pageId, draft.ToJsonData(), PeloraNoteDefine.DraftCommentExpired);
+        if (draft.IsEditing)
+            localData.SetValue(LocalSaveKey.DraftCommentV2, pageId, draft.ToJsonData(), PeloraNoteDefine.DraftCommentExpired);
         else DeleteCommentDraft(pageId);
     }
 

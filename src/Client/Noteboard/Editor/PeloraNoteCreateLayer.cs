@@ -34,7 +34,8 @@ public sealed class PeloraNoteCreateLayer : QuietPage
         subjectInput.Bind(draft.Title);
         descriptionInput.Bind(draft.Comment);
         attachments.Bind(draft);
-        draft.Title.Merge(draft.Comment).Subscribe(_ => postButton.Interactable = subjectInput.IsValid && descriptionInput.IsValid).AddTo(this);
+        draft.Title.Merge(draft.Comment).Subscribe(_ => postButton.Interactable = subjectInput.IsValid && descriptionInput.IsValid)
+            .AddTo(this);
         draft.Category.Subscribe(ShowCategory).AddTo(this);
         draft.Range.Subscribe(range => rangeText.Text = PeloraNoteDefine.RangeTypeLabel[range]).AddTo(this);
         draft.CommentLimit.Subscribe(limit => commentLimitText.Text = PeloraNoteDefine.CommentLimitTypeLabel[limit]).AddTo(this);

@@ -25,7 +25,8 @@ partial class PeloraNoteHandler
         Answer(editor.SelectCategorySubject, editor, () => OpenSelectCategoryLayerByCreate(draft));
         Answer(editor.SelectRangeSubject, editor, () => OpenSelectRangeTypeLayer(draft));
         Answer(editor.SelectCommentLimitSubject, editor, () => OpenSelectCommentLimitTypeLayer(draft));
-        Answer(editor.PostSubject, editor, () => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft));
+        Answer(editor.PostSubject, editor,
+            () => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft));
         Answer(editor.PreCloseSubject, editor, () => CloseEditorAsync(editor, draft));
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor);
@@ -35,7 +36,8 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>Starts a flow at each event of a screen, for as long as that lives.</summary>
-    void Answer(Observable<Unit> events, AbstractSubLayer screen, Func<Task> flow) => events.Subscribe(_ => flow().Forget(Gone)).AddTo(screen);
+    void Answer(Observable<Unit> events, AbstractSubLayer screen, Func<Task> flow) =>
+        events.Subscribe(_ => flow().Forget(Gone)).AddTo(screen);
 
     /// <summary>The way to the title would take the text with it. The server refuses the same post a second time.</summary>
     void KeepInputOnLostConnection(AbstractSubLayer screen) => Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(screen);
@@ -107,7 +109,9 @@ partial class PeloraNoteHandler
 
     async Task OpenSelectRangeTypeLayer(PeloraNoteDraftData draft)
     {
-        var ranges = PeloraNoteDefine.IsReleasedNewRange ? PeloraNoteDefine.CreateRangeDictionary : PeloraNoteDefine.CreateRangeDictionaryDeprecated;
+        var ranges = PeloraNoteDefine.IsReleasedNewRange
+            ? PeloraNoteDefine.CreateRangeDictionary
+            : PeloraNoteDefine.CreateRangeDictionaryDeprecated;
         draft.Range.Value = (PeloraNoteRangeType)await DropDownAsync((int)draft.Range.Value, ranges, "公開範囲", "誰まで公開するか選択してください");
     }
 
@@ -118,7 +122,8 @@ partial class PeloraNoteHandler
 
     /// <summary>Ends as cancelled if the menu closes without a choice.</summary>
     /// <param name="mustChange">A tap on the present choice leaves the menu open.</param>
-    async Task<int> DropDownAsync(int present, OrderedDictionary<int, string> choices, string title, string description, bool mustChange = false)
+    async Task<int> DropDownAsync(
+        int present, OrderedDictionary<int, string> choices, string title, string description, bool mustChange = false)
     {
         var menu = await ReopenAsync<DropDownMenuLayer>();
         var choice = await menu.AnswerAsync<int>(answer => menu.Setup(present, choices, title, description, key =>

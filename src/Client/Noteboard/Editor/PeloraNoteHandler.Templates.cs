@@ -8,7 +8,8 @@ partial class PeloraNoteHandler
 {
     public void OpenWaterNote(ClientItemMst tree) => OpenCreateLayerGuide(PeloraNoteContent.WaterRequest(tree));
 
-    public void OpenHarvestNote(ClientItemMst tree, ClientItemMst fruit) => OpenCreateLayerGuide(PeloraNoteContent.HarvestNotice(tree, fruit));
+    public void OpenHarvestNote(ClientItemMst tree, ClientItemMst fruit) =>
+        OpenCreateLayerGuide(PeloraNoteContent.HarvestNotice(tree, fruit));
 
     /// <summary>Advertises the player's stall with its unsold items.</summary>
     public void OpenFleaMarketNote(IEnumerable<string> itemsId, string storeTitle)
@@ -66,9 +67,14 @@ partial class PeloraNoteHandler
     async Task AdvertiseStallAsync(PeloraNoteDraftData draft)
     {
         var stall = await model.GetFleaMarketStoreInfoAsync();
-        if (stall?.DisplayList.Where(item => !item.SoldOut).Select(item => Items.GetOrDefault(item.ItemId)).ToList() is { Count: > 0 } unsold)
-            await OverwriteAsync(draft, PeloraNoteContent.FleaMarketAdvert(stall.Title, unsold), ToastTag.NotePageFleaMarketTemplateInserted);
-        else await NotifyAsync(title: "", "ビヴァルズマルシェ開催中に\n出品したアイテムが\nある場合利用できます");
+        if (stall?.DisplayList.Where(item => !item.SoldOut).ToList() is not { Count: > 0 } unsold)
+        {
+            await NotifyAsync(title: "", "ビヴァルズマルシェ開催中に\n出品したアイテムが\nある場合利用できます");
+            return;
+        }
+
+        var advert = PeloraNoteContent.FleaMarketAdvert(stall.Title, unsold.Select(item => Items.GetOrDefault(item.ItemId)));
+        await OverwriteAsync(draft, advert, ToastTag.NotePageFleaMarketTemplateInserted);
     }
 
     /// <summary>Asks first if the draft holds input. False if the player keeps that.</summary>

@@ -57,9 +57,11 @@ partial class PeloraNoteModel
 
     /// <summary>What the player has on sale in their stall.</summary>
     public async Task<string[]?> GetFleaMarketItemIdsAsync() =>
-        (await network.TryCallAsync(to => new EventFleaMarket.EventFleaMarketClient(to).GetOnSaleInfoAsync(new Empty())))?.ItemIdList.ToArray();
+        (await network.TryCallAsync(to => new EventFleaMarket.EventFleaMarketClient(to).GetOnSaleInfoAsync(new Empty())))
+            ?.ItemIdList.ToArray();
 
     /// <summary>The player's own stall. A failure isn't shown: outside the event there is none.</summary>
     public Task<FleaMarketStoreInfo?> GetFleaMarketStoreInfoAsync() => network.TryCallAsync(
-        to => new EventFleaMarket.EventFleaMarketClient(to).GetStoreDetailAsync(new MycodeRequest()), notifyRule: NetworkErrorNotifyRule.Ignore);
+        to => new EventFleaMarket.EventFleaMarketClient(to).GetStoreDetailAsync(new MycodeRequest()),
+        notifyRule: NetworkErrorNotifyRule.Ignore);
 }

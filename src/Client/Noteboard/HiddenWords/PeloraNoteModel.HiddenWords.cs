@@ -12,7 +12,8 @@ partial class PeloraNoteModel
     public Task<NgWordUpdateReply> AddNgWordAsync(string value) =>
         network.CallAsync(to => Notes(to).AddNgWordAsync(new() { NgWord = value }), notifyRule: NetworkErrorNotifyRule.Ignore);
 
-    public Task<NgWordUpdateReply?> DeleteNgWordAsync(string value) => network.TryCallAsync(to => Notes(to).DeleteNgWordAsync(new() { NgWord = value }));
+    public Task<NgWordUpdateReply?> DeleteNgWordAsync(string value) =>
+        network.TryCallAsync(to => Notes(to).DeleteNgWordAsync(new() { NgWord = value }));
 
     public Task<NgWordUpdateReply?> UpdateNgWordAsync(string prevValue, string nextValue) =>
         network.TryCallAsync(to => Notes(to).UpdateNgWordAsync(new() { TargetNgWord = prevValue, NewNgWord = nextValue }));

@@ -26,11 +26,13 @@ partial class PeloraNoteModel
     public Task<bool> UnWatchPageAsync(PeloraNoteData page) =>
         ThenAsync(network.TryCallAsync(to => Notes(to).UnWatchPageAsync(ParamOf(page))), () => page.Watching.Value = false);
 
-    public Task<bool> ReportPageAsync(PeloraNoteData page) => ThenAsync(network.TryCallAsync(to => Notes(to).ReportPageAsync(ParamOf(page))));
+    public Task<bool> ReportPageAsync(PeloraNoteData page) =>
+        ThenAsync(network.TryCallAsync(to => Notes(to).ReportPageAsync(ParamOf(page))));
 
     /// <summary>Its row stays, and so does the page's count.</summary>
     public Task<bool> DeleteCommentAsync(IPeloraNoteLayer noteLayer, PeloraNoteData comment) =>
-        ThenAsync(TryCallOnPageAsync(noteLayer, to => Notes(to).DeleteCommentAsync(ParamOf(noteLayer, comment))), () => comment.IsDelete = true);
+        ThenAsync(TryCallOnPageAsync(noteLayer, to => Notes(to).DeleteCommentAsync(ParamOf(noteLayer, comment))),
+            () => comment.IsDelete = true);
 
     public Task<bool> ReportCommentAsync(IPeloraNoteLayer noteLayer, PeloraNoteData comment) =>
         ThenAsync(TryCallOnPageAsync(noteLayer, to => Notes(to).ReportCommentAsync(ParamOf(noteLayer, comment))));

@@ -20,7 +20,8 @@ sealed class NeighbourAnswers : AgendaEntry
         var isPlayers = Neighbours.CharacterOf(call, call.Me) is null;
         var count = isPlayers ? call.Rules.Of<NoteRules>().AnswersToAPage : 1;
         var readers = Neighbours
-            .Pick(call, isPlayers ? int.MaxValue : count, one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
+            .Pick(call, isPlayers ? int.MaxValue : count,
+                one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
             .Select(reader => NoteWriter.For(call, reader)).OfType<NoteWriter>()
             .OrderByDescending(reader => reader.OfferFor(page).Count > 0)
             .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id))
@@ -43,7 +44,8 @@ sealed class NeighbourAnswers : AgendaEntry
 
     protected internal override void Run(Call call)
     {
-        if (call.Find<NotePage>(0, Page) is not { } page || !Pages.IsOpen(call, page) || NoteWriter.For(call, call.Me) is not { } writer) return;
+        if (call.Find<NotePage>(0, Page) is not { } page || !Pages.IsOpen(call, page) || NoteWriter.For(call, call.Me) is not { } writer)
+            return;
 
         if (Comment == "") AnswerPage(call, writer, page);
         else AnswerComment(call, writer, page);

@@ -65,7 +65,7 @@ sealed class NoteSeeds
             call.Later(call.Now + minutes * Time.Minute, new NeighbourWrites(), writer.Id);
     }
 
-    /// <summary>Characters have told their stories; besides, everybody has written something everyday, unless another has said it.</summary>
+    /// <summary>The characters' stories, and for everybody an everyday page that nobody else has written.</summary>
     IEnumerable<NoteScript> ScriptsOf(NoteWriter writer)
     {
         var everyday = writer.Voice.Pages.Where(script => script.Thread.Count == 0 && writer.Fits(script)).ToArray();
@@ -79,7 +79,8 @@ sealed class NoteSeeds
     void Write(NoteWriter writer, NoteScript script)
     {
         // Water and fruit are today's matters, and the characters' stories should be the first thing to read.
-        var isNews = script.Topic is NoteTopic.Water or NoteTopic.Fruit && writer.Fits(script) || script.Thread.Count > 0 && random.Next(2) == 0;
+        var isNews = script.Topic is NoteTopic.Water or NoteTopic.Fruit && writer.Fits(script)
+            || script.Thread.Count > 0 && random.Next(2) == 0;
         var lastSeen = call.Get<Neighbour>(writer.Id).LastSeen(call.Now);
         var time = lastSeen - (isNews ? 0 : random.Next(1, DaysBack)) * Time.Day - random.Next(5, 50) * Time.Minute;
         var page = Pages.Add(writer.Call, time);
@@ -127,7 +128,8 @@ sealed class NoteSeeds
         Pages.Fill(host.Call, page, host.Compose(new NoteScript { Subject = "みんなでしりとり", Text = "発酵を待つあいだに。まずは「ミルク」から！" }));
         page.Pinned = true;
         page.Entry.Stamps = [.. Sociable.Select(guest => new NoteEntry.Stamp(guest.Id, ReactionType.MusicalNote))];
-        Converse(page, [.. Enumerable.Range(0, CommentsInCrowd).Select(turn => (random.Pick(Sociable), wordChain[turn % wordChain.Length]))]);
+        Converse(page,
+            [.. Enumerable.Range(0, CommentsInCrowd).Select(turn => (random.Pick(Sociable), wordChain[turn % wordChain.Length]))]);
     }
 
     /// <summary>An entry draws a few kinds of stamps, not all.</summary>

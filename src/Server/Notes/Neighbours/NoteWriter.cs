@@ -25,7 +25,8 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
 
     IEnumerable<string> Wishes => Call.Get<ItemMarks>(Id).Wishes.Select(wish => wish.ItemId);
 
-    IEnumerable<string> Spares => Call.All<OwnedItem>(Id).Where(item => item.Stock > 1 && CanBeGiven(item.Id)).Select(item => item.Id).Order();
+    IEnumerable<string> Spares =>
+        Call.All<OwnedItem>(Id).Where(item => item.Stock > 1 && CanBeGiven(item.Id)).Select(item => item.Id).Order();
 
     string Fruit => Call.Content.Trees.FirstOrDefault(tree => tree.TreeId == Tree)?.FruitId ?? "";
 
@@ -58,7 +59,8 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
             Description = Say(script.Text),
             CategoryId = Pages.Board(Call).Categories.First(category => category.Topic == script.Topic).Id,
             Range = script.ForFriends ? PeloraNoteRangeType.Friends : PeloraNoteRangeType.Public,
-            CommentLimitType = script.NoComments ? PeloraNoteCommentLimitType.CommentLimitOnlyMe : PeloraNoteCommentLimitType.CommentLimitNone,
+            CommentLimitType =
+                script.NoComments ? PeloraNoteCommentLimitType.CommentLimitOnlyMe : PeloraNoteCommentLimitType.CommentLimitNone,
             ItemIdList = { items.Select(item => item.Id) },
             ExchangeItemInfoList = { items.Select(item => new ExchangeItemInfo { ItemId = item.Id, Type = item.Side }) },
         };
