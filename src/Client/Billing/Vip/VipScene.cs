@@ -172,8 +172,7 @@ public sealed partial class VipScene : AbstractScene
     /// <summary>Behind it the avatars change back into their own outfits.</summary>
     async Task PlayMovieAsync()
     {
-        var outfits = UserModel.Fashion.GetCoordinatesExcludeType(
-            ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
+        var outfits = UserModel.Fashion.GetCoordinatesEmptyHanded();
         var movie = await OpenAsync<VipGetAnimLayer>();
         await movie.SetupAsync(outfits, onClose: null);
         await Wait.Seconds(ResetDelay, model.Gone);

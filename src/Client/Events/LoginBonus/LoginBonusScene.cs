@@ -75,8 +75,7 @@ public sealed partial class LoginBonusScene : AbstractScene
 
     async Task SetupPelorinsAsync()
     {
-        var outfits = UserModel.Fashion.GetCoordinatesExcludeType(
-            ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
+        var outfits = UserModel.Fashion.GetCoordinatesEmptyHanded();
         avorins = await AvorinCreator.CreateSelfAsync(outfits, Node);
         foreach (var (index, avorin) in avorins.Index())
         {

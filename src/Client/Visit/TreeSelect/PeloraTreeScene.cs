@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Visit;
 
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
@@ -91,7 +92,10 @@ public sealed class PeloraTreeScene : AbstractScene
 
     async Task ShowGetActionAsync(UserItemData tree)
     {
-        // TODO(Vip): first await the VipGetAnimLayer on Middle, with UserModel.Fashion.GetCoordinatesEmptyHanded()
+        var movie = await OpenAsync<VipGetAnimLayer>(LayerType.Middle);
+        await movie.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded(), onClose: null);
+        await movie.WaitClosedAsync(Gone);
+
         var presentation = await OpenAsync<ItemGetLayer>(LayerType.Middle);
         await Callbacks.ToObservable(done => presentation.PlayForGift(tree, done)).FirstAsync(Gone);
     }
