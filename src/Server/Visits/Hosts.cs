@@ -14,15 +14,19 @@ public static class Hosts
 {
     const string NoHost = "お出かけ先が見つかりませんでした。";
 
-    /// <summary>A neighbour who hasn't been visited lately, if possible one whose tree wants a hand.</summary>
+    /// <summary>A neighbour who hasn't been visited lately, if possible one whose tree wants a hand and whose room looks new.</summary>
     public static long AtRandom(Call call)
     {
         var recent = call.Get<VisitState>(call.Me).Hosts;
         var neighbours = Neighbours.Pick(call, int.MaxValue);
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
+        var seenRooms = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Select(RoomOf).ToList();
         return neighbours.OrderByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
-            .ThenBy(one => call.Get<TreeState>(one).WasWateredBy(call.Me, call.Today)).First();
+            .ThenBy(one => call.Get<TreeState>(one).WasWateredBy(call.Me, call.Today))
+            .ThenBy(one => seenRooms.Contains(RoomOf(one))).First();
+
+        string? RoomOf(long host) => Neighbours.CharacterOf(call, host)?.Room;
     }
 
     /// <summary>Round and round the list. The search for a tree's fruit ends when it would lead to the same room again.</summary>
