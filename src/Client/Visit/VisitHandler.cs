@@ -82,7 +82,8 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     async Task<VisitorHomeReply?> LoadTreeFriendVisitAsync(string treeId, Action? openNote)
     {
-        var request = new FriendVisitorHomeParam { OrderParam = new(), FilterParam = GetFriendFilterParam(VisitType == VisitType.TreeFriend) };
+        var filter = GetFriendFilterParam(ofTreeList: VisitType == VisitType.TreeFriend);
+        var request = new FriendVisitorHomeParam { OrderParam = new(), FilterParam = filter };
         request.FilterParam.CoordeTreeFilterId = treeId;
         var home = await Network.TryCallAsync(
             to => new Visitor.VisitorClient(to).GetFriendVisitorHomeV2Async(request), notifyRule: NetworkErrorNotifyRule.Ignore);

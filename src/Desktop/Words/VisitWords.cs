@@ -37,6 +37,7 @@ static class VisitWords
         var app = drive.Provider;
         var partner = new ProfileInfo { FriendStatus = FriendStatus.Friend };
         drive.AsPlayer(call => partner.UserInfo = call.Describe(Neighbours.Named(call, rest)));
-        new FruitCollectionHandler(app, app.Asset).OpenOtherSelectMode(partner, [], fruit => app.Service.Header.AddToast($"picked {fruit}"));
+        new FruitCollectionHandler(app, app.Asset)
+            .OpenOtherSelectMode(partner, [], fruit => app.Service.Header.AddToast($"picked {fruit}"));
     }
 }

@@ -97,7 +97,10 @@ public static class Hosts
         if (Neighbours.CharacterOf(call, call.Me) is not null || Neighbours.CharacterOf(call, host) is not { Temper: var temper }) return;
 
         var rules = call.Rules.Of<VisitRules>();
-        if (temper == Temper.Eager || temper != Temper.Shy && call.Random.NextDouble() < rules.ReturnChance)
-            call.Later(call.Now + call.Random.Next(1, rules.ReturnMinutes + 1) * Time.Minute, new NeighbourWaters { TreeOwner = call.Me }, host);
+        var returns = temper == Temper.Eager || temper != Temper.Shy && call.Random.NextDouble() < rules.ReturnChance;
+        if (!returns) return;
+
+        var minutes = call.Random.Next(1, rules.ReturnMinutes + 1);
+        call.Later(call.Now + minutes * Time.Minute, new NeighbourWaters { TreeOwner = call.Me }, host);
     }
 }

@@ -23,7 +23,8 @@ public sealed class TreeSelectService(World world) : TreeSelect.TreeSelectBase
     });
 
     static IEnumerable<string> Offer(Call call) =>
-        call.Content.Trees.OrderBy(tree => tree.Number).Select(tree => tree.TreeId).Distinct().Where(id => call.Item(id).StartAt <= call.Now);
+        call.Content.Trees.OrderBy(tree => tree.Number).Select(tree => tree.TreeId).Distinct()
+            .Where(id => call.Item(id).StartAt <= call.Now);
 
     static IEnumerable<OwnedItem> Tickets(Call call) =>
         call.All<OwnedItem>(call.Me).Where(item => item.Ends.Count > 0 && call.Item(item.Id).Type == ItemType.PeloraTreeTicket);

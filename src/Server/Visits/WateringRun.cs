@@ -14,7 +14,8 @@ sealed record WateringRun(WateringEvent Event, Period Period)
     public static WateringRun? Current(Call call) =>
         call.Calendar.Running<WateringEvent>().Select(run => new WateringRun(run.Entry, run.Period)).FirstOrDefault();
 
-    public long TotalWaterings(Call call) => call.Get<WateringTally>(0, Id).Waterings + Counted(call) * Event.TownWateringsAnHour / Time.Hour;
+    public long TotalWaterings(Call call) =>
+        call.Get<WateringTally>(0, Id).Waterings + Counted(call) * Event.TownWateringsAnHour / Time.Hour;
 
     /// <summary>Most join early.</summary>
     public long TotalEntries(Call call) =>

@@ -1,5 +1,6 @@
 namespace Client.Tests.Visit;
 
+using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
@@ -17,8 +18,9 @@ public sealed class PotVisitSceneTests
 
         Enter(game, home);
         Assert.Empty(Scene.Below<TreeObject>());
-        game.Phone.Tap(new(375, 850));
-        game.App.SceneHandler.OnBack();
+        game.Phone.Tap(new System.Numerics.Vector2(375, 850));
+        game.Phone.Run(0.5);
+        game.Phone.Tap("かえる");
 
         game.Phone.Until(() => game.App.SceneHandler.CurrentScene == SceneType.Pot, seconds: 20);
     }

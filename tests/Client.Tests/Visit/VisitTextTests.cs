@@ -25,7 +25,8 @@ public sealed class VisitTextTests
     [InlineData(FilterType.BadgePossession, 0, 1, "ハート", 4, true)]
     [InlineData(FilterType.All, 0, 0, "ほし", 4, false)]
     [InlineData(FilterType.All, 0, 0, "", 5, false)]
-    public void The_fruit_book_lists_what_passes_every_filter(FilterType type, int fruit, int badges, string keyword, int month, bool listed)
+    public void The_fruit_book_lists_what_passes_every_filter(
+        FilterType type, int fruit, int badges, string keyword, int month, bool listed)
     {
         var filter = new FruitCollectionSortingParameter { FilterType = type, NameFilter = keyword, ReleaseMonthFilter = [month] };
         var row = new FruitItemData(new TreeMasterItem { NeedFruit = 10 }, fruit, badges, IsMyCollection: true);

@@ -53,7 +53,8 @@ public sealed class VisitTests
             return FriendLists.With(call, FriendStatus.Friend).Select(friend => call.Describe(friend).Mycode).ToList();
         });
 
-        foreach (var expected in friends.Append(friends[0])) Assert.Equal(expected, (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
+        foreach (var expected in friends.Append(friends[0]))
+            Assert.Equal(expected, (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
 
         await visitor.GetVisitorHomeAsync(new() { Mycode = Act(world, player, call => call.Describe(call.Me).Mycode) });
         var search = new FriendVisitorHomeParam { FilterParam = new() { CoordeTreeFilterId = CloudTree } };

@@ -30,7 +30,8 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
     [FromTemplate] Q7Image profileFruitImage = null!, profileBadgeImage = null!;
     [FromTemplate] Label profileFruitAmountLabel = null!, profileBadgeHasLabel = null!;
     [FromTemplate] Q7Button fruitButton = null!, wishlistButton = null!, friendButton = null!, noteButton = null!, closeButton = null!;
-    [FromTemplate] Q7Button createBadgeButton = null!, changeBadgeButton = null!, presentFruitButton = null!, selectModeSelectButton = null!;
+    [FromTemplate] Q7Button createBadgeButton = null!, changeBadgeButton = null!;
+    [FromTemplate] Q7Button presentFruitButton = null!, selectModeSelectButton = null!;
 
     FruitItemData shown, own;
 
@@ -64,7 +65,8 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
 
         badgeThumbImage.Node.Active = shown.HasBadge;
         badgeBackground.Active = !shown.HasBadge;
-        if (shown.HasBadge) badgeThumbImage.SetItemThumbnailAsync(ItemCategory.Badge, IconSize.L, tree.BadgeId, setNativeSize: false, variant: "");
+        if (shown.HasBadge)
+            badgeThumbImage.SetItemThumbnailAsync(ItemCategory.Badge, IconSize.L, tree.BadgeId, setNativeSize: false, variant: "");
         needFruitAmountLabel.Text = $"x{tree.NeedFruit}";
         badgeItemNumber.Text = shown.Number;
         badgeItemName.Text = badgeName;

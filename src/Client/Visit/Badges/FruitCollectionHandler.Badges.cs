@@ -35,7 +35,8 @@ partial class FruitCollectionHandler
         var request = new CreateFruitBadgeRequest { FruitId = tree.FruitId };
         if (await Network.TryCallAsync(to => new Fruits.FruitsClient(to).CreateFruitBadgeAsync(request)) is not { } reply) return false;
 
-        UpsertItemData[] changes = [new(reply.CreatedBadge.ItemId, reply.CreatedBadge.Qty), new(reply.UsedFruit.ItemId, -reply.UsedFruit.Qty)];
+        UpsertItemData[] changes =
+            [new(reply.CreatedBadge.ItemId, reply.CreatedBadge.Qty), new(reply.UsedFruit.ItemId, -reply.UsedFruit.Qty)];
         UserModel.OwnItem.Upsert(changes);
         // TODO(Tutorial): await the BadgeCollectionProcess's UpdateFlag
         return true;
@@ -48,7 +49,8 @@ partial class FruitCollectionHandler
         try
         {
             await stage.PreloadAnimationAsync(assetHandler.Animation).WaitAsync(Gone);
-            return await assetHandler.Sprite.LoadIconAsync(IconType.Badge, IconSize.L, badgeId, variant: "").FirstOrDefaultAsync(null, Gone);
+            return await assetHandler.Sprite.LoadIconAsync(IconType.Badge, IconSize.L, badgeId, variant: "")
+                .FirstOrDefaultAsync(null, Gone);
         }
         finally
         {
@@ -74,7 +76,8 @@ partial class FruitCollectionHandler
     async Task ChangeBadgeAsync(string badgeId, FruitBadgeDetail detail)
     {
         var popup = await OpenAsync<FruitBadgeChangePopupLayer>();
-        var isChanged = await popup.AskAsync(UserModel.Account.BadgeId, badgeId) && await UserModel.Account.UpdateProfileBadgeAsync(badgeId);
+        var isChanged = await popup.AskAsync(UserModel.Account.BadgeId, badgeId)
+            && await UserModel.Account.UpdateProfileBadgeAsync(badgeId);
         detail.Live()?.UpdateChangeBadgeButton(isChanged ? ChangeBadgeButtonState.Grayout : ChangeBadgeButtonState.Active);
         if (isChanged) Service.Header.AddToast(ToastType.Check, "プロフィールのバッジを変更しました", ToastTag.ChangedBadge);
     }

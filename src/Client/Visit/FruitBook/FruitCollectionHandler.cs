@@ -36,7 +36,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     /// <param name="onCloseMainLayer">Isn't called when another book takes this one's place.</param>
     public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null)
     {
-        // TODO(Tutorial): past the gate, isTutorial starts a BadgeCollectionProcess, and the book without a filter; else drop a left-over one
+        // TODO(Tutorial): past the gate, isTutorial starts a BadgeCollectionProcess and an unfiltered book; else drop a left-over one
         Open(new(default, IsMine: true, IsFriend: false) { OnClose = onCloseMainLayer });
     }
 
@@ -100,7 +100,11 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         var request = new OtherUserItemListRequest
         {
             MycodeRequest = new() { Mycode = mycode },
-            SearchList = { new UserItemSearch { Category = ItemCategory.Badge }, new UserItemSearch { Category = ItemCategory.PelorinFruit } },
+            SearchList =
+            {
+                new UserItemSearch { Category = ItemCategory.Badge },
+                new UserItemSearch { Category = ItemCategory.PelorinFruit },
+            },
         };
         var reply = await Network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).OtherUserItemListAsync(request));
         otherUserItemModel.Reset();
@@ -135,13 +139,15 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     {
         return new(tree, GetAmount(tree.FruitId), GetAmount(tree.BadgeId), isMine);
 
-        int GetAmount(string itemId) => Math.Max(0, isMine ? UserModel.OwnItem.HavingCount(itemId) : otherUserItemModel.HavingCount(itemId));
+        int GetAmount(string itemId) =>
+            Math.Max(0, isMine ? UserModel.OwnItem.HavingCount(itemId) : otherUserItemModel.HavingCount(itemId));
     }
 
     bool CheckFilter(FruitItemData row)
     {
         var tree = row.Tree;
-        string?[] names = [NameOf(tree.TreeId), NameOf(tree.FruitId), NameOf(tree.BadgeId), Master.ItemTheme.GetThemeNameOrDefault(tree.TreeId)];
+        string?[] names =
+            [NameOf(tree.TreeId), NameOf(tree.FruitId), NameOf(tree.BadgeId), Master.ItemTheme.GetThemeNameOrDefault(tree.TreeId)];
         return currentSortingParameter.Accepts(row, ReleaseOf(tree)!.Value.ToLocalTime(), names);
     }
 

@@ -47,7 +47,8 @@ partial class PotVisitController
         foreach (var overhead in overheads) overhead.OnZoom(zoomScale);
     }
 
-    PelorinOverhead? HostOverheadOf(PotAvorin avorin) => Array.IndexOf(avorins, avorin) is >= FirstHost and var slot ? overheads[slot] : null;
+    PelorinOverhead? HostOverheadOf(PotAvorin avorin) =>
+        Array.IndexOf(avorins, avorin) is >= FirstHost and var slot ? overheads[slot] : null;
 
     /// <summary>One balloon, between the two hosts, invites to their stall.</summary>
     void ShowFleaMarketOverhead()

@@ -36,7 +36,8 @@ public sealed partial class PotVisitController(ICellMap map) : IPotController, I
         avorins.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(types)).Distinct();
 
     /// <param name="createParams">Two with the self flag, and two without.</param>
-    public async Task CreateAvorinsAsync(Node parent, IReadOnlyList<PotAvorin.CreateParametor> createParams, bool isEnableFleaMarketOverhead)
+    public async Task CreateAvorinsAsync(
+        Node parent, IReadOnlyList<PotAvorin.CreateParametor> createParams, bool isEnableFleaMarketOverhead)
     {
         PotAvorin.CreateParametor[] slots = [.. createParams.OrderBy(one => !one.Self)];
         var overheadTemplate = await PotAvorin.LoadOverheadTemplateAsync();

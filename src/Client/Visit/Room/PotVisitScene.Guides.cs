@@ -21,14 +21,16 @@ partial class PotVisitScene
         else if (isFirstRandom) StartGuide(Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
         else if (IsDue(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
             StartGuide(Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
-        else if (IsDue(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto)) StartGuide(Guide.Album, TutorialFlag.VisitPotAlbum);
+        else if (IsDue(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
+            StartGuide(Guide.Album, TutorialFlag.VisitPotAlbum);
 
         bool IsDue(TutorialFlag tip, TutorialFlag after) => tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip);
     }
 
     void LeadHomeIfQuestsOpen()
     {
-        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) && UserModel.Account.Level >= QuestLevel) StartGuide(Guide.Third, seen: null);
+        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) && UserModel.Account.Level >= QuestLevel)
+            StartGuide(Guide.Third, seen: null);
     }
 
     /// <param name="seen">Set at the guide's end. One without a flag leads home, so its arrow stays until the player leaves.</param>

@@ -21,7 +21,8 @@ partial class PotVisitScene
         SetActiveGesture(true);
         gestures.SetSpace(camera);
         gestures.OnScreenTapped.Where(_ => isGestureActive).Subscribe(OnScreenTapped).AddTo(room);
-        gestures.OnTransformStarted.Where(_ => CanMoveView && IsOperable && tutorialProcess == null).Subscribe(_ => PeepHeader()).AddTo(room);
+        gestures.OnTransformStarted.Where(_ => CanMoveView && IsOperable && tutorialProcess == null)
+            .Subscribe(_ => PeepHeader()).AddTo(room);
         gestures.OnTransform.Where(_ => CanMoveView).Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room);
         gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(room);
         gestures.OnPinch.Where(_ => CanMoveView).Subscribe(cameraHandler.OnZoom).AddTo(room);

@@ -56,7 +56,8 @@ public sealed class PeloraTreeScene : AbstractScene
     /// <summary>False if the server has no offer.</summary>
     async Task<bool> OpenPeloraTreeAsync()
     {
-        if (await Network.TryCallAsync(to => new TreeSelect.TreeSelectClient(to).GetTreeListAsync(new Empty())) is not { } offer) return false;
+        if (await Network.TryCallAsync(to => new TreeSelect.TreeSelectClient(to).GetTreeListAsync(new Empty())) is not { } offer)
+            return false;
 
         var list = await OpenAsync<PeloraTreeLayer>();
         var trees = offer.ItemIdList.Select(Master.Item.GetOrDefault).OfType<ClientItemMst>();
@@ -107,7 +108,8 @@ public sealed class PeloraTreeScene : AbstractScene
         var choice = await OpenAsync<LootboxTryOnSelectLayer>();
         choice.Setup(onTapModel: null, onTapFashion: null, onTapNestaval: () =>
         {
-            TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { OnBackScene = SceneType.PeloraTree, TryOnItemIds = [.. offer.ItemIdList] });
+            var trees = new TryOnData { OnBackScene = SceneType.PeloraTree, TryOnItemIds = [.. offer.ItemIdList] };
+            TemporaryData.Add(TemporaryKey.TryOnData, trees);
             SceneHandler.LoadScene(SceneType.PotLayout);
         });
     }

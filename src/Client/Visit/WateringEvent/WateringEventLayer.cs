@@ -17,7 +17,8 @@ public sealed class WateringEventLayer : QuietPage
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button howToPlayButton = null!;
     [FromTemplate] ScrollView scrollRect = null!;
-    [FromTemplate] Label wateringTotalCount = null!, totalEntryCount = null!, myWaterCount = null!, eventEndTime = null!, noticeText = null!;
+    [FromTemplate] Label wateringTotalCount = null!, totalEntryCount = null!, myWaterCount = null!;
+    [FromTemplate] Label eventEndTime = null!, noticeText = null!;
     [FromTemplate] Q7RawImage currentStepLabel = null!, stepBackgroundImage = null!, beforeImage = null!, currentImage = null!;
     [FromTemplate] WateringEventLayerItem currentItem = null!;
     [FromTemplate] WateringEventLayerItem itemTemplate = null!;

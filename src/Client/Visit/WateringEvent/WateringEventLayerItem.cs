@@ -20,7 +20,8 @@ public sealed class WateringEventLayerItem : Component
     /// <summary>In Japanese units: 123,456,789 reads 1億2345万6789回.</summary>
     public static string GetCountText(long count)
     {
-        return $"{Group(count / Myriad / Myriad, Unit("億"))}{Group(count / Myriad % Myriad, Unit("万"))}{Group(count % Myriad, "")}{Unit("回")}";
+        var myriads = count / Myriad;
+        return Group(myriads / Myriad, Unit("億")) + Group(myriads % Myriad, Unit("万")) + Group(count % Myriad, "") + Unit("回");
 
         static string Group(long digits, string unit) => digits == 0 ? "" : $"{digits}{unit}";
         static string Unit(string text) => $"<size=20>{text}</size>";
