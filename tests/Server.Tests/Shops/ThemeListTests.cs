@@ -56,12 +56,13 @@ public sealed class ThemeListTests
     }
 
     [Theory]
-    [InlineData("2012-1-010-F", "112", true, false)]
-    [InlineData("2009-1-011-F", "109", false, true)] // a part of a hair set
-    public async Task An_item_names_the_gachas_that_give_it(string itemId, string themeId, bool isLimited, bool isExclusive)
+    [InlineData("2012-1-010-F", 5, "112", true, false)]
+    [InlineData("2012-1-010-F", 0, "nightbag", true, false)]
+    [InlineData("2009-1-011-F", 0, "109", false, true)] // a part of a hair set
+    public async Task An_item_names_the_shops_that_give_it(string itemId, int daysAgo, string themeId, bool isLimited, bool isExclusive)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
-        world.Time.Now = Noon;
+        world.Time.Now = Noon.AddDays(-daysAgo);
 
         var detail = await new Item.ItemClient((await world.JoinAsync()).Connection).GetDetailInfoAsync(new ItemId { Id = itemId });
 
