@@ -9,6 +9,8 @@ using BagStock = Varnel.Ostrel.Proto.LuckyBag.StockInfo;
 [Screen(SubLayerType.LuckyBagItemList, LayerType.Back, LayerStyle.Page)]
 public sealed class LuckyBagItemList : AbstractSubLayer
 {
+    const float LeastMargin = 18;
+
     [FromTemplate] ScrollView scrollRect = null!;
     [FromTemplate] LuckyBagProductItem itemTemplate = null!;
     [FromTemplate] Q7Button tryingButton = null!, reloadButton = null!;
@@ -44,6 +46,12 @@ public sealed class LuckyBagItemList : AbstractSubLayer
             row.Setup(product, breachTicketId, hasOwnOdds: isChoice, onAction);
             currentItems.Add(row);
         }
+
+        // Bags that don't fill the width stand in its middle.
+        var line = scrollRect.Content.Get<Row>()!;
+        var width = currentItems.Count * (itemTemplate.Box.Rect.Width + line.Spacing) - line.Spacing;
+        var margin = Math.Max(LeastMargin, (Box.Rect.Width - width) / 2);
+        line.Insets = line.Insets with { Left = margin, Right = margin };
     }
 
     /// <param name="id">Empty for none.</param>
