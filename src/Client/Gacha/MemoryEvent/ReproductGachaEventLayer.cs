@@ -12,7 +12,8 @@ public sealed class ReproductGachaEventLayer : AbstractSubLayer
 
     static readonly Color BookGrayColor = new(0.8f, 0.8f, 0.8f, 1);
 
-    [FromTemplate] Node bookClose = null!, bookOpen = null!, bookOpenEff = null!, remainTimerFrame = null!, remainLimitTimerFrame = null!;
+    [FromTemplate] Node bookClose = null!, bookOpen = null!, bookOpenEff = null!;
+    [FromTemplate] Node coolTimerFrame = null!, remainTimerFrame = null!, remainLimitTimerFrame = null!;
     [FromTemplate] Image closeBookImage = null!;
     [FromTemplate] ThemeCard themeCard = null!;
     [FromTemplate] Label remainTimer = null!, remainLimitTimer = null!, coolTimer = null!;
@@ -84,7 +85,7 @@ public sealed class ReproductGachaEventLayer : AbstractSubLayer
         {
             var isCooling = detail.CoolTime - now >= CoolSlack;
             if (isCooling) coolTimer.Text = TimeExtention.FormatTimeUntilDHM(detail.CoolTime);
-            buttonCoolTime.Node.Active = isCooling;
+            buttonCoolTime.Node.Active = coolTimerFrame.Active = isCooling;
             buttonOpenReproduct.Node.Active = bookOpenEff.Active = !isCooling;
             closeBookImage.Color = isCooling ? BookGrayColor : Color.White;
         }
