@@ -70,7 +70,7 @@ public sealed class CareTests
         world.Server.World.Act(player.Id, call => call.Edit<Growth>(call.Me).SpentEnergy = 95);
         await Assert.ThrowsAsync<RpcException>(async () => await care.SubscriptionRecoveryEnergyAsync(new Empty()));
 
-        world.Server.World.Act(player.Id, call => call.Edit<Money.Pass>(call.Me, "pass").Until = call.Now + 3 * Time.Day);
+        world.Server.World.Act(player.Id, call => call.Edit<Server.Money.Pass>(call.Me, "pass").Until = call.Now + 3 * Time.Day);
         Assert.Equal(100, (await care.SubscriptionRecoveryEnergyAsync(new Empty())).ChangedEnergyInfo.Energy);
         await Assert.ThrowsAsync<RpcException>(async () => await care.SubscriptionRecoveryEnergyAsync(new Empty()));
 

@@ -1,0 +1,110 @@
+namespace Varnel.Ostrel.Server.Tests.Money;
+
+using Google.Protobuf;
+using Grpc.Core;
+using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.Platform;
+using Varnel.Ostrel.Server.Money;
+using Varnel.Ostrel.Server.World;
+
+public sealed class ChargeTests
+{
+    const string Pack = "pack_daily", Weekly = "pass_weekly";
+    const int PackVozi = 150;
+
+    [Fact]
+    public async Task A_purchase_is_credited_once_though_the_server_stops_after_each_step()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        var before = buyer.Vozi;
+
+        var number = (await buyer.NumberAsync(Pack)).ChargeNoStr;
+        await RestartAsync();
+        var order = await buyer.OrderAsync(Pack);
+        await RestartAsync();
+        Assert.Equal(order, Assert.Single(await buyer.OrdersAsync()));
+        Assert.Equal(order, await buyer.OrderAsync(Pack));
+        var first = await buyer.ChargeAsync(number, Pack, order.Receipt);
+        await RestartAsync();
+        var second = await buyer.ChargeAsync(number, Pack, order.Receipt);
+
+        Assert.True(first.Success);
+        Assert.Equal(first, second);
+        Assert.Equal(before + PackVozi, buyer.Vozi);
+        Assert.Equal(buyer.Vozi, second.VoziInfo.CurrentAmount);
+        Assert.Equal(1, buyer.Act(call => call.Get<OwnedItem>(call.Me, first.TicketItems[0].ItemId).Stock));
+        Assert.Null(first.SubscriptionInfo);
+        Assert.DoesNotContain(world.Log, line => line.Contains(order.Receipt.Split('.')[1]));
+
+        async Task RestartAsync()
+        {
+            await world.RestartAsync();
+            buyer = new(world, await world.SignInAsync(buyer.Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid)), "phone");
+        }
+    }
+
+    [Fact]
+    public async Task Forged_foreign_misplaced_and_replayed_receipts_credit_nothing()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var (buyer, other) = (await Buyer.JoinAsync(world), await Buyer.JoinAsync(world, "tablet"));
+        var (number, spare) = ((await buyer.NumberAsync(Pack)).ChargeNoStr, (await buyer.NumberAsync(Pack)).ChargeNoStr);
+        var dear = (await buyer.NumberAsync("vozi_9800")).ChargeNoStr;
+        var theirs = (await other.NumberAsync(Pack)).ChargeNoStr;
+        var receipt = (await buyer.OrderAsync(Pack)).Receipt;
+        var claims = new Receipt(PlatformStoreTerms.Read(receipt)) { ProductId = "vozi_9800" };
+        var forged = $"{Convert.ToBase64String(claims.ToByteArray())}.{receipt.Split('.')[1]}";
+        var before = buyer.Vozi + other.Vozi;
+
+        Assert.Equal(Charges.Forged, (await buyer.ChargeAsync(dear, "vozi_9800", forged)).Status);
+        Assert.Equal(Charges.Forged, (await buyer.ChargeAsync(number, Pack, "no.receipt")).Status);
+        Assert.Equal(Charges.WrongNumber, (await buyer.ChargeAsync(dear, "vozi_9800", receipt)).Status);
+        Assert.Equal(Charges.WrongNumber, (await buyer.ChargeAsync(theirs, Pack, receipt)).Status);
+        Assert.Equal(Charges.OtherBuyer, (await other.ChargeAsync(theirs, Pack, receipt)).Status);
+        Assert.Equal(before, buyer.Vozi + other.Vozi);
+
+        Assert.True((await buyer.ChargeAsync(number, Pack, receipt)).Success);
+        Assert.Equal(Charges.Replayed, (await buyer.ChargeAsync(spare, Pack, receipt)).Status);
+        Assert.Equal(before + PackVozi, buyer.Vozi + other.Vozi);
+    }
+
+    [Fact]
+    public async Task A_deferred_order_counts_against_the_limit_and_is_credited_only_when_paid()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        var number = (await buyer.NumberAsync("vozi_2600", age: 1)).ChargeNoStr;
+        Assert.Empty((await buyer.OrderAsync("vozi_2600", Payment.Cancelled)).Receipt);
+        var order = await buyer.OrderAsync("vozi_2600", Payment.Later);
+        await buyer.Purchases.NoticePurchasePendingAsync(new NoticePendingReq { ChargeNoStr = number });
+
+        var refusal = await Assert.ThrowsAsync<RpcException>(() => buyer.NumberAsync("vozi_2600", age: 1));
+        Assert.Contains("\"3001\"", refusal.Status.Detail);
+        Assert.Null((await buyer.NumberAsync("vozi_2600", age: 2)).ErrorInfo);
+        Assert.Equal(Charges.NotPaidYet, (await buyer.ChargeAsync(number, "vozi_2600", order.Receipt)).Status);
+
+        world.Server.World.Move(TimeSpan.FromMinutes(2));
+        Assert.True((await buyer.ChargeAsync(number, "vozi_2600", Assert.Single(await buyer.OrdersAsync()).Receipt)).Success);
+    }
+
+    [Fact]
+    public async Task A_pass_moves_to_another_account_on_its_device_only_and_without_its_Vozi()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var (buyer, heir, stranger) = (await Buyer.JoinAsync(world), await Buyer.JoinAsync(world), await Buyer.JoinAsync(world, "tablet"));
+        Assert.True((await buyer.BuyAsync(Weekly)).SubscriptionInfo.CanSubscriptionRecoveryEnergy);
+        Assert.NotNull((await buyer.NumberAsync(Weekly)).ErrorInfo);
+        var order = Assert.Single(await buyer.OrdersAsync());
+        var before = heir.Vozi;
+
+        Assert.False((await stranger.RestoreAsync(order)).Success);
+        Assert.True((await heir.RestoreAsync(order)).SubscriptionInfo.Active);
+        Assert.Equal(before, heir.Vozi);
+        Assert.False((await buyer.ShopAsync()).SubscriptionInfo.Active);
+
+        world.Server.World.Move(TimeSpan.FromDays(7));
+        Assert.False(heir.Act(Pass.Describe).Active);
+        Assert.Empty(await buyer.OrdersAsync());
+    }
+}

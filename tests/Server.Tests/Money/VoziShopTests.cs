@@ -1,0 +1,102 @@
+namespace Varnel.Ostrel.Server.Tests.Money;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.VipMonth;
+using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.Gifts;
+using Varnel.Ostrel.Server.Money;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+public sealed class VoziShopTests
+{
+    [Fact]
+    public async Task The_months_steps_give_their_items_once_and_act_until_the_month_ends()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+
+        var first = await buyer.BuyAsync("vozi_9800");
+        var second = await buyer.BuyAsync("vozi_9800");
+
+        Assert.Equal(2 * 9800, first.VoziInfo.PaidAdd + first.VoziInfo.FreeAdd);
+        Assert.Contains(first.BonusItems, item => item.Type == BonusItemType.SecondHelping);
+        Assert.Contains(first.BonusItems, item => item.ItemId == "1110-1-001-FN");
+        Assert.Equal(9800, second.VoziInfo.PaidAdd + second.VoziInfo.FreeAdd);
+        Assert.Empty(second.BonusItems);
+        Assert.Equal(6, buyer.Act(call => call.Grow(3)).ExpInfo.TotalExp);
+        Assert.Equal(20, buyer.Act(Yells.Status).SendLimit);
+        Assert.True(buyer.Act(GiftPrices.HasDiscount));
+
+        world.Server.World.Move(TimeSpan.FromMilliseconds(buyer.Act(call => MonthBonus.Start(call, monthsAhead: 1) - call.Now)));
+        Assert.Equal(3, buyer.Act(call => call.Grow(3)).ExpInfo.TotalExp);
+        Assert.False(buyer.Act(GiftPrices.HasDiscount));
+        Assert.Equal(120 * 20 / 100, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+        world.Server.World.Move(TimeSpan.FromDays(7));
+        Assert.Equal(0, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+    }
+
+    [Theory]
+    [InlineData("pack_daily", 1)]
+    [InlineData("pack_sunny", 2)]
+    [InlineData("pack_violet", 31)]
+    public async Task A_pack_that_is_sold_out_comes_back_with_its_period(string pack, int days)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+
+        await buyer.BuyAsync(pack);
+        Assert.NotNull((await buyer.NumberAsync(pack)).ErrorInfo);
+
+        world.Server.World.Move(TimeSpan.FromDays(days));
+        Assert.Null(buyer.Act(call => Ware.Find(call, pack)!).Obstacle);
+    }
+
+    [Fact]
+    public async Task A_limited_offer_greets_once_and_lasts_a_day()
+    {
+        await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Popups = true });
+        var buyer = await Buyer.JoinAsync(world);
+        var home = new Home.HomeClient(buyer.Player.Connection);
+        Assert.Empty((await home.GetMyHomeInfoAsync(new Empty())).ShopInfoList);
+        Assert.NotNull((await buyer.NumberAsync("pack_level6")).ErrorInfo);
+
+        buyer.Act(call => call.Edit<Growth>(call.Me).Level = 6);
+        Assert.Single((await home.GetMyHomeInfoAsync(new Empty())).ShopInfoList);
+        Assert.Empty((await home.GetMyHomeInfoAsync(new Empty())).ShopInfoList);
+        Assert.Single((await buyer.ShopAsync()).LimitedPackShopInfoList);
+
+        world.Server.World.Move(TimeSpan.FromDays(1));
+        Assert.NotNull(buyer.Act(call => Ware.Find(call, "pack_level6")!).Obstacle);
+    }
+
+    [Fact]
+    public async Task The_VIP_gift_goes_once_to_who_has_earned_it_and_picks_by_the_rules()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        var vip = new VipMonth.VipMonthClient(buyer.Player.Connection);
+        var month = (await vip.GetAnnounceAsync(new Empty())).VipMonthId;
+        int[] picks = [.. Enumerable.Range(1, buyer.Act(Vips.Current).Gift.MaxSelectNum)];
+        await Assert.ThrowsAsync<RpcException>(() => SelectAsync(month, picks));
+
+        await buyer.BuyAsync("vozi_9800");
+        Assert.True(buyer.Act(Vips.TakeAnnouncement));
+        Assert.False(buyer.Act(Vips.TakeAnnouncement));
+        foreach (var wrong in (int[][])[picks[1..], [.. picks, 6], [.. picks[1..], 2], [.. picks[1..], 99]])
+            await Assert.ThrowsAsync<RpcException>(() => SelectAsync(month, wrong));
+        await Assert.ThrowsAsync<RpcException>(() => SelectAsync("202001", picks));
+
+        var rewards = (await SelectAsync(month, picks)).Rewards;
+        Assert.Equal(picks.Length, rewards.Count);
+        await Assert.ThrowsAsync<RpcException>(() => SelectAsync(month, picks));
+
+        Assert.Equal(0, buyer.Act(Vips.WornBonus));
+        buyer.Act(call => call.Edit<Outfits>(call.Me).First.Wearing.Onepiece = new() { Id = rewards[0].ItemId });
+        Assert.Equal(1, buyer.Act(Vips.WornBonus));
+
+        async Task<VipMonthSelectReply> SelectAsync(string id, int[] ids) =>
+            await vip.SelectItemDistAsync(new VipMonthSelectRequest { VipMonthId = id, DistIds = { ids } });
+    }
+}
