@@ -14,8 +14,11 @@ partial class VoziShopHandler
         if (model.PurchaseBonusProgress is { HowToPlayUrl: not "" and var url }) OpenWebViewAsync(url, title: "").Forget(Gone);
     }
 
-    async Task OpenWebViewAsync(string url, string title) =>
-        (await OpenAsync<WebViewPopup>(LayerType.Middle)).Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title, cleanCache: false);
+    async Task OpenWebViewAsync(string url, string title)
+    {
+        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
+        view.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title, cleanCache: false);
+    }
 
     async Task OpenPurchaseBonusAsync(int index)
     {

@@ -42,7 +42,8 @@ partial class VoziShopHandler
 
     void PurchaseMainProduct(int index)
     {
-        if (model.MainInfo is not { } main || main.ProductInfoList.ElementAtOrDefault(index) is not { } product || !CheckTerm(main.Term)) return;
+        if (model.MainInfo is not { } main || main.ProductInfoList.ElementAtOrDefault(index) is not { } product) return;
+        if (!CheckTerm(main.Term)) return;
 
         if (main.IncreaseType == IncreaseType.IncreaseDouble) LayerHandler.AddPurchaseErrorPopup(DoubleNotice, closeAction: Buy);
         else Buy();

@@ -17,7 +17,7 @@ public sealed class MonthBonus : IReplyFiller<AddExpInfo>
     public static int Total(Call call, int monthsAhead = 0) => Charge.Credited(call, Start(call, monthsAhead))
         .Where(charge => charge.CreditedAt < Start(call, monthsAhead + 1)).Sum(charge => charge.Price);
 
-    /// <summary>The value of an effect in the highest open step that has it: a factor, a number or a percentage. 0 while none is open.</summary>
+    /// <summary>An effect's value in the highest open step that has it: a factor, a number or a percentage; else 0.</summary>
     public static decimal Of(Call call, MonthBonusType type, int monthsAhead = 0) => Total(call, monthsAhead) is > 0 and var total
         ? Steps(call).BonusInfoList.Where(step => step.MinAmount <= total).SelectMany(step => step.MonthBonusItemList)
             .Where(effect => effect.Type == type).Select(effect => decimal.Parse(effect.Value, CultureInfo.InvariantCulture))

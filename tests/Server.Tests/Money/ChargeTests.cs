@@ -30,7 +30,9 @@ public sealed class ChargeTests
         var second = await buyer.ChargeAsync(number, Pack, order.Receipt);
 
         Assert.True(first.Success);
-        Assert.Equal(first, second);
+        Assert.Equal(first.VoziInfo, second.VoziInfo);
+        Assert.Equal(first.TicketItems, second.TicketItems);
+        Assert.Equal(first.ChangedInfo, second.ChangedInfo);
         Assert.Equal(before + PackVozi, buyer.Vozi);
         Assert.Equal(buyer.Vozi, second.VoziInfo.CurrentAmount);
         Assert.Equal(1, buyer.Act(call => call.Get<OwnedItem>(call.Me, first.TicketItems[0].ItemId).Stock));

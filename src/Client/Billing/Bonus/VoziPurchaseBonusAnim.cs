@@ -26,8 +26,8 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
     protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
 
-    /// <summary>The effects of the steps that a purchase has opened. Each type stands once, where it came first, with its last value.</summary>
-    public static IReadOnlyList<MonthBonusItem> EffectsOf(IEnumerable<BonusInfo> opened) =>
+    /// <summary>Each type of effect stands once, where it came first, with its last value.</summary>
+    static IReadOnlyList<MonthBonusItem> EffectsOf(IEnumerable<BonusInfo> opened) =>
         [.. opened.SelectMany(step => step.MonthBonusItemList).GroupBy(effect => effect.Type, (_, same) => same.Last())];
 
     /// <summary>Ends when the player has seen it all.</summary>

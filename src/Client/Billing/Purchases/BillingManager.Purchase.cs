@@ -25,7 +25,8 @@ partial class BillingManager
         var product = purchaseManager.FindProduct(info.ProductId) ?? throw new ArgumentException($"The store has no {info.ProductId}");
         var param = NewRecord(mid, info, product);
         var resumes = purchaseManager.ExistsPendingPurchasingProduct(product.Id) is not null;
-        if (!resumes && (param.chargeNoStr = await FetchChargeNumberAsync(info, age, param.currencyCode).WaitAsync(token)) == "") return null;
+        if (!resumes) param.chargeNoStr = await FetchChargeNumberAsync(info, age, param.currencyCode).WaitAsync(token);
+        if (!resumes && param.chargeNoStr == "") return null;
 
         var outcome = new TaskCompletionSource<PurchaseResult?>();
         using var stalls = purchaseManager.OnPurchaseStalled.Where(id => id == product.Id).Subscribe(_ => outcome.TrySetResult(null));

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 using static PurchaseErrorCode;
 
-/// <summary>The one way to buy for money: a charge number from the server, the payment at the store, then its receipt to the server.</summary>
+/// <summary>The one way to buy for money: a charge number, the payment at the store, then its receipt to the server.</summary>
 public static partial class BillingManager
 {
     const long AppId = 1;

@@ -55,6 +55,7 @@ partial class PurchaseManager
         }
         else if (NoteReceipt(product, param))
         {
+            Logger.Log("中断された課金を見つけたので、レシートチェックから再開");
             if (CountAttempt(product, param)) startChargeSubject.Raise((product, param));
         }
         else if (PlatformStoreTerms.Read(product.Receipt) is null) Stall(product.Id);
@@ -95,7 +96,11 @@ partial class PurchaseManager
         purchaseSubject.Raise(new(status, message, param));
     }
 
-    public void Stall(string productId) => stalledSubject.Raise(productId);
+    public void Stall(string productId)
+    {
+        Logger.LogWarning(nameof(Stall), $"The purchase of {productId} has no outcome");
+        stalledSubject.Raise(productId);
+    }
 
     /// <summary>An order without a record of this player is closed, unless another player of the device waits for it.</summary>
     bool CloseUnknown(StoreProduct product)

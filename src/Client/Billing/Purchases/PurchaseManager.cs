@@ -89,9 +89,13 @@ public sealed partial class PurchaseManager : Thing, IStoreListener
         [.. productIds.Select(CreateProductDetails).OfType<ProductDetails>()];
 
     /// <summary>Null if the store doesn't sell the product.</summary>
-    public ProductDetails? CreateProductDetails(string productId) => FindProduct(productId)?.Listing is { } listing
-        ? new(productId, listing.Price, listing.IntroductoryCycles > 0 && int.TryParse(listing.IntroductoryPrice, out var first) ? first : 0)
-        : null;
+    public ProductDetails? CreateProductDetails(string productId)
+    {
+        if (FindProduct(productId)?.Listing is not { } listing) return null;
+
+        var introductory = listing.IntroductoryCycles > 0 && int.TryParse(listing.IntroductoryPrice, out var price) ? price : 0;
+        return new(productId, listing.Price, introductory);
+    }
 
     /// <summary>Works from the next frame on, so that the caller can listen first.</summary>
     public void StartPurchase(BillingPurchaseParam param) => BuyAsync(param).Forget(Gone);

@@ -30,7 +30,8 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
     public static bool InTerm(long current, Term? term) =>
         term is null or { StartTime: 0, EndTime: 0 } || TimeExtention.IsBetween(current, term.StartTime, term.EndTime);
 
-    public PackShopInfo? FindPackShop(string shopId) => PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
+    public PackShopInfo? FindPackShop(string shopId) =>
+        PackageInfos.Concat(LimitedPackageInfos).FirstOrDefault(shop => shop.ShopId == shopId);
 
     /// <summary>After a failure only the passes are left.</summary>
     public async Task LoadShopInfoAsync()

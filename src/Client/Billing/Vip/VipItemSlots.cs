@@ -4,7 +4,7 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.VipMonth;
 
-/// <summary>The icons of a gift's entries, each in its slot. Entries beyond the slots aren't shown, nor are slots beyond the entries.</summary>
+/// <summary>The icons of a gift's entries, each in its slot. What is left over of either isn't shown.</summary>
 public sealed class VipItemSlots : Component
 {
     [FromTemplate] Node[] itemCells = [];

@@ -28,7 +28,7 @@ public sealed partial class VipScene : AbstractScene
 
     VipMonthDetailReply Detail => model.CurrentDetail!;
 
-    internal static string MonthOf(string parameter) =>
+    static string MonthOf(string parameter) =>
         parameter.StartsWith(VipDefine.MonthParameter, StringComparison.Ordinal) && !parameter.Contains(',') ? parameter.Split('=')[1] : "";
 
     protected override async Task Load((string Key, object Value)[] args)

@@ -20,7 +20,8 @@ public sealed class VoziPackageItem : Component
     [FromTemplate] Q7Button rewardItemTemplate = null!;
 
     public void Setup(
-        PackProductInfo product, bool isExclusiveTicket, Action onPurchase, Action<int> openRewardItem, Func<string, bool> checkRatioChangeItem)
+        PackProductInfo product, bool isExclusiveTicket, Action onPurchase, Action<int> openRewardItem,
+        Func<string, bool> checkRatioChangeItem)
     {
         ShowAmounts(product, isExclusiveTicket);
         rawImage.SetTextureAsync(product.BannerUrl, setNativeSize: false);

@@ -17,7 +17,8 @@ public sealed class VoziPackageLayout : Component
             var template = shop.IsExclusiveTicket && product.RewardItemList.Count > 0 ? itemWithBonusTemplate : null;
             var cell = (template ?? itemTemplate).Spawn(Node);
             cell.Name = product.ProductInfo.ProductId;
-            cell.Setup(product, shop.IsExclusiveTicket, () => onPurchase(index), reward => openRewardItem(index, reward), checkRatioChangeItem);
+            cell.Setup(
+                product, shop.IsExclusiveTicket, () => onPurchase(index), reward => openRewardItem(index, reward), checkRatioChangeItem);
         }
     }
 }
