@@ -6,10 +6,10 @@ using Varnel.Ostrel.Proto;
 
 public class DescriptorTests
 {
-    /// <summary>All that cross the wire.</summary>
+    /// <summary>All that client and game server exchange.</summary>
     public static readonly FileDescriptor[] Files = [.. typeof(Empty).Assembly.GetTypes()
         .Select(type => type.GetProperty("Descriptor", BindingFlags.Public | BindingFlags.Static)?.GetValue(null))
-        .OfType<FileDescriptor>().Where(file => file.Package != "content")];
+        .OfType<FileDescriptor>().Where(file => file.Package is not ("content" or "platform"))];
 
     [Fact]
     public void The_protocol_is_complete()

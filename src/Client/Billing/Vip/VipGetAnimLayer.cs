@@ -14,12 +14,11 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
     public override bool UseCurtain => true;
 
     /// <summary>Ends when the movie has begun.</summary>
-    /// <param name="onClose">Runs at its end, before the screen closes.</param>
-    public async Task SetupAsync(IReadOnlyList<Coordinate> coordinates, Action? onClose)
+    public async Task SetupAsync(IReadOnlyList<Coordinate> coordinates)
     {
         SetSignalReceiveSignal(signal =>
         {
-            if (signal == "end") FinishAsync(onClose).Forget(Gone);
+            if (signal == "end") FinishAsync().Forget(Gone);
         });
         getAnim.Active = false;
         await SetupMyAvorin(coordinates);
@@ -29,14 +28,16 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
         Play();
     }
 
+    /// <summary>Ends when the movie is over, so that what follows can open as it closes.</summary>
+    public async Task WaitEndAsync(CancellationToken token) => await Wait.Until(() => IsClosing, token);
+
     protected override void OnBack(BackReason reason) { }
 
-    async Task FinishAsync(Action? onClose)
+    async Task FinishAsync()
     {
         Pause();
         await Wait.Seconds(EndDelay, Gone);
         getAnim.Active = false;
-        onClose?.Invoke();
         Close();
     }
 }

@@ -172,11 +172,10 @@ public sealed partial class VipScene : AbstractScene
     /// <summary>Behind it the avatars change back into their own outfits.</summary>
     async Task PlayMovieAsync()
     {
-        var outfits = UserModel.Fashion.GetCoordinatesEmptyHanded();
         var movie = await OpenAsync<VipGetAnimLayer>();
-        await movie.SetupAsync(outfits, onClose: null);
+        await movie.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded());
         await Wait.Seconds(ResetDelay, model.Gone);
         ResetCoordinate();
-        await Wait.Until(() => movie.IsClosing, model.Gone);
+        await movie.WaitEndAsync(model.Gone);
     }
 }

@@ -94,8 +94,8 @@ public sealed class PeloraTreeScene : AbstractScene
     async Task ShowGetActionAsync(UserItemData tree)
     {
         var movie = await OpenAsync<VipGetAnimLayer>(LayerType.Middle);
-        await movie.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded(), onClose: null);
-        await movie.WaitClosedAsync(Gone);
+        await movie.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded());
+        await movie.WaitEndAsync(Gone);
 
         var presentation = await OpenAsync<ItemGetLayer>(LayerType.Middle);
         await Callbacks.ToObservable(done => presentation.PlayForGift(tree, done)).FirstAsync(Gone);
