@@ -1,11 +1,13 @@
 namespace Varnel.Ostrel.Server.Notes;
 
-using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The game's own page for each announced store. It is made when somebody first asks for it, and ends with the wait.</summary>
 static class ChatPage
 {
+    const int ItemsShown = 7;
+
     public static bool IsRunning(Call call, string id) => Opening(call, id) is not null;
 
     /// <summary>Null unless the id is that of the running wait.</summary>
@@ -17,14 +19,18 @@ static class ChatPage
         var chat = Pages.Board(call).Chat;
         var page = call.Edit<NotePage>(0, id);
         page.Subject = chat.Subject;
-        page.Entry = new NoteEntry { CreatedAt = opening.StartTime, Text = chat.Text };
+        page.Entry = new NoteEntry { CreatedAt = opening.Start, Text = chat.Text, Items = Preview(call) };
         NoteSeeds.FillChat(call, page);
         return page;
     }
 
-    static PremiumOpenInfoReply? Opening(Call call, string id) =>
-        call.Gather(call.Me, new PremiumOpenInfoReply()) is var opening
-        && id != "" && opening.PageId == id && opening.StartTime <= call.Now && call.Now <= opening.EndTime
-            ? opening
-            : null;
+    static PremiumOpening? Opening(Call call, string id) =>
+        PremiumOpenings.Current(call) is { } opening && opening.PageId == id ? opening : null;
+
+    /// <summary>The rarest of what the announced stores will sell.</summary>
+    static List<NoteEntry.Attachment> Preview(Call call) =>
+    [
+        .. StoreRun.Announced(call).SelectMany(run => run.Store.Offers, (_, offer) => offer.ItemId).Distinct()
+            .OrderByDescending(id => call.Item(id).Rarity).Take(ItemsShown).Select(id => new NoteEntry.Attachment(id)),
+    ];
 }

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Tests.Notes;
 
+using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Notes;
@@ -60,6 +61,25 @@ public sealed class NeighbourNoteTests
         var reply = Assert.Single(reader.Thread(page, before + 2).CommentInfos);
         Assert.Contains(reply.Message, test.Server.World.Content.Get<NoteVoice>("kaeru").Replies);
         Assert.True(reply.MentionInfo.ToYou);
+    }
+
+    [Fact]
+    public async Task The_chat_page_takes_any_number_of_comments_is_in_no_feed_and_ends_when_the_store_opens()
+    {
+        await using var test = await TestWorld.StartAsync(TestWorld.Built);
+        test.Time.Now = new DateTimeOffset(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
+        test.Server.World.ChangeRule("note.mostComments", "1");
+        var player = await test.JoinAsync();
+        var reader = new Reader(test, player);
+        var opening = new PremiumOpen.PremiumOpenClient(player.Connection).PremiumOpenRefresh(new());
+
+        reader.Comment(opening.PageId, "たのしみ");
+
+        Assert.NotEmpty(reader.Thread(opening.PageId).PageInfo.ItemIdList);
+        Assert.Empty(reader.Feed(new() { Filter = PeloraNoteFilterType.Watching }));
+        test.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(opening.EndTime);
+        reader = new Reader(test, await test.SignInAsync(player.SignIn.Uid));
+        Assert.Contains("PeloraNotePageNotFound", Assert.Throws<RpcException>(() => reader.Thread(opening.PageId)).Status.Detail);
     }
 
     [Fact]
