@@ -27,8 +27,8 @@ public static class StorePurchases
         var tiers = run.Store.Detail.DiscountInfoList;
         var price = StoreRun.PriceOf(tiers, goods.Sum(good => good.Offer.Price * good.Count), units);
         call.Pay(run.IsZorido ? Wallet.ZoridoId : Wallet.VoziId, price, shownPrice, source);
-        call.Count(QuestTask.SpStore, units);
-        if (!run.IsZorido) call.Count(QuestTask.SpBrandStore, units);
+        call.Count(QuestTask.SpStore, units, details: [run.Id]);
+        if (!run.IsZorido) call.Count(QuestTask.SpBrandStore, units, details: [run.Id]);
 
         var rewards = goods.Select(good => new Reward { ItemId = good.Offer.ItemId, Qty = good.Offer.Qty * good.Count });
         return new StoreBuyReply
