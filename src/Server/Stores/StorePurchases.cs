@@ -61,7 +61,7 @@ public static class StorePurchases
         return offer;
     }
 
-    static void TakeBreachTicket(Call call, Source source)
+    internal static void TakeBreachTicket(Call call, Source source)
     {
         var tickets = call.All<OwnedItem>(call.Me)
             .FirstOrDefault(held => held.Stock > 0 && call.Content.Items.GetValueOrDefault(held.Id)?.Type == ItemType.BreachTicket);

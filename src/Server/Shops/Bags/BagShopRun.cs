@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.LuckyBag;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
 using BagStatus = Varnel.Ostrel.Proto.LuckyBag.StockStatus;
 using BagStock = Varnel.Ostrel.Proto.LuckyBag.StockInfo;
@@ -82,7 +83,7 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
 
         var source = Source.Shop with { Detail = shop.Detail.ShopName };
         if (StockOf(bag).StockStatus != BagStatus.NoStock) CountSale(Everybody, bag);
-        else if (offersTicket) call.Take(call.Me, call.Content.Items.Values.First(IsBreachTicket).Id, 1, source);
+        else if (offersTicket) StorePurchases.TakeBreachTicket(call, source);
         else throw new Refusal("売り切れました。");
 
         call.Pay(Wallet.VoziId, product.Price, shownPrice, source);
@@ -92,8 +93,6 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
             ItemList = { call.Give(call.Me, Fill(bag, call.Random), source) },
             BonusItemList = { call.Give(call.Me, bag.Bonus, source) },
         };
-
-        static bool IsBreachTicket(Proto.Master.ClientItemMst item) => item.Type == ItemType.BreachTicket;
     }
 
     ProductInfo Describe(Bag bag) => new(bag.Product) { StockInfo = StockOf(bag), BuyCount = Sold(call.Me, bag) };
