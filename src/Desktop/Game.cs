@@ -24,13 +24,7 @@ public sealed class Game(string data) : IAsyncDisposable
     }
 
     /// <summary>Can run on any thread, while the window opens.</summary>
-    public async Task StartServerAsync()
-    {
-        server = await LocalServer.StartAsync(Options);
-
-        // A server started again must be found at the old address.
-        Options = Options with { ApiPort = Port(server.ApiAddress), WebPort = Port(server.WebAddress) };
-    }
+    public async Task StartServerAsync() => server = await LocalServer.StartAsync(Options);
 
     public async Task StopServerAsync()
     {
@@ -86,6 +80,4 @@ public sealed class Game(string data) : IAsyncDisposable
         scene.Search("closeButton")!.Get<Button>()!.Clicked.Subscribe(_ => read.TrySetResult()).AddTo(scene);
         await read.Task;
     }
-
-    static int Port(string address) => new Uri(address.Contains("://") ? address : $"http://{address}").Port;
 }

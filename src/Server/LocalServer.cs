@@ -34,14 +34,13 @@ public sealed class LocalServer : IAsyncDisposable
     {
         // The store opens while the web server is put together; each takes about as long.
         var opening = Task.Run(() => new World.World(options));
-        ListenOptions api = null!, web = null!;
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             // Without TLS one port can't speak both versions.
-            kestrel.Listen(IPAddress.Loopback, options.ApiPort, listen => (api = listen).Protocols = HttpProtocols.Http2);
-            kestrel.Listen(IPAddress.Loopback, options.WebPort, listen => (web = listen).Protocols = HttpProtocols.Http1);
+            kestrel.Listen(IPAddress.Loopback, options.ApiPort.Number, listen => listen.Protocols = HttpProtocols.Http2);
+            kestrel.Listen(IPAddress.Loopback, options.WebPort.Number, listen => listen.Protocols = HttpProtocols.Http1);
         });
         builder.Services.AddSingleton(_ => opening.Result);
         builder.Services.AddGrpc();
@@ -65,7 +64,7 @@ public sealed class LocalServer : IAsyncDisposable
         });
         await app.StartAsync();
 
-        var server = new LocalServer(app, world, api.IPEndPoint!.Port, web.IPEndPoint!.Port);
+        var server = new LocalServer(app, world, options.ApiPort.Number, options.WebPort.Number);
         world.Content.WebAddress = server.WebAddress;
         return server;
     }

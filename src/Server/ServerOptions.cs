@@ -30,9 +30,9 @@ public sealed record ServerOptions
     /// <summary>Makes every draw repeatable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Ports to listen on; 0 takes a free one. A server started again keeps them, so that clients find it.</summary>
-    public int ApiPort { get; init; }
-    public int WebPort { get; init; }
+    /// <summary>Copies of these options share them.</summary>
+    public Port ApiPort { get; init; } = new();
+    public Port WebPort { get; init; } = new();
 
     /// <summary>Hears one line for each call, without its contents. A line that reports a fault contains "failed: ".</summary>
     public Action<string> Log { get; init; } = _ => { };

@@ -13,11 +13,10 @@ public sealed class LocalServerTests
         var connection = world.Connect();
         var account = new Account.AccountClient(connection);
         await account.NoAuthSignUpAsync(new SignUpRequest());
-        var (api, web) = (new Uri($"http://{world.Server.ApiAddress}").Port, new Uri(world.Server.WebAddress).Port);
 
         await world.Server.DisposeAsync();
         var away = await Assert.ThrowsAsync<RpcException>(async () => await account.NoAuthSignUpAsync(new SignUpRequest()));
-        await using var again = await LocalServer.StartAsync(world.Options with { ApiPort = api, WebPort = web });
+        await using var again = await LocalServer.StartAsync(world.Options);
         await account.NoAuthSignUpAsync(new SignUpRequest());
 
         // A call that meets the connection while it breaks ends as Internal.

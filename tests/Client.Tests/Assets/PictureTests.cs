@@ -19,7 +19,7 @@ public sealed class PictureTests : IDisposable
         Files.Use(Path.Combine(folder, "phone"));
         Directory.CreateDirectory(Path.Combine(folder, "content", "art"));
         Write("sky.png", 3);
-        server = Start(0);
+        server = Start();
         loader = new(Files.Cache, 2, [server.WebAddress]);
     }
 
@@ -31,7 +31,7 @@ public sealed class PictureTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    LocalServer Start(int port) => Task.Run(() => LocalServer.StartAsync(new ServerOptions { Data = Path.Combine(folder, "data"), Content = Path.Combine(folder, "content"), WebPort = port })).Result;
+    LocalServer Start() => Task.Run(() => LocalServer.StartAsync(new ServerOptions { Data = Path.Combine(folder, "data"), Content = Path.Combine(folder, "content") })).Result;
 
     void Stop() => Task.Run(async () => await server.DisposeAsync()).Wait();
 
@@ -73,7 +73,7 @@ public sealed class PictureTests : IDisposable
         Stop();
         Assert.Equal([5], Load(Url("sky.png")));
         Assert.Equal([0], Load(Url("sea.png")));
-        server = Start(0);
+        server = Start();
     }
 
     [Fact]
