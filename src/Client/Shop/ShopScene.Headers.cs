@@ -135,7 +135,9 @@ partial class ShopScene
     {
         contentHeader.AddContent(ticketHeader.Content!);
         if (exclusiveTicketHeader is not null) contentHeader.AddContent(exclusiveTicketHeader.Content!);
-        AdoptActionHeaders(NeedsBreachTicket);
+
+        // They would lie on an open cart.
+        if (LayerHandler.Find<Stores.ShopConfirmPurchase>() is null) AdoptActionHeaders(NeedsBreachTicket);
     }
 
     void OnClosePackageShop()

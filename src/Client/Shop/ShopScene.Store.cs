@@ -116,7 +116,9 @@ partial class ShopScene
         if (isBuying) return;
 
         var wallet = UserModel.Wallet;
-        var held = order.currencyType == CurrencyType.Vozi ? wallet.ChangedVoziInfo.CurrentValue.TotalVozi : wallet.TotalZorido.CurrentValue;
+        var held = order.currencyType == CurrencyType.Vozi
+            ? wallet.ChangedVoziInfo.CurrentValue.TotalVozi
+            : wallet.TotalZorido.CurrentValue;
         if (held < order.price)
         {
             await OpenShortageDialog(order.currencyType);

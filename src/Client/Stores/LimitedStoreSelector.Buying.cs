@@ -37,7 +37,8 @@ partial class LimitedStoreSelector
         if (!detail.IsValid) return;
 
         var invitationId = Detail.LockedPageInfo?.InvitationId ?? "";
-        await UnlessCleared(Service.ItemDetail.OpenForShop(product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus));
+        await UnlessCleared(
+            Service.ItemDetail.OpenForShop(product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus));
         Action("header_extra_front", "true");
     }
 

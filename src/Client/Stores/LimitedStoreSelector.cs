@@ -173,7 +173,8 @@ public sealed partial class LimitedStoreSelector(
     /// <summary>The avatars become a picture, which stands in front of the shelf.</summary>
     void FilmAvatars()
     {
-        Avatars.SetupRenderTextureMode(Room.TargetCamera, characterLayer.RenderTexture, characterLayer.CameraZoom, characterLayer.UpdateRect);
+        Avatars.SetupRenderTextureMode(
+            Room.TargetCamera, characterLayer.RenderTexture, characterLayer.CameraZoom, characterLayer.UpdateRect);
         Room.ActiveRenderTextureMode(true);
         Room.SetFashionDistantView(true);
     }

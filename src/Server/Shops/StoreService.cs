@@ -33,7 +33,7 @@ public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
     public override Task<StoreListReply> GetZoridoStoreListV2(Empty request, ServerCallContext context) => world.Run(context, call =>
         new StoreListReply
         {
-            ShopInfoList = { StoreRun.Latest(call).Where(run => run is { IsOpen: true, IsZorido: true }).SelectMany(run => run.Entrances()) },
+            ShopInfoList = { StoreRun.Latest(call).Where(run => run.IsOpen && run.IsZorido).SelectMany(run => run.Entrances()) },
             VoziShopIsOpen = IsOpen(call),
         });
 
@@ -58,10 +58,12 @@ public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
             return new HistoricalStoreListReply { ShopInfoList = { stores }, NextOffset = next };
         });
 
+    /// <summary>What is announced stands first.</summary>
     static StoreListReply Limited(Call call)
     {
         var reply = call.Gather(call.Me, new StoreListReply());
-        var stores = reply.ShopInfoList.OrderBy(store => Array.IndexOf(displayOrder, store.Type)).ToList();
+        var stores = reply.ShopInfoList
+            .OrderByDescending(store => store.StartDate > call.Now).ThenBy(store => Array.IndexOf(displayOrder, store.Type)).ToList();
         reply.ShopInfoList.Clear();
         reply.ShopInfoList.AddRange(stores);
         return reply;

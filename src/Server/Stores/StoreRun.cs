@@ -80,7 +80,8 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
             ItemList = { new Reward { ItemId = offer.ItemId, Qty = offer.Qty } },
             Description = offer.Description,
             Price = offer.Price,
-            StockItemInfo = new() { Stock = Describe(offer), BuyLimit = offer.Limit > 0 ? offer.Limit : Unlimited, BuyCount = Bought(offer) },
+            StockItemInfo =
+                new() { Stock = Describe(offer), BuyLimit = offer.Limit > 0 ? offer.Limit : Unlimited, BuyCount = Bought(offer) },
             ConditionValue = offer.Badges,
             LockStatus = offer.Badges > badges ? StoreProductLockStatus.Locked
                 : offer.Badges > seen ? StoreProductLockStatus.Unlocked

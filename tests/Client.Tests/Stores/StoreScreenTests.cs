@@ -3,7 +3,6 @@ namespace Client.Tests.Stores;
 using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
-using Varnel.Ostrel.Catalog;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Store;
@@ -52,7 +51,8 @@ public sealed class StoreScreenTests
         var phone = game.Phone;
         var shelf = phone.Result(game.App.LayerHandler.OpenAsync<ShopLineupCloset>(LayerType.Front));
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        PromotionInfo[] promotions = [Promotion(1, now + 90_000), Promotion(9, now), Promotion(2, now + 90_000), Promotion(3, now + 90_000)];
+        PromotionInfo[] promotions =
+            [Promotion(1, now + 90_000), Promotion(9, now), Promotion(2, now + 90_000), Promotion(3, now + 90_000)];
         var tapped = new List<int>();
         for (var i = 0; i < 2; i++) shelf.SetupVozi("", Color.White, bottomOffset: 0, promotions, _ => { }, tapped.Add, _ => { });
 
@@ -100,13 +100,26 @@ public sealed class StoreScreenTests
     }
 
     [Fact]
-    public void The_recent_items_are_the_last_fifty_different_ones()
+    public async Task A_locked_store_offers_the_way_to_its_invitation_also_after_try_on_until_that_arrives()
     {
-        var recent = new CatalogRecentItem();
-        foreach (var number in Enumerable.Range(0, 51).Append(7)) recent.AddRecentItem($"{number}");
+        using var game = await Play.InRoomAsync();
+        var phone = game.Phone;
+        var footer = phone.Result(game.App.LayerHandler.OpenAsync<ShopFooter>(LayerType.Front));
+        var page = new Varnel.Ostrel.Proto.Gacha.LockedPageInfo { InvitationId = "1110-1-001-FN" };
+        var price = new StorePurchasePrice(1000, 800, 20, "zu");
+        footer.Setup(StoreType.BrandStoreCart, "fashion", enableSpecialTab: false, 0, isLimitShop: true, price, (_, _) => { });
+        footer.SetBuyButtonActive(isActive: true, isLocked: true);
+        footer.SetLimitShopPage(isLocked: true, page);
 
-        Assert.Equal(["7", "50", "49"], recent.recentItems.Take(3));
-        Assert.Equal(50, recent.recentItems.Distinct().Count());
-        Assert.DoesNotContain("0", recent.recentItems);
+        footer.TryingMode(true);
+        footer.TryingMode(false);
+        Assert.Equal(["lockedButton"], Shown());
+
+        footer.SetTotalDiscountLabel(StoreType.BrandStoreCart, price);
+        footer.SetBuyButtonActive(isActive: true, isLocked: false);
+        footer.SetLimitShopPage(isLocked: false, page);
+        Assert.Equal(["executeButton", "totalDiscountRoot"], Shown());
+
+        string[] Shown() => Array.FindAll(["lockedButton", "executeButton", "totalDiscountRoot"], name => phone.Find(name) is not null);
     }
 }

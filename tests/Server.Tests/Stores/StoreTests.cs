@@ -135,7 +135,8 @@ public sealed class StoreTests : IAsyncLifetime
         (await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty())).PremiumOpenWaitInfo.StoreId;
 
     async Task<ProductInfo> ProductAsync(string id) =>
-        (await Client.GetDetailAsync(new StoreGetRequest { StoreId = id.Split('_')[0] })).ProductInfoList.Single(one => one.ProductId == id);
+        (await Client.GetDetailAsync(new StoreGetRequest { StoreId = id.Split('_')[0] }))
+            .ProductInfoList.Single(one => one.ProductId == id);
 
     /// <param name="order">Products, each with "!" for a breach ticket or "*2" for a count.</param>
     async Task<StoreBuyReply> BuyAsync(string order, int price) => await Client.BuyAsync(new StoreBuyRequest

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Stores;
 
 using Varnel.Ostrel.Proto.Store;
 
-/// <summary>Shows how far the cart is on the way to the largest discount, with a tick for each product and a tall one for each tier.</summary>
+/// <summary>The cart's way to the largest discount, with a tick for each product and a tall one for each tier.</summary>
 public sealed class ShopDiscountGauge : Component
 {
     const float Margin = 33, TickHeight = 8, TierHeight = 42, FullWidth = 460, FullEnd = 487;

@@ -7,7 +7,8 @@ using SubCategory = Varnel.Ostrel.Inventory.SubCategory;
 /// <summary>Lets the player look through all items, owned or not, and wish for them.</summary>
 public sealed class CatalogHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
-    readonly CatalogModel model = new(handlers.Network, handlers.Master.Item, handlers.UserModel, handlers.Service.Sorting, handlers.LocalData);
+    readonly CatalogModel model =
+        new(handlers.Network, handlers.Master.Item, handlers.UserModel, handlers.Service.Sorting, handlers.LocalData);
     CatalogLayer? catalogLayer;
 
     CatalogCellActions Actions => new(model.GetCellData, OnSelectItem, OnToggleWish);

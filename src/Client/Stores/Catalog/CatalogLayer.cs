@@ -25,7 +25,9 @@ public sealed class CatalogLayer : AbstractSubLayer
 
     SettingMasterRepository.CategoryData? setting;
 
-    public Observable<CatalogCategory> ChangeCategoryObservable => footer.Chosen.Merge(debugButton.Clicked.Select(_ => CatalogCategory.DEBUG));
+    public Observable<CatalogCategory> ChangeCategoryObservable =>
+        footer.Chosen.Merge(debugButton.Clicked.Select(_ => CatalogCategory.DEBUG));
+
     public Observable<SubCategory> ChangeSubCategoryObservable => SubFooters.Select(row => row.Tabs.Chosen).Merge();
     public Observable<Unit> SelectFilterObservable => filterDisplay.SelectObservable;
     public Observable<Unit> MoreRecentObservable => moreRecentButton.Clicked;

@@ -15,7 +15,8 @@ public sealed class ShopItemDetailNameInfo : Component
     public Observable<Unit> ItemNameCopyObservable => itemNameCopy.Clicked;
 
     /// <param name="qty">How many one purchase gives.</param>
-    public void UpdateInfo(ClientItemMst master, int stock, int price, Sprite? currencySprite, int qty, DateTime releaseDate, bool viewRelease)
+    public void UpdateInfo(
+        ClientItemMst master, int stock, int price, Sprite? currencySprite, int qty, DateTime releaseDate, bool viewRelease)
     {
         var countIsName = master.Category is ItemCategory.CurrencyVozi or ItemCategory.Function;
         nameText.Text = countIsName && qty >= 1 ? master.ToDetailCountString(qty, includeName: false) : master.Name;

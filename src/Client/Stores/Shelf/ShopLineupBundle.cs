@@ -51,7 +51,8 @@ public sealed class ShopLineupBundle : Component
     public void UpdateStock(IDictionary<string, StockInfo> stockInfos, bool showBreachTicket)
     {
         foreach (var cell in currentVoziItems)
-            if (stockInfos.TryGetValue(cell.CurrentProductId, out var info)) cell.UpdateStoreStock(info.Stock, info.StockStatus, showBreachTicket);
+            if (stockInfos.TryGetValue(cell.CurrentProductId, out var info))
+                cell.UpdateStoreStock(info.Stock, info.StockStatus, showBreachTicket);
     }
 
     public void UpdateCampCatalogStock()

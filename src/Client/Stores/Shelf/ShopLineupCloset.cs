@@ -56,12 +56,16 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         onSelectCampCatalog = onSelect;
         colorImage.Node.Active = backgroundImage.Node.Active = false;
         campDecoration.Active = true;
+
+        // No floor and no models stand before the catalog.
+        scrollRect.Box.OffsetMin = Vector2.Zero;
         Arrange(bottomOffset: 0);
     }
 
     /// <summary>Fashion and room items have a bundle each, with a title if there are both. Nothing else is shown.</summary>
     /// <param name="breachTicketId">Empty if none can be used.</param>
-    public void UpdateVoziCloset(string breachTicketId, bool showBreachTicket, IEnumerable<DisplayStockItem> items, Func<string, bool> inCart)
+    public void UpdateVoziCloset(
+        string breachTicketId, bool showBreachTicket, IEnumerable<DisplayStockItem> items, Func<string, bool> inCart)
     {
         var groups = items.GroupBy(item => item.DisplayParam.Category.Tab())
             .Where(group => group.Key is ShopCategory.Fashion or ShopCategory.Pot).OrderBy(group => group.Key).ToList();

@@ -12,7 +12,8 @@ public sealed class ShopLineupVoziItem : ShopLineupItem
 
     bool takesBreachTicket;
 
-    public void Setup(DisplayStockItem item, string breachTicketId, bool showBreachTicket, Action<string> onSelect, Func<string, bool> inCart)
+    public void Setup(
+        DisplayStockItem item, string breachTicketId, bool showBreachTicket, Action<string> onSelect, Func<string, bool> inCart)
     {
         Setup(item.DisplayParam, item.BuyLimit, item.BuyCount, onSelect, inCart);
         takesBreachTicket = breachTicketId != "" && item.BuyLimit != item.BuyCount;
