@@ -169,10 +169,8 @@ partial class ShopScene
         if (shopSelector is not LimitedStoreSelector selector) return;
 
         await model.Store.LoadDetailAsync(selector.Detail.StoreId).WaitAsync(Left);
-        if (shopSelector != selector) return;
-
-        selector.UpdateStoreDetail(model.Store.CurrentDetail, success);
-        await ShowBreachTicketsAsync();
+        if (shopSelector == selector) await ShowBreachTicketsAsync();
+        if (shopSelector == selector) selector.UpdateStoreDetail(model.Store.CurrentDetail, success);
         Service.QuestNotice.CheckProgress();
     }
 }

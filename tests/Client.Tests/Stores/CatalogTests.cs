@@ -34,7 +34,6 @@ public sealed class CatalogTests
         var grid = app.LayerHandler.Find<CatalogLayer>()!.Node.Below<CatalogListLayout>()[0].Node;
         grid.Get<ScrollView>()!.Normalized = new(0, 0);
         online.Phone.Run(1);
-var sw = System.Diagnostics.Stopwatch.StartNew(); var m = GC.GetAllocatedBytesForCurrentThread(); catalog.OpenCatalogLayer(CatalogCategory.ALL); File.WriteAllText("/tmp/stores/10k.txt", $"{sw.Elapsed.TotalMilliseconds} ms {GC.GetAllocatedBytesForCurrentThread() - m} B");
 
         Assert.NotNull(online.Phone.Find("9-1-1-F"));
         Assert.InRange(grid.Below<CatalogListItem>(sleeping: true).Count, 1, 45);
