@@ -107,6 +107,17 @@ public sealed class Bundle : Thing
         Destroy();
     }
 
+    /// <summary>What is still on its way when a run ends will never arrive, and the next run must not wait for it.</summary>
+    internal static void ForgetArriving()
+    {
+        foreach (var bundle in builtin is null ? loaded : [.. loaded, builtin])
+        {
+            foreach (var asset in bundle.arriving.Keys) asset.Destroy();
+            foreach (var sprite in bundle.kept.OfType<Sprite>().Where(sprite => sprite.Missing)) sprite.Destroy();
+            bundle.arriving.Clear();
+        }
+    }
+
     void Detach()
     {
         foreach (var (key, picture) in detached)

@@ -96,6 +96,7 @@ public static class Loop
         frames.Clear();
         lateFrames.Clear();
         Errands.Clear();
+        Bundle.ForgetArriving();
         run++;
         Failed = null;
         Time.Scale = 1;

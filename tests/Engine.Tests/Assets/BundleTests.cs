@@ -51,6 +51,27 @@ public class BundleTests
     }
 
     [Fact]
+    public async Task What_one_run_left_half_loaded_loads_in_the_next()
+    {
+        var bundle = Bundle.Open(File)!;
+        var builtin = Bundle.Builtin;
+        Bundle.Builtin = bundle;
+        try
+        {
+            using (Headless.Start()) Assert.False(bundle.LoadAsync<Shows>("window").IsCompleted);
+
+            using var phone = Headless.Start();
+            var again = bundle.LoadAsync<Shows>("window");
+            Assert.True(phone.Until(() => again.IsCompleted));
+            Assert.False((await again)!.Sprite!.Missing);
+        }
+        finally
+        {
+            Bundle.Builtin = builtin;
+        }
+    }
+
+    [Fact]
     public async Task What_is_missing_damaged_or_of_another_type_gives_null()
     {
         var bundle = await OpenAsync();
