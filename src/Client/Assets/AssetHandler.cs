@@ -24,6 +24,7 @@ public sealed class AssetHandler : IDisposable
 
     readonly AssetBundleHandler handler;
     readonly Signal<Unit> cleared = new();
+    int hurries;
 
     public AssetHandler(string baseUrl, string[] nginxDomains, SecureString pass, string cachePath)
     {
@@ -83,6 +84,13 @@ public sealed class AssetHandler : IDisposable
     public void SetRemoteParameter() => handler.SetDownloadParameter(DownloadParallelCount, DownloadTimeout);
 
     public void SetLocalParameter() => handler.SetDownloadParameter(LoadParallelCount, LoadTimeout);
+
+    /// <summary>Until the result is disposed, assets come as fast as they can, and frames may take long. For work behind a cover.</summary>
+    public IDisposable Hurry()
+    {
+        handler.SetHurried(++hurries > 0);
+        return Disposable.Create(() => handler.SetHurried(--hurries > 0));
+    }
 
     public long GetAssetBundleSize(string key) => handler.GetAssetBundleSize(key);
 

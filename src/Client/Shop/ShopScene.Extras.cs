@@ -27,11 +27,14 @@ partial class ShopScene
             if (Master.ShopStory.GetOrDefault(storyId) is { } story && AvatarLayoutList.FromJson(story.LayoutJson) is { } layouts)
             {
                 var layer = await OpenAsync<ShopStoryLayer>();
-                layer.Play(story.ImageUrl, story.Text, avatarCoordinates, layouts);
-                await layer.WaitClosedAsync(left);
+                layer.Play(story.ImageUrl, story.Text, avatarCoordinates, layouts, Finish);
             }
+            else Finish();
+        }
 
-            onFinish?.Invoke();
+        void Finish()
+        {
+            if (!left.IsCancellationRequested) onFinish?.Invoke();
         }
     }
 

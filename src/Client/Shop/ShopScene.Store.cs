@@ -75,7 +75,9 @@ partial class ShopScene
     /// <param name="isValidTerm">Even so the store opens as ended if the list lacks it, or its end has come.</param>
     async Task OpenStoreDirectly(string storeId, string category, bool isValidTerm)
     {
-        var tab = storeId == Master.Setting.Store!.DefaultZoridoStoreId ? MainCategory.ZoridoShop : MainCategory.Shop;
+        var isZorido = storeId == Master.Setting.Store!.DefaultZoridoStoreId
+            || storeId == destination.StoreId && destination.Category == MainCategory.ZoridoShop;
+        var tab = isZorido ? MainCategory.ZoridoShop : MainCategory.Shop;
         await model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Left);
         var isOnSale = model.Store.GetThemeData(storeId, tab)?.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()) == true;
         await OpenStore(storeId, category, reload: false, isValidTerm && isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed);

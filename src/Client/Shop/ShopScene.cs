@@ -69,7 +69,7 @@ public sealed partial class ShopScene : AbstractScene
 
         SetUpStage();
         await OpenHeadersAsync();
-        await OpenFirstScreenAsync(trialResult);
+        using (AssetLoader.Hurry()) await OpenFirstScreenAsync(trialResult).WaitAsync(Left);
     }
 
     protected override async Task Unload()
@@ -176,8 +176,12 @@ public sealed partial class ShopScene : AbstractScene
 
     void OnInvitation(string invitationId)
     {
+        model.Gacha.ExpireThemes();
+        model.Store.ExpireThemes();
         ReloadLootboxTheme().Forget(Left);
-        if (currentInvitationId != "") shopSelector?.ResetStatus(isLocked: currentInvitationId != invitationId);
+
+        // Another page's invitation leaves this one as it is, be it locked or open.
+        if (invitationId == currentInvitationId) shopSelector?.ResetStatus(isLocked: false);
     }
 
     void StartFaded(Func<Task> work) => Fade(work).Forget(Left);
@@ -193,7 +197,7 @@ public sealed partial class ShopScene : AbstractScene
         {
             cover = await OpenAsync<FadeLayer>(LayerType.Front);
             await cover.FadeIn(FadeType.In, FadeTime).WaitAsync(left);
-            await work().WaitAsync(left);
+            using (AssetLoader.Hurry()) await work().WaitAsync(left);
         }
         catch when (!left.IsCancellationRequested)
         {

@@ -56,7 +56,8 @@ public sealed partial class LimitedStoreSelector(
         Room.SetMixBackgroundColor(Detail.BackgroundColor.ToColor());
 
         gestureLayer = await ShowAsync<GestureLayer>(LayerType.Back);
-        await BuildStageAsync();
+        await UnlessCleared(Task.WhenAll(CreateAvatarsAsync(GachaType.Fashion, Outfits), FurnishAsync()));
+        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
         lineup = await ShowAsync<ShopLineupCloset>();
         SetUpShelf();
         await OpenCharacterLayerAsync();
@@ -67,7 +68,6 @@ public sealed partial class LimitedStoreSelector(
         ShowLock();
         UpdateStock(requestInterval: true);
         AnnounceUnlocked();
-        await UnlessCleared(avorinSwapModel.Setup(Avatars.Avorins));
     }
 
     public void DisplayLayer(bool preview)
@@ -125,16 +125,6 @@ public sealed partial class LimitedStoreSelector(
         StoreExtensions.CategoryOf(categoryKey) is { } asked && (IsZoridoShop || asked == ShopCategory.Pot) ? asked
         : IsPotCoord && !UseFashionModel ? ShopCategory.Pot
         : ShopCategory.Fashion;
-
-    async Task BuildStageAsync()
-    {
-        Avatars.Clear();
-        Avatars.ResetPosition();
-        await UnlessCleared(Avatars.CreateAsync(GachaType.Fashion, Outfits));
-        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
-        await UnlessCleared(utility.PreloadAnimationAsync(Avatars.Avorins));
-        await FurnishAsync();
-    }
 
     /// <summary>The store's picture, if it has one, stands in for its room.</summary>
     async Task FurnishAsync()

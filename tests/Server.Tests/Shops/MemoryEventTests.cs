@@ -41,6 +41,27 @@ public sealed class MemoryEventTests
     }
 
     [Fact]
+    public async Task The_hub_marks_the_shop_while_a_memory_is_open_or_can_be_opened()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        var book = new EventClient(player.Connection);
+        Assert.False(await IsMarkedAsync());
+
+        Give(world, player, Fragment, 100);
+        Assert.True(await IsMarkedAsync());
+
+        await book.OpenGachaAsync(new Empty());
+        Assert.True(await IsMarkedAsync());
+
+        await book.CloseGachaAsync(new Empty());
+        Assert.False(await IsMarkedAsync());
+
+        async Task<bool> IsMarkedAsync() => (await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty()))
+            .Notice.NoticeList.Any(notice => notice.Key == "reproduct_gacha_event");
+    }
+
+    [Fact]
     public async Task Each_reward_of_the_card_comes_once_and_the_next_run_has_a_new_card()
     {
         await using var world = await StartAsync();

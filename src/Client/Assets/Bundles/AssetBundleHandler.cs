@@ -73,6 +73,8 @@ public sealed class AssetBundleHandler : IDisposable
 
     public void SetDownloadParameter(int parallel, int timeout) => downloadHandler.ChangeParameter(parallel, timeout);
 
+    public void SetHurried(bool hurried) => downloadHandler.IsHurried = assetLoadHandler.IsHurried = hurried;
+
     public uint GetCachedCrc(string assetBundleName) => cachedManifestHandler.GetCachedCRC(assetBundleName);
 
     public IEnumerable<string> GetAssetBundleNames(string key) => manifestHandler.GetAssetBundleNames(key);

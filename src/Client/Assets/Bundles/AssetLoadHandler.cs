@@ -24,6 +24,9 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
     public Observable<(IAssetRequest Request, string Message)> ErrorObservable => erroredSubject;
     public ReadOnlyReactiveProperty<float> LoadedCount => loadedCount;
 
+    /// <summary>Templates come all at once.</summary>
+    public bool IsHurried { get; set; }
+
     public void AddAssetBundle(string path, Bundle assetBundle) => assetBundles[path] = assetBundle;
 
     public bool ContainsKey(string path) => GetAssetBundle(path) is not null;
@@ -91,7 +94,7 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
             return;
         }
 
-        Finish(loadRequests.FindAll(load => load.Load.IsCompleted && !IsTemplate(load.Request)));
+        Finish(loadRequests.FindAll(load => load.Load.IsCompleted && (IsHurried || !IsTemplate(load.Request))));
         if (waitFrame-- > 0) return;
 
         var templates = loadRequests.Where(load => load.Load.IsCompleted && IsTemplate(load.Request)).Take(OneFrameLimitCount).ToList();
@@ -103,8 +106,9 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 
     void BeginWaiting()
     {
-        while (loadRequests.Count(load => IsTemplate(load.Request)) < ParallelLimit && waitingQueue.TryDequeue(out var request))
-            Begin(request);
+        while (HasRoom() && waitingQueue.TryDequeue(out var request)) Begin(request);
+
+        bool HasRoom() => IsHurried || loadRequests.Count(load => IsTemplate(load.Request)) < ParallelLimit;
     }
 
     /// <summary>Two waiters may ask for the same asset; one load answers both.</summary>

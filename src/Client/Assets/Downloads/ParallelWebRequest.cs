@@ -21,6 +21,9 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
 
     public ReadOnlyReactiveProperty<float> DownloadedCount => downloadedCount;
 
+    /// <summary>All that has come is handed over at once, without a rest.</summary>
+    public bool IsHurried { get; set; }
+
     /// <summary>A job that already waits or runs isn't taken twice.</summary>
     public void AddRequest(IDownloader<T> downloader, bool insertTop = false)
     {
@@ -75,15 +78,16 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
             return;
         }
 
-        var finished = downloaders.Where(job => job.IsDone).Take(OneFrameLimitCount).ToArray();
-        rests = finished.Length > 0;
+        var portion = IsHurried ? int.MaxValue : OneFrameLimitCount;
+        var finished = downloaders.Where(job => job.IsDone).Take(portion).ToArray();
+        rests = finished.Length > 0 && !IsHurried;
         foreach (var job in finished)
         {
             // A listener may have cleared the queue.
             if (downloaders.Remove(job)) Finish(job);
         }
 
-        if (finished.Length < OneFrameLimitCount) SendWaiting();
+        if (finished.Length < portion) SendWaiting();
     }
 
     void SendWaiting()

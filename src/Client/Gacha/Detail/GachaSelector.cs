@@ -55,12 +55,8 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         this.lootBoxStatus = lootBoxStatus;
         if (lootBoxStatus != LootBoxStatusType.Normal) RemoveDiscounts();
 
-        await BuildStageAsync();
-        await OpenSaleInfoAsync();
-        await OpenFooterAsync();
-        ratioChangeTimer = await ShowAsync<LootboxRatioChangeTimer>();
-        ratioChangeTimer.Setup(currentInfo.RateUpTerms());
-        await UnlessCleared(avorinSwapModel.Setup(Avatars.Avorins));
+        var casting = CreateAvatarsAsync(currentInfo.Type, detail.CoordeInfo?.CoordinateList ?? [], detail.PelorinPositionY);
+        await UnlessCleared(Task.WhenAll(casting, FurnishAsync(), OpenScreensAsync()));
 
         if (!reload && UsePot && currentInfo.Type != GachaType.FashionPair)
         {
@@ -154,16 +150,20 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         }
     }
 
-    async Task BuildStageAsync()
+    async Task FurnishAsync()
     {
-        Avatars.Clear();
-        Avatars.ResetPosition();
-        await UnlessCleared(Avatars.CreateAsync(currentInfo.Type, detail.CoordeInfo?.CoordinateList ?? [], detail.PelorinPositionY));
-        await UnlessCleared(utility.PreloadAnimationAsync(Avatars.Avorins));
         if (!UsePot) return;
 
         Room.SetActive();
-        await UnlessCleared(Room.CreateAsync(detail.CoordeInfo!.PotItems));
+        await Room.CreateAsync(detail.CoordeInfo!.PotItems);
+    }
+
+    async Task OpenScreensAsync()
+    {
+        await OpenSaleInfoAsync();
+        await OpenFooterAsync();
+        ratioChangeTimer = await ShowAsync<LootboxRatioChangeTimer>();
+        ratioChangeTimer.Setup(currentInfo.RateUpTerms());
     }
 
     async Task OpenSaleInfoAsync()

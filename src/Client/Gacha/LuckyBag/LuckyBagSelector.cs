@@ -43,11 +43,11 @@ public sealed partial class LuckyBagSelector(
         footer = await ShowAsync<LootboxFooterLayer>();
         footer.SetupForLuckyBag(shopInfo.StoreType, isLocked, shopInfo.LockedPageInfo?.InvitationId ?? "", Action);
 
-        await BuildStageAsync();
+        await UnlessCleared(Task.WhenAll(
+            CreateAvatarsAsync(GachaType.Pot, shopInfo.CoordinateList, shopInfo.PelorinPositionY), FurnishAsync()));
         var gestures = await ShowAsync<GestureLayer>(LayerType.Back);
         Listen(gestures).AddTo(gestures);
         await TransitionSelectProductModeAsync(initial: true);
-        await UnlessCleared(avorinSwapModel.Setup(Avatars.Avorins));
         loaded = reload;
         if (!reload) HideScreens();
     }
@@ -109,12 +109,8 @@ public sealed partial class LuckyBagSelector(
         }
     }
 
-    async Task BuildStageAsync()
+    async Task FurnishAsync()
     {
-        Avatars.Clear();
-        Avatars.ResetPosition();
-        await UnlessCleared(Avatars.CreateAsync(GachaType.Pot, shopInfo.CoordinateList, shopInfo.PelorinPositionY));
-        await UnlessCleared(utility.PreloadAnimationAsync(Avatars.Avorins));
         Room.SetActive();
         Room.SetMixBackgroundColor(shopInfo.BackgroundColor.ToColor());
         Room.ChangeViewMode(force: true);

@@ -48,6 +48,9 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         IsTrial7Gacha = reply?.IsTrial7Gacha ?? IsTrial7Gacha;
     }
 
+    /// <summary>The next load asks the server, whatever the minute.</summary>
+    public void ExpireThemes() => lastUpdateGachaThemeMinute = -1;
+
     /// <param name="themeId">0 loads the current theme again.</param>
     public async Task LoadDetailAsync(int themeId)
     {

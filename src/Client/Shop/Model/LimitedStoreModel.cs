@@ -61,6 +61,9 @@ public sealed class LimitedStoreModel(
         await (cache == limited ? LoadLimitedAsync() : LoadZoridoAsync());
     }
 
+    /// <summary>The next load asks the server, whatever the minute.</summary>
+    public void ExpireThemes() => limited.Minute = zorido.Minute = -1;
+
     public async Task LoadDetailAsync(string storeId)
     {
         CurrentDetail = await CallAsync(to => new StoreClient(to).GetDetailAsync(new StoreGetRequest { StoreId = storeId }));

@@ -37,7 +37,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     protected override float OutTransitionDuration => 1;
 
     /// <param name="storyText">Its lines are parted by "&lt;br&gt;". Without any, the picture stays until it is tapped.</param>
-    /// <param name="onFinish">Runs when the screen closes, for whatever reason.</param>
+    /// <param name="onFinish">Runs when the screen begins to close, for whatever reason.</param>
     public void Play(
         string imageUrl, string storyText, IReadOnlyList<Coordinate>? avatarCoordinates, AvatarLayout[]? layouts, Action? onFinish = null)
     {
@@ -49,10 +49,10 @@ public sealed class ShopStoryLayer : AbstractSubLayer
 
     protected override void OnBack(BackReason reason) => skipped = true;
 
-    protected override async Task OnClose(bool force)
+    protected override Task OnClose(bool force)
     {
-        await base.OnClose(force);
         onFinish?.Invoke();
+        return base.OnClose(force);
     }
 
     static AnimationType[] RowOf(AvatarLayout[] layouts, int index) =>

@@ -83,6 +83,15 @@ public abstract class AbstractStageSelector : AbstractHandler
         Room.Dispose();
     }
 
+    /// <summary>Puts a theme's models on the stage, with their clips and the pictures for the swap button.</summary>
+    protected async Task CreateAvatarsAsync(GachaType type, IReadOnlyList<Coordinate> outfits, int yPosOffset = 0)
+    {
+        Avatars.Clear();
+        Avatars.ResetPosition();
+        await UnlessCleared(Avatars.CreateAsync(type, outfits, yPosOffset));
+        await UnlessCleared(Task.WhenAll(utility.PreloadAnimationAsync(Avatars.Avorins), avorinSwapModel.Setup(Avatars.Avorins)));
+    }
+
     protected void HideScreens()
     {
         LayerHandler.ScaleOutLayer(delay: 0, duration: 0, Ease.Linear, LayerType.Back, LayerType.Middle);

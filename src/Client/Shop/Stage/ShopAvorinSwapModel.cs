@@ -29,20 +29,18 @@ public sealed class ShopAvorinSwapModel : Thing, IDisposable
         return await creator.CreateTextureAsync();
     }
 
-    public async Task Setup(IEnumerable<DressupAvorin> avorins)
+    /// <summary>The avatars count at once; the task ends when their pictures are taken.</summary>
+    public Task Setup(IEnumerable<DressupAvorin> avorins)
     {
-        foreach (var avorin in avorins.ToArray())
-        {
-            var entry = new AvorinThubnail(avorin);
-            await ShootAsync(entry);
-            thumbnails.Add(entry);
-        }
+        var added = avorins.Select(avorin => new AvorinThubnail(avorin)).ToList();
+        thumbnails.AddRange(added);
+        return Task.WhenAll(added.Select(ShootAsync));
     }
 
-    public async Task ResetThumbnail()
+    public Task ResetThumbnail()
     {
         currentSelectedAvorinIndex = 0;
-        foreach (var entry in thumbnails.ToArray()) await ShootAsync(entry);
+        return Task.WhenAll(thumbnails.Select(ShootAsync));
     }
 
     public int GetCurrentAvorinIndex() => currentSelectedAvorinIndex;

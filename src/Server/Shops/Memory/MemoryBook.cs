@@ -18,6 +18,7 @@ public sealed class MemoryBook(Call call, MemoryEvent memory, Period period)
     int Price => Progress.OpenCount < memory.FirstPrices.Count ? memory.FirstPrices[Progress.OpenCount] : memory.Price;
     bool IsOpen => call.Now < Progress.End;
     long CoolTime => Progress.OpenCount == 0 ? 0 : Progress.End + memory.CoolMinutes * Time.Minute;
+    long? BadgeEnd => IsOpen ? Progress.End : call.Now >= CoolTime && Fragments >= Price ? period.End : null;
 
     /// <summary>Null between the event's runs.</summary>
     public static MemoryBook? Current(Call call) =>
@@ -27,6 +28,13 @@ public sealed class MemoryBook(Call call, MemoryEvent memory, Period period)
 
     public bool Reopens(int themeId) => IsOpen && Progress.ThemeId == themeId;
 
+    /// <summary>Marks the shop in the hub while a memory is open, or one can be opened.</summary>
+    public static void UpdateBadge(Call call)
+    {
+        if (Current(call)?.BadgeEnd is { } end) call.Notify(call.Me, NoticeKey.ReproductGachaEvent, until: end);
+        else call.Withdraw(call.Me, NoticeKey.ReproductGachaEvent);
+    }
+
     /// <summary>Adds the fragments of a watering to its reply. Neighbours open no memories.</summary>
     public void DropFragments(TreeActionReply reply)
     {
@@ -35,6 +43,7 @@ public sealed class MemoryBook(Call call, MemoryEvent memory, Period period)
         reply.HiddenRewardOptionInfoList.Add(new HiddenRewardOptionInfo { ItemId = memory.FragmentItemId, BeforeQty = Fragments });
         reply.HiddenRewardList.Add(
             call.Give(call.Me, [new Reward { ItemId = memory.FragmentItemId, Qty = memory.FragmentsPerWatering }], Source.Watering));
+        UpdateBadge(call);
     }
 
     public EventDetail Describe()
