@@ -37,6 +37,8 @@ public sealed class ExchangeService(World world) : Exchange.ExchangeBase
     public override Task<ExchangeDetail> Detail(ExchangeActionRequest request, ServerCallContext context) => world.Run(context, call =>
     {
         var exchange = Exchanges.Find(call, request.ExchangeId);
+        if (Blocks.IsBlockedBy(call, exchange.PeerOf(call.Me).Player)) throw new Refusal("この贈り合いは終了しました。");
+
         return new ExchangeDetail
         {
             Summary = Summarize(call, exchange),

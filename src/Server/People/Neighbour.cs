@@ -10,10 +10,18 @@ public sealed class Neighbour : Document
     public int Number { get; set; }
     public Character Character { get; set; } = new();
 
-    /// <summary>When they last played, going by their hour.</summary>
-    public long LastSeen(long now) => NextSeen(now) - Time.Day;
+    /// <summary>When they last came for a deed on one of their days away.</summary>
+    public long DroppedInAt { get; set; }
 
-    /// <summary>When they play next: the time for their daily habits.</summary>
+    /// <summary>When they last played: at their hour on one of their days, or for a deed.</summary>
+    public long LastSeen(long now)
+    {
+        var hour = NextSeen(now) - Time.Day;
+        var usual = hour - (Time.DayOf(hour).DayNumber + Number) % (Character.DaysAway + 1) * Time.Day;
+        return DroppedInAt <= now ? Math.Max(usual, DroppedInAt) : usual;
+    }
+
+    /// <summary>When their hour comes next: the time for their habits.</summary>
     public long NextSeen(long now)
     {
         var today = Time.StartOf(Time.DayOf(now)) + Character.Hour * Time.Hour + Number * 7 % 60 * Time.Minute;

@@ -37,6 +37,13 @@ public static class Neighbours
     public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines) =>
         call.Random.Pick(lines(call.Get<Neighbour>(call.Me).Character.Voice));
 
+    /// <summary>The acting neighbour does something that players see, so lists mustn't show them as long gone.</summary>
+    public static void DropIn(Call call)
+    {
+        if (call.Find<Neighbour>(call.Me) is { } one && call.Now - one.LastSeen(call.Now) >= Time.Day)
+            call.Edit(one).DroppedInAt = call.Now;
+    }
+
     /// <summary>For scripts and the crowd: gives the acting player so many friends, the characters first, of all ranks.</summary>
     public static void Befriend(Call call, int count)
     {

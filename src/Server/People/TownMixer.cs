@@ -11,6 +11,7 @@ static class TownMixer
     const int TopLevel = 60;
 
     static readonly int[] hours = [6, 7, 7, 8, 10, 12, 12, 15, 17, 18, 19, 20, 20, 21, 21, 22, 22, 23, 0];
+    static readonly int[] daysAway = [0, 0, 2, 0, 6, 0, 3, 20, 0, 6, 90];
 
     public static IEnumerable<Character> Mix(Call call)
     {
@@ -19,11 +20,12 @@ static class TownMixer
             {
                 var nicknames = lists.Nicknames.ToArray();
                 call.Random.Shuffle(nicknames);
-                foreach (var nickname in nicknames) yield return Mix(call, lists, form.Replace("{0}", nickname));
+                foreach (var (index, nickname) in nicknames.Index())
+                    yield return Mix(call, lists, form.Replace("{0}", nickname), daysAway[index % daysAway.Length]);
             }
     }
 
-    static Character Mix(Call call, Townsfolk lists, string nickname)
+    static Character Mix(Call call, Townsfolk lists, string nickname, int away)
     {
         var random = call.Random;
         var manner = random.Pick(lists.Manners);
@@ -39,6 +41,7 @@ static class TownMixer
             Level = random.Next(3, TopLevel),
             Taste = { taste.Select(theme => theme.Id).Distinct() },
             Hour = random.Pick(hours),
+            DaysAway = away,
             Voice = manner.Voice,
             Manner = manner.Name,
         };

@@ -13,6 +13,8 @@ public sealed class NeighbourWaters : AgendaEntry
     {
         if (Blocks.Between(call, TreeOwner)) return;
 
+        Neighbours.DropIn(call);
+
         // Neighbours look after their avatars before they go out.
         call.Grow(exp: 0, refill: true);
         var tree = Trees.Describe(call, TreeOwner);

@@ -78,7 +78,7 @@ public sealed class FriendModelTests
     }
 
     [Fact]
-    public void New_visits_are_marked_on_further_pages_too_but_not_at_the_next_look()
+    public void Visits_outlast_a_friendship_and_are_new_on_further_pages_too_but_not_at_the_next_look()
     {
         using var phone = new OnlinePhone();
         var model = Start(phone, FriendStatus.Friend, players: 60);
@@ -86,7 +86,9 @@ public sealed class FriendModelTests
             [.. Friendships.All(call).Select(side => new Footprints.Footprint(side.Other, call.Now - 1000, TreeActionType.Water))]);
 
         phone.Await(model.LoadListAsync(FriendListType.Visitor));
+        phone.Await(model.DeleteAsync(model.GetData(1)!.User.MyCode));
         Assert.Equal(61, phone.Await(model.ReloadListAsync()));
+        Assert.Distinct(Enumerable.Range(0, 61).Select(row => model.GetData(row)!.User.MyCode));
         Assert.True(model.GetData(60)!.NewBadge);
 
         phone.Await(model.LoadListAsync(FriendListType.Visitor));

@@ -1,9 +1,9 @@
 namespace Varnel.Ostrel.Server.Tests.Notes;
 
-using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Server.People;
+using static Refusals;
 
 public sealed class NoteTests
 {
@@ -183,11 +183,4 @@ public sealed class NoteTests
     }
 
     static Task<TestWorld> StartAsync() => TestWorld.StartAsync(options => options with { Population = Population.Nobody });
-
-    static string Refused(Action call)
-    {
-        var error = Assert.Throws<RpcException>(call);
-        Assert.Equal(StatusCode.FailedPrecondition, error.StatusCode);
-        return error.Status.Detail;
-    }
 }

@@ -3,9 +3,13 @@ namespace Varnel.Ostrel.Server.Tests.People;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Proto.VoziYell;
 using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+using static Refusals;
 
 public sealed class FriendCallTests
 {
@@ -15,26 +19,24 @@ public sealed class FriendCallTests
         await using var test = await TestWorld.StartAsync();
         var player = await test.JoinAsync();
         var (to, world) = (player.Connection, test.Server.World);
-        var blocker = world.Act(player.Id, call =>
+        var (blocker, exchange) = world.Act(player.Id, call =>
         {
-            var other = Neighbours.Named(call, "hachi");
-            Friendships.Set(call, other, FriendStatus.Friend);
-            Yells.Send(call.As(other), call.Me);
-            Footprints.Leave(call.As(other), call.Me, TreeActionType.Water);
-            Blocks.Block(call.As(other), call.Me);
-            return call.Describe(other);
+            var other = call.As(Neighbours.Named(call, "hachi"));
+            Friendships.Set(call, other.Me, FriendStatus.Friend);
+            Yells.Send(other, call.Me);
+            Footprints.Leave(other, call.Me, TreeActionType.Water);
+            var spare = other.All<OwnedItem>(other.Me).First(item => item.Stock > 2 && call.Item(item.Id).IsPresent);
+            var offer = GiftPrices.Offer(other, new ItemIdAndQuantity { ItemId = spare.Id, Quantity = 1 });
+            var proposed = Exchanges.Propose(other, call.Me, offer);
+            Blocks.Block(other, call.Me);
+            return (call.Describe(other.Me), proposed.Id);
         });
         var code = new MycodeRequest { Mycode = blocker.Mycode };
 
-        Action[] calls =
-        [
-            () => new Profile.ProfileClient(to).GetInfo(code),
-            () => new Friend.FriendClient(to).Request(code),
-            () => new VoziYell.VoziYellClient(to).SendVozi(code),
-            () => new Reaction.ReactionClient(to).SendLike(new() { Mycode = code.Mycode }),
-            () => new EquipList.EquipListClient(to).List(new() { Mycode = code.Mycode }),
-        ];
-        Assert.All(calls, call => Assert.Equal(StatusCode.FailedPrecondition, Assert.Throws<RpcException>(call).StatusCode));
+        Assert.All(CallsAbout(to, code), call => Assert.Contains("プレイヤーが見つかりませんでした", Refused(call)));
+        Refused(() => new Exchange.ExchangeClient(to).Detail(new() { ExchangeId = exchange }));
+        Assert.Empty(new Exchange.ExchangeClient(to).List(new()).List);
+        Assert.DoesNotContain(new PeloraNote.PeloraNoteClient(to).GetEveryoneNote(new()).PageInfos, page => page.Mycode == code.Mycode);
         Assert.Empty(Search(to, FriendSearchType.Mycode, code.Mycode));
         Assert.Empty(Search(to, FriendSearchType.Nickname, blocker.Nickname));
         Assert.DoesNotContain(blocker.Nickname, Search(to, FriendSearchType.Profile, ""));
@@ -110,6 +112,53 @@ public sealed class FriendCallTests
         Assert.Equal(new() { TotalLikeCount = 1, TodayLikeCount = 1, TotalLikeCountDiff = 1 }, likes.GetReceivedLike(new()));
         Assert.Equal(0, likes.GetReceivedLike(new()).TotalLikeCountDiff);
     }
+
+    [Fact]
+    public async Task Some_neighbours_stay_away_until_they_answer_a_player()
+    {
+        await using var test = await TestWorld.StartAsync(options => options with { Population = Population.Town });
+        var player = await test.JoinAsync();
+        var (friends, world) = (new Friend.FriendClient(player.Connection), test.Server.World);
+        var away = friends.GetUserList(new() { SearchType = FriendSearchType.Profile, ListParam = new() { Limit = 200 } })
+            .FriendInfos.MinBy(row => row.LoginTime)!;
+        var askedAt = world.Act(player.Id, call => call.Now);
+        Assert.True(askedAt - away.LoginTime > TimeSpan.FromDays(31).TotalMilliseconds);
+
+        friends.Request(new() { Mycode = away.UserInfo.Mycode });
+        world.Move(TimeSpan.FromSeconds(20));
+
+        Assert.True(friends.GetFriendList(new()).FriendInfos.Single().LoginTime > askedAt);
+    }
+
+    /// <summary>All that take a player's code, but for blocking and reporting, which show nothing of them.</summary>
+    static Action[] CallsAbout(CallInvoker to, MycodeRequest code) =>
+    [
+        () => new Profile.ProfileClient(to).GetInfo(code),
+        () => new Friend.FriendClient(to).Request(code),
+        () => new Friend.FriendClient(to).RequestCancel(code),
+        () => new Friend.FriendClient(to).Accept(code),
+        () => new Friend.FriendClient(to).AcceptReject(code),
+        () => new Friend.FriendClient(to).Delete(code),
+        () => new Tag.TagClient(to).Attach(new() { TagAttachList = { new TagAttach { MycodeList = { code.Mycode } } } }),
+        () => new Proto.Block.Block.BlockClient(to).Block(code),
+        () => new Proto.Block.Block.BlockClient(to).Unblock(code),
+        () => new VoziYell.VoziYellClient(to).SendVozi(code),
+        () => new Reaction.ReactionClient(to).SendLike(new() { Mycode = code.Mycode }),
+        () => new EquipList.EquipListClient(to).List(new() { Mycode = code.Mycode }),
+        () => new WishList.WishListClient(to).WishAndDoubleList(new() { Mycode = code.Mycode }),
+        () => new UserItemEntity.UserItemEntityClient(to).OtherUserItemList(new() { MycodeRequest = code }),
+        () => new Visitor.VisitorClient(to).GetVisitorHome(new() { Mycode = code.Mycode }),
+        () => new Visitor.VisitorClient(to).GetFriendVisitorHomeV2(new() { Mycode = code.Mycode }),
+        () => new Visitor.VisitorClient(to).GetReturnVisitorHome(new() { Mycode = code.Mycode }),
+        () => new Tree.TreeClient(to).WaterV3(new() { Mycode = code }),
+        () => new Tree.TreeClient(to).HarvestV3(new() { Mycode = code }),
+        () => new Present.PresentClient(to).CanPresent(code),
+        () => new Present.PresentClient(to).SendPresent(new() { Mycode = code.Mycode }),
+        () => new Exchange.ExchangeClient(to).Propose(new() { Mycode = code.Mycode }),
+        () => new Exchange.ExchangeClient(to).LatestPropose(code),
+        () => new PeloraNote.PeloraNoteClient(to).GetNote(new() { MycodeRequest = code }),
+        () => new PeloraNote.PeloraNoteClient(to).GetNoteWithPartner(new() { MycodeRequest = code }),
+    ];
 
     static async Task<TestPlayer> JoinWithFriendsAsync(TestWorld test, int count)
     {

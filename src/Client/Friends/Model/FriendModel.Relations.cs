@@ -9,6 +9,12 @@ using Varnel.Ostrel.Proto.VoziYell;
 // The calls that change a relation, and how the rows follow. Each answers whether the server has taken it.
 partial class FriendModel
 {
+    static readonly FriendListType[] ListsOfFriends =
+    [
+        FriendListType.Friend, FriendListType.FriendSelect, FriendListType.SendVozi, FriendListType.FriendTagFilter,
+        FriendListType.FriendTagAll, FriendListType.FleaMarket, FriendListType.Tree,
+    ];
+
     IEnumerable<YellInfo> Yells => rows.Select(row => row.Yell).OfType<YellInfo>();
 
     public async Task<bool> RequestAsync(string mycode)
@@ -28,7 +34,9 @@ partial class FriendModel
     public Task<bool> RequestRejectAsync(string mycode) =>
         ChangeAsync(to => new Friend.FriendClient(to).AcceptRejectAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
 
-    public Task<bool> DeleteAsync(string mycode) => ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode);
+    /// <summary>Who is no longer a friend is still a visitor, hidden or found, and keeps their row there.</summary>
+    public Task<bool> DeleteAsync(string mycode) =>
+        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, ListsOfFriends);
 
     /// <summary>Hides a player.</summary>
     public Task<bool> BlockUserAsync(string mycode) => ChangeAsync(to => new Block.BlockClient(to).BlockAsync(Code(mycode)), mycode);

@@ -55,6 +55,7 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     public void EndRelation(string mycode) => Mirror(mycode, data =>
     {
         data.friendStatus.Value = FriendStatus.NoneFriend;
+        data.friendRank.Value = FriendPointRank.NoneRank;
         data.friendTag.Value = FriendTagID.TagNone;
     });
 

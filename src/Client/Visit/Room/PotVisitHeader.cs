@@ -62,9 +62,9 @@ public sealed class PotVisitHeader : AbstractSubLayer
         onewordLabel.Text = host.WelcomeMessage.CurrentValue;
         tweetMessageBar.Active = onewordLabel.Text != "";
         badgeThumb.ShowBadge(host.BadgeId.CurrentValue, badgeNone);
-        friendRankIcon.ShowRank(friendRankSpriteHolder, host.FriendRank.CurrentValue);
 
         following.Clear();
+        host.FriendRank.Subscribe(rank => friendRankIcon.ShowRank(friendRankSpriteHolder, rank)).AddTo(following);
         host.FriendTag.Subscribe(tagItem.Setup).AddTo(following);
         host.FriendStatus.Subscribe(status => UpdateFriendStatus(status, isHarvest)).AddTo(following);
         host.YellButtonStatus.Subscribe(UpdateYellButton).AddTo(following);

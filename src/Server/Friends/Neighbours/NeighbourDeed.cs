@@ -23,6 +23,8 @@ public sealed class NeighbourDeed : AgendaEntry
     protected internal override void Run(Call call)
     {
         if (Blocks.Between(call, Player)) return;
+
+        Neighbours.DropIn(call);
         var status = Friendships.With(call, Player).Status;
         switch (Deed)
         {

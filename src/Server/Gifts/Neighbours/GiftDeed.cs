@@ -25,6 +25,7 @@ public abstract class GiftDeed : AgendaEntry
 
     protected internal sealed override void Run(Call call)
     {
+        Neighbours.DropIn(call);
         foreach (var gift in GiftBox.Waiting(call)) GiftBox.Open(call, gift);
         if (Friendships.IsFriend(call, Player)) Act(call, Neighbours.CharacterOf(call, call.Me)!);
     }

@@ -47,6 +47,7 @@ sealed class NeighbourAnswers : AgendaEntry
         if (call.Find<NotePage>(0, Page) is not { } page || !Pages.IsOpen(call, page) || NoteWriter.For(call, call.Me) is not { } writer)
             return;
 
+        Neighbours.DropIn(call);
         if (Comment == "") AnswerPage(call, writer, page);
         else AnswerComment(call, writer, page);
     }

@@ -12,6 +12,7 @@ sealed class NeighbourWrites : AgendaEntry
         if (NoteWriter.For(call, call.Me) is not { } writer) return;
 
         NoteSeeds.Plant(call);
+        Neighbours.DropIn(call);
         var own = Pages.Of(call, call.Me).OrderBy(page => page.Entry.CreatedAt).ToList();
         var unused = Unused();
         var isFull = own.Count >= call.Rules.Of<NoteRules>().PagesOfANeighbour || unused.Count == 0;
