@@ -50,5 +50,8 @@ public sealed class ExchangeRecord : Document
         public long Player { get; set; }
         public List<Reward> Goods { get; set; } = [];
         public int Paid { get; set; }
+
+        /// <summary>So many of them were Vozi that the player had bought.</summary>
+        public int PaidFromBought { get; set; }
     }
 }

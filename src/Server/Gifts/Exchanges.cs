@@ -79,7 +79,7 @@ public static class Exchanges
         foreach (var side in new[] { exchange.Proposer, exchange.Partner })
         {
             Reward[] goods = [new() { ItemId = Wallet.VoziId, Qty = side.Paid }, .. side.Goods];
-            GiftBox.Put(call, side.Player, goods, "贈り合いの返却", reason, isReturned: true);
+            GiftBox.Put(call, side.Player, goods, "贈り合いの返却", reason, isReturned: true, boughtVozi: side.PaidFromBought);
         }
     }
 
@@ -92,8 +92,10 @@ public static class Exchanges
     static void Deposit(Call call, ExchangeRecord exchange, OfferItems? offer)
     {
         var side = exchange.SideOf(call.Me);
+        var bought = call.Get<Wallet>(call.Me).PaidVozi;
         side.Goods = Giving.Surrender(call, exchange.PeerOf(call.Me).Player, offer, Note);
         side.Paid = offer!.Price;
+        side.PaidFromBought = (int)(bought - call.Get<Wallet>(call.Me).PaidVozi);
     }
 
     /// <summary>Every step renews the deadline and tells the other side.</summary>

@@ -20,5 +20,8 @@ public sealed class Gift : Document
     /// <summary>The owner's own goods, coming back from an exchange or a stall.</summary>
     public bool IsReturned { get; set; }
 
+    /// <summary>Of returned Vozi, so many had been bought, and count as bought again.</summary>
+    public int BoughtVozi { get; set; }
+
     public bool IsOver(long now) => Until != 0 && now >= Until;
 }

@@ -9,7 +9,7 @@ public static class GiftBox
     /// <summary>One gift for each kind of goods; <see cref="Gift"/> explains the options.</summary>
     public static void Put(
         Call call, long player, IEnumerable<Reward> goods, string title, string text,
-        long sender = 0, long until = 0, bool isReturned = false)
+        long sender = 0, long until = 0, bool isReturned = false, int boughtVozi = 0)
     {
         foreach (var reward in goods.Where(reward => reward.Qty > 0))
         {
@@ -22,6 +22,7 @@ public static class GiftBox
             gift.Sender = sender;
             gift.Until = until;
             gift.IsReturned = isReturned;
+            gift.BoughtVozi = reward.ItemId == Wallet.VoziId ? boughtVozi : 0;
             call.Notify(player, NoticeKey.Giftbox);
         }
     }
@@ -40,7 +41,8 @@ public static class GiftBox
             Partner = gift.Sender,
             Detail = gift.Sender == 0 ? gift.Title : gift.Text,
         };
-        call.Give(call.Me, [new Reward { ItemId = gift.ItemId, Qty = gift.Count }], source);
+        if (gift.BoughtVozi > 0) call.GiveBoughtVozi(gift.BoughtVozi, gift.Count - gift.BoughtVozi, source);
+        else call.Give(call.Me, [new Reward { ItemId = gift.ItemId, Qty = gift.Count }], source);
         call.Delete(gift);
         if (gift.Sender != 0) call.Count(QuestTask.GiftReceive);
         return new GiftboxItemData { ItemId = gift.ItemId, Quantity = gift.Count, KeepUpdateTime = gift.IsReturned };

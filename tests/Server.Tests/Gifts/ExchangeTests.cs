@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Gifts;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
 using static Pair;
 using static Varnel.Ostrel.Proto.GiftboxExchangeStatus;
 
@@ -44,6 +45,22 @@ public sealed class ExchangeTests
         var crossed = steps.Contains("execute");
         Assert.Equal(crossed ? new(3, 1, annBefore.Vozi - pair.Offer(Blouse, 2).Price) : annBefore, pair.HoldingsOf(pair.Ann));
         Assert.Equal(crossed ? new(2, 4, benBefore.Vozi - pair.Offer(Hat, 1).Price) : benBefore, pair.HoldingsOf(pair.Ben));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(1000)]
+    public async Task Returned_Vozi_are_of_the_kinds_that_were_paid(int free)
+    {
+        await using var pair = await StartAsync();
+        pair.Act(pair.Ann, call => (call.Edit<Wallet>(call.Me).PaidVozi, call.Edit<Wallet>(call.Me).FreeVozi) = (500, free));
+
+        ExchangesOf(pair.Ben).Reject(pair.Propose(pair.Ben.Id));
+        OpenAll(pair.Ann);
+
+        var wallet = pair.Read(pair.Ann, call => call.Get<Wallet>(call.Me));
+        Assert.Equal((500, free), (wallet.PaidVozi, wallet.FreeVozi));
     }
 
     [Fact]

@@ -96,6 +96,23 @@ public sealed class GiftTests
     }
 
     [Fact]
+    public async Task A_kind_friend_gives_unasked_within_a_few_days()
+    {
+        await using var pair = await StartAsync();
+        var friend = pair.Read(pair.Ann, call => Neighbours.Named(call, "hachi"));
+        pair.Act(pair.Ann, call =>
+        {
+            Friendships.Set(call, friend, FriendStatus.Friend);
+            call.Later(call.Now, new GiftDay());
+        });
+
+        for (var day = 0; day < 5; day++) await pair.PassAsync(TimeSpan.FromDays(1));
+
+        var words = pair.Read(pair.Ann, call => Neighbours.CharacterOf(call, friend)!.Voice.Gifts);
+        Assert.InRange(BoxOf(pair.Ann).ListV2(new()).Giftboxes.Count(gift => words.Contains(gift.Text)), 1, 2);
+    }
+
+    [Fact]
     public async Task Every_neighbour_of_a_crowd_can_give_and_propose()
     {
         await using var test = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Crowd });

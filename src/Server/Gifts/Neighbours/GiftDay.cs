@@ -7,12 +7,12 @@ using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Plans a player's day: now and then a friend gives something or proposes an exchange, at their own hour.</summary>
-sealed class GiftDay : AgendaEntry
+public sealed class GiftDay : AgendaEntry
 {
     protected internal override bool IsHabit => true;
 
     /// <summary>One of the acting player's friends who likes to give; the eager go first.</summary>
-    public static Neighbour? PickGiver(Call call) =>
+    internal static Neighbour? PickGiver(Call call) =>
         Neighbours.Pick(call, count: 3, one => one.Character.Temper is Temper.Eager or Temper.Kind && Friendships.IsFriend(call, one.Owner))
             .Select(one => call.Get<Neighbour>(one)).MaxBy(one => one.Character.Temper == Temper.Eager);
 
