@@ -95,7 +95,7 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         if (Left.IsCancellationRequested) return;
 
         avorinController.Start(PotDefine.VisitPotPositions);
-        currentTree?.PeepIconIfStatusIs(TreeOverhead.TreeUIStatus.WaterErrorOther);
+        currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
         StartTutorial();
@@ -142,16 +142,21 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         actionEffector = new PotActionEffector(PotLayouter.LayerName, await Service.EventSkin.GetCurrentEffect(), SoundHandler).AddTo(room);
         await actionEffector.LoadAssetAsync();
 
+        using var hurry = AssetLoader.Hurry();
+        await Task.WhenAll(
+            CreateAvatarsAsync(room), potLayouter.CreateAsync(home.PotItems),
+            avorinController.CreateObjectAsync(room, home.PotItems, AssetLoader.PotItem, SoundHandler));
+        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
+        currentTree?.UpdateStatus(home.TreeInfo, Owner);
+        potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.PotVisit));
+    }
+
+    async Task CreateAvatarsAsync(Node room)
+    {
         PotAvorin.CreateParametor[] avatars = [Guest(0), Guest(1), Host(0, home.Coord.Coordinate1), Host(1, home.Coord.Coordinate2)];
         await avorinController.CreateAvorinsAsync(room, avatars, IsStallOpen);
         var clips = avorinController.GetAnimationPaths(PreLoadAnimations);
         await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
-
-        await avorinController.CreateObjectAsync(room, home.PotItems, AssetLoader.PotItem, SoundHandler);
-        await potLayouter.CreateAsync(home.PotItems);
-        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
-        currentTree?.UpdateStatus(home.TreeInfo, Owner);
-        potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.PotVisit));
     }
 
     PotAvorin.CreateParametor Guest(int index) => new(
