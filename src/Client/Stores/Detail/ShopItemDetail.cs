@@ -85,7 +85,12 @@ public sealed class ShopItemDetail : AbstractSubLayer
     {
         onBuy = zorido.OnBuy;
         lockInfo.Node.Active = zorido.LockText != "";
-        lockInfo.UpdateInfo(zorido.LockText, zorido.LockConditionEvent);
+        // The player may come back with the badge that lifts the lock, which this screen wouldn't show.
+        lockInfo.UpdateInfo(zorido.LockText, () =>
+        {
+            Close();
+            zorido.LockConditionEvent();
+        });
         ShowFlavor(lockInfo.Node.Active ? "" : zorido.FlavorText);
         ShowOk(zorido.OkButtonText, zorido.IsOkInteractable);
         UpdateStock(zorido.StockInfo, isZoridoShop: true);
