@@ -60,10 +60,12 @@ partial class PresentHandler
     async Task PickFruitAsync(PresentModel model)
     {
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, FruitScreens);
-        openFruitCollection.Raise((ProfileOfFriend(model), [.. model.Items.Select(item => item.Id)], OnSelectFruit));
+        openFruitCollection.Raise((ProfileOfFriend(model), [.. model.Items.Select(item => item.Id)], id => SelectAsync(id).Forget(Gone)));
 
-        void OnSelectFruit(string id)
+        async Task SelectAsync(string id)
         {
+            if (!await Service.ItemDetail.UnlockToGiveAsync(id)) return;
+
             LayerHandler.RemoveLayerAsync(LayerType.Middle, FruitScreens).Forget(Gone);
             model.Add([id]);
         }

@@ -21,6 +21,12 @@ static class InventoryWords
         foreach (var id in itemIds.Split(' ')) ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Wishes, call.Item(id).Id, call.Now);
     });
 
+    [Word("locked", Reloads = true)]
+    static void Locked(Drive drive, string itemIds) => drive.AsPlayer(call =>
+    {
+        foreach (var id in itemIds.Split(' ')) ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Locks, call.Item(id).Id, call.Now);
+    });
+
     /// <summary>A neighbour has given the player an item, with a message.</summary>
     [Word("gifted", Reloads = true)]
     static void Gifted(Drive drive, string rest) => drive.AsPlayer(call =>

@@ -3,8 +3,6 @@ namespace Varnel.Ostrel.Dressup;
 /// <summary>A closet's scrolling grid of cells.</summary>
 public abstract class AbstractClosetLayout<TData, TItem> : LayoutGroupScrollRect where TItem : Component, IListItem
 {
-    const double ReturnTime = 0.3;
-
     [FromTemplate] TItem cellTemplate = null!;
 
     readonly List<TItem> cells = [];
@@ -42,12 +40,7 @@ public abstract class AbstractClosetLayout<TData, TItem> : LayoutGroupScrollRect
     /// <summary>Prepares a new cell before it shows its first element.</summary>
     protected abstract void OnCreateCell(TItem cell);
 
-    protected override void OnChangeEffectiveScroll(bool effective)
-    {
-        ScrollRect.Enabled = effective;
-        Tween.Kill(ScrollRect.Content);
-        if (!effective) ScrollRect.Content.TweenShiftY(0, ReturnTime).Ease(Ease.OutQuart);
-    }
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
 
     void SetSource(IReadOnlyList<TData> source)
     {

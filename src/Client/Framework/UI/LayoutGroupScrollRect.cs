@@ -4,6 +4,7 @@ namespace Corvel.UI;
 public abstract class LayoutGroupScrollRect : Component
 {
     const int MostScrollPasses = 8;
+    const double SlideBackTime = 0.3;
 
     protected ScrollView ScrollRect => field ??= Node.Get<ScrollView>()!;
     protected LayoutGroup LayoutGroup => field ??= ScrollRect.Content.Get<LayoutGroup>()!;
@@ -45,6 +46,14 @@ public abstract class LayoutGroupScrollRect : Component
             content.Shift = content.Shift with { Y = goal };
             LayoutGroup.Fill();
         }
+    }
+
+    /// <summary>What has come to fit its view slides back to its beginning, and stands still.</summary>
+    protected void SlideBackUnless(bool effective)
+    {
+        ScrollRect.Enabled = effective;
+        Tween.Kill(ScrollRect.Content);
+        if (!effective) ScrollRect.Content.TweenShiftY(0, SlideBackTime).Ease(Ease.OutQuart);
     }
 
     /// <summary>What fits its view stands still, at its beginning.</summary>

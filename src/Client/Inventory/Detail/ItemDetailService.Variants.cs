@@ -11,6 +11,9 @@ partial class ItemDetailService
     const string UnlockToGive = "ロックがかかっています。\nロックを解除してギフトで贈りますか？";
     const string UnlockToRecycle = "ロックがかかっています。\nロックを解除してリサイクルしますか？";
 
+    /// <summary>Asks to lift the item's lock, if it has one. False if it stays locked.</summary>
+    public Task<bool> UnlockToGiveAsync(string itemId) => UnlockAsync(itemId, UnlockToGive);
+
     /// <summary>Offers to give the item away and, with <paramref name="onTapRecycle"/>, to recycle it, if a copy is to spare.</summary>
     public void OpenForGift(string itemId, Action onTapOk, Action? onTapRecycle) =>
         OpenVariant(itemId, 0, allowGotoShop: true, allowSearch: true, (layer, info) =>
@@ -147,18 +150,24 @@ partial class ItemDetailService
     /// <summary>Acts at once, or for a locked item once the player has agreed to unlock it.</summary>
     void AfterUnlocking(ItemDetailDisplayInfo info, string question, Action act)
     {
-        var item = info.Common;
-        if (item.ItemLockProperty is { CurrentValue: true }) Start(AskAsync());
+        if (info.Common.ItemLockProperty is { CurrentValue: true }) Start(AskAsync());
         else act();
 
         async Task AskAsync()
         {
-            var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-            if (!await popup.ConfirmAsync(title: "", question)) return;
-
-            // Calls keep their order, so the server has lifted the lock before it hears of the action.
-            if (item.ItemLockProperty.CurrentValue) UserModel.Wishlist.ToggleItemLock(item.Master.Id);
-            act();
+            if (await UnlockAsync(info.Common.Master.Id, question)) act();
         }
+    }
+
+    async Task<bool> UnlockAsync(string itemId, string question)
+    {
+        if (UserModel.Wishlist.GetItemLockProperty(itemId) is not { CurrentValue: true } isLocked) return true;
+
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        if (!await popup.ConfirmAsync(title: "", question)) return false;
+
+        // Calls keep their order, so the server has lifted the lock before it hears of the action.
+        if (isLocked.CurrentValue) UserModel.Wishlist.ToggleItemLock(itemId);
+        return true;
     }
 }

@@ -28,4 +28,6 @@ public sealed class GiftboxListLayout : LayoutGroupScrollRect
         base.OnCreate();
         Initialize(0, rowTemplate, row => row.Initialize(this));
     }
+
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
 }

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Presents;
 
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
 
 /// <summary>The movie of a gift that leaves or, with its second template, arrives. The player can't end it.</summary>
 [Screen(SubLayerType.PresentGiveAnimLayer, LayerType.Front)]
@@ -19,7 +20,7 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
         try
         {
             giveAnim.Active = false;
-            await SetupMyAvorin(fashion.GetCoordinatesEmptyHanded());
+            await SetupMyAvorin(fashion.GetCoordinatesExcludeType(ItemType.AccessoryRight, ItemType.AccessoryLeft));
             Gone.ThrowIfCancellationRequested();
 
             giveAnim.Active = true;
