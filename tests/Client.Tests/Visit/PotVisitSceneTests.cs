@@ -2,6 +2,7 @@ namespace Client.Tests.Visit;
 
 using Client.Tests.Framework;
 using Engine;
+using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
@@ -39,12 +40,29 @@ public sealed class PotVisitSceneTests
         Assert.Equal(PelorinOverheadType.FleaMarket, shown.CurrentOverheadType);
     }
 
+    [Fact]
+    public async Task A_cached_room_stands_within_half_a_second_of_frames()
+    {
+        using var game = await Play.InRoomAsync();
+        var first = Fetch(game);
+        Enter(game, first);
+        Enter(game, Fetch(game));
+        var (isCovered, frames) = (false, 0);
+        using var watching = ((SceneHandler)game.App.SceneHandler).LoadingObservable.Subscribe(loading => isCovered = loading);
+        game.Phone.Stepped += () => frames += isCovered ? 1 : 0;
+
+        Enter(game, first);
+
+        Assert.InRange(frames, 1, 30);
+    }
+
     static VisitorHomeReply Fetch(Play game) =>
         game.Phone.Result(game.App.Network.CallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new())));
 
     static void Enter(Play game, VisitorHomeReply home)
     {
         game.App.SceneHandler.LoadScene(SceneType.PotVisit, (PotVisitScene.VisitArgument, home));
+        game.Phone.Run(0.1);
         game.Phone.Until(() => game.App.LayerHandler.Find<PotVisitFooter>() != null && !game.App.LayerHandler.ExistsCurtain(), seconds: 20);
         game.Phone.Run(1);
     }
