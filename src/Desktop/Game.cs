@@ -13,7 +13,7 @@ public sealed class Game(string data) : IAsyncDisposable
 
     /// <summary>What the server is started with the next time.</summary>
     public ServerOptions Options { get; set; } =
-        new() { Data = DataFolder.ServerIn(data), NewPlayer = NewPlayer.Room, Popups = true, Log = LogFailure };
+        new() { Data = DataFolder.ServerIn(data), Popups = true, Log = LogFailure };
 
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
 

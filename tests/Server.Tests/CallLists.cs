@@ -82,7 +82,6 @@ static class CallLists
         social.SNS SNSLink Follow
 
 
-        tutorial.Tutorial GetTutorialFashionPresetV2 GetTutorialPotPreset GetTutorialTreeInfo TutorialWater TutorialHarvest
         tutorial.Tutorial CreateTutorialStories
 
 

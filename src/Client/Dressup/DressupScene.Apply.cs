@@ -106,22 +106,7 @@ public sealed partial class DressupScene
         return paths;
     }
 
-    /// <summary>As a PNG file. Null if it fails, which costs the player this save but not the outfits.</summary>
-    async Task<byte[]?> TakePictureAsync(PelorinThumbnailCreator creator)
-    {
-        try
-        {
-            var texture = await creator.CreateTextureAsync().WaitAsync(Left);
-            var png = texture?.ToPng();
-            texture?.Destroy();
-            return png;
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Log.Error($"No picture of the outfit: {failure}");
-            return null;
-        }
-    }
+    Task<byte[]?> TakePictureAsync(PelorinThumbnailCreator creator) => creator.CreatePngAsync().WaitAsync(Left);
 
     /// <summary>Another perfume shows only where it takes one of the old one's objects away.</summary>
     bool LooksDifferent(Coordinate saved, Coordinate working)

@@ -15,7 +15,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     const double PeepTime = 4;
 
     /// <summary>The closest view in which the avatars with their names and the tree's balloon fit between header and banners.</summary>
-    const float ArrivalSize = 8.2f, ArrivalHeight = 2.8f;
+    public const float ArrivalSize = 8.2f, ArrivalHeight = 2.8f;
 
     /// <summary>The clips that must start without a wait.</summary>
     static readonly AnimationType[] PreLoadAnimations =

@@ -131,6 +131,20 @@ public sealed class LayerHandler : ILoadingLayerHandler
         isMiniLoading = false;
     }
 
+    /// <summary>Shows the connecting indicator until the work has ended, whatever its outcome.</summary>
+    public async Task WhileLoadingAsync(Func<Task> work)
+    {
+        await OpenLoadingAsync();
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            CloseLoading();
+        }
+    }
+
     public void ClearLoading()
     {
         connectingLayer.Live()?.Clear();

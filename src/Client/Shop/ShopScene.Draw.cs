@@ -22,7 +22,7 @@ partial class ShopScene
 
         var draw = new Draw(model.Gacha.CurrentThemeId, detail, gacha, undoStoreId);
 
-        // TODO(Tutorial): tutorialProcess.GuideLottery()
+        tutorialProcess?.GuideLottery();
         if (model.IsTutorial && reload)
         {
             await ExecuteGachaLottery(draw, TurnType.Multi);
@@ -142,10 +142,12 @@ partial class ShopScene
             confirm => popup.Setup(model.Gacha.TutorialGachaResult, Master.Item.GetOrDefault, () => confirm(default)));
         popup.Close();
 
-        // TODO(Tutorial): await tutorialProcess.GuideAfter, and go on only if there is a GachaProcess
+        if (tutorialProcess is null) return;
+
+        await tutorialProcess.GuideAfter();
         if (!await model.Gacha.ConfirmTutorialGachaResultAsync().WaitAsync(Left)) return;
         SoundHandler.ClearBgmPauseCache();
-        // TODO(Tutorial): SceneHandler.LoadScene(SceneType.Tutorial)
+        SceneHandler.LoadScene(SceneType.Tutorial);
     }
 
     /// <summary>Puts a result's scene in the place of the detail screen, or of the last result.</summary>

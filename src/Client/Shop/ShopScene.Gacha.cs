@@ -4,6 +4,7 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Tutorial;
 
 // A gacha theme's screen, and what opens over it without drawing.
 partial class ShopScene
@@ -40,9 +41,10 @@ partial class ShopScene
             foreach (var pair in detail.DetailInfoList.Where(gacha => gacha.Type == GachaType.FashionPair).ToList())
                 detail.DetailInfoList.Remove(pair);
 
-        // TODO(Tutorial): once the GachaProcess has played, begin with the FASHION gacha
-        var selector = new GachaSelector(
-            AppHandlers, model.IsTutorial, themeId, detail, detail.FindGacha(gachaId), selectorUtility, undoStoreId);
+        var first = tutorialProcess is { AlreadyPlay: true }
+            ? detail.DetailInfoList.FirstOrDefault(gacha => gacha.Type == GachaType.Fashion)
+            : detail.FindGacha(gachaId);
+        var selector = new GachaSelector(AppHandlers, model.IsTutorial, themeId, detail, first, selectorUtility, undoStoreId);
         var story = model.IsTutorial ? null : Master.ShopStory.GetOrDefault(detail.StoryId);
         await WhileConnecting(async () =>
         {
@@ -64,8 +66,14 @@ partial class ShopScene
         }
         else selector.DisplayLayer(preview);
 
-        // TODO(Tutorial): with a GachaProcess, selector.SetTutorialDelegate(GuideGacha) and GuideDetail in place of the tracking
-        UserEventTracker.TrackEvent(UserEvent.OpenGachaDetail);
+        if (tutorialProcess is null) UserEventTracker.TrackEvent(UserEvent.OpenGachaDetail);
+        else GuideDetail(tutorialProcess, selector);
+    }
+
+    static void GuideDetail(GachaProcess guide, GachaSelector selector)
+    {
+        selector.SetTutorialDelegate(guide.GuideGacha);
+        guide.GuideDetail(selector.CurrentFashionTab, selector.SetToggleInteractable, selector.SetButtonInteractable);
     }
 
     async Task ShowGachaHeadersAsync(ThemeDetailReply detail, LootBoxStatusType lootBoxStatus, bool hasStory)
@@ -129,16 +137,5 @@ partial class ShopScene
     async Task<T?> OpenOnceAsync<T>() where T : AbstractSubLayer =>
         LayerHandler.Find<T>() is null ? await OpenAsync<T>() : null;
 
-    async Task WhileConnecting(Func<Task> work)
-    {
-        await OpenConnectingLayer();
-        try
-        {
-            await work().WaitAsync(Left);
-        }
-        finally
-        {
-            CloseConnectingLayer();
-        }
-    }
+    Task WhileConnecting(Func<Task> work) => LayerHandler.WhileLoadingAsync(() => work().WaitAsync(Left));
 }

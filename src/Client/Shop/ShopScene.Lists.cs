@@ -28,7 +28,7 @@ partial class ShopScene
         list.Updater.Setup(model.CurrentMainCategory, hidden, OnCheckSpecialGachaUnlockLv, tab => SelectTab(tab, Normal));
         list.SetTutorialMode(model.IsTutorial);
         await ShowListAsync(model.CurrentMainCategory, Normal);
-        // TODO(Tutorial): tutorialProcess.GuideTheme()
+        tutorialProcess?.GuideTheme();
         if (model.IsTutorial) return;
 
         if (lootBoxStatus == Trial) await OnOpenTrialTheme(isBackFromDetail: true);

@@ -6,6 +6,7 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>
 /// The shop: lists of themes, and one theme's detail screen at a time over a stage. Its screens only report what the player does;
@@ -30,6 +31,9 @@ public sealed partial class ShopScene : AbstractScene
     ShopModel model = null!;
     ShopSelectorUtility selectorUtility = null!;
     ShopDestination destination = new();
+
+    /// <summary>Null once the first tutorial is over.</summary>
+    GachaProcess? tutorialProcess;
 
     /// <summary>Null while the lists show.</summary>
     IShopSelector? shopSelector;
@@ -61,7 +65,8 @@ public sealed partial class ShopScene : AbstractScene
         var listKind = destination.IsValidTerm ? destination.ListKind : LootBoxStatusType.Closed;
         model = new ShopModel(AppHandlers, destination.Category, OnClose, listKind).AddTo(stay);
         BackKeyIgnore = model.IsTutorial;
-        // TODO(Tutorial): in the tutorial make the GachaProcess; a theme named by the scheme skips its guide
+        tutorialProcess = model.IsTutorial ? new GachaProcess(LayerHandler).AddTo(stay) : null;
+        if (destination is { ThemeId: not 0, Event: StoreType.None }) tutorialProcess?.SkipTutorial();
 
         var isBackFromTryOn = SceneHandler.BeforeScene is SceneType.Dressup or SceneType.PotLayout;
         if (isBackFromTryOn && TemporaryData.Get<ItemSortingParameter>(TemporaryKey.ClosedGachaFilter) is { } filter)

@@ -13,6 +13,8 @@ static class NameCheck
     static readonly Dictionary<string, Func<string, string>> places = new()
     {
         ["looks"] = name => $"looks/{name}.json",
+        ["look"] = name => $"looks/{name}.json",
+        ["rooms"] = name => $"rooms/{name}.json",
         ["room"] = name => $"rooms/{name}.json",
         ["itemId"] = id => $"items/{id}",
         ["items"] = id => $"items/{id}",

@@ -185,7 +185,16 @@ sealed class Drive
 
         Game = new(folder);
         Game.Options = earlier
-            ?? Game.Options with { Time = new SteppedClock(), Log = Hear, Seed = 1, Strict = true, Popups = false, LoginBoards = false };
+            ?? Game.Options with
+            {
+                Time = new SteppedClock(),
+                Log = Hear,
+                Seed = 1,
+                Strict = true,
+                Popups = false,
+                LoginBoards = false,
+                NewPlayer = NewPlayer.Room,
+            };
         var serverStarted = Task.Run(Game.StartServerAsync);
         Game.OpenAsync(serverStarted).Forget();
         Task.WaitAny(serverStarted);

@@ -5,7 +5,9 @@ using Engine;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Tutorial;
 
 /// <summary>Words that shoot the content's photographs with the game's own renderer.</summary>
 static class PictureWords
@@ -21,12 +23,32 @@ static class PictureWords
     static void Portraits(Drive drive, string folder)
     {
         var content = drive.World.Content;
-        foreach (var name in content.Names<Coordinate>())
+        foreach (var name in content.Names<Coordinate>()) SavePortrait(drive, content.Look(name), Path.Combine(folder, name + ".png"));
+    }
+
+    static void SavePortrait(Drive drive, Coordinate outfit, string file)
+    {
+        var shooting = new PelorinThumbnailCreator(outfit, PortraitSide, PortraitSide, isTorso: false, near: true).CreateTextureAsync();
+        drive.Finish(shooting);
+        Save(shooting.Result!, file);
+    }
+
+    /// <summary>"hairstyles CONTENT": the pictures by which new players choose hair, on the faces that the avatars begin with.</summary>
+    [Word("hairstyles")]
+    static void Hairstyles(Drive drive, string content)
+    {
+        var world = drive.World;
+        var rules = world.Rules.Of<CreationRules>();
+        foreach (var (presets, face) in new[] { rules.First, rules.Second }.Zip(world.Rules.Of<StartRules>().Looks))
         {
-            var creator = new PelorinThumbnailCreator(content.Look(name), PortraitSide, PortraitSide, isTorso: false, near: true);
-            var shooting = creator.CreateTextureAsync();
-            drive.Finish(shooting);
-            Save(shooting.Result!, Path.Combine(folder, name + ".png"));
+            foreach (var preset in presets)
+            {
+                var outfit = world.Content.Look(face);
+                var hair = world.Content.Look(preset.Look).Wearing;
+                outfit.Wearing.FrontHair = hair.FrontHair;
+                outfit.Wearing.BackHair = hair.BackHair;
+                SavePortrait(drive, outfit, Path.Combine(content, preset.Picture));
+            }
         }
     }
 

@@ -21,6 +21,7 @@ public sealed class CareService(World world) : Care.CareBase
         var growth = call.Grow(call.Rules.Of<CareRules>().Exp, refill: true);
         var care = Cares.Describe(call);
         var present = endsGuidance || care.NextCareStep == 0 ? call.Rules.Of<CareRules>().Present : [];
+        if (endsGuidance) present = [.. call.Rules.Of<CreationRules>().BedtimePresent, .. present];
         return new TakeReplyV2
         {
             CareList = { care.CareList },

@@ -43,7 +43,8 @@ public static class Trees
         return call.Content.Trees.FirstOrDefault(tree => tree.TreeId == treeId)?.FruitId ?? throw new Refusal("この木には実がなりません。");
     }
 
-    public static TreeActionReply Water(Call call, long owner, ActionFrom from)
+    /// <param name="findsVozi">Decides what is otherwise left to chance.</param>
+    public static TreeActionReply Water(Call call, long owner, ActionFrom from, bool? findsVozi = null)
     {
         var seen = Describe(call, owner);
         if (seen.FruitsInfo is not null) throw new Refusal("もう木の実がなっています。");
@@ -69,7 +70,7 @@ public static class Trees
         if (harvestFollows) call.NeedEnergy(costs.WaterHarvest);
         var reply = Finish(call, owner, TreeActionType.Water, harvestFollows ? costs.WaterHarvest - costs.Harvest : costs.Water);
 
-        if (call.Random.NextDouble() < rules.VoziChance)
+        if (findsVozi ?? call.Random.NextDouble() < rules.VoziChance)
         {
             reply.HiddenRewardList.Add(Find(rules.Vozi));
             reply.HiddenBonusRewardList.Add(Find(Vips.WornBonus(call)));

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Leads new players.</summary>
-public sealed class TutorialService(World world) : Tutorial.TutorialBase
+public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
 {
     public override Task<TutorialFlagReply> GetTutorialFlag(Empty request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -241,6 +241,12 @@ public sealed class TitleScene : AbstractScene
             return;
         }
 
+        if (!UserModel.Tutorial.Completed)
+        {
+            SceneHandler.LoadScene(SceneType.Tutorial);
+            return;
+        }
+
         TemporaryData.Add(TemporaryKey.FromTitleToPot, true);
         SceneHandler.LoadScene(SceneType.Pot);
     }

@@ -47,6 +47,23 @@ public sealed class PelorinThumbnailCreator : IDisposable
         return camera.Live() == null ? null : target.Read();
     }
 
+    /// <summary>The picture as a PNG file. Null if it fails, which may cost the player a save but not the outfit.</summary>
+    public async Task<byte[]?> CreatePngAsync()
+    {
+        try
+        {
+            var texture = await CreateTextureAsync();
+            var png = texture?.ToPng();
+            texture?.Destroy();
+            return png;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"No picture of the outfit: {failure}");
+            return null;
+        }
+    }
+
     public void Dispose()
     {
         camera.Node.Destroy();

@@ -13,4 +13,7 @@ static class Callbacks
         });
         return Disposable.Empty;
     }, rawObserver: true);
+
+    /// <summary>Starts something and awaits its callback.</summary>
+    public static Task WaitAsync(Action<Action> start, CancellationToken token) => ToObservable(start).FirstAsync(token);
 }

@@ -41,8 +41,10 @@ partial class PotVisitScene
         var module = new VisitProcessModule(
             model, cameraHandler, avorinController, currentTree, actionEffector, globalHeader, footer, header, hideButton);
         module.EnableTap += SetActiveGesture;
-        tutorialProcess = StartProcess(guide, module, Finish)?.AddTo(room!);
-        if (tutorialProcess != null) BackKeyIgnore = true;
+        var process = CreateProcess(guide, module).AddTo(room!);
+        tutorialProcess = process;
+        BackKeyIgnore = true;
+        process.Start(Finish);
 
         void Finish()
         {
@@ -55,6 +57,12 @@ partial class PotVisitScene
         }
     }
 
-    // TODO(Tutorial): start VisitProcessFirst, Second, Third, PeloraNote or Album with LayerHandler and the module
-    IProcess? StartProcess(Guide guide, VisitProcessModule module, Action onFinish) => null;
+    AbstractVisitProcess CreateProcess(Guide guide, VisitProcessModule module) => guide switch
+    {
+        Guide.First => new VisitProcessFirst(LayerHandler, module),
+        Guide.Second => new VisitProcessSecond(LayerHandler, module),
+        Guide.Third => new VisitProcessThird(LayerHandler, module),
+        Guide.PeloraNote => new VisitProcessPeloraNote(LayerHandler, module),
+        _ => new VisitProcessAlbum(LayerHandler, module),
+    };
 }

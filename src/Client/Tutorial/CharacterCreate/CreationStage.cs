@@ -1,0 +1,60 @@
+namespace Varnel.Ostrel.CharacterCreate;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>The scenery of character creation: a heart in the night sky with a light for each avatar, and the avatars' places later on.</summary>
+public sealed class CreationStage : Component
+{
+    public static readonly AvorinDef.Direction[] Facings = [AvorinDef.Direction.RIGHT_DOWN, AvorinDef.Direction.LEFT_DOWN];
+    public static readonly string[] WakeupAnimations = ["COMM31_298_wake_upA", "COMM31_299_wake_upB"];
+    public static readonly string[] LandingAnimations = ["COMM31_230_landingA", "COMM32_231_landingB"];
+
+    [FromTemplate] Node opening = null!;
+    [FromTemplate] Node[] lights = [];
+    [FromTemplate] Node night = null!;
+    [FromTemplate] Node shadow = null!;
+    [FromTemplate] Position[] waiting = [], namingA = [], namingB = [];
+
+    [FromTemplate] public Camera MainCamera { get; set; } = null!;
+
+    /// <summary>Films the avatars for the background screen.</summary>
+    [FromTemplate] public Camera SceneCamera { get; set; } = null!;
+
+    public Animator Animator => opening.Get<Animator>()!;
+
+    /// <summary>Where the pair rests, and where it stands while the first and while the second is named.</summary>
+    public IReadOnlyList<Position> Waiting => waiting;
+    public IReadOnlyList<Position> NamingA => namingA;
+    public IReadOnlyList<Position> NamingB => namingB;
+
+    public Vector3 LightPosition(int index) => lights[index].WorldPosition;
+
+    public Position[] GetMeshPosition(Vector3 offset, float scale) =>
+        [.. Facings.Select((facing, index) => new Position { Place = LightPosition(index) + offset, Scale = scale, Direction = facing })];
+
+    public void ShowOpening(bool show) => opening.Active = show;
+
+    public void SetLights(float alpha)
+    {
+        foreach (var light in lights) Fade(light, alpha);
+    }
+
+    /// <summary>The morning lies behind it.</summary>
+    public void SetNight(float alpha) => Fade(night, alpha);
+
+    public void AddShadow(Avorin avorin) => shadow.Clone(avorin.Node).Active = true;
+
+    /// <summary>Moves the middle of the view and changes its size.</summary>
+    public async Task MoveCameraAsync(Vector2 target, float size, double seconds)
+    {
+        _ = MainCamera.TweenSize(size, seconds).Ease(Ease.InOutCubic);
+        await MainCamera.Node.TweenPosition(new(target, MainCamera.Node.Position.Z), seconds).Ease(Ease.InOutCubic);
+    }
+
+    static void Fade(Node group, float alpha)
+    {
+        group.Active = alpha > 0;
+        foreach (var drawable in group.Below<Drawable>(sleeping: true)) drawable.Color = drawable.Color.Fade(alpha);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Varnel.Ostrel.CharacterCreate;
+
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>A step that is one flow, whose result is the step to follow.</summary>
+public abstract class AbstractState(Context context, State state) : AbstractHandler(context.App), IState
+{
+    public bool Finished { get; private set; }
+    public State State => state;
+    public State NextState { get; private set; }
+
+    protected Context Context => context;
+    protected CharacterCreateModel Model => context.Model;
+    protected CreationStage Stage => context.Stage;
+    protected IReadOnlyList<DressupAvorin> Avorins => context.Avorins;
+
+    public void Start() => FinishAsync().Forget(Gone);
+
+    protected abstract Task<State> RunAsync();
+
+    /// <summary>Ends when the last page has been read.</summary>
+    protected Task TellAsync(string[] pages) => new ProcessObservable(LayerHandler).Create(pages).FirstAsync(Gone);
+
+    protected ValueTask WaitAsync(double seconds) => Wait.Seconds(seconds, Gone);
+
+    /// <summary>Ends with the first avatar whose clip does.</summary>
+    protected Task PlayOnceAsync(IReadOnlyList<string> clips) => Callbacks.WaitAsync(done =>
+    {
+        foreach (var (avorin, clip) in Avorins.Zip(clips)) avorin.Entity.Animation.Play(clip, blendTime: 0, loop: false, done);
+    }, Gone);
+
+    /// <summary>Saves behind the connecting indicator, and reports a failure.</summary>
+    protected async Task<bool> SaveAsync(Func<Task<bool>> save)
+    {
+        var saved = false;
+        await LayerHandler.WhileLoadingAsync(async () => saved = await save().WaitAsync(Gone));
+        if (!saved) await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync("通信エラー", "保存に失敗しました");
+        return saved;
+    }
+
+    async Task FinishAsync()
+    {
+        NextState = await RunAsync();
+        Finished = true;
+    }
+}

@@ -1,0 +1,112 @@
+namespace Varnel.Ostrel.CharacterCreate;
+
+using Varnel.Ostrel.Outfit;
+using Varnel.Ostrel.Proto;
+using static CoordinateSelectionPhase;
+
+/// <summary>The player chooses hair, face, clothes and perfume for one avatar, from cards that show it with all that is chosen so far.</summary>
+public sealed class SelectFashionPresetState(Context context, State state) : AbstractState(context, state)
+{
+    const float CloseSize = 2.5f;
+    const double ZoomTime = 1.8, EndPause = 0.7;
+
+    /// <summary>Keeps the light above the cards.</summary>
+    const float LightHeight = 1.45f;
+
+    TutorialPresetSelectLayer selectLayer = null!;
+
+    /// <summary>Null in the hair phase, whose pictures are the server's.</summary>
+    PresetStudio? studio;
+
+    CoordinateSelectionPhase phase;
+    int selectedIndex = -1;
+
+    int AvorinIndex => State - State.SelectFashionPreset1;
+    int PresetCount => Model.GetFashionPresetCount(AvorinIndex);
+
+    protected override async Task<State> RunAsync()
+    {
+        var light = Stage.LightPosition(AvorinIndex);
+        await Stage.MoveCameraAsync(new(light.X, light.Y - LightHeight), CloseSize, ZoomTime).WaitAsync(Gone);
+        await TellAsync(AvorinIndex == 0 ? Message.SelectFashionPreset1 : Message.SelectFashionPreset2);
+
+        selectLayer = await OpenAsync<TutorialPresetSelectLayer>();
+        selectLayer.SelectedObservable.Subscribe(OnSelected).AddTo(this);
+        var confirmed = selectLayer.ConfirmObservable.Where(_ => selectedIndex >= 0).Select(_ => true);
+        var answers = confirmed.Merge(selectLayer.BackObservable.Select(_ => false));
+        while (phase <= Personality)
+        {
+            await SetupSelectionAsync();
+            var goesOn = await answers.FirstAsync(Gone);
+            if (goesOn) Keep(selectedIndex);
+            phase += goesOn ? 1 : -1;
+            selectedIndex = -1;
+        }
+
+        await selectLayer.CloseWait();
+        await WaitAsync(EndPause);
+        return State + 1;
+    }
+
+    protected override void OnDispose() => studio?.Dispose();
+
+    Coordinate? GetPresetCoordinate(int itemIndex) => phase switch
+    {
+        Hair => Model.GetPresetHairCoord(AvorinIndex, itemIndex),
+        Face => Model.GetPresetFaceCoord(AvorinIndex, itemIndex),
+        Clothes => Model.GetPresetClothesCoord(AvorinIndex, itemIndex),
+        _ => null,
+    };
+
+    void Keep(int index)
+    {
+        if (GetPresetCoordinate(index) is { } outfit) Model.AddSelectedCoordinate(AvorinIndex, outfit);
+        else Model.UpdatePerfumeId(AvorinIndex, Model.IndexOfPerfume(index)!.Id);
+    }
+
+    /// <summary>The last phase's cards show until the new ones are ready.</summary>
+    async Task SetupSelectionAsync()
+    {
+        using var last = studio;
+        studio = null;
+        if (phase == Hair)
+        {
+            Model.ResetSelectedCoordinate(AvorinIndex);
+            selectLayer.SetupHair(AvorinIndex, PresetCount, index => Model.IndexOfFashionPreset(AvorinIndex, index));
+            return;
+        }
+
+        var next = studio = new(phase, selectLayer.TextureSizeOf(phase));
+        await LayerHandler.WhileLoadingAsync(() => ShootAsync(next));
+        if (phase == Personality) selectLayer.SetupPersonality(AvorinIndex, next.Pictures, Model.IndexOfPerfume);
+        else selectLayer.SetupCoordinate(AvorinIndex, next.Pictures, phase);
+    }
+
+    async Task ShootAsync(PresetStudio studio)
+    {
+        var first = GetPresetCoordinate(0) ?? Model.GetCoordinate(AvorinIndex);
+        await studio.CreateAvorinAsync(first, CreationStage.Facings[AvorinIndex], new LayeringCount(UserModel.Account.MaxCount));
+        for (var i = 0; i < (phase == Personality ? Model.PerfumeCount : PresetCount); i++)
+        {
+            if (GetPresetCoordinate(i) is not { } outfit) studio.Pose(PersonalityOf(i));
+            else if (phase == Clothes) await studio.Avorin.UpdateFashionCoordinate(outfit.Wearing);
+            else await studio.Avorin.UpdateBodyCoordinate(outfit, Model.GetPersonalityConfig(outfit.PerfumeId), Master.Item.GetOrDefault);
+            await studio.ShootAsync();
+        }
+        studio.Rest();
+    }
+
+    Avatar.PersonalityConfig? PersonalityOf(int index) =>
+        Model.IndexOfPerfume(index) is { } perfume ? Model.GetPersonalityConfig(perfume.Id) : null;
+
+    /// <summary>A perfume's card comes to life.</summary>
+    void OnSelected(int index)
+    {
+        selectedIndex = index;
+        selectLayer.UpdateSelected(index);
+        if (phase != Personality || studio == null) return;
+
+        studio.PreviewAsync(PersonalityOf(index)).Forget(studio.Gone);
+        foreach (var (card, still) in studio.Pictures.Index()) selectLayer.UpdateTexture(card, card == index ? studio.Live : still);
+    }
+}

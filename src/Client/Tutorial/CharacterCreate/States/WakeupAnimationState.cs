@@ -1,0 +1,39 @@
+namespace Varnel.Ostrel.CharacterCreate;
+
+/// <summary>Day breaks, and the two lights wake up as the two avatars.</summary>
+public sealed class WakeupAnimationState(Context context) : AbstractState(context, State.WakeupAnimation)
+{
+    const float WideSize = 4;
+    const double ZoomTime = 2.2, Pause = 0.5, FadeTime = 1.8;
+
+    static readonly Vector3 Lift = new(0, 0.5f, 0);
+
+    protected override async Task<State> RunAsync()
+    {
+        await Stage.MoveCameraAsync(Vector2.Zero, WideSize, ZoomTime);
+        await WaitAsync(Pause);
+        foreach (var avorin in Avorins)
+        {
+            avorin.Entity.Node.Active = true;
+            avorin.SetPosition(avorin.GetPosition() + Lift);
+        }
+        Context.Sound.PlaySystemSe("se_sprout");
+        await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), FadeInAsync());
+        return State.SelectBodyHeight;
+    }
+
+    async Task FadeInAsync()
+    {
+        var meshes = Avorins.SelectMany(avorin => avorin.Entity.Node.Below<Drawable>(sleeping: true))
+            .Select(mesh => (Mesh: mesh, mesh.Color)).ToArray();
+        Show(0);
+        await Tween.Value(this, 0f, 1f, FadeTime, Show).Ease(Ease.InOutCubic);
+
+        void Show(float awake)
+        {
+            Stage.SetLights(1 - awake);
+            Stage.SetNight(1 - awake);
+            foreach (var (mesh, color) in meshes) mesh.Color = color.Fade(color.A * awake);
+        }
+    }
+}

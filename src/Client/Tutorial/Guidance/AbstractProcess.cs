@@ -1,0 +1,56 @@
+namespace Varnel.Ostrel.Tutorial;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+
+/// <summary>A guide in a room, written as one flow that ends silently when the guide is disposed.</summary>
+public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
+{
+    /// <summary>How far above the middle of a footer's button the arrow stands.</summary>
+    protected const int ButtonArrowOffset = 75;
+
+    const double FocusTime = 1.5;
+
+    readonly MessageCreator messageCreator = new(layer);
+    readonly OverlaySlot<TutorialFocusLayer> focus = new(layer);
+    readonly Signal<PotObject> tapped = new();
+
+    protected LayerHandler Layer => layer;
+    protected ArrowCreator Arrow { get; } = new(layer);
+
+    public void SelectedObject(PotObject selected) => tapped.Raise(selected);
+
+    public virtual void Dispose()
+    {
+        Destroy();
+        Arrow.Close();
+        focus.Close();
+    }
+
+    /// <summary>Ends when the last page has been read.</summary>
+    protected Task TellAsync(params string[] pages) => PlayAsync(done => messageCreator.Create(pages, done));
+
+    protected Task PlayAsync(Action<Action> start) => Callbacks.WaitAsync(start, Gone);
+
+    protected ValueTask WaitAsync(double seconds) => Wait.Seconds(seconds, Gone);
+
+    /// <summary>Points at a place of the room and lets taps through, until one hits an item of this type.</summary>
+    protected async Task<PotObject> AskForTapAsync(ItemType type, Vector3 arrowAt, Action<bool> setActiveTap)
+    {
+        setActiveTap(true);
+        Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y));
+        var item = await tapped.Where(item => item.ItemType == type).FirstAsync(Gone);
+        setActiveTap(false);
+        Arrow.Close();
+        return item;
+    }
+
+    /// <summary>Darkens all but a button for a moment.</summary>
+    protected async Task FocusAsync(Node screen, string path)
+    {
+        var button = screen.Find(path) as Box ?? throw new InvalidOperationException($"{screen.Name} has no '{path}'");
+        (await focus.OpenAsync())?.SetFocus(button, offset: Vector2.Zero, button.Rect.Size);
+        await WaitAsync(FocusTime);
+        focus.Close();
+    }
+}

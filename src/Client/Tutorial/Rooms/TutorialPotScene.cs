@@ -1,0 +1,178 @@
+namespace Varnel.Ostrel.Tutorial;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Visit;
+using static Varnel.Ostrel.Proto.AnimationType;
+using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
+
+/// <summary>The own room during the first tutorial: without hub, needs or notices, and with taps only where a guide asks for one.</summary>
+public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
+{
+    const int FirstVisitPhase = 1;
+    const float ViewHeight = 1.5f, ZoomTime = 1;
+    const double ViewTime = 1, GuideDelay = 0.5;
+
+    static readonly AnimationType[] PreLoadAnimations = [Idle, Walk, Run, BathIdle, BedPlay];
+
+    [FromTemplate] Camera camera = null!;
+
+    /// <summary>Holds all that one stay builds, subscribes and starts.</summary>
+    Node? room;
+
+    PotSceneModel model = null!;
+    PotCameraHandler cameraHandler = null!;
+    PotLayouter potLayouter = null!;
+    PotActionEffector actionEffector = null!;
+    PotController potController = null!;
+    GlobalHeader globalHeader = null!;
+    VisitHandler visitHandler = null!;
+    TreeObject? currentTree;
+    IProcess? currentProcess;
+    bool isTapActive;
+
+    CancellationToken Left => room?.Gone ?? new(canceled: true);
+    TutorialStep Step => UserModel.Tutorial.Step;
+
+    public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
+    {
+        if (LayerHandler.Find<MainMenuLayer>() != null) return new(Screen.Width / 2, Screen.Height / 2);
+        return tag == TrailTag.Tree && currentTree.Live() is { } tree ? camera.ToScreen(tree.GetIconPosition()) : Vector2.Zero;
+    }
+
+    protected override async Task Load((string Key, object Value)[] args)
+    {
+        await ReloadAsync(reloadAsset: false);
+        SoundHandler.PlayBgm(BgmType.MyPot.ToName());
+
+        // The tree is asked for by the step, so the flags come first.
+        var knowsStep = await UserModel.Tutorial.TryLoadFlagAsync();
+        model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Tutorial);
+        if (knowsStep && Step is < TutorialStep.PotPreset or > TutorialStep.SecondWatering)
+        {
+            SceneHandler.LoadScene(SceneType.Tutorial);
+            return;
+        }
+
+        if (knowsStep) await model.LoadAsync(fureaiItemIds: null);
+        if (model.CurrentTreeInfo.CurrentValue is not { } tree)
+        {
+            TutorialScene.GiveUp(Provider);
+            return;
+        }
+
+        room = new Node("room", Node);
+        await BuildRoomAsync(room, tree);
+        visitHandler = new VisitHandler(AppHandlers).AddTo(room);
+        globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: true);
+        potLayouter.DisplayAllItems(skipStart: false);
+        (await OpenAsync<GestureLayer>()).OnScreenTapped.Where(_ => isTapActive).Subscribe(OnScreenTapped).AddTo(room);
+        UserModel.Tutorial.SetupRemainQuenletMasterList(QuestDefine.CURRENT_TUTORIAL_MISSION_GROUP, status: 1);
+        if (Step == TutorialStep.PotPreset) cameraHandler.SetViewMode(ViewHeight);
+        else ComeClose(duration: 0);
+    }
+
+    protected override void Open()
+    {
+        if (!Left.IsCancellationRequested) GreetAsync().Forget(Left);
+    }
+
+    protected override async Task Unload()
+    {
+        if (room != null) cameraHandler.Stop();
+        room?.Destroy();
+        room = null;
+        currentProcess = null;
+        isTapActive = false;
+
+        Service.Header.CloseHeader(force: true);
+        LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.TutorialMessage);
+        await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
+        await base.Unload();
+    }
+
+    async Task BuildRoomAsync(Node room, TreeInfo tree)
+    {
+        cameraHandler = new PotCameraHandler(camera, visit: false).AddTo(room);
+        potLayouter = new PotLayouter(
+            cameraHandler.ViewModeOrthographicSize, layoutMode: false, room, camera.Node, AssetLoader, LayerHandler.SafeAreaSize,
+            SoundHandler, Master.Item).AddTo(room);
+        var effect = await Service.EventSkin.LoadDefaultWataringEffectAsync();
+        actionEffector = new PotActionEffector(PotLayouter.LayerName, effect, SoundHandler).AddTo(room);
+        await actionEffector.LoadAssetAsync();
+
+        potController = new PotController(new CellMap(CellSettings), userCareModel: null, userNoticeModel: null).AddTo(room);
+        await potController.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
+        var clips = potController.GetAnimationPaths(PreLoadAnimations);
+        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+
+        await potLayouter.CreateSelfAsync(UserModel.Pot.GetLayouts());
+        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
+        currentTree?.UpdateStatus(tree, TreeOwner.Myself);
+        cameraHandler.ScaleObservable.Subscribe(potController.OnZoom).AddTo(room);
+        cameraHandler.ScaleObservable.Subscribe(scale => currentTree?.OnZoom(scale)).AddTo(room);
+        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
+        model.CurrentTreeInfo.WhereNotNull().Subscribe(info => currentTree?.UpdateUIStatus(info, TreeOwner.Myself)).AddTo(room);
+
+        PotAvorin.CreateParametor Avatar(int index) => new(
+            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
+            PotDefine.MyPotPosition[index], PotDefine.MyPotDirection[index], Self: false);
+    }
+
+    /// <summary>A new room is first seen whole.</summary>
+    async Task GreetAsync()
+    {
+        if (Step == TutorialStep.PotPreset)
+        {
+            potController.PlayAnimation(Rejoice);
+            await Wait.Seconds(ViewTime, Left);
+            ComeClose(ZoomTime);
+            await Wait.Seconds(GuideDelay, Left);
+        }
+        StartTutorial();
+    }
+
+    void ComeClose(float duration) =>
+        cameraHandler.MoveCamera(new(0, PotScene.ArrivalHeight, 0), PotScene.ArrivalSize, duration, Ease.OutCubic);
+
+    void StartTutorial()
+    {
+        var tutorial = UserModel.Tutorial;
+        var module = new ProcessModule(model, cameraHandler, potController, currentTree!, actionEffector, globalHeader);
+        module.EnableTap += active => isTapActive = active;
+        if (Step < TutorialStep.VisitWatering) Run(new ProcessFirst(LayerHandler, tutorial, module), () => GotoVisitAsync().Forget(Left));
+        else Run(new ProcessSecond(LayerHandler, tutorial, AssetLoader, SoundHandler, UserModel.Care, module), GotoOwnRoom);
+
+        void Run(AbstractRoomProcess process, Action onFinish)
+        {
+            currentProcess = process.AddTo(room!);
+            process.Start(Step, onFinish);
+        }
+    }
+
+    /// <summary>A tap on an avatar counts as one on the bed.</summary>
+    void OnScreenTapped(Vector2 point)
+    {
+        if (Q7Button.AnyProcess) return;
+
+        Q7Button.AnyButtonAsync();
+        var item = potController.TryGetHitAvorin(camera, point, out _) ? potLayouter.Find(ItemType.Bed)
+            : potLayouter.TryGetHitFrontFixedObject(camera, point, out var hit) ? hit : null;
+        if (item is PotObject selected) currentProcess?.SelectedObject(selected);
+    }
+
+    async Task GotoVisitAsync()
+    {
+        // The visited room chooses its guide by the flag of the first watering.
+        if (!await UserModel.Tutorial.TryLoadFlagAsync().WaitAsync(Left)) return;
+
+        var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = FirstVisitPhase }))
+            .WaitAsync(Left);
+        if (host != null) visitHandler.MycodeVisit(host.Mycode, visitTime: 0, VisitType.Random);
+    }
+
+    /// <summary>If the last flags haven't arrived, the tutorial's scene fetches them and leads on.</summary>
+    void GotoOwnRoom() => SceneHandler.LoadScene(UserModel.Tutorial.Completed ? SceneType.Pot : SceneType.Tutorial);
+}

@@ -1,0 +1,48 @@
+namespace Varnel.Ostrel.Tutorial;
+
+/// <summary>A guide in a visited room. It begins by locking the room and its buttons.</summary>
+public abstract class AbstractVisitProcess(LayerHandler layer, VisitProcessModule module) : AbstractProcess(layer)
+{
+    /// <summary>Lets the guests arrive, or a popup leave, before the first page.</summary>
+    protected const double StartDelay = 1;
+
+    protected VisitProcessModule Module => module;
+
+    public void Start(Action onFinish)
+    {
+        EnableRoom(false);
+        RunAndFinishAsync().Forget(Gone);
+
+        async Task RunAndFinishAsync()
+        {
+            await RunAsync();
+            onFinish();
+        }
+    }
+
+    protected abstract Task RunAsync();
+
+    /// <summary>Shows one of the header's buttons between two explanations, and gives the room back.</summary>
+    protected async Task ExplainButtonAsync(string path, string before, string after)
+    {
+        await TellAsync(before);
+        await FocusAsync(module.Header.Node, path);
+        await TellAsync(after);
+        EnableRoom(true);
+    }
+
+    /// <summary>Leaves only the way home. The arrow stays until the guide is disposed.</summary>
+    protected void ReturnPot()
+    {
+        module.Footer.SetBackButtonOnly();
+        Arrow.Set(module.Footer.BackButtonPosition, ButtonArrowOffset);
+    }
+
+    void EnableRoom(bool enable)
+    {
+        module.SetActiveTap(enable);
+        module.Header.EnableButton(enable);
+        module.Footer.EnableButton(enable);
+        module.HideButton.EnableButton(enable);
+    }
+}
