@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.CharacterCreate;
 using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Hosts character creation. At any other step of the first tutorial it leads on to the scene where that goes on.</summary>
 public sealed class TutorialScene : AbstractScene

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.CharacterCreate;
 
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Tutorial;
 
 // The server's presets. An outfit takes hair, face and clothes each from one of them; what is handed out is a copy.

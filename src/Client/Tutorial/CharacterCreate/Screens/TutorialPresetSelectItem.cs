@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.CharacterCreate;
 
-using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>A card to choose. Each template has only the parts that its kind shows.</summary>
 public sealed class TutorialPresetSelectItem : Component

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.CharacterCreate;
 
-using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Tutorial;
 
 /// <summary>A sheet of cards of which the player chooses one: for each phase of an avatar's look, and for the room's tree.</summary>

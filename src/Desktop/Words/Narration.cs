@@ -1,0 +1,86 @@
+namespace Desktop;
+
+using System.Numerics;
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Tutorial;
+
+/// <summary>Words that follow the tutorial's guidance.</summary>
+static class Narration
+{
+    const double TapPause = 0.35, LongestWay = 400;
+
+    /// <summary>How far below the arrow's tip a finger lands.</summary>
+    const float Aim = 50;
+
+    /// <summary>What a patient player presses when nobody speaks and no arrow points: the first that a finger reaches.</summary>
+    static readonly string[] Buttons =
+    [
+        "とじる", "はい", "startButton", "signupButton", "同意する", "けってい", "これにする", "これでOK", "coordTemplate", "clothesTemplate",
+        "personalityTemplate", "treeTemplate",
+    ];
+
+    static readonly Vector2 Anywhere = new(375, 1040);
+
+    /// <summary>"read TEXT": waits for narration and turns its pages, one of which must contain the text.</summary>
+    [Word("read")]
+    static void Read(Drive drive, string text)
+    {
+        var phone = drive.Phone;
+        TutorialMessagePopup? Popup() => drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
+
+        drive.Driver.Wait("Narration 30", _ => Popup() != null, "didn't come");
+        var popup = Popup()!;
+        var isSeen = false;
+        for (var taps = 0; popup.Live() is { IsClosing: false }; taps++)
+        {
+            if (taps > 40) throw new InvalidOperationException("The narration takes no taps");
+
+            phone.Run(TapPause);
+            isSeen |= phone.Find($"~{text}") != null;
+            phone.Tap(Anywhere);
+        }
+        phone.Until(() => popup.Live() == null, Drive.Patience);
+        if (!isSeen) throw new InvalidOperationException($"The narration didn't say '{text}'");
+    }
+
+    /// <summary>Taps what the tutorial's arrow points at.</summary>
+    [Word("follow")]
+    static void Follow(Drive drive, string rest)
+    {
+        drive.Driver.Wait($"{nameof(TutorialArrowLayer)} 30", what => drive.Phone.Find(what) != null, "didn't come");
+        drive.Phone.Run(TapPause);
+        drive.Phone.Tap(ArrowTarget(drive)!.Value);
+    }
+
+    /// <summary>"onward STEP": plays the first tutorial as a patient player would, until the game knows that this step is done.</summary>
+    [Word("onward")]
+    static void Onward(Drive drive, string rest)
+    {
+        var goal = Enum.Parse<TutorialStep>(rest);
+        var end = Time.Real + LongestWay;
+        while (drive.Provider.UserModel.Tutorial.Step < goal)
+        {
+            if (Time.Real > end) throw new InvalidOperationException($"The tutorial is stuck after {drive.Provider.UserModel.Tutorial.Step}");
+
+            if (NextTouch(drive) is { } point) drive.Phone.Tap(point);
+            else if (Reachable("nameInputField") != null) drive.Phone.Type("ぽぽ");
+            drive.Phone.Until(() => drive.Provider.UserModel.Tutorial.Step >= goal, TapPause);
+        }
+    }
+
+    static Vector2? NextTouch(Drive drive)
+    {
+        var layers = drive.Provider.LayerHandler;
+        if (layers.ExistsCurtain() && !layers.HasAnySublayer(LayerType.System)) return null;
+        if (Buttons.Select(Reachable).FirstOrDefault(point => point != null) is { } button) return button;
+        return layers.Find<TutorialMessagePopup>() != null ? Anywhere : ArrowTarget(drive);
+    }
+
+    static Vector2? Reachable(string what) => Sight.Of(what)
+        .Where(seen => (seen.Node.Get<Button>() ?? seen.Node.Parent?.Get<Button>()) is not { Interactable: false })
+        .Select(seen => seen.TouchPoint()).FirstOrDefault(point => point != null);
+
+    static Vector2? ArrowTarget(Drive drive) =>
+        drive.Phone.Find(nameof(TutorialArrowLayer)) is { } arrow ? arrow.Center - new Vector2(0, arrow.Height / 2 + Aim) : null;
+}
