@@ -8,7 +8,7 @@ using Varnel.Ostrel.Tutorial;
 // Saving the outfits as those that the avatars wear, and the ways out of the scene.
 public sealed partial class DressupScene
 {
-    const int PortraitSize = 200;
+    const int PortraitSize = 200, CloseArrowOffset = 76;
     const string SaveFailed = "保存に失敗しました";
 
     /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
@@ -118,9 +118,17 @@ public sealed partial class DressupScene
         IEnumerable<string> ObjectsOf(Coordinate outfit) => Master.Personality.CreateConfig(outfit.PerfumeId)?.PerfumeObjectPaths ?? [];
     }
 
+    /// <summary>Nothing else tells a new player that the tutorial goes on by the close button. The arrow goes with the scene.</summary>
+    void PointAtWayOn()
+    {
+        if (LayerHandler.Find<TutorialArrowLayer>() == null)
+            new ArrowCreator(LayerHandler).Set(footerHandler.MainFooter.CloseButtonPosition, CloseArrowOffset);
+    }
+
     void CompleteDressup()
     {
         Toast("お着替えが完了しました", ToastType.Check);
+        if (tutorialMode) PointAtWayOn();
         if (mainLayer.AnimationPlaying) return;
 
         SoundHandler.PlaySystemSe(SeType.DressupComplete.ToName());

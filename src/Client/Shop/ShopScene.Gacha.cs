@@ -4,7 +4,6 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
-using Varnel.Ostrel.Tutorial;
 
 // A gacha theme's screen, and what opens over it without drawing.
 partial class ShopScene
@@ -67,13 +66,7 @@ partial class ShopScene
         else selector.DisplayLayer(preview);
 
         if (tutorialProcess is null) UserEventTracker.TrackEvent(UserEvent.OpenGachaDetail);
-        else GuideDetail(tutorialProcess, selector);
-    }
-
-    static void GuideDetail(GachaProcess guide, GachaSelector selector)
-    {
-        selector.SetTutorialDelegate(guide.GuideGacha);
-        guide.GuideDetail(selector.CurrentFashionTab, selector.SetToggleInteractable, selector.SetButtonInteractable);
+        else tutorialProcess.GuideDetail(selector);
     }
 
     async Task ShowGachaHeadersAsync(ThemeDetailReply detail, LootBoxStatusType lootBoxStatus, bool hasStory)

@@ -25,6 +25,7 @@ public sealed class DressupProcess(LayerHandler layer) : IFinisher
         "ライト機能を使うとお部屋の明るさを\n切り替えることができます",
         "明るいアイテムはお部屋を暗くすると\nイメージがしやすくなります♪");
 
+    /// <summary>Where no picture needs the room, it keeps clear of the avatars.</summary>
     Observable<bool> Tell(TutorialTipsType tip, params string[] pages) =>
-        new ProcessObservable(layer).CreateStep(new ProcessObservable.Param(pages, tip)).Select(_ => true);
+        new ProcessObservable(layer, raised: tip == TutorialTipsType.Unknown).CreateStep(new ProcessObservable.Param(pages, tip)).Select(_ => true);
 }

@@ -11,13 +11,13 @@ static class Narration
     const double TapPause = 0.35, LongestWay = 400;
 
     /// <summary>How far below the arrow's tip a finger lands.</summary>
-    const float Aim = 50;
+    const float Aim = 36;
 
     /// <summary>What a patient player presses when nobody speaks and no arrow points: the first that a finger reaches.</summary>
     static readonly string[] Buttons =
     [
-        "とじる", "はい", "startButton", "signupButton", "同意する", "けってい", "これにする", "これでOK", "coordTemplate", "clothesTemplate",
-        "personalityTemplate", "treeTemplate",
+        "はい", "startButton", "signupButton", "同意する", "けってい", "これにする", "これでOK", "coordTemplate", "clothesTemplate",
+        "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton",
     ];
 
     static readonly Vector2 Anywhere = new(375, 1040);
@@ -40,7 +40,7 @@ static class Narration
             isSeen |= phone.Find($"~{text}") != null;
             phone.Tap(Anywhere);
         }
-        phone.Until(() => popup.Live() == null, Drive.Patience);
+        phone.Run(TapPause);
         if (!isSeen) throw new InvalidOperationException($"The narration didn't say '{text}'");
     }
 
@@ -71,10 +71,9 @@ static class Narration
 
     static Vector2? NextTouch(Drive drive)
     {
-        var layers = drive.Provider.LayerHandler;
-        if (layers.ExistsCurtain() && !layers.HasAnySublayer(LayerType.System)) return null;
-        if (Buttons.Select(Reachable).FirstOrDefault(point => point != null) is { } button) return button;
-        return layers.Find<TutorialMessagePopup>() != null ? Anywhere : ArrowTarget(drive);
+        if (Reachable("とじる") is { } close) return close;
+        if (drive.Provider.LayerHandler.Find<TutorialMessagePopup>() != null) return Anywhere;
+        return ArrowTarget(drive) ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
     }
 
     static Vector2? Reachable(string what) => Sight.Of(what)

@@ -23,7 +23,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     string scheme = "";
     Action<string, string> onAction = null!;
     Action? onSelectFashionTab;
-    bool isTutorialProcess;
+    bool isTutorialProcess, areTabsLocked;
 
     /// <summary>The first display has ended.</summary>
     bool loaded;
@@ -40,6 +40,9 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     }
 
     public Box? CurrentFashionTab => footerLayer.FashionTab;
+
+    /// <summary>Its screens have slid into their places.</summary>
+    public bool IsRevealed => loaded;
     public Color CurrentBackgroundColor => currentInfo.BackgroundColor.ToColor();
 
     protected override (EventBgmType, BgmType) Music => (EventBgmType.None, BgmType.Lootbox);
@@ -102,7 +105,13 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     }
 
     public void SetTutorialDelegate(Action onSelectFashionTab) => this.onSelectFashionTab = onSelectFashionTab;
-    public void SetToggleInteractable(bool active) => footerLayer.SetToggleInteractable(active);
+
+    /// <summary>For a guide, whose lock holds until it lifts it.</summary>
+    public void SetToggleInteractable(bool active)
+    {
+        areTabsLocked = !active;
+        footerLayer.SetToggleInteractable(active);
+    }
 
     public void SetButtonInteractable(bool active)
     {
@@ -218,7 +227,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         }
         finally
         {
-            footerLayer.Live()?.SetToggleInteractable(true);
+            footerLayer.Live()?.SetToggleInteractable(!areTabsLocked);
         }
 
         onAction("reproduct_gacha_event/change_category", isPair ? "true" : "false");

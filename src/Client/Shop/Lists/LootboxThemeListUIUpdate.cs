@@ -21,7 +21,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     /// <summary>Its toggles are named after their <see cref="MainCategory"/>.</summary>
     [FromTemplate] Box? tabRoot = null;
 
-    [FromTemplate] Box? footerTab = null;
+    [FromTemplate] Box? footer = null, footerTab = null;
     [FromTemplate] Node? premiumInfo = null, premiumInfoIsWaitingHeader = null, premiumInfoNotWaitingHeader = null;
     [FromTemplate] Q7Button? waitCountRefreshBtn = null;
 
@@ -73,7 +73,15 @@ public sealed class LootboxThemeListUIUpdate : Component
         });
     }
 
-    public void SetTutorialMode(bool tutorial) => tabRoot?.Active = !tutorial;
+    /// <summary>The tutorial has no tabs, so its list reaches down to the edge.</summary>
+    public void SetTutorialMode(bool tutorial)
+    {
+        if (!tutorial) return;
+
+        tabRoot?.Active = false;
+        footer?.Active = false;
+        ((Box)listLayout.Node).OffsetMin = Vector2.Zero;
+    }
 
     protected override void OnCreate()
     {

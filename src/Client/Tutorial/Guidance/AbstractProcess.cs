@@ -7,7 +7,7 @@ using Varnel.Ostrel.Room;
 public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
 {
     /// <summary>How far above the middle of a footer's button the arrow stands.</summary>
-    protected const int ButtonArrowOffset = 75;
+    protected const int ButtonArrowOffset = 90;
 
     const double FocusTime = 1.5;
 

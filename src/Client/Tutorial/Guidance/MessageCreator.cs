@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel.Tutorial;
 
 /// <summary>Opens the narration. The callbacks run when it has closed.</summary>
-public sealed class MessageCreator(LayerHandler layer)
+/// <param name="raised">For screens whose lower half is what the narration speaks of.</param>
+public sealed class MessageCreator(LayerHandler layer, bool raised = false)
 {
     public void Create(string[] messages, Action? onFinish) => Create(messages, delayMilliSecond: 0, onFinish);
 
@@ -14,6 +15,8 @@ public sealed class MessageCreator(LayerHandler layer)
     async Task OpenAsync(int delayMilliSecond, Action<TutorialMessagePopup> setup)
     {
         if (delayMilliSecond > 0) await Wait.Seconds(delayMilliSecond / 1000.0);
-        setup(await layer.OpenAsync<TutorialMessagePopup>());
+        var popup = await layer.OpenAsync<TutorialMessagePopup>();
+        if (raised) popup.Raise();
+        setup(popup);
     }
 }

@@ -4,9 +4,9 @@ namespace Varnel.Ostrel.Tutorial;
 /// Runs steps of narration one after another, each with its tip picture. The stream emits once, when the last step has been read.
 /// Unsubscribing leaves the present step on screen, and no further one follows.
 /// </summary>
-public class ProcessObservable(LayerHandler layer)
+public class ProcessObservable(LayerHandler layer, bool raised = false)
 {
-    readonly MessageCreator messageCreator = new(layer);
+    readonly MessageCreator messageCreator = new(layer, raised);
     readonly TipsCreator tipsCreator = new(layer);
 
     public Observable<Unit> Create(string[]? messages) => messages == null ? Observable.ReturnUnit() : CreateStep(new Param(messages));

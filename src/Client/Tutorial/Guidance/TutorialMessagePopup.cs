@@ -7,6 +7,7 @@ using System.Text.RegularExpressions;
 public sealed partial class TutorialMessagePopup : AbstractSubLayer
 {
     const double SecondsPerCharacter = 0.02;
+    const float RaisedHeight = 600;
 
     [FromTemplate] Q7Button backgroundButton = null!;
     [FromTemplate] Box speechBox = null!;
@@ -30,6 +31,9 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
         if (pages.TryPeek(out var first)) MakeRoomFor(first);
         StartAsync().Forget(Gone);
     }
+
+    /// <summary>Leaves the screen's lower half free.</summary>
+    public void Raise() => speechBox.Shift = speechBox.Shift with { Y = RaisedHeight };
 
     /// <summary>Shows nothing, and closes at the first tap.</summary>
     public void SetupTapOnly(Action? onTap)
