@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Shop;
 
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Tutorial;
 using static LootBoxStatusType;
 
 // The lists of themes. The ended and the trial themes open over those on sale.
@@ -28,8 +29,13 @@ partial class ShopScene
         list.Updater.Setup(model.CurrentMainCategory, hidden, OnCheckSpecialGachaUnlockLv, tab => SelectTab(tab, Normal));
         list.SetTutorialMode(model.IsTutorial);
         await ShowListAsync(model.CurrentMainCategory, Normal);
-        tutorialProcess?.GuideTheme();
-        if (model.IsTutorial) return;
+        if (tutorialProcess is not null)
+        {
+            // The tutorial's list has neither tabs nor a way out.
+            if (model.GetThemes(model.CurrentMainCategory, Normal) is null) TutorialScene.GiveUp(Provider);
+            else tutorialProcess.GuideTheme();
+            return;
+        }
 
         if (lootBoxStatus == Trial) await OnOpenTrialTheme(isBackFromDetail: true);
         else if (lootBoxStatus == Closed) await OnOpenClosedTheme(isBackFromDetail: true);

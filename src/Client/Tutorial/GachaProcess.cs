@@ -54,7 +54,7 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
         await TellAsync("<b>画面下のアイコンをタップ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
         await Wait.Seconds(FashionTabDelay, Gone);
         await Wait.Until(() => screen.IsRevealed, Gone);
-        if (screen.CurrentFashionTab.Live() is { } tab) arrowCreator.Set(tab.WorldPosition, FashionTabArrowOffset);
+        if (screen.CurrentFashionTab.Live() is { } tab) arrowCreator.Set(tab.WorldCenter, FashionTabArrowOffset);
         await TellAsync("今回はファッションをまわしてみましょう");
         screen.SetToggleInteractable(true);
     }

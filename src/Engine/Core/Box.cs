@@ -77,6 +77,9 @@ public sealed class Box : Node
         }
     }
 
+    /// <summary>Its middle, wherever its pivot lies.</summary>
+    public Vector3 WorldCenter => ToWorld(new(Rect.Center, 0));
+
     /// <summary>A corner in the world, clockwise from the bottom left.</summary>
     public Vector3 Corner(int i)
     {

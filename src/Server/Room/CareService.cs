@@ -17,6 +17,7 @@ public sealed class CareService(World world) : Care.CareBase
         if (!endsGuidance && !wanted) throw new Refusal("今は気分じゃないみたい");
 
         if (wanted) Cares.Advance(call);
+        else Cares.Postpone(call);
         call.Count(QuestTask.Care);
         var growth = call.Grow(call.Rules.Of<CareRules>().Exp, refill: true);
         var care = Cares.Describe(call);

@@ -43,13 +43,16 @@ public static class Cares
     {
         var care = call.Edit<CareState>(call.Me);
         care.Needs = [.. NeedsOf(call, care)];
-        care.DueAt = call.Now + call.Rules.Of<CareRules>().Cooling;
+        Postpone(call);
         if (++care.Step < care.Needs.Count) return;
 
         CareType[] kinds = [.. slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
         call.Random.Shuffle(kinds);
         (care.Needs, care.Step) = ([.. kinds.Take(slots.Count)], 0);
     }
+
+    /// <summary>The avatars are content for a while.</summary>
+    public static void Postpone(Call call) => call.Edit<CareState>(call.Me).DueAt = call.Now + call.Rules.Of<CareRules>().Cooling;
 
     /// <summary>Without an item for contact the avatars want something else.</summary>
     public static void FitRoom(Call call)

@@ -19,7 +19,7 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
 
     [FromTemplate] public DressupSideMenu SideMenu { get; private set; } = null!;
 
-    public Vector3 CloseButtonPosition => closeButton.Box.ToWorld(new(closeButton.Box.Rect.Center, 0));
+    public Vector3 CloseButtonPosition => closeButton.Box.WorldCenter;
 
     /// <summary>The keys of its own actions and of the side menu's.</summary>
     public Observable<string> OnActionEvent => Observable.Merge(

@@ -98,7 +98,7 @@ public sealed class PotMainFooter : AbstractSubLayer
 
     public void SetSkin(Node? template) => template?.Clone(skinParent);
 
-    public Vector3 GetButtonPosition(FooterMenuType type) => TabOf(type)?.WorldPosition ?? Vector3.Zero;
+    public Vector3 GetButtonPosition(FooterMenuType type) => (TabOf(type) as Box)?.WorldCenter ?? Vector3.Zero;
 
     protected override Task OnOpen()
     {

@@ -4,7 +4,7 @@ namespace Varnel.Ostrel.Home;
 [Screen(SubLayerType.PotMainVisitMenu, LayerType.Back)]
 public sealed class PotMainVisitMenu : PotMainFixedMenu
 {
-    public Vector3 RandomButtonPosition => ButtonOf(MainMenuType.VisitRandom).WorldPosition;
+    public Vector3 RandomButtonPosition => ((Box)ButtonOf(MainMenuType.VisitRandom)).WorldCenter;
 
     public void SetFleaMarketBtn(bool isActive)
     {

@@ -6,7 +6,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>A guide of the tutorial's room.</summary>
 public abstract class AbstractRoomProcess(LayerHandler layer, ProcessModule module) : AbstractProcess(layer)
 {
-    const float TreeArrowHeight = 5.6f;
+    /// <summary>Above the tree's balloon.</summary>
+    const float TreeArrowHeight = 7.75f;
 
     protected ProcessModule Module => module;
 

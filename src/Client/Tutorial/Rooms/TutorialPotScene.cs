@@ -139,6 +139,10 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
     void StartTutorial()
     {
+        // The guides speak of level and energy, so the header stays out.
+        globalHeader.SetToggleActive(false);
+        globalHeader.ShowHeader(show: true, animated: true);
+
         var tutorial = UserModel.Tutorial;
         var module = new ProcessModule(model, cameraHandler, potController, currentTree!, actionEffector, globalHeader);
         module.EnableTap += active => isTapActive = active;

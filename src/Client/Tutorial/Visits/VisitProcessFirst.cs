@@ -9,7 +9,8 @@ using Varnel.Ostrel.Visit;
 /// <summary>The first visit: the player waters somebody else's tree, and is sent home again.</summary>
 public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule module) : AbstractVisitProcess(layer, module)
 {
-    const float TreeArrowHeight = 6, TreeFocusHeight = 4;
+    /// <summary>The arrow stands above the tree's balloon, and the avatars above the narration.</summary>
+    const float TreeArrowHeight = 8.5f, TreeFocusHeight = 2.5f;
     const double ShortPause = 0.5, GainTime = 1.5;
 
     PotVisitController Avorins => Module.AvorinController;

@@ -36,7 +36,7 @@ public sealed class PotVisitFooter : AbstractSubLayer
     public Observable<Unit> OpenFriendIgnition => friendButton.Clicked;
 
     /// <summary>Its middle, for a guide's arrow.</summary>
-    public Vector3 BackButtonPosition => backButton.Node.WorldPosition;
+    public Vector3 BackButtonPosition => backButton.Box.WorldCenter;
 
     public override bool IgnoreBack => true;
 
