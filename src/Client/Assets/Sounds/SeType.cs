@@ -42,4 +42,6 @@ public enum SeType
     [Japanease("se_photo_booth_shutter")] PhotoBoothShutter,
     [Japanease("se_flea_market_purchase")] FleaMarketPurchase,
     [Japanease("se_flea_market_sold")] FleaMarketSold,
+    [Japanease("se_twinkle")] Twinkle,
+    [Japanease("se_sprout")] Sprout,
 }

@@ -89,10 +89,11 @@ public sealed class ProcessSecond(
     async Task<UserActionReward?> PlayBedAsync(PotObject bed)
     {
         Avorins.FinishTutorialAgent();
-        Module.CameraHandler.FocusCameraTo(bed.Node.Position + Vector3.UnitY * BedFocusHeight);
         var reward = await userCare.CareAsync(bed.ItemId).WaitAsync(Gone);
         await tutorialModel.TryLoadFlagAsync().WaitAsync(Gone);
+        if (reward == null && !tutorialModel.Completed) return null;
 
+        Module.CameraHandler.FocusCameraTo(bed.Node.Position + Vector3.UnitY * BedFocusHeight);
         using var animation = new CareObjectAnimation(Avorins.GetPhysiologyList(), asset.Animation, sound);
         await PlayAsync(done => animation.Play(bed, done));
         return reward;

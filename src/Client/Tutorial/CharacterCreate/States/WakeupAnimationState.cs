@@ -17,7 +17,7 @@ public sealed class WakeupAnimationState(Context context) : AbstractState(contex
             avorin.Entity.Node.Active = true;
             avorin.SetPosition(avorin.GetPosition() + Lift);
         }
-        Context.Sound.PlaySystemSe("se_sprout");
+        Context.Sound.PlaySystemSe(SeType.Sprout.ToName());
         await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), FadeInAsync());
         return State.SelectBodyHeight;
     }
