@@ -43,9 +43,14 @@ partial class ShopScene
         if (reload) HeaderShow(false);
     }
 
-    async Task OpenLootboxTicketChoicePopup(Draw draw) => (await OpenOnceAsync<LootboxTicketChoicePopupLayer>())?.Setup(
-        [.. UserModel.Wallet.LootTicket.AllList],
-        rarity => RunDrawAsync(draw, () => model.Gacha.LotteryByTicketAsync(draw.Gacha, rarity), needUnpauseBgm: true).Forget(Left));
+    async Task OpenLootboxTicketChoicePopup(Draw draw)
+    {
+        // Tickets that came with an earlier draw are counted, but their rarities aren't known yet.
+        if (UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync().WaitAsync(Left);
+        (await OpenOnceAsync<LootboxTicketChoicePopupLayer>())?.Setup(
+            [.. UserModel.Wallet.LootTicket.AllList],
+            rarity => RunDrawAsync(draw, () => model.Gacha.LotteryByTicketAsync(draw.Gacha, rarity), needUnpauseBgm: true).Forget(Left));
+    }
 
     /// <summary>Draws for the theme's own currency, if the player has enough of it.</summary>
     Task ExecuteGachaLottery(Draw draw, TurnType turnType)

@@ -17,15 +17,17 @@ sealed class TimedTickets : IGoodsKind
 
     public static bool Includes(ClientItemMst item) => days.ContainsKey(item.Type);
 
+    /// <summary>When a copy that is given now will end; null for other items.</summary>
+    public static long? EndOf(Call call, ClientItemMst item) =>
+        days.TryGetValue(item.Type, out var lasts) ? call.Now + lasts * Time.Day : null;
+
     public void Gained(Call call, ClientItemMst item, int count)
     {
-        if (!days.TryGetValue(item.Type, out var lasts)) return;
+        if (EndOf(call, item) is not { } end) return;
 
-        var end = call.Now + lasts * Time.Day;
         var ends = call.Edit<OwnedItem>(call.Me, item.Id).Ends;
         ends.AddRange(Enumerable.Repeat(end, count));
         ends.Sort();
         call.Later(end, new TicketsEnd { ItemId = item.Id });
-        if (item.Type == ItemType.PeloraTreeTicket) call.Notify(call.Me, NoticeKey.PeloraTreeTicket, until: end);
     }
 }

@@ -18,7 +18,6 @@ public sealed class TreeSelectService(World world) : TreeSelect.TreeSelectBase
 
         call.Take(call.Me, NextTicket(call).Id, 1, Nursery);
         call.Give(call.Me, [new Reward { ItemId = request.Id, Qty = 1 }], Nursery);
-        if (!Tickets(call).Any()) call.Withdraw(call.Me, NoticeKey.PeloraTreeTicket);
         return new Empty();
     });
 

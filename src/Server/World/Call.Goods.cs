@@ -58,6 +58,9 @@ public sealed partial class Call
         item.Stock -= count;
         item.Ends.RemoveRange(0, Math.Min(count, item.Ends.Count));
         Record(player, itemId, -count, source);
+        if (item.Stock > 0) return;
+
+        foreach (var kind in Hooks.Of<IGoodsKind>()) kind.UsedUp(As(player), itemId);
     }
 
     /// <summary>Pays a price, which must be the one that the player was shown.</summary>

@@ -129,6 +129,25 @@ public sealed class GachaTests
         await Assert.ThrowsAsync<RpcException>(() => client.TurnVoziAsync(request).ResponseAsync);
     }
 
+    [Theory]
+    [InlineData("gacha_ticket", "1100-1-001-TK", "1100-1-002-TK")]
+    [InlineData("exclusive_ticket", "1101-1-001-TK", "1101-1-001-TK")]
+    public async Task A_badge_stays_until_the_last_ticket_of_its_kind_is_used(string badge, string first, string second)
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        bool HasBadgeAfter(Action<Call> change) => world.Server.World.Act(player.Id, call =>
+        {
+            change(call);
+            return call.Get<Notices>(call.Me).ListAt(call.Now).NoticeList.Any(notice => notice.Key == badge);
+        });
+        Reward[] tickets = [new() { ItemId = first, Qty = 1 }, new() { ItemId = second, Qty = 1 }];
+
+        Assert.True(HasBadgeAfter(call => call.Give(call.Me, tickets, Source.LevelUp)));
+        Assert.True(HasBadgeAfter(call => call.Take(call.Me, first, 1, Source.Expired)));
+        Assert.False(HasBadgeAfter(call => call.Take(call.Me, second, 1, Source.Expired)));
+    }
+
     static async Task<TurnVoziReply> DrawAsync(TestPlayer player, int themeId, TurnType turnType, int place = 0)
     {
         var client = new Gacha.GachaClient(player.Connection);

@@ -56,7 +56,7 @@ public sealed class LootboxAnimResult(
     async Task ShowDrawsAsync()
     {
         var draws = items.ShownItems();
-        if (draws is [var only]) await ShowDrawAsync(only, notClose: true);
+        if (draws is [var only]) await ShowDrawAsync(only, isOnly: true);
         else if (draws.Count > 1)
         {
             await OpenAsync(layerHandler.AddLayerAsync<EmptyLayer>(LayerType.Back, SubLayerType.Curtain));
@@ -78,25 +78,32 @@ public sealed class LootboxAnimResult(
         foreach (var (index, draw) in draws.Index().TakeWhile(_ => !skipDisplayItemGet))
         {
             skip.SetItemCountText($"{index + 1}/{draws.Count}");
-            await ShowDrawAsync(draw, notClose: false);
+            await ShowDrawAsync(draw, isOnly: false);
         }
         skip.Live()?.Close();
     }
 
     void CloseDraw() => layerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet, SubLayerType.ItemGetBivar).Forget(Gone);
 
-    async Task ShowDrawAsync(UserItemData[] draw, bool notClose)
+    /// <param name="isOnly">The scene has just let it out, so it comes without a parcel; and it stays on the screen.</param>
+    async Task ShowDrawAsync(UserItemData[] draw, bool isOnly)
     {
         if (draw is [var item])
         {
             var screen = await OpenAsync(layerHandler.OpenAsync<ItemGetLayer>(LayerType.Back));
-            await StepAsync(done => screen.Play(item, done, notClose));
+            await PresentAsync(screen, done => screen.Play(item, done, notClose: isOnly));
         }
         else
         {
             var screen = await OpenAsync(layerHandler.OpenAsync<ItemGetBivarLayer>(LayerType.Back));
-            await StepAsync(done => screen.Play(draw, done, notClose));
+            await PresentAsync(screen, done => screen.Play(draw, done, notClose: isOnly));
         }
+
+        Task PresentAsync(ItemPresentationLayer screen, Action<Action> play) => StepAsync(done =>
+        {
+            play(done);
+            if (isOnly) screen.SkipParcel();
+        });
     }
 
     async Task ShowListAsync(List<UserItemData[]> draws)

@@ -16,13 +16,19 @@ public sealed class UserBreachTicketModel : IUserBreachTicketModel
 
     public void SetDirty() => Dirty = true;
 
-    public void Reset() => (TicketInfo, Dirty) = (new(), true);
+    public void Reset()
+    {
+        TicketInfo = new();
+        Dirty = true;
+    }
 
     public void Update(Proto.Gacha.BreachTicketInfo? info)
     {
         if (info == null) return;
 
-        (TicketId, Scheme, ShopEndTime) = (info.BreachTicketItemId, info.ShopSchemeParam, info.ShopEndTime);
+        TicketId = info.BreachTicketItemId;
+        Scheme = info.ShopSchemeParam;
+        ShopEndTime = info.ShopEndTime;
         foreach (var stack in info.BreachTicketInfoList)
             TicketInfo.Update(stack.Ticket.Quantity, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
         Dirty = false;

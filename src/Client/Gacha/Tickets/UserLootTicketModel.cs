@@ -19,14 +19,17 @@ public sealed class UserLootTicketModel : IUserLootTicketModel
 
     public void Reset()
     {
-        (ticketList, added, Dirty) = ([], 0, true);
+        ticketList = [];
+        added = 0;
+        Dirty = true;
         nextEnd.Disposable = null;
     }
 
     /// <summary>Without a valid ticket the data stay dirty.</summary>
     public void Update(IReadOnlyList<UserLootTicket> tickets)
     {
-        (ticketList, added) = (tickets, 0);
+        ticketList = tickets;
+        added = 0;
         Count();
         if (totalLootboxTicket.Value > 0) Dirty = false;
     }

@@ -10,6 +10,11 @@ public interface IGoodsKind
     {
     }
 
+    /// <summary>Runs after the last copy has gone.</summary>
+    void UsedUp(Call call, string itemId)
+    {
+    }
+
     /// <summary>How many copies must stay when the owner parts with some. It may refuse instead.</summary>
     int Kept(Call call, string itemId) => 0;
 }
