@@ -141,7 +141,7 @@ public sealed class GachaTests
             change(call);
             return call.Get<Notices>(call.Me).ListAt(call.Now).NoticeList.Any(notice => notice.Key == badge);
         });
-        Reward[] tickets = [new() { ItemId = first, Qty = 1 }, new() { ItemId = second, Qty = 1 }];
+        Proto.Reward[] tickets = [new() { ItemId = first, Qty = 1 }, new() { ItemId = second, Qty = 1 }];
 
         Assert.True(HasBadgeAfter(call => call.Give(call.Me, tickets, Source.LevelUp)));
         Assert.True(HasBadgeAfter(call => call.Take(call.Me, first, 1, Source.Expired)));
