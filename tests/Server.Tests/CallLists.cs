@@ -77,9 +77,7 @@ static class CallLists
 
 
 
-        social.Invite
 
-        social.SNS SNSLink Follow
 
 
         tutorial.Tutorial CreateTutorialStories

@@ -174,6 +174,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         if (loading) Sound.StopAll();
         else Sound.Restart();
         returning &= loading;
+        if (loading) BackKeyIgnore = false;
         Service.LoadingScene(loading);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class ApplicationService : IDisposable
     public ApplicationService(IAppHandlers handlers, AssetHandler asset, SoundHandler sound)
     {
         this.handlers = handlers;
-        Tutorial = new(handlers.LayerHandler, handlers.UserModel);
+        Tutorial = new(handlers.LayerHandler, handlers.Network, handlers.UserModel, handlers.Master, handlers.LocalData, handlers.TemporaryData);
         Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
         Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting, handlers.Master.Item);
         ItemDetail = new(handlers, sound, itemId => asset.PotItem.LoadAsync(itemId, variant: ""));

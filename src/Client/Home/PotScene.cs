@@ -83,7 +83,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         FollowGestures(gestures, room);
         RestoreView();
 
-        // TODO(Tutorial): await Service.Tutorial.TryOpenReviewPopup()
+        await Service.Tutorial.TryOpenReviewPopup();
     }
 
     protected override async Task Unload()

@@ -1,10 +1,12 @@
 namespace Varnel.Ostrel.Tutorial;
 
+using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
 
-/// <summary>Tells the player why a feature is still locked, and shows each feature's how-to page once.</summary>
-public sealed class TutorialService(LayerHandler layer, IUserModel userModel)
+/// <summary>What follows the first guidance: why a feature is still locked, how-to pages, the tip that is due, and prompts.</summary>
+public sealed partial class TutorialService(
+    LayerHandler layer, INetworkHandler network, IUserModel userModel, MasterHandler master, UserPrefs localData, TemporaryData temporaryData)
 {
     static readonly Dictionary<TutorialFlag, ExternalUrlPage> FlagToPage = new()
     {
@@ -23,9 +25,6 @@ public sealed class TutorialService(LayerHandler layer, IUserModel userModel)
 
     /// <summary>Null until the first sign-in.</summary>
     public NotificationHandler? Notification { get; set; }
-
-    // TODO(Tutorial): the prompts (TryOpenReviewPopup, notifications, tracking, FirstPotObservable)
-    // TODO(Tutorial): the due tips (GetPotCurrentState, CreateTutorial)
 
     /// <summary>Each scene from which the player can set out says how, when it loads.</summary>
     public void SetRandomVisitAction(Action? randomVisit) => this.randomVisit = randomVisit;

@@ -30,7 +30,7 @@ public static partial class Device
     }
 
     /// <summary>The page that was last given to the browser.</summary>
-    internal static string OpenedUrl { get; private set; } = "";
+    public static string OpenedUrl { get; private set; } = "";
 
     /// <summary>Shows a page in the player's browser. Only absolute http and https addresses pass.</summary>
     public static bool OpenUrl(string url)

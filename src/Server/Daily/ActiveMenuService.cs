@@ -11,12 +11,13 @@ public sealed class ActiveMenuService(World world) : ActiveMenu.ActiveMenuBase
     const long NewFor = 3 * Time.Day;
 
     public override Task<ActiveMenuListReply> List(ClientVersionRequest request, ServerCallContext context) =>
-        world.Run(context, call => new ActiveMenuListReply
+        world.Run(context, call => call.Gather(call.Me, new ActiveMenuListReply
         {
             ActiveMenuList = { call.Calendar.Running<ActiveMenuList>().Select(banner => Describe(banner.Entry, banner.Period, call.Now)) },
-        });
+        }));
 
-    static ActiveMenuList Describe(ActiveMenuList banner, Period run, long now) => run == Period.Always ? banner : new(banner)
+    /// <summary>A banner with the end of its run, and its marks for the first and the last days.</summary>
+    public static ActiveMenuList Describe(ActiveMenuList banner, Period run, long now) => run == Period.Always ? banner : new(banner)
     {
         EndDate = run.End,
         IsNew = now < run.Start + NewFor,

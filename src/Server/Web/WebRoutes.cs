@@ -1,10 +1,11 @@
 namespace Varnel.Ostrel.Server.Web;
 
 using Microsoft.AspNetCore.Http;
+using Varnel.Ostrel.Server.Invites;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Player;
 
-/// <summary>Serves what isn't gRPC: bundles, pictures, pages, the stand-in store, and the place to upload pictures to.</summary>
+/// <summary>Serves what isn't gRPC: bundles, pictures, pages, the stand-in store and social networks, and the place to upload pictures to.</summary>
 sealed class WebRoutes(World.World world, ServerOptions options)
 {
     readonly Folder manifest = new(Path.Combine(options.Content, "manifest"));
@@ -27,6 +28,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "pages") => SendPage(context, rest),
             ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
+            ("GET", SnsVisits.Route) => ReturnFromNetwork(context, rest),
             (_, "store") => store.AnswerAsync(context, rest),
             _ => NotFound(context),
         };
@@ -46,6 +48,13 @@ sealed class WebRoutes(World.World world, ServerOptions options)
         context.Response.Headers.Vary = "Accept";
         var forBrowser = name.EndsWith(".txt", StringComparison.Ordinal) && context.Request.Headers.Accept.ToString().Contains("text/html");
         return pages.Send(context, forBrowser ? Path.ChangeExtension(name, ".html") : name);
+    }
+
+    /// <summary>The player's browser has come to a stand-in network, and goes on to the page that tells what has happened.</summary>
+    Task ReturnFromNetwork(HttpContext context, string ticket)
+    {
+        context.Response.Redirect(world.Act(0, call => SnsVisits.Arrive(call, ticket)));
+        return Task.CompletedTask;
     }
 
     static Task NotFound(HttpContext context)

@@ -15,7 +15,7 @@ public sealed class TutorialServiceTests
     public void A_level_lock_names_the_level_and_offers_a_visit(string choice, int visits)
     {
         using var screens = new Screens();
-        var service = new TutorialService(screens.Layers, null!);
+        var service = new TutorialService(screens.Layers, null!, null!, null!, null!, null!);
         var started = 0;
         service.SetRandomVisitAction(() => started++);
 
@@ -36,7 +36,7 @@ public sealed class TutorialServiceTests
         using var online = new Online();
         online.Join();
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
-        var service = new TutorialService(layers, online.User);
+        var service = new TutorialService(layers, null!, online.User, null!, null!, null!);
         var closed = 0;
 
         service.OpenHowto(flag, () => closed++);

@@ -1,11 +1,19 @@
 namespace Varnel.Ostrel;
 
+using Varnel.Ostrel.Proto.AppTracking;
+
 /// <summary>A desktop has no advertising id, which counts as a player who allows no tracking.</summary>
 public static class AdsHelper
 {
     const string none = "00000000-0000-0000-0000-000000000000";
 
     public static bool AllowTracking => false;
+
+    /// <summary>Null where the system doesn't ask about tracking.</summary>
+    public static AppTrackingStatusEnum? TrackingStatus => null;
+
+    /// <summary>Ends when the system's question has been answered; here there is none.</summary>
+    public static Task RequestTrackingAsync() => Task.CompletedTask;
 
     public static void GetAdsId(Action<string> callback) => callback(none);
 

@@ -7,6 +7,8 @@ using Varnel.Ostrel.Tutorial;
 /// <summary>The quest menu: lists the quests of a tab, claims their rewards and shows their hints.</summary>
 public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
+    const int RowsSettleFrames = 10;
+
     static readonly NoticeType[] MenuBadges = [NoticeType.Quest, NoticeType.QuestClear, NoticeType.MissionClear];
 
     readonly Signal<(QuestHintButtonType Type, string Text)> hintButtonSubject = new();
@@ -14,6 +16,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     QuestListLayer? questListLayer;
     GlobalHeader? header;
+    QuestProcess? tutorialProcess;
 
     /// <summary>Where a hint asks the hub to go.</summary>
     public Observable<(QuestHintButtonType Type, string Text)> HintButtonObservable => hintButtonSubject;
@@ -27,7 +30,8 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         if (!IsRelease()) return;
 
-        // TODO(Tutorial): if isTutorial, make a QuestProcess (sets BackKeyIgnore; its finish frees the header), else end an earlier one
+        tutorialProcess?.Dispose();
+        tutorialProcess = isTutorial ? new QuestProcess(Handlers).AddTo(this) : null;
         OpenMenuAsync(category, isExistSpecial).Forget(Gone);
     }
 
@@ -52,8 +56,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (list != questListLayer) Wire(list);
         list.Setup(category, useMission: Master.Setting.Quest!.EnableMission, isExistSpecial);
         await OpenHeaderAsync(list);
-
-        // TODO(Tutorial): with a QuestProcess, header.SetTutorialMode(true) and start it on the list
+        tutorialProcess.Live()?.Start(list);
     }
 
     void Wire(QuestListLayer list)
@@ -67,6 +70,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.OnCloseAction(() =>
         {
             CloseHeader();
+            tutorialProcess?.Dispose();
             UserModel.Notice.RemoveAsync(MenuBadges).Forget(Gone);
             closeSubject.Raise(Unit.Default);
         });
@@ -115,15 +119,19 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (list.Live() == null || list.CurrentCategory != category) return;
         if (reply == null)
         {
-            // TODO(Tutorial): a failed or empty list of missions ends the QuestProcess and frees all that it has locked
+            if (category == QuestCategory.Mission) tutorialProcess?.Dispose();
             list.KeepList();
             return;
         }
 
         var allowsBanner = category == QuestCategory.Daily && !TemporaryData.Get(TemporaryKey.Review, false) && AdsHelper.AllowTracking;
-        list.UpdateList(category, QuestData.CreateSource(reply, Master.Quest, allowsBanner));
+        var quests = QuestData.CreateSource(reply, Master.Quest, allowsBanner);
+        list.UpdateList(category, quests);
+        if (category != QuestCategory.Mission || tutorialProcess.Live() is not { } guide) return;
 
-        // TODO(Tutorial): on the missions, after 10 frames GuideMission(list.GetFirstItem(), whether a chain id ends in a single digit)
+        await Wait.Frames(RowsSettleFrames, guide.Gone);
+        if (list.GetFirstItem() is Box first) guide.GuideMission(first, quests.Any(quest => QuestDefine.IsFirstChain(quest.QuestId)));
+        else guide.Dispose();
     }
 
     async Task ClaimAsync(QuestListLayer list, QuestClaim claim)

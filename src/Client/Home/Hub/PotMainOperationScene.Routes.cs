@@ -115,6 +115,8 @@ partial class PotMainOperationScene
             case MainMenuType.HowToPlay: OpenWebViewStretchAsync(ExternalUrlPage.Howto).Forget(Gone); break;
             case MainMenuType.Setting: settingHandler.Open(); break;
             case MainMenuType.Information: announcementHandler.OpenAnnouncementList(); break;
+            case MainMenuType.Sns: snsHandler.Open(); break;
+            case MainMenuType.InviteSend when !TemporaryData.Get(TemporaryKey.Review, false): userInviteHandler.Open(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
             case MainMenuType.Quest: OpenQuests(QuestCategory.Daily); break;
             case MainMenuType.QuestMission: OpenQuests(QuestCategory.Mission); break;
@@ -146,7 +148,6 @@ partial class PotMainOperationScene
         }
 
         // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
-        // TODO(Invites): Sns; InviteSend unless TemporaryKey.Review is set; the answer to an invitation, unless its time is over
     }
 
     void GoTo(SceneType scene, string scheme = "")

@@ -27,29 +27,50 @@ partial class PotMainOperationScene
 
     public bool IsTutorial => CurrentTutorial != TutorialFlag.Unknwn;
 
-    /// <summary>A flag that has no tip leaves none in progress.</summary>
+    /// <summary>One tip at a time. A flag that has no tip leaves none in progress.</summary>
     public void StartTutorial(TutorialFlag flag)
     {
-        CurrentTutorial = flag;
-        if (flag == TutorialFlag.Unknwn) return;
+        if (IsTutorial || flag == TutorialFlag.Unknwn) return;
 
-        CloseSubFooter(force: false);
+        mainFooter.Deselect();
         SetUiEnable(OrderReason.Operate);
-        if (CreateTip(flag) is { } tip) tip.FinishObservable.Take(1).Subscribe(markDone => FinishTip(flag, markDone)).AddTo(disposables);
-        else CurrentTutorial = TutorialFlag.Unknwn;
+        if ((StartGuide(flag)?.AddTo(disposables) ?? Service.Tutorial.CreateTutorial(flag)) is not { } tip) return;
+
+        CurrentTutorial = flag;
+        potOperator.TapBlock = true;
+        tip.FinishObservable.Take(1).Subscribe(markDone => FinishTip(flag, markDone)).AddTo(disposables);
     }
 
-    // TODO(Tutorial): Service.Tutorial.GetPotCurrentState(activeMenu.CanOpenInvite)
-    TutorialFlag DueTip() => TutorialFlag.Unknwn;
+    TutorialFlag DueTip() => Service.Tutorial.GetPotCurrentState(activeMenu.CanOpenInvite);
 
-    // TODO(Tutorial): the header, memories, sharing and invitation processes where their conditions hold, else CreateTutorial
-    IFinisher? CreateTip(TutorialFlag flag) => null;
+    /// <summary>Null for a tip that leads through no screens.</summary>
+    AbstractHubGuide? StartGuide(TutorialFlag flag)
+    {
+        var hub = new HubControls(potOperator, mainFooter, header, hideButton);
+        return flag switch
+        {
+            TutorialFlag.FirstQuest => Start(new OpenHeaderProcess(AppHandlers, hub), guide => guide.StartQuest(questHandler)),
+            TutorialFlag.CreatableFruitBadge =>
+                Start(new OpenHeaderProcess(AppHandlers, hub), guide => guide.StartBadgeCollection(content.FruitCollection)),
+            TutorialFlag.SharingFruit => Start(new SharingFruitProcess(AppHandlers, hub), guide => guide.Start()),
+            TutorialFlag.InviteOpen or TutorialFlag.InviteReceive => Start(new InvitationProcess(AppHandlers, hub), guide => guide.Start(flag)),
+            // TODO(Memories): ReleaseMemoriesPhoto and OpenMemoriesAlbum start a MemoriesProcess
+            _ => null,
+        };
+
+        static T Start<T>(T guide, Action<T> start)
+        {
+            start(guide);
+            return guide;
+        }
+    }
 
     void FinishTip(TutorialFlag flag, bool markDone)
     {
         OfferFeatureAsync(flag).Forget(Gone);
         if (markDone) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
-        if (CurrentTutorial == flag) CurrentTutorial = TutorialFlag.Unknwn;
+        CurrentTutorial = TutorialFlag.Unknwn;
+        potOperator.TapBlock = false;
     }
 
     async Task OfferFeatureAsync(TutorialFlag flag)
@@ -61,12 +82,13 @@ partial class PotMainOperationScene
         if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", offer.Body, offer.Confirm, answer))) offer.Go(this);
     }
 
-    /// <summary>Starts the tip that is due; false if there is none.</summary>
+    /// <summary>Starts the tip that is due; false if there is none. A player who has hidden the interface isn't disturbed.</summary>
     bool UpdateTutorial()
     {
-        var tip = DueTip();
-        if (tip != TutorialFlag.Unknwn) StartTutorial(tip);
-        return tip != TutorialFlag.Unknwn;
+        if (IsTutorial || potOperator.IsHideUi) return false;
+
+        StartTutorial(DueTip());
+        return IsTutorial;
     }
 
     void ReloadTutorial() => ReloadTutorialAsync().Forget(Gone);
@@ -92,6 +114,6 @@ partial class PotMainOperationScene
 
     void CheckReviewPopup()
     {
-        // TODO(Tutorial): unless IsMainMenuOpen, Service.Tutorial.TryOpenReviewPopup
+        if (!IsMainMenuOpen) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
         disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
 
-        // TODO(Invites): SnsHandler; UserInviteHandler, wired to the friend list and to the invitations and counts of content.UserRelation
+        CreateInviteHandlers();
     }
 
     async Task OpenInterfaceAsync()
@@ -150,8 +150,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        // TODO(Tutorial): await Service.Tutorial.FirstPotObservable; if it has shown anything, greet no further
-        if (!potOperator.Interrupt) await GreetAsync();
+        var hasAsked = await Service.Tutorial.FirstPotObservable(OnMenuButton, mainFooter.Node, Gone);
+        if (!hasAsked && !potOperator.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
         if (Loop.IsRunning) StartSceneProcess(tutorial: false);

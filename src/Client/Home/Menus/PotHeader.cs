@@ -33,6 +33,9 @@ public sealed class PotHeader : AbstractSubLayer
     IUserNoticeModel notice = null!;
     bool isTutorial;
 
+    /// <summary>The only button that reacts during a guide.</summary>
+    MainMenuButtonEffect? guided;
+
     public override bool IgnoreBack => true;
 
     IReadOnlyList<MainMenuButtonEffect> ButtonEffects => field ??= Node.Below<MainMenuButtonEffect>(sleeping: true);
@@ -41,7 +44,8 @@ public sealed class PotHeader : AbstractSubLayer
     {
         this.notice = notice;
         notice.AddSubject.Merge(notice.RemoveSubject).Where(_ => !isTutorial).Subscribe(_ => UpdateBadge()).AddTo(this);
-        foreach (var effect in ButtonEffects) effect.Button.Clicked.Subscribe(_ => buttonAction(MenuOf(effect))).AddTo(this);
+        foreach (var effect in ButtonEffects)
+            effect.Button.Clicked.Where(_ => !isTutorial || effect == guided).Subscribe(_ => buttonAction(MenuOf(effect))).AddTo(this);
         UpdateBadge();
     }
 
@@ -55,7 +59,11 @@ public sealed class PotHeader : AbstractSubLayer
 
     public bool IsShowButton(NoticeType key) => GetButton(key)?.IsActive() == true;
 
-    public void SetActiveBadge(NoticeType key) => GetButton(key)?.SetBadgeActive(true);
+    public void SetActiveBadge(NoticeType key)
+    {
+        guided = GetButton(key);
+        guided?.SetBadgeActive(true);
+    }
 
     /// <summary>Toasts lie where the buttons do.</summary>
     public void MakeRoomForToast(bool isShown)
@@ -64,10 +72,11 @@ public sealed class PotHeader : AbstractSubLayer
         contentRoot.TweenAlpha(isShown ? 0 : 1, FadeTime);
     }
 
-    /// <summary>Switches all badges off until <see cref="EndTutorial"/>.</summary>
+    /// <summary>Switches all badges and buttons off until <see cref="EndTutorial"/>, but for one that is lit meanwhile.</summary>
     public void SetTutorial()
     {
         isTutorial = true;
+        guided = null;
         foreach (var effect in ButtonEffects) effect.SetBadgeActive(false);
     }
 

@@ -11,10 +11,10 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
     [FromTemplate] ScrollView scrollRect = null!;
     [FromTemplate] Box buttonGroup = null!;
 
-    Node? focusButton;
+    /// <summary>The first banner.</summary>
+    public Box? FocusButton { get; private set; }
 
-    /// <summary>Where the first banner is.</summary>
-    public Vector3 FocusButtonPosition => focusButton?.WorldPosition ?? Vector3.Zero;
+    public Vector3 FocusButtonPosition => FocusButton?.WorldPosition ?? Vector3.Zero;
 
     /// <summary>Shows the banners that haven't ended.</summary>
     public void Setup(
@@ -24,7 +24,7 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         var buttons = banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now).Select(CreateButton).ToList();
-        focusButton = buttons.FirstOrDefault();
+        FocusButton = (Box?)buttons.FirstOrDefault();
         SetButtonRects(buttons);
         Setup(tutorial, notice, onSelect, onClose);
         AdjustLayoutAsync().Forget(Gone);

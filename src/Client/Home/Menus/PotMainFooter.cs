@@ -100,6 +100,8 @@ public sealed class PotMainFooter : AbstractSubLayer
 
     public Vector3 GetButtonPosition(FooterMenuType type) => (TabOf(type) as Box)?.WorldCenter ?? Vector3.Zero;
 
+    public Node? TabOf(FooterMenuType type) => Tabs.FirstOrDefault(tab => tab.Type == type)?.Node;
+
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(Node.Find("footer_bg")!);
@@ -107,8 +109,6 @@ public sealed class PotMainFooter : AbstractSubLayer
             tab.Button.Clicked.Where(_ => (tutorialTab ?? tab.Type) == tab.Type).Subscribe(_ => Select(tab.Type)).AddTo(this);
         return base.OnOpen();
     }
-
-    Node? TabOf(FooterMenuType type) => Tabs.FirstOrDefault(tab => tab.Type == type)?.Node;
 
     void ShowLock(FooterMenuType type, bool isOpen)
     {

@@ -61,7 +61,14 @@ partial class SettingHandler
 
         async Task SwitchAsync(bool isOn)
         {
-            // TODO(Invites): switched on, open the hub's SnsHandler, close this screen and remove the settings menu
+            if (isOn && onSelect != null)
+            {
+                onSelect(MainMenuType.Sns);
+                layer.Close();
+                LayerHandler.Find<SettingLayer>()?.Close();
+                return;
+            }
+
             var isLinked = !isOn && !await TryDisconnectAsync(hasBonus: status.TwitterFollow);
             layer.Live()?.SetToggle(isLinked);
         }

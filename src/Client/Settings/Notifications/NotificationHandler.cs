@@ -56,6 +56,9 @@ public sealed class NotificationHandler : IDisposable
 
     public bool IsAlreadyAskAuthorization() => true;
 
+    /// <summary>There is no permission to ask for here, and no push service to register with.</summary>
+    public Task RequestAuthorizationAndInitAsync() => Task.CompletedTask;
+
     public void OnTokenReceived(string token) => tokenProperty.Value = token;
 
     public void OnMessageReceived(IReadOnlyDictionary<string, string> data) => recvMessageSubject.Raise(data);

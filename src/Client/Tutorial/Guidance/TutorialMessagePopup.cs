@@ -9,6 +9,9 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     const double SecondsPerCharacter = 0.02;
     const float RaisedHeight = 600;
 
+    /// <summary>A page whose longest line would have to shrink further is wrapped instead.</summary>
+    const float LeastTextScale = 0.85f;
+
     [FromTemplate] Q7Button backgroundButton = null!;
     [FromTemplate] Box speechBox = null!;
     [FromTemplate] Label messageText = null!;
@@ -96,8 +99,11 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     {
         var margin = speechBox.Rect.Height - messageText.Box.Rect.Height;
         messageText.Size = fullTextSize;
+        messageText.Wrap = false;
         messageText.Text = page;
-        messageText.Size *= Math.Min(1, messageText.Box.Rect.Width / Math.Max(messageText.WantedWidth, 1));
+        var scale = Math.Min(1, messageText.Box.Rect.Width / Math.Max(messageText.WantedWidth, 1));
+        if (scale < LeastTextScale) messageText.Wrap = true;
+        else messageText.Size *= scale;
         speechBox.Grow = speechBox.Grow with { Y = Math.Max(leastBoxHeight, messageText.WantedHeight + margin) };
         messageText.Text = "";
     }

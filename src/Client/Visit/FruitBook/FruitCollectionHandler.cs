@@ -5,6 +5,7 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>Runs the fruit book: the player's own, another player's, or another's from which to pick a fruit for them.</summary>
 public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetHandler assetHandler) : AbstractHandler(handlers)
@@ -17,6 +18,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     FruitCollectionSortingParameter currentSortingParameter = new();
     Book book = new(default, IsMine: true, IsFriend: false);
     bool isFilterSaved;
+    BadgeCollectionProcess? tutorialProcess;
 
     /// <summary>The player wants to give a fruit to the book's owner.</summary>
     public Observable<PresentSetting> OpenPresentObservable => openPresent;
@@ -34,11 +36,8 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     string FilterKey => book.IsMine.ToString();
 
     /// <param name="onCloseMainLayer">Isn't called when another book takes this one's place.</param>
-    public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null)
-    {
-        // TODO(Tutorial): past the gate, isTutorial starts a BadgeCollectionProcess and an unfiltered book; else drop a left-over one
-        Open(new(default, IsMine: true, IsFriend: false) { OnClose = onCloseMainLayer });
-    }
+    public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null) =>
+        Open(new(default, IsMine: true, IsFriend: false) { OnClose = onCloseMainLayer, IsTutorial = isTutorial });
 
     public void OpenOther(IProfileData user)
     {
@@ -79,9 +78,9 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.FruitCollection, SubLayerType.FruitBadgeDetail);
         book = next;
         otherUserItemModel.UpdateSelectedItems(book.Selected);
-        isFilterSaved = LocalData.HasKey(LocalSaveKey.FruitCollectionSortingParam, FilterKey);
-        currentSortingParameter =
-            LocalData.GetValue<FruitCollectionSortingParameter>(LocalSaveKey.FruitCollectionSortingParam, FilterKey, null) ?? new();
+        var saved = LocalData.GetValue<FruitCollectionSortingParameter>(LocalSaveKey.FruitCollectionSortingParam, FilterKey, null);
+        isFilterSaved = saved != null;
+        currentSortingParameter = book.IsTutorial ? new() : saved ?? new();
 
         var layer = collectionLayer = await OpenAsync<FruitCollectionLayer>();
         layer.OnCloseAction(book.OnClose);
@@ -91,8 +90,14 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         var rows = UpdateCollection(isResetScrollPosition: true);
 
         var ready = book.IsMine ? TemporaryData.Pop(TemporaryKey.LastCanMakeFruit, "") : "";
-        if (rows.FindIndex(row => row.Tree.FruitId == ready) is >= 0 and var target) layer.ScrollTo(target);
-        // TODO(Tutorial): outside select mode start the BadgeCollectionProcess at the target; without one drop it and free the back key
+        var target = rows.FindIndex(row => row.Tree.FruitId == ready);
+        if (target < 0) return;
+
+        layer.ScrollTo(target);
+        if (!book.IsTutorial || !rows[target].CanCreateBadge) return;
+
+        tutorialProcess = new BadgeCollectionProcess(Handlers).AddTo(layer);
+        tutorialProcess.Start(target, layer);
     }
 
     async Task UpdateOtherUserItemModelAsync(string mycode)
@@ -182,7 +187,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         detail.SelectClicked.Subscribe(_ => book.OnSelect?.Invoke(tree.FruitId)).AddTo(detail);
         detail.FriendClicked.Subscribe(_ => openFriendList.Raise([tree.TreeId])).AddTo(detail);
         detail.NoteClicked.Subscribe(_ => openNote.Raise(tree.FruitId)).AddTo(detail);
-        // TODO(Tutorial): the BadgeCollectionProcess guides the detail
+        tutorialProcess.Live()?.GuideDetail(detail);
     }
 
     /// <summary>Whose book is open, and for what.</summary>
@@ -191,5 +196,6 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         public IReadOnlyList<string> Selected { get; init; } = [];
         public Action<string>? OnSelect { get; init; }
         public Action? OnClose { get; init; }
+        public bool IsTutorial { get; init; }
     }
 }

@@ -1,0 +1,34 @@
+namespace Varnel.Ostrel.Invites;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
+
+/// <summary>A plain list of players, each to choose or to visit.</summary>
+[Screen(LayerStyle.Page)]
+public sealed class UserInviteFriendList : AbstractSubLayer
+{
+    [FromTemplate] UserInviteFriendListItem rowTemplate = null!;
+    [FromTemplate] Column contentRoot = null!;
+    [FromTemplate] Node noDataObj = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    /// <summary>The actions get the player's code.</summary>
+    public void Setup(IReadOnlyList<UserInfo> users, Action<string> onSelect, Action<string> onVisit)
+    {
+        foreach (var old in contentRoot.Node.Children) old.Destroy();
+        foreach (var user in users)
+        {
+            var row = rowTemplate.Clone(contentRoot.Node);
+            row.Node.Active = true;
+            row.Setup(new FriendUserInfo(user), onSelect, onVisit);
+        }
+        noDataObj.Active = users.Count == 0;
+    }
+
+    protected override Task OnOpen()
+    {
+        SafeAreaExpansion(Node.Find("bg")!);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+}

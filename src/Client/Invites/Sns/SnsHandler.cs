@@ -1,0 +1,53 @@
+namespace Varnel.Ostrel.Invites;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>Links and follows the game's accounts on social networks. That happens in the browser, so the screen reloads on return.</summary>
+public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers)
+{
+    SnsMainLayer? snsMainLayer;
+
+    /// <summary>A screen that is open gives way to a new one, once the status has arrived.</summary>
+    public void Open() => OpenMainAsync().Forget(Gone);
+
+    async Task OpenMainAsync()
+    {
+        var earlier = snsMainLayer.Live();
+        var request = new SNSStatusRequest { FromMainPage = true };
+        var status = await Network.CallAsync(to => new SNS.SNSClient(to).GetSNSStatusAsync(request), repeatable: true).WaitAsync(Gone);
+
+        // Closed meanwhile, by the player or by another reload.
+        if (earlier is { IsClosing: true }) return;
+
+        snsMainLayer.Live()?.Close();
+        var layer = await OpenAsync<SnsMainLayer>();
+        if (layer != snsMainLayer) Wire(layer);
+        layer.Setup(status);
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
+        if (status.PopupImageUrl == "") return;
+
+        var popup = await OpenAsync<RawImagePopup>(LayerType.Middle, SubLayerType.RawImagePopup);
+        popup.Setup(status.PopupImageUrl, mainLabel: "", mainAction: null, closeAction: () => popup.Close(), ignoreBack: false);
+    }
+
+    void Wire(SnsMainLayer layer)
+    {
+        snsMainLayer = layer;
+        layer.LinkClicked.SubscribeAwait(LinkAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.FollowClicked.Subscribe(_ => FollowAsync().Forget(Gone)).AddTo(layer);
+        Device.Focused.Where(_ => !layer.IsClosing).Subscribe(_ => Open()).AddTo(layer);
+    }
+
+    async Task LinkAsync(SNSType network)
+    {
+        var reply = await Network.TryCallAsync(to => new SNS.SNSClient(to).SNSLinkAsync(new() { SnsType = network }));
+        if (reply != null) Device.OpenUrl(reply.SnsUrl);
+    }
+
+    async Task FollowAsync()
+    {
+        var reply = await Network.CallAsync(to => new SNS.SNSClient(to).FollowAsync(new Empty())).WaitAsync(Gone);
+        if (reply.Success) Open();
+        if (reply.SnsUrl != "") Device.OpenUrl(reply.SnsUrl);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Varnel.Ostrel.Tutorial;
+
+/// <summary>
+/// Leads the player through another feature's screens. However it ends, disposing it takes its overlays away and frees all that it
+/// has locked.
+/// </summary>
+public abstract class AbstractGuide : AbstractHandler
+{
+    protected const double FocusSeconds = 1.5;
+
+    /// <summary>From an edge to the arrow's middle, so that its tip just touches.</summary>
+    const int ArrowDistance = 44;
+
+    protected AbstractGuide(IAppHandlers handlers) : base(handlers)
+    {
+        Arrow = new(handlers.LayerHandler);
+        Disposable.Create(Arrow.Close).AddTo(this);
+    }
+
+    protected ArrowCreator Arrow { get; }
+
+    /// <summary>Ends when the player has read the last page.</summary>
+    protected async Task TellAsync(params string[] pages)
+    {
+        var popup = await OpenAsync<TutorialMessagePopup>();
+        popup.Setup(pages, onClose: null);
+        await popup.WaitClosedAsync(Gone);
+    }
+
+    /// <summary>Darkens all but the target for a moment.</summary>
+    protected Task FocusAsync(Box target) => FocusAsync(target, Vector2.Zero, target.Rect.Size + new Vector2(8));
+
+    protected async Task FocusAsync(Box target, Vector2 offset, Vector2 size, double seconds = FocusSeconds, LayerType? layer = null)
+    {
+        var focus = await OpenAsync<TutorialFocusLayer>(layer);
+        if (target.Live() != null) focus.SetFocus(target, offset, size);
+        await Wait.Seconds(seconds, Gone);
+        focus.Close();
+    }
+
+    protected void PointFromAbove(Box target) => Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Max.Y), ArrowDistance);
+
+    protected void PointFromBelow(Box target) =>
+        Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Min.Y), -ArrowDistance, upSideDown: true);
+
+    protected void PointFromLeft(Box target) => Arrow.SetLeft(PointOf(target, target.Rect.Min.X, target.Rect.Center.Y), ArrowDistance);
+
+    /// <summary>Nothing in it takes taps until the result or the guide is disposed. It keeps its look.</summary>
+    protected IDisposable Lock(Node target)
+    {
+        var group = target.Get<Group>() ?? target.Add<Group>();
+        group.TakesHits = false;
+        return Disposable.Create(() => group.Live()?.TakesHits = true).AddTo(this);
+    }
+
+    /// <summary>The back key does nothing until the result or the guide is disposed.</summary>
+    protected IDisposable LockBackKey()
+    {
+        BackKeyIgnore = true;
+        return Disposable.Create(() => BackKeyIgnore = false).AddTo(this);
+    }
+
+    /// <summary>The header over a feature's screen doesn't lead to the shop meanwhile.</summary>
+    protected void LockContentHeader()
+    {
+        if (LayerHandler.Find<GlobalHeader>(LayerType.Middle) is { } header) Lock(header.Node);
+    }
+
+    static Vector3 PointOf(Box target, float x, float y) => target.ToWorld(new(x, y, 0));
+}

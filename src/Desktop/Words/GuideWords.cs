@@ -1,0 +1,23 @@
+namespace Desktop;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Tutorial;
+
+/// <summary>Words for the tips and guides that follow the first guidance.</summary>
+static class GuideWords
+{
+    [Word("unseen", Reloads = true)]
+    static void Unseen(Drive drive, string rest) => drive.AsPlayer(call =>
+        call.Edit<TutorialState>(call.Me).Done.ExceptWith(rest.Split(' ').Select(Enum.Parse<TutorialFlag>)));
+
+    [Word("seen")]
+    static void Seen(Drive drive, string rest)
+    {
+        drive.Phone.Until(() => !drive.Phone.IsBusy);
+        drive.AsPlayer(call =>
+        {
+            if (call.Get<TutorialState>(call.Me).Done.Contains(Enum.Parse<TutorialFlag>(rest.TrimStart('-'))) == rest.StartsWith('-'))
+                throw new InvalidOperationException("The server says otherwise");
+        });
+    }
+}

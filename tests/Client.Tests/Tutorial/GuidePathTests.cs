@@ -1,0 +1,19 @@
+namespace Client.Tests.Tutorial;
+
+using Client.Tests.Framework;
+using Client.Tests.Shell;
+using Engine;
+using Varnel.Ostrel.Tutorial;
+
+public sealed class GuidePathTests
+{
+    [Fact]
+    public void Every_path_that_a_guide_looks_up_is_in_its_template()
+    {
+        using var screens = new Screens();
+        var paths = typeof(GuidePaths).GetFields().Select(field => (GuidePath)field.GetValue(null)!).ToList();
+
+        Assert.NotEmpty(paths);
+        Assert.All(paths, path => Assert.IsType<Box>(screens.Phone.Result(Bundle.Builtin.LoadAsync<Node>(path.Template))!.Find(path.Path)));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Varnel.Ostrel.Server.Tests.Tutorial;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Tests.Gifts;
+using Varnel.Ostrel.Server.Tutorial;
+
+public sealed class TipReleaseTests
+{
+    [Fact]
+    public async Task Tips_come_one_by_one_after_the_quests_guide_and_none_before_its_mission()
+    {
+        await using var pair = await Pair.StartAsync();
+        pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Clear());
+        Assert.Empty(Arrive());
+
+        Read(TutorialFlag.FirstQuest);
+        foreach (var tip in new[] { TutorialFlag.SearchProfile, TutorialFlag.OpenCoordinationBook, TutorialFlag.OpenPotLayout })
+        {
+            Assert.Equal([tip], Arrive());
+            Assert.Equal([tip], Arrive());
+            Read(tip);
+        }
+        Assert.Empty(Arrive());
+
+        void Read(TutorialFlag tip) => pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Add(tip));
+
+        List<TutorialFlag> Arrive()
+        {
+            new Home.HomeClient(pair.Ann.Connection).GetMyHomeInfo(new());
+            var state = pair.Read(pair.Ann, call => call.Get<TutorialState>(call.Me));
+            return [.. state.MayStart.Except(state.Done)];
+        }
+    }
+}
