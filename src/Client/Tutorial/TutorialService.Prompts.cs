@@ -36,7 +36,7 @@ partial class TutorialService
     }
 
     /// <summary>Ends the first guidance if that is still to do, and asks for permissions. True if anything was shown.</summary>
-    public async Task<bool> FirstPotObservable(Action<MainMenuType> onMenuButton, Node footer, CancellationToken token)
+    public async Task<bool> FirstPotObservable(Action<MainMenuType> onMenuButton, AbstractSubLayer footer, CancellationToken token)
     {
         var isFirst = !IsCompleted(TutorialFlag.FirstTutorialMyPot);
         var shown = isFirst && await CloseFirstGuidanceAsync(footer, token);
@@ -96,9 +96,15 @@ partial class TutorialService
         if (goesOn && status == AppTrackingStatusEnum.NotDetermined) await AdsHelper.RequestTrackingAsync();
     }
 
-    Task<bool> CloseFirstGuidanceAsync(Node footer, CancellationToken token)
+    /// <summary>The footer's tabs are only shown; a tap on one would lead away.</summary>
+    async Task<bool> CloseFirstGuidanceAsync(AbstractSubLayer footer, CancellationToken token)
     {
-        // TODO(Tutorial): start a FirstMyPotProcess(layer, footer) and await its FinishObservable
-        return Task.FromResult(true);
+        using var process = new FirstMyPotProcess(layer, footer.Node);
+        await footer.WaitTransition();
+        footer.Interactable = false;
+        process.Start();
+        var isRead = await process.FinishObservable.FirstAsync(token);
+        footer.Interactable = true;
+        return isRead;
     }
 }

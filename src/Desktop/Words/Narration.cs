@@ -80,6 +80,12 @@ static class Narration
         .Where(seen => (seen.Node.Get<Button>() ?? seen.Node.Parent?.Get<Button>()) is not { Interactable: false })
         .Select(seen => seen.TouchPoint()).FirstOrDefault(point => point != null);
 
-    static Vector2? ArrowTarget(Drive drive) =>
-        drive.Phone.Find(nameof(TutorialArrowLayer)) is { } arrow ? arrow.Center - new Vector2(0, arrow.Height / 2 + Aim) : null;
+    static Vector2? ArrowTarget(Drive drive)
+    {
+        if (Sight.Of(nameof(TutorialArrowLayer)).FirstOrDefault().Node is not { } node) return null;
+
+        var arrow = drive.Phone.Find(nameof(TutorialArrowLayer))!.Value;
+        var way = Vector3.Normalize(node.ToWorld(-Vector3.UnitY) - node.WorldPosition);
+        return arrow.Center + new Vector2(way.X, way.Y) * (Math.Max(arrow.Width, arrow.Height) / 2 + Aim);
+    }
 }

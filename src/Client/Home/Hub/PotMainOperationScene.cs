@@ -150,7 +150,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        var hasAsked = await Service.Tutorial.FirstPotObservable(OnMenuButton, mainFooter.Node, Gone);
+        var hasAsked = await Service.Tutorial.FirstPotObservable(OnMenuButton, mainFooter, Gone);
         if (!hasAsked && !potOperator.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
