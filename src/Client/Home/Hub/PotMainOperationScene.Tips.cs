@@ -38,6 +38,9 @@ partial class PotMainOperationScene
 
         CurrentTutorial = flag;
         potOperator.TapBlock = true;
+
+        // Between two steps nothing covers the buttons, and a quick finger would hit one.
+        if (tip is TipProcess) SetTakesTaps(false);
         tip.FinishObservable.Take(1).Subscribe(markDone => FinishTip(flag, markDone)).AddTo(disposables);
     }
 
@@ -71,7 +74,10 @@ partial class PotMainOperationScene
         if (markDone) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
         CurrentTutorial = TutorialFlag.Unknwn;
         potOperator.TapBlock = false;
+        SetTakesTaps(true);
     }
+
+    void SetTakesTaps(bool takes) => header.Interactable = mainFooter.Interactable = hideButton.Interactable = takes;
 
     async Task OfferFeatureAsync(TutorialFlag flag)
     {
