@@ -37,7 +37,7 @@ partial class LimitedStoreSelector
 
     void GotoTryOn(bool isPot)
     {
-        var prefix = storeId == Master.Setting.Store!.DefaultZoridoStoreId ? "zorido_" : "";
+        var prefix = IsZoridoShop ? "zorido_" : "";
         var suffix = lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "";
         TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
         {

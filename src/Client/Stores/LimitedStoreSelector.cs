@@ -91,6 +91,8 @@ public sealed partial class LimitedStoreSelector(
 
     public void ResetStatus(bool isLocked)
     {
+        // A product that is on show would keep the buttons of the old lock.
+        if (isLocked != Detail.IsLocked) Service.ItemDetail.CloseShopDetail(force: false);
         Detail.IsLocked = isLocked;
         if (!isLocked) footer.SetTotalDiscountLabel(Detail.StoreType, TotalPrice);
         ShowLock();

@@ -2,6 +2,9 @@ namespace Varnel.Ostrel.Server.Daily;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Shops;
+using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What players learn of an item beyond its master record, and the catalog's front page.</summary>
@@ -30,14 +33,12 @@ public sealed class ItemService(World world) : Item.ItemBase
         });
     });
 
-    /// <summary>The newest goods, the rarest of them first. None is picked twice.</summary>
+    /// <summary>The rarest of what gachas and brand stores sell now, others every day. None is picked twice.</summary>
     public override Task<PickupItemReply> GetPickupItem(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
-        var goods = call.Content.Items.Values
-            .Where(item => item is { IsPresent: true, Category: not ItemCategory.PelorinFruit })
-            .Where(item => item.StartAt <= call.Now && !item.Id.StartsWith("0000", StringComparison.Ordinal))
-            .OrderByDescending(item => item.StartAt).ThenByDescending(item => item.Rarity).ThenBy(item => item.Id, StringComparer.Ordinal)
-            .ToList();
+        var goods = OnSale(call).Distinct().Order(StringComparer.Ordinal).Select(call.Item).ToArray();
+        new Random(Time.DayOf(call.Now).DayNumber).Shuffle(goods);
+        goods = [.. goods.OrderByDescending(item => item.Rarity)];
         return new PickupItemReply
         {
             TopIdList = { goods.Take(TopPicks).Select(item => item.Id) },
@@ -48,4 +49,17 @@ public sealed class ItemService(World world) : Item.ItemBase
         IEnumerable<string> Pick(ItemCategory category) =>
             goods.Skip(TopPicks).Where(item => item.Category == category).Take(CategoryPicks).Select(item => item.Id);
     });
+
+    static IEnumerable<string> OnSale(Call call) =>
+    [
+        .. from run in call.Calendar.Running<GachaTheme>()
+           where !GachaThemes.IsTutorial(run.Entry)
+           from prize in run.Entry.Prizes
+           from reward in prize.Reward.ItemList
+           select reward.ItemId,
+        .. from run in StoreRun.Latest(call)
+           where run is { IsOpen: true, IsZorido: false }
+           from offer in run.Store.Offers
+           select offer.ItemId,
+    ];
 }

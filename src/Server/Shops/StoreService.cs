@@ -31,11 +31,11 @@ public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
     });
 
     public override Task<StoreListReply> GetZoridoStoreListV2(Empty request, ServerCallContext context) => world.Run(context, call =>
-        new StoreListReply
-        {
-            ShopInfoList = { StoreRun.Latest(call).Where(run => run.IsOpen && run.IsZorido).SelectMany(run => run.Entrances()) },
-            VoziShopIsOpen = IsOpen(call),
-        });
+    {
+        var stores = StoreRun.Latest(call).Where(run => run.IsOpen && run.IsZorido)
+            .OrderByDescending(run => run.Id == call.Rules.Settings.StoreSetting.DefaultZoridoStoreId);
+        return new StoreListReply { ShopInfoList = { stores.SelectMany(run => run.Entrances()) }, VoziShopIsOpen = IsOpen(call) };
+    });
 
     public override Task<StoreDetailReply> GetDetail(StoreGetRequest request, ServerCallContext context) => world.Run(context, call =>
         StoreRun.Find(call, request.StoreId).Detail());

@@ -69,7 +69,7 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     public StoreDetailReply Detail()
     {
         var detail = store.Detail.Clone();
-        var (seen, badges) = IsZorido ? BadgeLocks.Look(call) : default;
+        var (seen, badges) = store.Offers.Any(offer => offer.Badges > 0) ? BadgeLocks.Look(call) : default;
         detail.CoordeInfo.CoordinateList.AddRange(store.Looks.Select(call.Content.Look));
         detail.IsLocked = IsLocked;
         detail.StockUpdateIntervalMsec = IsOpen && !IsZorido ? call.Rules.Of<StoreRules>().PollSeconds * (int)Time.Second : 0;

@@ -157,7 +157,7 @@ public sealed class ItemDetailTests
     [InlineData(StoreType.Gacha, new[] { -1, 3, 9 }, "theme_id=b,gacha_id=sub")]
     [InlineData(StoreType.LuckyBagChoice, new[] { -5, -2, -2, -7 }, "lucky_shop_id=c,InvalidTerm")]
     [InlineData(StoreType.BrandStoreCart, new[] { 0 }, "store_id=a")]
-    [InlineData(StoreType.ZoridoStore, new[] { 0, 5 }, "zorido_store,category=pot")]
+    [InlineData(StoreType.ZoridoStore, new[] { 0, 5 }, "zorido_store_id=a,category=pot")]
     [InlineData(StoreType.CampEvent, new[] { -1 }, ",InvalidTerm")]
     public void The_shop_named_is_the_first_open_one_or_the_last_to_close(StoreType type, int[] ends, string scheme)
     {

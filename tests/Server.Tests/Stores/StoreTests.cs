@@ -80,11 +80,47 @@ public sealed class StoreTests : IAsyncLifetime
         Assert.Equal(2, Assert.Single(reply.ItemList).Qty);
     }
 
+    /// <summary>The groups from 3000 on are rewards.</summary>
+    [Fact]
+    public void Whatever_is_worn_placed_or_raises_a_limit_is_sold_somewhere()
+    {
+        var unsold = Act(call => call.Content.Items.Values
+            .Where(item => item.Id[0] is '1' or '2')
+            .Where(item => item.Category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume
+                || $"{item.Type}".EndsWith("MaxUp", StringComparison.Ordinal))
+            .Where(item => call.Gather(call.Me, new ItemDetail { Id = item.Id }).ShopList.Count == 0)
+            .Select(item => item.Id).ToList());
+
+        Assert.Empty(unsold);
+    }
+
+    [Fact]
+    public async Task The_catalog_picks_what_is_on_sale_and_others_the_next_day()
+    {
+        var today = await PicksAsync();
+        var ended = Act(call => today
+            .Where(id => call.Gather(call.Me, new ItemDetail { Id = id }).ShopList.All(shop => shop.EndTime <= call.Now)).ToList());
+        world.Time.Now = Wednesday.AddDays(1);
+        player = await world.SignInAsync(player.SignIn.Uid);
+
+        Assert.Equal(11, today.Distinct().Count());
+        Assert.Empty(ended);
+        Assert.NotEqual(today, await PicksAsync());
+
+        async Task<string[]> PicksAsync()
+        {
+            var reply = await new Item.ItemClient(player.Connection).GetPickupItemAsync(new Empty());
+            return [.. reply.TopIdList, .. reply.FashionIdList, .. reply.PotIdList];
+        }
+    }
+
     [Fact]
     public async Task A_badge_marks_the_shop_and_its_products_are_reported_as_unlocked_once()
     {
         var locked = await ProductAsync("zivstore_11");
         Give("1051-1-001-BG", 1);
+        // A look into another Zorido store doesn't use the news up.
+        await ProductAsync("basicstore_01");
 
         Assert.Equal(StoreProductLockStatus.Locked, locked.LockStatus);
         Assert.Contains("zorido_store", Act(call => call.Get<Notices>(call.Me).Badges.Keys.ToList()));

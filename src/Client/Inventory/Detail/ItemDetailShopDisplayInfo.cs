@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Inventory;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Stores;
 
 /// <summary>The shop that an item's detail names: the first that is open, or else the one that closed last.</summary>
 public sealed class ItemDetailShopDisplayInfo
@@ -48,7 +49,7 @@ public sealed class ItemDetailShopDisplayInfo
         StoreType.Gacha => ShopTrip.GachaScheme(shop.MainId, shop.SubId),
         StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice => $"lucky_shop_id={shop.MainId}",
         StoreType.BrandStore or StoreType.BrandStoreCart or StoreType.BrandStoreSingle => $"store_id={shop.MainId}",
-        StoreType.ZoridoStore => $"zorido_store,category={(master.Category == ItemCategory.Pot ? "pot" : "fashion")}",
+        StoreType.ZoridoStore => $"zorido_store_id={shop.MainId},category={(master.Category.Tab() ?? ShopCategory.Fashion).ToKey()}",
         _ => "",
     };
 }
