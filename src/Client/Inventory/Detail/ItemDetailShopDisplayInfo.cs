@@ -17,7 +17,7 @@ public sealed class ItemDetailShopDisplayInfo
         if (shopList is not { Count: > 0 }) return;
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        var shop = shopList.FirstOrDefault(one => one.StartTime <= now && now <= one.EndTime)
+        var shop = shopList.FirstOrDefault(one => one.StartTime <= now && (one.EndTime < 1 || now <= one.EndTime))
             ?? shopList.OrderBy(one => one.EndTime).Last();
         var isEndless = shop.EndTime < 1;
         StoreType = shop.StoreType;
