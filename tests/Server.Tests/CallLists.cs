@@ -51,7 +51,6 @@ static class CallLists
 
         event_bivars_tour.EventBivarsTour
 
-        event_flea_market.EventFleaMarket
 
 
         eventticketlottery.EventTicketLottery

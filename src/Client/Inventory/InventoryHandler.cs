@@ -132,6 +132,9 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
     /// <summary>Lists the open inventory's items anew, from the top.</summary>
     public void UpdateInventoryList() => session.Live()?.UpdateList();
 
+    /// <summary>Shows the marks of its cells anew, such as a lock that has come off. The list stays where it is.</summary>
+    public void UpdateInventoryMarks() => session.Live()?.UpdateListElement();
+
     public void DisableTabs(params InventoryCategory[] categories) => session.Live()?.DisableTabs(categories);
 
     public void ClearPastCategory() => pastModel = null;

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Daily;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
@@ -20,9 +21,11 @@ public sealed class ItemService(World world) : Item.ItemBase
         [ItemType.CurrencyZorido] = "お世話やリサイクルで手に入ります",
     };
 
-    public override Task<ItemDetail> GetDetailInfo(ItemId request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<ItemDetail> GetDetailInfo(ItemId request, ServerCallContext context) =>
+        world.Run(context, call => Describe(call, call.Item(request.Id)));
+
+    public static ItemDetail Describe(Call call, ClientItemMst item)
     {
-        var item = call.Item(request.Id);
         var wishId = call.Content.SetOf(item).Id;
         return call.Gather(call.Me, new ItemDetail
         {
@@ -31,7 +34,7 @@ public sealed class ItemService(World world) : Item.ItemBase
             ItemReleaseDate = item.StartAt,
             GetFlowMessage = sources.GetValueOrDefault(item.Type, ""),
         });
-    });
+    }
 
     /// <summary>The rarest of what gachas and brand stores sell now, others every day. None is picked twice.</summary>
     public override Task<PickupItemReply> GetPickupItem(Empty request, ServerCallContext context) => world.Run(context, call =>

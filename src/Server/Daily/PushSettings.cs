@@ -10,7 +10,7 @@ public sealed class PushSettings : Document
 
     static PushSettingInfo Default()
     {
-        var info = new PushSettingInfo { BlockStartAtHr = 22, BlockEndAtHr = 7, HiddenTypeList = { PushType.EventFleaMarket } };
+        var info = new PushSettingInfo { BlockStartAtHr = 22, BlockEndAtHr = 7 };
         foreach (var type in Enum.GetValues<PushType>()) info.PushTypeMap[type.WireName()] = type != PushType.BlockTime;
         return info;
     }

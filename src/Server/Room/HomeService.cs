@@ -15,7 +15,6 @@ public sealed class HomeService(World world) : Home.HomeBase
             foreach (var feature in Hooks.Of<IFirstArrival>()) feature.Arrive(call);
         }
 
-        // TODO(Fleamarket): an IReplyFiller for flea_market_status
         var reply = call.Gather(call.Me, new MyHomeInfoReply { CanSubscriptionRecoveryEnergy = Cares.CanRecoverEnergy(call) });
         reply.Notice = call.Get<Notices>(call.Me).ListAt(call.Now);
         return reply;

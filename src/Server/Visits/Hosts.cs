@@ -72,7 +72,6 @@ public static class Hosts
         var state = call.Edit<VisitState>(call.Me);
         state.Hosts = [.. state.Hosts.Prepend(host).Distinct().Take(call.Rules.Of<VisitRules>().RecentHosts)];
 
-        // TODO(Fleamarket): an IReplyFiller for flea_market_status
         var user = call.Describe(host);
         return call.Gather(host, new VisitorHomeReply
         {

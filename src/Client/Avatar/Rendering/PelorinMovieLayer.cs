@@ -18,8 +18,8 @@ public class PelorinMovieLayer : AbstractSubLayer
     [FromTemplate] protected Timeline? director;
     [FromTemplate] NotifyMakerReceiver? signalReceiver;
     [FromTemplate] Picture? rawImage;
-    [FromTemplate] List<PelorinSetting> pelorinSettings = [];
-    [FromTemplate] float avorinOrthographicSize = 6;
+    [FromTemplate] protected List<PelorinSetting> pelorinSettings = [];
+    [FromTemplate] protected float avorinOrthographicSize = 6;
     [FromTemplate] bool useRawImageSizeForRenderTexture;
     [FromTemplate] Vector2 avorinRenderTextureSize = new(Screen.Width, Screen.Height);
 

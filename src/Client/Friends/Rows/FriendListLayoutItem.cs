@@ -6,15 +6,6 @@ using Varnel.Ostrel.Proto;
 /// <summary>A row of a list of players. It is bound to one element after another, so each binding sets all that it shows.</summary>
 public abstract class FriendListLayoutItem : Component, IListItem
 {
-    const long Day = 86_400_000;
-
-    /// <summary>By the whole days since the last login, at most.</summary>
-    static readonly (long Days, Color Color)[] LoginColors =
-    [
-        (0, new Rgba(0xFF, 0xD9, 0x9C)), (2, new Rgba(0xD8, 0xEC, 0xAF)), (6, new Rgba(0xBC, 0xE7, 0xE5)), (30, new Rgba(0xD7, 0xC0, 0xF8)),
-        (long.MaxValue, new Rgba(0xE4, 0xE1, 0xE5)),
-    ];
-
     [FromTemplate] Q7Button profileButton = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!;
     [FromTemplate] Q7RawImage thumbnail2 = null!;
@@ -103,15 +94,8 @@ public abstract class FriendListLayoutItem : Component, IListItem
         thumbnail2.ShowPortrait(player.ThumbUrl2);
         friendIcon.ShowRank(friendRankSpriteHolder, player.FriendRank < LeastRank ? FriendPointRank.NoneRank : player.FriendRank);
         player.FriendTag.Subscribe(friendTag.Setup).AddTo(Binding);
-        if (loginStatus != null) SetLoginStatus(player.LastLoginTime);
+        loginStatus?.ShowLogin(loginStatusBar, player.LastLoginTime);
         Show(data);
-    }
-
-    void SetLoginStatus(long loginTime)
-    {
-        var days = (TimeUtility.GetCurrentUnixTimestampMillis() - loginTime) / Day;
-        loginStatus!.Text = TimeExtention.FormatTimeLogin(loginTime);
-        loginStatusBar?.Color = LoginColors.First(step => days <= step.Days).Color;
     }
 
     /// <summary>The label's parent is its line, which goes when there is nothing to say.</summary>

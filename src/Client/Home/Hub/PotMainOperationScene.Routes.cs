@@ -152,7 +152,7 @@ partial class PotMainOperationScene
 
     void GoTo(SceneType scene, string scheme = "")
     {
-        // TODO(Fleamarket): drop this check once the scenes FleaMarket and BivarsTour exist
+        // TODO(BivarsTour): drop this check once the scene BivarsTour exists
         if (!Scenes.Exists(scene.ToJpnName())) return;
 
         if (scheme != "") SetSchemeParameter(scheme);

@@ -37,6 +37,8 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
 
     public void UpdateList() => ListHandler?.UpdateList();
 
+    public void UpdateListElement() => ListHandler?.UpdateListElement();
+
     public void DisableTabs(InventoryCategory[] categories) => FooterHandler?.DisableTabs(categories);
 
     public void ClearSelectItem()

@@ -1,0 +1,54 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+// The own store's interior, title and message.
+partial class FleaMarketScene
+{
+    async Task OpenEditShopDropDownLayer()
+    {
+        var menu = await OpenAsync<FleaMarketEditShopDropDownLayer>();
+        On(menu.CancelDisplayModeChosen, () => SetCancelDisplayMode(isActive: true));
+        On(menu.ChangeInteriorChosen, OpenInteriorSelectLayer);
+        On(menu.EditTitleChosen, EditTitle);
+        On(menu.EditStoreMessageChosen, EditStoreMessage);
+    }
+
+    async Task OpenInteriorSelectLayer()
+    {
+        var picker = await OpenAsync<FleaMarketInteriorSelectLayer>();
+        picker.Setup(model.EventInfo.InteriorDetailList.Count, model.CurrentInteriorIndex, model.GetInteriorThumbnailData);
+        picker.Selected.Subscribe(index =>
+        {
+            model.PreviewInteriorIndex = index;
+            layer.Show(model);
+        }).AddTo(picker);
+
+        footer?.SetHideFooter(isHide: true);
+        var isConfirmed = await picker.ConfirmAsync();
+        footer?.SetHideFooter(isHide: false);
+        if (isConfirmed) await model.ChangeInteriorAsync(model.GetCurrentInteriorInfo().InteriorId).WaitAsync(Left);
+        model.PreviewInteriorIndex = null;
+        await RefreshList();
+    }
+
+    async Task EditTitle()
+    {
+        var editor = await OpenAsync<FleaMarketRenameLayer>();
+        var title = await editor.EditAsync(model.StoreInfo.Title, resetText: model.DefaultSelfStoreTitle, isTitle: true);
+        await SaveTexts(title, model.StoreInfo.StoreMessage, toast: "お店の名前を変更しました");
+    }
+
+    async Task EditStoreMessage()
+    {
+        var editor = await OpenAsync<FleaMarketRenameLayer>();
+        var message = await editor.EditAsync(model.StoreInfo.StoreMessage, FleaMarketModel.DefaultSelfStoreMessage, isTitle: false);
+        await SaveTexts(model.StoreInfo.Title, message, toast: "お店のひとことを変更しました");
+    }
+
+    async Task SaveTexts(string title, string message, string toast)
+    {
+        if (!model.IsMyStore || !await model.EditTitleAndStoreMessageAsync(title, message).WaitAsync(Left)) return;
+
+        Service.Header.AddToast(ToastType.Check, toast);
+        await RefreshList();
+    }
+}

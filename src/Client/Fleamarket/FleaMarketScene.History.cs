@@ -1,0 +1,72 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using Varnel.Ostrel.Proto.EventFleaMarket;
+
+// The history of sales, purchases and stores.
+partial class FleaMarketScene
+{
+    /// <summary>The screen opens also when its first list couldn't be had.</summary>
+    async Task OpenItemHistory(FleaMarketHistoryTabs tabs)
+    {
+        await model.LoadItemHistoryAsync(tabs).WaitAsync(Left);
+        if (LayerHandler.Find<FleaMarketItemHistoryLayer>() is not null) return;
+
+        var history = await OpenAsync<FleaMarketItemHistoryLayer>();
+        history.Setup(model, tabs);
+        On(history.TabsChanged, () => ReloadHistory(history));
+        On(history.MoreWanted, () => LoadMoreHistory(history));
+        On(history.SortingClicked, () => OpenStoreSortingLayer(history));
+        On(history.CreateNoteClicked, OpenNote);
+        On(history.RandomVisitClicked, () => VisitNextShop(FleaMarketVisitType.Random));
+        On(history.List.VisitTapped, store => VisitListedStore(store.User.Mycode, history.Tabs.IsFavourites));
+        On(history.List.DropDownTapped, store => OpenFavouriteStoreDropDown(history, store.User.Mycode));
+        history.List.ItemTapped.Subscribe(sale => Service.ItemDetail.Open(sale.ItemMst!.Id, sale.Qty, allowGotoShop: false)).AddTo(history);
+        history.List.ProfileTapped.Subscribe(code => content.Profile.Open(code)).AddTo(history);
+
+        var header = await CreateContentHeader();
+        await Wait.Until(() => history.Live() is not { IsClosing: false }, Left);
+        model.ResetItemHistory();
+        Service.Header.ReleaseHeader(header, force: false);
+    }
+
+    async Task ReloadHistory(FleaMarketItemHistoryLayer history)
+    {
+        await model.LoadItemHistoryAsync(history.Tabs).WaitAsync(history.Gone);
+        history.UpdateList();
+    }
+
+    async Task LoadMoreHistory(FleaMarketItemHistoryLayer history)
+    {
+        if (await model.LoadMoreItemHistoryAsync().WaitAsync(history.Gone)) history.UpdateList();
+    }
+
+    /// <summary>A store that lists nothing can't be entered; the player stays in the history.</summary>
+    async Task VisitListedStore(string mycode, bool fromFavourites)
+    {
+        if (await model.LoadStoreInfoAsync(mycode).WaitAsync(Left) is not { } store) return;
+
+        GotoFleaMarketScene(store, store.User.IsFriend ? FleaMarketVisitType.Friend : FleaMarketVisitType.Random, fromFavourites);
+    }
+
+    async Task OpenFavouriteStoreDropDown(FleaMarketItemHistoryLayer history, string mycode)
+    {
+        var menu = await OpenAsync<FleaMarketFavouriteStoreDropDownLayer>();
+        On(menu.RemoveFavouriteChosen, () => RemoveFavourite(history, mycode));
+    }
+
+    async Task RemoveFavourite(FleaMarketItemHistoryLayer history, string mycode)
+    {
+        if (!await AskAsync("お店のお気に入りを<line-height=40>\n解除しますか？", yes: "解除する")) return;
+
+        var isRemoved = await model.SetFavouriteStoreAsync(mycode, isFavourite: false).WaitAsync(Left);
+        if (isRemoved && mycode == model.Mycode) layer.SetFavouriteUI(isFavourite: false);
+        await ReloadHistory(history);
+    }
+
+    async Task OpenStoreSortingLayer(FleaMarketItemHistoryLayer history)
+    {
+        var sorting = await OpenAsync<FleaMarketItemHistoryStoreSortingLayer>();
+        model.StoreOrderParam = await sorting.ChooseAsync(model.StoreOrderParam);
+        await ReloadHistory(history);
+    }
+}

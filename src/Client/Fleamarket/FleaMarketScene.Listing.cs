@@ -1,0 +1,125 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto.EventFleaMarket;
+
+// The listings of the own store.
+partial class FleaMarketScene
+{
+    async Task OpenInventoryForDisplayItem()
+    {
+        if (await model.GetDisplayableUserItemsAsync().WaitAsync(Left) is not { } items) return;
+
+        await content.Inventory.OpenInventoryFleaMarketDisplayItemMode(
+            selectedItems: [],
+            model.EventInfo.RemainingOnlyOneItemCount == 0 ? items.Where(item => item.Stock > 1) : items,
+            new ItemSortingParameter { WhereFilterUsed = FilterUsingScene.FleaMarket },
+            new ItemSortingParameter { WhereFilterUsed = FilterUsingScene.FleaMarketTheme },
+            usePreviousCategory: false,
+            loadLocalSortParam: true,
+            (price, itemId) => Start(DisplayItem(itemId, price)),
+            model.GetItemConditionInfoAsync,
+            RefreshUnlessLeaving);
+    }
+
+    async Task DisplayItem(string itemId, int price)
+    {
+        content.Inventory.UpdateInventoryMarks();
+        if (!await OpenItemConfirmPopup(itemId, price, FleaMarketItemConfirmLayer.Kind.Listing)) return;
+
+        content.Inventory.CloseInventory();
+        Service.ItemDetail.Clear();
+        if (await model.DisplayItemAsync(itemId, price).WaitAsync(Left)) Service.Header.AddToast(ToastType.Check, "アイテムを出品しました");
+        await RefreshList();
+    }
+
+    async Task OnSelectListedItem(FleaMarketItemInfo shown)
+    {
+        if (model.GetDisplayIdItemInfo(shown.DisplayId) is not { } listing) return;
+
+        if (model.IsCancelDisplayMode)
+        {
+            await TakeOffShelf(listing);
+            return;
+        }
+
+        Service.ItemDetail.OpenForFleaMarket(
+            listing.ItemId, listing.Price, model.IsMyStore, listing.SoldOut, isStoreClosed: !model.StoreInfo.Purchasable,
+            onRearrange: () => LeaveDetailFor(RearrangeDisplayItem(listing)),
+            onOk: () =>
+            {
+                if (!model.IsMyStore) Start(Purchase(listing));
+                else if (listing.SoldOut) LeaveDetailFor(TakeOffShelf(listing));
+                else Start(AskNewPrice(listing));
+            },
+            onCancel: () => LeaveDetailFor(TakeOffShelf(listing)),
+            RefreshUnlessLeaving);
+    }
+
+    void LeaveDetailFor(Task flow)
+    {
+        Start(flow);
+        Service.ItemDetail.Clear();
+    }
+
+    async Task AskNewPrice(FleaMarketItemInfo listing)
+    {
+        var terms = await model.GetItemConditionInfoAsync(listing.ItemId).WaitAsync(Left);
+        Service.ItemDetail.Clear();
+        if (terms is null) return;
+
+        Service.ItemDetail.OpenForDisplayFleaMarketItem(
+            terms.ItemDetail, terms.MinPrice, terms.MaxPrice, terms.MinMarketPrice, terms.MaxMarketPrice,
+            isInteractable: true, isButtonActive: true, isChangePrice: true, price => Start(ChangePrice(listing, price)));
+    }
+
+    async Task ChangePrice(FleaMarketItemInfo listing, int price)
+    {
+        if (!await OpenItemConfirmPopup(listing.ItemId, price, FleaMarketItemConfirmLayer.Kind.PriceChange)) return;
+
+        Service.ItemDetail.Clear();
+        if (await ChangeListings(model.ChangePriceAsync(listing.DisplayId, price)))
+            Service.Header.AddToast(ToastType.Check, "アイテムの価格を変更しました");
+    }
+
+    /// <summary>What is unsold returns to the player.</summary>
+    Task TakeOffShelf(FleaMarketItemInfo listing) => ChangeListings(
+        listing.SoldOut ? model.CleanupSoldItemAsync(listing.DisplayId) : model.CancelDisplayItemAsync(listing.DisplayId, listing.ItemId));
+
+    async Task OpenCleanupSoldOutConfirmPopup()
+    {
+        if (await AskAsync("今お店に並んでいる<line-height=40>\nSOLD OUT表示を全て片付けますか？", yes: "片付ける", LayerType.Middle))
+            await ChangeListings(model.CleanupAllSoldItemAsync());
+    }
+
+    async Task RearrangeDisplayItem(FleaMarketItemInfo listing)
+    {
+        await model.RearrangeItemAsync(listing.DisplayId).WaitAsync(Left);
+        await RefreshList();
+    }
+
+    /// <summary>A refusal mostly means that the item has been sold meanwhile, so the store is then asked for anew.</summary>
+    async Task<bool> ChangeListings(Task<bool> change)
+    {
+        var isDone = await change.WaitAsync(Left);
+        await (isDone ? RefreshList() : UpdateList());
+        return isDone;
+    }
+
+    async Task SetCancelDisplayMode(bool isActive)
+    {
+        if (!model.IsMyStore) return;
+
+        model.IsCancelDisplayMode = isActive;
+        footer?.SetCancelDisplayMode(isActive);
+        await UpdateList();
+    }
+
+    async Task<bool> OpenItemConfirmPopup(string itemId, int price, FleaMarketItemConfirmLayer.Kind kind)
+    {
+        if (Master.Item.GetOrDefault(itemId) is not { } item) return false;
+
+        var popup = await OpenAsync<FleaMarketItemConfirmLayer>();
+        return await popup.ConfirmAsync(item, kind, price, model.GetProfit(price), model.EventInfo.CommissionRate);
+    }
+}

@@ -1,0 +1,140 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.EventFleaMarket;
+
+// Buying at another's store, and the revenue of the own.
+partial class FleaMarketScene
+{
+    const string VoziItemId = "0000-1-1-CH";
+
+    static readonly string[] ShoppingBags = ["props/market/shopping_bag_buy", "props/market/shopping_bag_sell"];
+    static readonly Vector2 ClosedPictureSize = new(170, 170);
+
+    /// <summary>From the call until its Vozi are in the balance.</summary>
+    bool isClaiming;
+
+    bool isClosedPopupShown;
+
+    async Task Purchase(FleaMarketItemInfo listing)
+    {
+        if (UserModel.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi < listing.Price)
+        {
+            if (await ConfirmAsync(title: "", "zuが足りません\n購入しますか？")) content.VoziShop.Open(onClose: null);
+            return;
+        }
+        if (!await OpenItemConfirmPopup(listing.ItemId, listing.Price, FleaMarketItemConfirmLayer.Kind.Purchase)) return;
+
+        Service.ItemDetail.Clear();
+        var (reply, item) = await model.PurchaseItemAsync(listing.DisplayId).WaitAsync(Left);
+        if (reply is null) return;
+
+        if (item is null)
+        {
+            var isSoldOut = reply.FailureReason == FleaMarketPurchaseFailureReason.PurchaseFailureReasonSoldOut;
+            await TellAsync($"購入しようとしたアイテムは<line-height=40>\n{(isSoldOut ? "売り切れました" : "取り下げられました")}");
+        }
+        else
+        {
+            await PlayAnim(isPurchase: true);
+            await PresentAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish));
+        }
+        layer.Show(model);
+        await RefreshList();
+    }
+
+    /// <summary>True if there was revenue. Its presentation goes on by itself, and ends with a redraw.</summary>
+    async Task<bool> TryClaimRevenue()
+    {
+        if (!model.CanClaimRevenue || isClaiming) return false;
+
+        isClaiming = true;
+        var left = Left;
+        if (await model.ClaimRevenueAsync() is { ItemList.Count: > 0 } revenue)
+        {
+            PresentRevenue(revenue, left).Forget(left);
+            return true;
+        }
+
+        left.ThrowIfCancellationRequested();
+        isClaiming = false;
+        return false;
+    }
+
+    async Task PresentRevenue(FleaMarketClaimRevenueReply revenue, CancellationToken left)
+    {
+        try
+        {
+            left.ThrowIfCancellationRequested();
+            var sales = from sale in revenue.ItemList
+                        let item = Master.Item.GetOrDefault(sale.ItemId)
+                        where item is not null
+                        select (new UserItemData(item, amount: 1), sale.Price);
+            await (await OpenAsync<FleaMarketRevenueLayer>()).ShowAsync([.. sales]);
+            await PlayAnim(isPurchase: false);
+            var vozi = new UserItemData(Master.Item.GetOrDefault(VoziItemId), revenue.Vozi);
+            await PresentAsync(onFinish => Service.ItemGetAnimation.PlayGetVozi(vozi, onFinish));
+        }
+        finally
+        {
+            // The server has paid, however much of this the player has seen.
+            UserModel.OwnItem.UpsertVozi(VoziItemId, revenue.Vozi, bonus: 0);
+            if (!left.IsCancellationRequested) isClaiming = false;
+        }
+
+        await RefreshList();
+        if (!model.StoreInfo.Purchasable) await TellAsync("1日の販売制限に達したため<line-height=40>\nお店がクローズしました");
+    }
+
+    /// <summary>Ends when the movie has closed. One that fails is reported, and what was to follow it goes on.</summary>
+    async Task PlayAnim(bool isPurchase)
+    {
+        var left = Left;
+        var movie = await OpenAsync<FleaMarketAnimLayer>();
+        PlayAsync().Forget(left);
+        await movie.WaitClosedAsync(left);
+        left.ThrowIfCancellationRequested();
+
+        async Task PlayAsync()
+        {
+            try
+            {
+                await Task.WhenAll(ShoppingBags.Select(bag => AssetLoader.Animation.LoadObject(bag).FirstOrDefaultAsync()));
+                var shopper = await AssetLoader.RawImage.LoadAsync(model.GetCurrentInteriorInfo().ShopperUrl).FirstOrDefaultAsync();
+                await movie.PlayAsync(model.GetCurrentCoordinates(RemovedItemTypes), shopper, isPurchase);
+            }
+            finally
+            {
+                movie.Live()?.Close();
+            }
+        }
+    }
+
+    Task PresentAsync(Action<Action> play)
+    {
+        var finished = new TaskCompletionSource();
+        play(() => finished.TrySetResult());
+        return finished.Task.WaitAsync(Left);
+    }
+
+    /// <summary>At another's store. The only way on leads to the own one.</summary>
+    async Task OpenShopClosedPopup()
+    {
+        if (isClosedPopupShown) return;
+
+        isClosedPopupShown = true;
+        var popup = await OpenAsync<ImagePopupLayer>();
+        popup.SetImage(ImagePopupSpriteHolder.ImageType.ShopClosed, ClosedPictureSize, needIconBase: false);
+        popup.SetupOnlyTitle("お店がクローズしました<line-height=40>\nオープンをお待ちください", "ビヴァルズマルシェへ", GotoFleaMarketScene);
+        popup.UpdateOkButtonContent(useText: true);
+    }
+
+    async Task OpenLimitedByLevelPopup(int minLevel)
+    {
+        var popup = await OpenAsync<PopupLayer>();
+        var body = $"この機能はLv{minLevel}でつかえるようになります\n「おでかけ」から「きままに」を選んで\nお世話を手伝ってLvをあげてみましょう";
+        if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", body, "きままにへ", answer))) content.Visit.RandomVisit();
+        else GotoPotScene();
+    }
+}

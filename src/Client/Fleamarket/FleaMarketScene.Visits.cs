@@ -1,0 +1,54 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto.EventFleaMarket;
+
+// The ways to other stores.
+partial class FleaMarketScene
+{
+    async Task CreateVisitFooter()
+    {
+        visitFooter = await OpenAsync<FleaMarketVisitFooter>();
+        visitFooter.Setup(model.CurrentVisitType, model.UseFavouriteVisitFooter, model.ItemCount, model.EventInfo.MaxItemCount);
+        On(visitFooter.BackIgnition, GotoPotScene);
+        On(visitFooter.UpdateIgnition, UpdateList);
+        On(visitFooter.OpenFriendIgnition, OpenFriendShopList);
+        On(visitFooter.OpenFavouriteStoreIgnition, OpenFavouriteStoreList);
+        On(visitFooter.OpenVisitedStoreIgnition, OpenVisitedStoreList);
+        On(visitFooter.NextIgnition, VisitNextShop);
+    }
+
+    async Task OpenVisitDropDownLayer()
+    {
+        var menu = await OpenAsync<FleaMarketVisitDropDownLayer>();
+        On(menu.VisitChosen, VisitNextShop);
+        On(menu.FriendShopListChosen, OpenFriendShopList);
+        On(menu.FavouriteShopListChosen, OpenFavouriteStoreList);
+    }
+
+    async Task VisitNextShop(FleaMarketVisitType type)
+    {
+        if (type == FleaMarketVisitType.None)
+        {
+            GotoFleaMarketScene();
+            return;
+        }
+
+        var next = type == FleaMarketVisitType.Random ? model.LoadVisitRandomAsync() : model.LoadVisitFriendAsync();
+        if (await next.WaitAsync(Left) is { } store) GotoFleaMarketScene(store, type, fromFavouriteStoreList: false);
+    }
+
+    void OpenFriendShopList() => content.Friend.Open(FriendListType.FleaMarket);
+
+    Task OpenFavouriteStoreList() => OpenItemHistory(FleaMarketHistoryTabs.Of(FleaMarketItemHistoryStoreSubCategory.Favourite));
+
+    Task OpenVisitedStoreList() => OpenItemHistory(FleaMarketHistoryTabs.Of(FleaMarketItemHistoryStoreSubCategory.Visited));
+
+    /// <summary>The store screen has flipped its mark already.</summary>
+    async Task SetFavouriteStore(bool isFavourite)
+    {
+        if (await model.SetFavouriteStoreAsync(model.Mycode, isFavourite).WaitAsync(Left))
+            Service.Header.AddToast(isFavourite ? "お気に入りに追加しました" : "お気に入りから削除しました", ToastTag.FavoriteList);
+        else layer.SetFavouriteUI(!isFavourite);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using System.Globalization;
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Proto;
+
+/// <summary>A sale or a purchase, with the other party.</summary>
+public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
+{
+    [FromTemplate] Q7Button bgButton = null!, profileButton = null!;
+    [FromTemplate] Label timeAndName = null!, titleText = null!, priceText = null!, nickname = null!;
+    [FromTemplate] RewardItem rewardItem = null!;
+    [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
+    [FromTemplate] Q7Image badgeImage = null!, friendIcon = null!;
+    [FromTemplate] FriendRankSpriteHolder friendIconHolder = null!;
+
+    IReadOnlyList<FleaMarketSaleItemHistoryData> source = [];
+    FleaMarketSaleItemHistoryData sale = null!;
+
+    public void Initialize(FleaMarketItemHistoryLayout list, IReadOnlyList<FleaMarketSaleItemHistoryData> source)
+    {
+        this.source = source;
+        bgButton.Clicked.Where(_ => sale.ItemMst is not null).Subscribe(_ => list.ItemTapped.Raise(sale)).AddTo(this);
+        rewardItem.SetButtonAction(() => list.ItemTapped.Raise(sale));
+        profileButton.Clicked.Subscribe(_ => list.ProfileTapped.Raise(sale.UserInfo!.Mycode)).AddTo(this);
+    }
+
+    public bool UpdateData(int index)
+    {
+        if (index >= source.Count) return false;
+
+        sale = source[index];
+        titleText.Text = sale.ItemMst?.Name ?? "";
+        timeAndName.Text = sale.Time.ToString("yyyy年M月d日 HH:mm", CultureInfo.InvariantCulture);
+        priceText.Text = $"{sale.Price} zu";
+        rewardItem.Node.Active = sale.ItemMst is not null;
+        rewardItem.Setup(sale.ItemMst, IconSize.S);
+        if (sale.ItemMst?.Type is < ItemType.CurrencyVozi or > ItemType.FunctionRatioChangeItem) rewardItem.SetAmount(sale.Qty);
+
+        profileButton.Node.Active = sale.UserInfo is not null;
+        if (sale.UserInfo is { } user) ShowUser(user);
+        return true;
+    }
+
+    void ShowUser(UserInfoMini user)
+    {
+        thumbnail1.ShowPortrait(user.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "");
+        thumbnail2.ShowPortrait(user.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "");
+        nickname.Text = user.Nickname;
+        badgeImage.ShowBadge(user.FruitBadgeId);
+        var hasMedal = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
+        friendIcon.ShowRank(friendIconHolder, hasMedal ? user.FriendPointRank : FriendPointRank.NoneRank);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.EventFleaMarket;
+
+/// <summary>A favourite or visited store, with its owner.</summary>
+public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
+{
+    [FromTemplate] Q7Button profileButton = null!, dropDownButton = null!, visitButton = null!;
+    [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
+    [FromTemplate] Label nickname = null!, storeTitleText = null!, welcomeMessage = null!, loginStatus = null!;
+    [FromTemplate] Image loginStatusBar = null!, friendIcon = null!;
+    [FromTemplate] Q7Image badgeThumb = null!;
+    [FromTemplate] FriendTagItem friendTag = null!;
+    [FromTemplate] Node favouriteStoreIcon = null!;
+    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
+
+    FleaMarketItemHistoryLayout list = null!;
+    IReadOnlyList<FleaMarketStoreInfo> source = [];
+    FleaMarketStoreInfo store = null!;
+
+    public void Initialize(FleaMarketItemHistoryLayout list, IReadOnlyList<FleaMarketStoreInfo> source)
+    {
+        this.list = list;
+        this.source = source;
+        dropDownButton.Clicked.Subscribe(_ => list.DropDownTapped.Raise(store)).AddTo(this);
+        visitButton.Clicked.Subscribe(_ => list.VisitTapped.Raise(store)).AddTo(this);
+        profileButton.Clicked.Subscribe(_ => list.ProfileTapped.Raise(store.User.Mycode)).AddTo(this);
+    }
+
+    public bool UpdateData(int index)
+    {
+        if (index >= source.Count) return false;
+
+        store = source[index];
+        var owner = store.User;
+        nickname.Text = owner.Nickname;
+        storeTitleText.Text = store.Title;
+        welcomeMessage.Text = store.WelcomeMessage;
+        welcomeMessage.Node.Parent!.Active = store.WelcomeMessage != "";
+        badgeThumb.ShowBadge(owner.FruitBadgeId);
+        thumbnail1.ShowPortrait(owner.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "");
+        thumbnail2.ShowPortrait(owner.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "");
+        loginStatus.ShowLogin(loginStatusBar, store.LoginTime);
+        var hasMedal = owner.FriendPointRank >= FriendPointRank.Regular;
+        friendIcon.ShowRank(friendRankSpriteHolder, hasMedal ? owner.FriendPointRank : FriendPointRank.NoneRank);
+        friendTag.Setup(owner.FriendTagId);
+        visitButton.Interactable = store is { Purchasable: true, DisplayList.Count: > 0 };
+        favouriteStoreIcon.Active = store.Favorite;
+        dropDownButton.Node.Active = store.Favorite && list.ShowsFavourites;
+        return true;
+    }
+}

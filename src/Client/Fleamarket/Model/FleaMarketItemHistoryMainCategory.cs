@@ -1,0 +1,3 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+public enum FleaMarketItemHistoryMainCategory { Sale, Store }

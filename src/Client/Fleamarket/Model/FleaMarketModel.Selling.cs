@@ -1,0 +1,88 @@
+namespace Varnel.Ostrel.Fleamarket;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.EventFleaMarket;
+
+// The own store. Every change is answered with the whole store.
+partial class FleaMarketModel
+{
+    static readonly ItemCategory[] SaleableCategories = [ItemCategory.Fashion, ItemCategory.Pot, ItemCategory.PelorinPerfume];
+
+    List<UserItem>? displayableUserItemCache;
+
+    /// <summary>The items that may be listed. They are asked for once, and counted along from then on.</summary>
+    public async Task<IReadOnlyList<UserItem>?> GetDisplayableUserItemsAsync()
+    {
+        if (displayableUserItemCache is not null) return displayableUserItemCache;
+
+        var request = new UserItemListRequest { SearchList = { SaleableCategories.Select(one => new UserItemSearch { Category = one }) } };
+        var reply = await network.TryCallAsync(to => Market(to).UserItemListAsync(request));
+        return displayableUserItemCache = reply?.List.SelectMany(list => list.ItemList).Where(item => item.Stock > 0).ToList();
+    }
+
+    public Task<FleaMarketItemConditionInfo?> GetItemConditionInfoAsync(string itemId) =>
+        network.TryCallAsync(to => Market(to).GetItemConditionInfoAsync(new ItemId { Id = itemId }));
+
+    public async Task<bool> DisplayItemAsync(string itemId, int price)
+    {
+        var request = new FleaMarketItemInfo { ItemId = itemId, Price = price };
+        var isListed = Adopt(await network.TryCallAsync(to => Market(to).DisplayItemAsync(request)));
+        if (isListed) AddStock(itemId, -1);
+        return isListed;
+    }
+
+    public async Task<bool> CancelDisplayItemAsync(string displayId, string itemId)
+    {
+        var isBack = Adopt(await network.TryCallAsync(to => Market(to).CancelDisplayItemAsync(new() { DisplayId = displayId })));
+        if (isBack) AddStock(itemId, 1);
+        return isBack;
+    }
+
+    public async Task<bool> ChangePriceAsync(string displayId, int newPrice) =>
+        Adopt(await network.TryCallAsync(to => Market(to).ChangePriceAsync(new() { DisplayId = displayId, Price = newPrice })));
+
+    public async Task<bool> CleanupSoldItemAsync(string displayId) =>
+        Adopt(await network.TryCallAsync(to => Market(to).CleanupSoldItemAsync(new() { DisplayId = displayId })));
+
+    public async Task<bool> CleanupAllSoldItemAsync() =>
+        Adopt(await network.TryCallAsync(to => Market(to).CleanupSoldItemAllAsync(new Empty())));
+
+    /// <summary>Moves a listing to the first place.</summary>
+    public async Task<bool> RearrangeItemAsync(string displayId)
+    {
+        if (!IsMyStore || GetDisplayIdItemInfo(displayId) is null) return false;
+
+        var order = StoreInfo.DisplayList.Select(listing => listing.DisplayId).Prepend(displayId).Distinct();
+        var request = new FleaMarketChangeDisplayItemOrderRequest { DisplayId = { order } };
+        return Adopt(await network.TryCallAsync(to => Market(to).ChangeDisplayItemOrderAsync(request)));
+    }
+
+    public async Task ChangeInteriorAsync(string interiorId)
+    {
+        if (IsMyStore && interiorId != StoreInfo.InteriorId)
+            Adopt(await network.TryCallAsync(to => Market(to).ChangeStoreInteriorAsync(new() { InteriorId = interiorId })));
+    }
+
+    /// <summary>False also where nothing differs.</summary>
+    public async Task<bool> EditTitleAndStoreMessageAsync(string title, string storeMessage) =>
+        (title != StoreInfo.Title || storeMessage != StoreInfo.StoreMessage)
+        && Adopt(await network.TryCallAsync(to => Market(to).ChangeTitleAsync(new() { Title = title, StoreMessage = storeMessage })));
+
+    /// <summary>The server pays at once. The caller presents the Vozi, and then adds them to the balance.</summary>
+    public async Task<FleaMarketClaimRevenueReply?> ClaimRevenueAsync()
+    {
+        var reply = IsMyStore ? await network.TryCallAsync(to => Market(to).ClaimRevenueAsync(new Empty())) : null;
+        Adopt(reply?.MyStoreInfo);
+        return reply;
+    }
+
+    void AddStock(string itemId, int amount)
+    {
+        userModel.OwnItem.Upsert(itemId, amount, keepUpdateTime: true);
+        if (displayableUserItemCache is not { } cache) return;
+
+        if (cache.Find(item => item.Id == itemId) is { } known) known.Stock += amount;
+        else cache.Add(new UserItem { Id = itemId, Stock = amount });
+        cache.RemoveAll(item => item.Stock <= 0);
+    }
+}

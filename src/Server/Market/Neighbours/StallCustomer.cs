@@ -1,0 +1,46 @@
+namespace Varnel.Ostrel.Server.Market;
+
+using Varnel.Ostrel.Server.Daily;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>A neighbour looks in at the acting player's stall and buys the best bargains. They keep coming while there are goods.</summary>
+sealed class StallCustomer : AgendaEntry
+{
+    /// <summary>How many times the fair price a customer pays on a generous day, and for what they wish for.</summary>
+    const double MostGenerous = 1.6, ForAWish = 3;
+
+    protected internal override bool IsHabit => true;
+
+    public static void Expect(Call call) => Expect(call, call.Rules.Of<MarketRules>().FirstCustomerMinutes * Time.Minute);
+
+    protected internal override void Run(Call call)
+    {
+        var stall = call.Edit<Stall>(call.Me);
+        stall.ExpectsCustomer = false;
+        if (Stalls.IsOpen(call, call.Me) && Neighbours.Pick(call, count: 1) is [var customer]) Shop(call.As(customer), stall);
+        if (stall.Unsold().Any()) Expect(call, Time.Day / call.Rules.Of<MarketRules>().CustomersADay);
+    }
+
+    static void Expect(Call call, long delay)
+    {
+        var stall = call.Edit<Stall>(call.Me);
+        if (stall.ExpectsCustomer) return;
+
+        stall.ExpectsCustomer = true;
+        call.Later(call.Now + delay, new StallCustomer());
+    }
+
+    static void Shop(Call call, Stall stall)
+    {
+        var rules = call.Rules.Of<MarketRules>();
+        var wishes = call.Get<ItemMarks>(call.Me).Wishes;
+        var generosity = double.Lerp(1, MostGenerous, call.Random.NextDouble());
+        var bargains = stall.Unsold().Where(listing => Dearness(listing) <= 1).OrderBy(Dearness).Take(rules.MostGoodsACustomer).ToList();
+        foreach (var listing in bargains.Where(listing => listing.Price <= call.Get<Wallet>(call.Me).Vozi))
+            Buying.Buy(call, stall.Owner, listing.Id, listing.Price);
+
+        double Dearness(Listing listing) => listing.Price
+            / (rules.PriceOf(call.Item(listing.ItemId)).Fair * (wishes.Exists(wish => wish.ItemId == listing.ItemId) ? ForAWish : generosity));
+    }
+}
