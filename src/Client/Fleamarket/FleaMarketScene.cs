@@ -130,9 +130,10 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
     /// <summary>Goes to the own store.</summary>
     void GotoFleaMarketScene() => SceneHandler.LoadScene(SceneType.FleaMarket, StoreToStore);
 
-    void GotoFleaMarketScene(FleaMarketStoreInfo store, FleaMarketVisitType visitType, bool fromFavouriteStoreList) => SceneHandler.LoadScene(
-        SceneType.FleaMarket, StoreToStore,
-        (StoreArgument, store), (VisitArgument, visitType), (FavouriteArgument, fromFavouriteStoreList), (EventArgument, model.EventInfo));
+    void GotoFleaMarketScene(FleaMarketStoreInfo store, FleaMarketVisitType visitType, bool fromFavouriteStoreList) =>
+        SceneHandler.LoadScene(
+            SceneType.FleaMarket, StoreToStore, (StoreArgument, store), (VisitArgument, visitType),
+            (FavouriteArgument, fromFavouriteStoreList), (EventArgument, model.EventInfo));
 
     /// <summary>Asks for the store anew, and claims its revenue or redraws it.</summary>
     async Task UpdateList()

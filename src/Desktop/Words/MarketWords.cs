@@ -31,7 +31,7 @@ static class MarketWords
         }
     });
 
-    /// <summary>A customer buys the first so many goods at the player's stall, or at that of the neighbour named after the number.</summary>
+    /// <summary>A customer buys the first so many goods at the player's stall, or at that of the neighbour named next.</summary>
     [Word("customer")]
     static void Customer(Drive drive, string rest) => drive.AsPlayer(call =>
     {

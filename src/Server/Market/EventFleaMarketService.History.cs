@@ -17,7 +17,8 @@ partial class EventFleaMarketService
         world.Run(context, call => History(call, request, call.All<StallSale>().Where(sale => sale.Buyer == call.Me)));
 
     public override Task<FleaMarketStoreListReply> GetFavoriteStoreList(FleaMarketStoreListParam request, ServerCallContext context) =>
-        world.Run(context, call => StallList(call, request, call.Get<Shopper>(call.Me).Favourites, call.Rules.Of<MarketRules>().MostFavourites));
+        world.Run(context, call =>
+            StallList(call, request, call.Get<Shopper>(call.Me).Favourites, call.Rules.Of<MarketRules>().MostFavourites));
 
     public override Task<FleaMarketStoreListReply> GetVisitedStoreList(FleaMarketStoreListParam request, ServerCallContext context) =>
         world.Run(context, call => StallList(call, request, call.Get<Shopper>(call.Me).Visited, call.Rules.Of<MarketRules>().MostVisited));

@@ -100,10 +100,12 @@ public sealed partial class EventFleaMarketService(World world) : EventFleaMarke
             stall.Message = request.StoreMessage;
         });
 
-    public override Task<FleaMarketStoreInfo> ChangeStoreInterior(FleaMarketChangeStoreInteriorRequest request, ServerCallContext context) =>
-        Keep(context, (call, stall) => stall.InteriorId = Stalls.Terms(call).InteriorDetailList.Any(one => one.InteriorId == request.InteriorId)
-            ? request.InteriorId
-            : throw new Refusal("内装が見つかりませんでした。"));
+    public override Task<FleaMarketStoreInfo> ChangeStoreInterior(
+        FleaMarketChangeStoreInteriorRequest request, ServerCallContext context) => Keep(context, (call, stall) =>
+        {
+            stall.InteriorId = request.InteriorId;
+            if (Stalls.InteriorOf(call, stall).InteriorId != request.InteriorId) throw new Refusal("内装が見つかりませんでした。");
+        });
 
     public override Task<FleaMarketClaimRevenueReply> ClaimRevenue(Empty request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -63,7 +63,10 @@ public sealed class MarketTests
         var placed = pair.Read(pair.Ann, call => call.Get<RoomLayout>(call.Me).Items.First(one => call.Item(one.ItemId).IsPresent).ItemId);
         Give(pair, TestContent.Ticket, 3);
         (string Item, int Price)[] refused =
-            [(Blouse, terms.MinPrice - 1), (Blouse, terms.MaxPrice + 1), (Blouse, -100), (Hat, 100), (placed, 100), (TestContent.Ticket, 100)];
+        [
+            (Blouse, terms.MinPrice - 1), (Blouse, terms.MaxPrice + 1), (Blouse, -100),
+            (Hat, 100), (placed, 100), (TestContent.Ticket, 100),
+        ];
         Assert.All(refused, offer => AssertRefused(() => List(pair, offer.Item, offer.Price)));
 
         var cheapest = List(pair, Blouse, terms.MinPrice);

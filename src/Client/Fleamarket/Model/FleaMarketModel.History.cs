@@ -29,7 +29,8 @@ partial class FleaMarketModel
     /// <summary>The order of the favourite stores, kept on the device.</summary>
     public FleaMarketStoreOrderParam StoreOrderParam
     {
-        get => FleaMarketStoreOrderParam.Parser.ParseFrom(localData.GetValue<byte[]>(LocalSaveKey.FleaMarketItemHistoryStoreOrderParam, []));
+        get => FleaMarketStoreOrderParam.Parser.ParseFrom(
+            localData.GetValue<byte[]>(LocalSaveKey.FleaMarketItemHistoryStoreOrderParam, []));
         set => localData.SetValue(LocalSaveKey.FleaMarketItemHistoryStoreOrderParam, value.ToByteArray());
     }
 
@@ -61,7 +62,8 @@ partial class FleaMarketModel
 
         if (lastId == "") sales.Clear();
         sales.AddRange(reply.List.Select(sale => new FleaMarketSaleItemHistoryData(
-            master.Item.GetOrDefault(sale.ItemId), Qty: 1, TimeUtility.ServerTimeToUtcDateTime(sale.Time).ToLocalTime(), sale.Price, sale.User)));
+            master.Item.GetOrDefault(sale.ItemId), Qty: 1, TimeUtility.ServerTimeToUtcDateTime(sale.Time).ToLocalTime(),
+            sale.Price, sale.User)));
         itemHistorySaleLastId = reply.LastId;
         TotalRevenue = reply.TotalRevenue;
         RemainingSellLimit = reply.RemainingSellLimit;

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 
-/// <summary>What one stay at one store knows. Its operations answer null or false after a failure, which the player has been shown.</summary>
+/// <summary>What one stay at one store knows. A failed call is shown to the player, and answers null or false.</summary>
 public sealed partial class FleaMarketModel(
     MasterHandler master, INetworkHandler network, UserPrefs localData, IUserModel userModel, TemporaryData temporaryData)
 {

@@ -8,7 +8,8 @@ public sealed class FleaMarketVisitDropDownLayer : AbstractFleaMarketSheet
 
     /// <summary>The sheet stays open, since there may be no store to go to.</summary>
     public Observable<FleaMarketVisitType> VisitChosen =>
-        visitRandomBtn.Clicked.Select(_ => FleaMarketVisitType.Random).Merge(visitFriendBtn.Clicked.Select(_ => FleaMarketVisitType.Friend));
+        visitRandomBtn.Clicked.Select(_ => FleaMarketVisitType.Random)
+            .Merge(visitFriendBtn.Clicked.Select(_ => FleaMarketVisitType.Friend));
 
     public Observable<Unit> FriendShopListChosen => Choosing(friendShopListBtn);
     public Observable<Unit> FavouriteShopListChosen => Choosing(favouriteShopListBtn);

@@ -40,7 +40,8 @@ sealed class StallCustomer : AgendaEntry
         foreach (var listing in bargains.Where(listing => listing.Price <= call.Get<Wallet>(call.Me).Vozi))
             Buying.Buy(call, stall.Owner, listing.Id, listing.Price);
 
-        double Dearness(Listing listing) => listing.Price
-            / (rules.PriceOf(call.Item(listing.ItemId)).Fair * (wishes.Exists(wish => wish.ItemId == listing.ItemId) ? ForAWish : generosity));
+        double Dearness(Listing listing) => listing.Price / Worth(listing.ItemId);
+
+        double Worth(string id) => rules.PriceOf(call.Item(id)).Fair * (wishes.Exists(wish => wish.ItemId == id) ? ForAWish : generosity);
     }
 }
