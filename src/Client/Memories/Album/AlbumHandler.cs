@@ -1,0 +1,152 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Proto;
+
+/// <summary>The albums of the player and of everybody else.</summary>
+public sealed partial class AlbumHandler : AbstractHandler
+{
+    readonly AlbumModel model;
+    readonly ReactionService reactionService;
+    readonly PhotoAttributeService attributeService;
+    readonly RawImageLoader rawImageLoader;
+    readonly Signal<string> openProfile = new(), visit = new();
+
+    AlbumListLayer? albumListLayer;
+    AlbumPhotoLayer? albumPhotoLayer;
+
+    public AlbumHandler(IAppHandlers handlers, InventoryHandler inventory, RawImageLoader rawImageLoader) : base(handlers)
+    {
+        this.rawImageLoader = rawImageLoader;
+        model = new(UserModel, LocalData, Network, Service.Sorting);
+        attributeService = new PhotoAttributeService(handlers, inventory).AddTo(this);
+        reactionService = new ReactionService(handlers, model, OpenPhoto, openProfile.Raise, visit.Raise).AddTo(this);
+    }
+
+    public Observable<string> OpenProfileObservable => openProfile;
+    public Observable<string> VisitiObservable => visit;
+
+    string OwnMycode => UserModel.Account.Mycode;
+
+    /// <param name="searchItemId">Narrows <see cref="AlbumMainCategory.Trend"/> to the photos in which this item is worn.</param>
+    public void Open(AlbumMainCategory category, string searchItemId = "") => OpenListAsync(category, OwnMycode, searchItemId).Forget(Gone);
+
+    public void OpenForSearch(string searchItemId) => Open(AlbumMainCategory.Trend, searchItemId);
+
+    public void OpenForMycode(string mycode) =>
+        OpenListAsync(mycode == OwnMycode ? AlbumMainCategory.Edit : AlbumMainCategory.Other, mycode, searchItemId: "").Forget(Gone);
+
+    /// <summary>Takes a player who was just blocked out of all that is shown.</summary>
+    public void UpdateOnBlock(string mycode)
+    {
+        if (model.CurrentCategory == AlbumMainCategory.Other && model.CurrentMycode == mycode) albumListLayer.Live()?.Close();
+        else
+        {
+            model.DeletePhoto(mycode);
+            ReloadAlbumList();
+        }
+        albumPhotoLayer.Live()?.Close();
+        reactionService.CloseListLayer();
+        reactionService.ReloadHistory();
+    }
+
+    protected override void OnDispose() => EndGuideLock();
+
+    /// <summary>The first page comes before the screen, which so opens complete.</summary>
+    async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId)
+    {
+        if (!UserModel.Tutorial.IsOpenMemories())
+        {
+            Service.Tutorial.NotAvailablePopup();
+            return;
+        }
+
+        if (category == AlbumMainCategory.Trend && searchItemId != "")
+            model.SearchPhotoAttribute.Item.Value = Master.Item.GetOrDefault(searchItemId);
+        if (!await model.LoadAsync(category, mycode, more: false)) return;
+
+        var layer = await OpenAsync<AlbumListLayer>();
+        if (layer == albumListLayer) albumPhotoLayer.Live()?.Close();
+        else Listen(albumListLayer = layer);
+
+        layer.SelectTab(category);
+        ShowCategory(layer);
+        layer.ResetListPosition();
+        if (IsForceTutorial && !category.IsAlbum()) await TutorialGuideAlbumListAsync(layer);
+    }
+
+    void Listen(AlbumListLayer layer)
+    {
+        layer.Setup(model.SearchPhotoAttribute, model.DeleteModeProperty, model.DeletePhotoIds.Select(ids => ids.Count), UserModel.Notice);
+        layer.OnCloseAction(() =>
+        {
+            EndGuideLock();
+            if (layer == albumListLayer) model.Clear();
+        });
+
+        layer.SelectPhotoObservable.Subscribe(OpenPhoto).AddTo(layer);
+        layer.SimpleReactionObservable.Where(_ => !IsForceTutorial)
+            .Subscribe(tap => model.ReactAsync(tap.PhotoId, tap.Type).Forget(Gone)).AddTo(layer);
+        layer.ListReloadObservable.Subscribe(ListReload).AddTo(layer);
+        layer.CategoryChangeObservable.Subscribe(OnChangeCategory).AddTo(layer);
+        layer.OpenReactionHistoryObservable.Subscribe(_ => reactionService.OpenHistory()).AddTo(layer);
+        layer.SearchObservable.Subscribe(_ => OpenSearchAttributeEditorAsync().Forget(Gone)).AddTo(layer);
+        layer.DeleteModeObservable.Subscribe(ChangeDeleteMode).AddTo(layer);
+        layer.RunDeleteObservable.Subscribe(_ => RunMultiDeletePhotoAsync().Forget(Gone)).AddTo(layer);
+        layer.SelectPhotoSettingObservable.Subscribe(_ => OpenPhotoSettingAsync().Forget(Gone)).AddTo(layer);
+    }
+
+    void OnChangeCategory(AlbumMainCategory category)
+    {
+        albumListLayer.Live()?.ResetListPosition();
+        UpdateCategoryAsync(category, OwnMycode, more: false).Forget(Gone);
+    }
+
+    void ListReload(bool reload)
+    {
+        if (albumListLayer.Live() is { IsClosing: false }) UpdateCategoryAsync(model.CurrentCategory, model.CurrentMycode, !reload).Forget(Gone);
+    }
+
+    async Task UpdateCategoryAsync(AlbumMainCategory category, string mycode, bool more)
+    {
+        if (!await model.LoadAsync(category, mycode, more) || albumListLayer.Live() is not { } layer) return;
+
+        if (more) ReloadAlbumList();
+        else ShowCategory(layer);
+        await GuideThroughAsync(layer, category);
+    }
+
+    void ShowCategory(AlbumListLayer layer)
+    {
+        UpdateUserInfo(layer);
+        layer.UpdateCategory(model.CurrentCategory, model.CurrentData, model.NeedViewPhotoSettingButton());
+    }
+
+    /// <summary>Shows what the model holds, without a call.</summary>
+    void ReloadAlbumList()
+    {
+        if (albumListLayer.Live() is not { } layer) return;
+
+        UpdateUserInfo(layer);
+        layer.UpdateList(model.CurrentData);
+    }
+
+    void UpdateUserInfo(AlbumListLayer layer) =>
+        layer.SetUserInfo(model.CurrentUserInfo, model.CurrentMycode == OwnMycode ? UserModel.Account.MaxCount.AlbumPhoto : null);
+
+    async Task OpenSearchAttributeEditorAsync()
+    {
+        if (await attributeService.OpenSearchEditorAsync(model.SearchPhotoAttribute) && albumListLayer.Live() != null)
+            OnChangeCategory(model.CurrentCategory);
+    }
+
+    async Task OpenPhotoSettingAsync()
+    {
+        var settings = UserModel.PhotoSetting;
+        var layer = await OpenAsync<PhotoSettingLayer>();
+        layer.Setup(settings.MemoriesPhotoTypeSetting, settings.SettingUpdatedObservable, settings.SetSetting);
+        layer.SettingChangeObservable.Select(_ => albumListLayer.Live()).WhereNotNull().Subscribe(ShowCategory).AddTo(layer);
+        layer.UpdateSettingsObservable.Subscribe(_ => settings.UpdateSettingAsync().Forget(Gone)).AddTo(layer);
+        layer.CloseObservable.Subscribe(_ => ListReload(reload: false)).AddTo(layer);
+    }
+}

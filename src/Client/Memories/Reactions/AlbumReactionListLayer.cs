@@ -1,0 +1,7 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Noteboard;
+
+/// <summary>Shows who has reacted to a photo.</summary>
+[Screen(SubLayerType.AlbumReactionListLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class AlbumReactionListLayer : AbstractReactionUsersLayer;

@@ -1,0 +1,67 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Noteboard;
+using Varnel.Ostrel.Proto;
+
+/// <summary>Opens the history of reactions, and the list of those who have reacted to one photo.</summary>
+public sealed class ReactionService(
+    IAppHandlers handlers, AlbumModel model, Action<string> openPhoto, Action<string> openProfile, Action<string> mycodeVisit)
+    : AbstractHandler(handlers)
+{
+    AlbumReactionHistoryLayer? historyLayer;
+    AlbumReactionListLayer? reactionListLayer;
+
+    public void OpenHistory() => OpenHistoryAsync().Forget(Gone);
+
+    /// <summary>Does nothing while the history is closed.</summary>
+    public void ReloadHistory() => LoadHistoryAsync(more: false).Forget(Gone);
+
+    public void OpenReactionList(string photoId, ReactionList reactions)
+    {
+        if (reactions.GetTotalCount() > 0) OpenReactionListAsync(photoId, reactions).Forget(Gone);
+    }
+
+    public void CloseListLayer() => reactionListLayer.Live()?.Close();
+
+    async Task OpenHistoryAsync()
+    {
+        var layer = await OpenAsync<AlbumReactionHistoryLayer>();
+        if (layer != historyLayer)
+        {
+            historyLayer = layer;
+            layer.CategoryObservable.Subscribe(_ => ReloadHistory()).AddTo(layer);
+            layer.MoreObservable.Subscribe(_ => LoadHistoryAsync(more: true).Forget(Gone)).AddTo(layer);
+            layer.PhotoObservable.Subscribe(openPhoto).AddTo(layer);
+            layer.ProfileObservable.Subscribe(openProfile).AddTo(layer);
+        }
+        await LoadHistoryAsync(more: false);
+    }
+
+    async Task LoadHistoryAsync(bool more)
+    {
+        if (historyLayer.Live() is not { CurrentCategory: var category } layer) return;
+
+        var rows = await model.LoadReactionHistoryAsync(category, more);
+        if (rows != null && layer.CurrentCategory == category) layer.Live()?.UpdateList(rows);
+    }
+
+    async Task OpenReactionListAsync(string photoId, ReactionList reactions)
+    {
+        var layer = await OpenAsync<AlbumReactionListLayer>();
+        if (layer == reactionListLayer) return;
+
+        reactionListLayer = layer;
+        layer.MoreSubject.Subscribe(page => RequestDataAsync(layer, photoId, page.Type, page.Offset).Forget(Gone)).AddTo(layer);
+        layer.ProfileSubject.Subscribe(user => openProfile(user.Mycode)).AddTo(layer);
+        layer.VisitSubject.Where(user => !user.IsMe).Subscribe(user => mycodeVisit(user.Mycode)).AddTo(layer);
+        layer.Setup(reactions);
+    }
+
+    async Task RequestDataAsync(AlbumReactionListLayer layer, string photoId, ReactionType type, int offset)
+    {
+        if (await model.GetPageReactionsAsync(photoId, type, offset) is not { } reply || layer.Live() == null) return;
+
+        layer.UpdateReactionNum(type, reply.ReactionNumInfos.FirstOrDefault(count => count.Reaction == type)?.ReactionNum ?? 0);
+        layer.AddData(type, offset, reply.ReactionUserInfos.Select(user => new PeloraNoteReactionUserData(user)), reply.NextOffset);
+    }
+}

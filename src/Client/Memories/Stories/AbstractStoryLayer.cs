@@ -1,0 +1,68 @@
+namespace Varnel.Ostrel.Memories;
+
+using System.Globalization;
+using Varnel.Ostrel.Proto.Memories;
+
+/// <summary>Shows one story at a time: its photo, time, comment and companion. The avatars behind it keep quiet.</summary>
+public abstract class AbstractStoryLayer : AbstractQuietLayer
+{
+    const double DevelopTime = 0.2;
+
+    static readonly Color undeveloped = new(0x5A / 255f, 0x46 / 255f, 0x36 / 255f);
+
+    [FromTemplate] Picture rawImage = null!;
+    [FromTemplate] Label commentLabel = null!, timeLabel = null!;
+    [FromTemplate] Node loading = null!;
+    [FromTemplate] AlbumUserInfoLayout friendInfo = null!;
+
+    StoryInfo? wanted;
+
+    protected Func<StoryInfo, Task<Texture?>> GetPhoto { get; set; } = null!;
+    protected bool HasPhoto => rawImage.Source.Live() != null;
+    protected bool IsLoading => loading.Active;
+
+    protected void ShowTexts(StoryInfo info, Action<string> onSelectCompanion)
+    {
+        timeLabel.Text = TimeExtention.Local(info.CreateDate).ToString("yyyy.MM.dd HH:mm", CultureInfo.InvariantCulture);
+        commentLabel.Text = info.Comment;
+        friendInfo.Node.Active = info.CompanionUserInfo is { Mycode: not "" };
+        if (friendInfo.Node.Active) friendInfo.Setup(info.CompanionUserInfo, onSelectCompanion);
+    }
+
+    /// <summary>Waits for one photo at a time. Stories that were passed meanwhile aren't shot at all.</summary>
+    protected async Task ShowPhotoAsync(StoryInfo info)
+    {
+        wanted = info;
+        Tween.Kill(rawImage);
+        rawImage.Source = null;
+        rawImage.Color = undeveloped;
+        if (IsLoading) return;
+
+        loading.Active = true;
+        Texture? photo;
+        do
+        {
+            info = wanted;
+            photo = await GetPhoto(info).WaitAsync(Gone);
+        }
+        while (info != wanted && !IsClosing);
+
+        loading.Active = false;
+        if (info != wanted) return;
+
+        rawImage.Source = photo;
+        _ = rawImage.TweenColor(Color.White, DevelopTime);
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (!IsLoading) base.OnBack(reason);
+    }
+
+    /// <summary>The room stays covered until a running shot has put it back together.</summary>
+    protected override async Task OnClose(bool force)
+    {
+        if (!force && IsLoading) await Wait.Until(() => this.Live() == null || !IsLoading);
+        await base.OnClose(force);
+    }
+}

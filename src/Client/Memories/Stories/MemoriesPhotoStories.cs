@@ -1,0 +1,132 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Proto.Memories;
+
+/// <summary>Plays the day's photos as a slide show. It covers the whole screen, since they are shot in the room behind it.</summary>
+[Screen(SubLayerType.MemoriesPhotoStories, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class MemoriesPhotoStories : AbstractStoryLayer
+{
+    const double NextTime = 5;
+
+    [FromTemplate] PhotoStoriesInput input = null!;
+    [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
+    [FromTemplate] Image pagerItemTemplate = null!;
+    [FromTemplate] Q7Button downloadButton = null!, visitButton = null!, uploadButton = null!, removeButton = null!, closeButton = null!;
+    [FromTemplate] Label uploadLabel = null!;
+
+    readonly Signal<string> openProfile = new();
+
+    List<Box> pagerItems = [];
+    Func<int, StoryInfo?> getInfo = _ => null;
+    bool isTutorial, hold;
+
+    /// <summary>Once the last story has run out, this is the number of pages.</summary>
+    int currentIndex;
+
+    double currentDeltaTime;
+
+    public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
+    public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
+
+    /// <summary>The show pauses until <see cref="Resume"/>, as it does for <see cref="OpenProfileObservable"/>.</summary>
+    public Observable<StoryInfo> SavePhotoObservable => CurrentAt(downloadButton).Do(_ => Pause());
+
+    public Observable<string> OpenProfileObservable => openProfile.Do(_ => Pause());
+    public Observable<Unit> RandomVisitObservable => visitButton.Clicked;
+
+    int ShownIndex => Math.Max(0, Math.Min(currentIndex, pagerItems.Count - 1));
+
+    public void PlayStory(int count, int startIndex, Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
+    {
+        GetPhoto = getPhoto;
+        this.getInfo = getInfo;
+        currentIndex = startIndex;
+        Refresh(count);
+    }
+
+    /// <summary>One story, which can only be saved.</summary>
+    public void PlayTutorial(Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
+    {
+        isTutorial = true;
+        downloadButton.Node.Active = leftPageArraw.Active = rightPageArraw.Active = false;
+        PlayStory(count: 1, startIndex: 0, getPhoto, getInfo);
+    }
+
+    /// <summary>Stays on its page, or goes to the last one.</summary>
+    public void Refresh(int count)
+    {
+        contentRoot.Active = uploadButton.Node.Active = count > 0;
+        removeButton.Node.Active = count > 0 && !isTutorial;
+        errorRoot.Active = count == 0;
+        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count)).ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
+        currentIndex = ShownIndex;
+        if (getInfo(currentIndex) is { } info) UpdateInfo(info);
+        StartAsync().Forget(Gone);
+    }
+
+    public void UpdateInfo(StoryInfo info)
+    {
+        ShowTexts(info, openProfile.Raise);
+        uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
+        uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
+    }
+
+    public void Pause() => hold = true;
+
+    public void Resume() => hold = false;
+
+    protected override Task OnOpen()
+    {
+        input.ClickLeft.Subscribe(_ => Turn(-1)).AddTo(this);
+        input.ClickRight.Subscribe(_ => Turn(1)).AddTo(this);
+        input.Holding.Subscribe(holds => hold = holds).AddTo(this);
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (hold || !HasPhoto || currentIndex >= pagerItems.Count) return;
+
+        currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
+        Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
+        if (currentDeltaTime >= NextTime) Turn(1);
+    }
+
+    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(ShownIndex)).WhereNotNull();
+
+    /// <summary>No shot begins before the room is covered.</summary>
+    async Task StartAsync()
+    {
+        await WaitTransition();
+        if (this.Live() != null && !IsClosing) UpdateIndex();
+    }
+
+    void Turn(int step)
+    {
+        if (isTutorial || !IsStill) return;
+
+        currentDeltaTime = 0;
+        if (currentIndex + step < 0) return;
+
+        currentIndex = Math.Min(currentIndex + step, pagerItems.Count);
+        UpdateIndex();
+    }
+
+    void UpdateIndex()
+    {
+        foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
+        rightPageArraw.Active = currentIndex < pagerItems.Count;
+        if (getInfo(currentIndex) is not { } info) return;
+
+        UpdateInfo(info);
+        currentDeltaTime = 0;
+        ShowPhotoAsync(info).Forget(Gone);
+    }
+
+    static void Fill(Box fill, double share)
+    {
+        fill.Active = share > 0;
+        fill.Grow = fill.Grow with { X = (float)share * ((Box)fill.Parent!).Rect.Width };
+    }
+}

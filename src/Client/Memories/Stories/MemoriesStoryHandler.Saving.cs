@@ -1,0 +1,134 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Memories;
+
+// What the player does with a story: into the album, onto the device, or away with it.
+partial class MemoriesStoryHandler
+{
+    const double UploadTimeout = 30;
+
+    async Task OnUploadAsync(MemoriesPhotoStories viewer, StoryInfo info)
+    {
+        viewer.Pause();
+        try
+        {
+            if (TimeUtility.GetCurrentUnixTimestampMillis() >= info.ExpireDate)
+            {
+                await NotifyAsync(title: "", "アルバムの保存に失敗しました\nフォトの期限が切れています");
+                Refresh();
+            }
+            else if (await PassCapacityAsync()) await UploadPhotoAsync(viewer, info);
+        }
+        finally
+        {
+            viewer.Resume();
+        }
+    }
+
+    /// <summary>With a full album the player may go on all the same, or go and make room.</summary>
+    async Task<bool> PassCapacityAsync()
+    {
+        var capacity = UserModel.Account.MaxCount.AlbumPhoto.CurrentValue;
+        if (photoCount < capacity) return true;
+
+        var choice = await ChooseAsync(
+            photoLockCount >= capacity ? SubLayerType.MemoriesPhotoSaveLockLimitError : SubLayerType.MemoriesPhotoSaveLimitError);
+        if (choice == "manage_albam") await ManageAlbumAsync();
+        return choice == "upload_photo";
+    }
+
+    async Task ManageAlbumAsync()
+    {
+        openAlbum.Raise(Unit.Default);
+
+        // The album's screen comes only after its first page.
+        await Wait.Frames(3, Gone);
+        await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
+        await Wait.Frames(3, Gone);
+        await Wait.Until(() => LayerHandler.Find<AlbumListLayer>() == null, Gone);
+        await LoadSummaryAsync();
+    }
+
+    async Task LoadSummaryAsync()
+    {
+        if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).GetSummaryAsync(new Empty())) is not { } summary) return;
+
+        photoCount = summary.PhotoCount;
+        photoLockCount = summary.LockCount;
+    }
+
+    async Task UploadPhotoAsync(MemoriesPhotoStories viewer, StoryInfo info)
+    {
+        var attribute = new PhotoAttribute(info.Comment);
+        if (!await attributeService.OpenCommentEditorAsync(attribute)) return;
+        if (!textures.TryGetValue(info.MemoriesStoryId, out var photo)) return;
+
+        var comment = info.Comment;
+        Show(isUploaded: true, attribute.Comment);
+        if (await SaveStoryAsync(info.MemoriesStoryId, attribute, photo.ToJpeg(EncodeQuality)) is { } trouble)
+        {
+            Show(isUploaded: false, comment);
+            await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", trouble);
+            return;
+        }
+
+        photoCount++;
+        Service.Header.AddToast(ToastType.PhotoAlbam, "アルバムに保存しました");
+        Service.QuestNotice.CheckProgress();
+
+        void Show(bool isUploaded, string text)
+        {
+            info.IsUploaded = isUploaded;
+            info.Comment = text;
+            viewer.Live()?.UpdateInfo(info);
+        }
+    }
+
+    /// <summary>Answers what to tell the player, or null if all went well.</summary>
+    async Task<string?> SaveStoryAsync(string id, PhotoAttribute attribute, byte[] data)
+    {
+        await LayerHandler.OpenLoadingAsync();
+        try
+        {
+            var upload = fileUploader.UploadJpegAsync(data, UploadKind.MemoriesPhoto);
+            var deadline = Time.Now + UploadTimeout;
+            await Wait.Until(() => upload.IsCompleted || Time.Now >= deadline, Gone);
+            if (!upload.IsCompletedSuccessfully || await upload is not { } path) return "フォトのアップロードに失敗しました";
+
+            var request = new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };
+            return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? "フォトの保存に失敗しました" : null;
+        }
+        finally
+        {
+            LayerHandler.CloseLoading();
+        }
+    }
+
+    async Task OnRemoveAsync(MemoriesPhotoStories viewer, StoryInfo info)
+    {
+        viewer.Pause();
+        var request = new StoryRemoveParam { MemoriesStoryId = info.MemoriesStoryId };
+        var isRemoved = await ChooseAsync(SubLayerType.MemoriesPhotoRemoveConfirm) == "confirm"
+            && await Network.TryCallAsync(to => new Photo.PhotoClient(to).RemoveAsync(request)) != null;
+        viewer.Resume();
+        if (!isRemoved) return;
+
+        Service.Header.AddToast(ToastType.Check, "フォトを削除しました");
+        stories.Remove(info);
+        Refresh();
+    }
+
+    async Task SavePhotoToLocalAsync(MemoriesPhotoStories viewer, StoryInfo info)
+    {
+        if (await CreatePhoto(info) is { } photo) Service.SaveToLocal.SavePhoto(photo, closed: _ => viewer.Resume());
+        else viewer.Resume();
+    }
+
+    /// <summary>The name of the button that the player presses in a popup.</summary>
+    async Task<string> ChooseAsync(SubLayerType key)
+    {
+        var popup = await OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, key);
+        return await popup.AnswerAsync<string>(answer => popup.Setup(ignoreBack: true, ignoreCurtainBack: true, selectToClose: true, answer));
+    }
+}

@@ -1,0 +1,193 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Proto.Memories;
+using Varnel.Ostrel.Room;
+
+/// <summary>The day's photos. The server only describes them; this shoots each once, and shows them in the viewer or the popup.</summary>
+public sealed partial class MemoriesStoryHandler : AbstractHandler
+{
+    const int EncodeQuality = 99;
+
+    static readonly MemoriesPauseType[] posesOfFour =
+    [
+        MemoriesPauseType.Unique4, MemoriesPauseType.Random4, MemoriesPauseType.GiveWaterOther, MemoriesPauseType.GivenWater,
+        MemoriesPauseType.HarvestOther, MemoriesPauseType.Harvested,
+    ];
+
+    readonly AssetHandler asset;
+    readonly AwsFileUploader fileUploader;
+    readonly PhotoStudio studio;
+    readonly Func<Task>? stopPotAsync;
+    readonly PhotoAttributeService attributeService;
+    readonly Dictionary<string, Texture> textures = [];
+    readonly Signal<Unit> randomVisit = new(), openAlbum = new();
+    readonly Signal<(string Mycode, Action? OnClose)> openProfile = new();
+
+    List<StoryInfo> stories = [];
+    int photoCount, photoLockCount;
+    MemoriesPhotoStories? storiesDisplay;
+    StoryInfo? pickupPhotoStory;
+    bool isShooting;
+
+    /// <summary>For the own room.</summary>
+    public MemoriesStoryHandler(
+        IAppHandlers handlers, AssetHandler asset, AwsFileUploader fileUploader, PotOperator room, TimelineService fureaiPauseTemplate)
+        : this(handlers, asset, fileUploader, room.AvorinController, room.CellMap, room.PotLayouter, fureaiPauseTemplate) =>
+        stopPotAsync = room.StopAnimationAsync;
+
+    /// <summary>For any room.</summary>
+    public MemoriesStoryHandler(
+        IAppHandlers handlers, AssetHandler asset, AwsFileUploader fileUploader, IPotController avorinController, CellMap cellMap,
+        PotLayouter potLayouter, TimelineService? fureaiPauseTemplate = null) : base(handlers)
+    {
+        this.asset = asset;
+        this.fileUploader = fileUploader;
+        attributeService = new PhotoAttributeService(handlers, inventory: null).AddTo(this);
+        studio = new PhotoStudio(handlers, asset, avorinController, cellMap, potLayouter, fureaiPauseTemplate).AddTo(this);
+    }
+
+    public Observable<Unit> RandomVisitObservable => randomVisit;
+
+    /// <summary>The player wants to make room in the album.</summary>
+    public Observable<Unit> OpenAlbumObservable => openAlbum;
+
+    public Observable<(string Mycode, Action? OnClose)> OpenProfileObservable => openProfile;
+
+    /// <summary>The viewer, while it is open.</summary>
+    public Node? StoriesRoot => storiesDisplay.Live()?.Node;
+
+    public Node? CommentInputRoot => attributeService.CommentInputRoot;
+
+    /// <param name="newStory">Begins at the first story that the player hasn't seen.</param>
+    public async Task OpenStories(bool newStory, bool isTutorial)
+    {
+        if (!isTutorial && !IsRelease(UserModel.Account.Mycode)) return;
+
+        Clear();
+        if (isTutorial) await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty()));
+        if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).StoriesAsync(new Empty())) is not { } info) return;
+
+        photoCount = info.PhotoCount;
+        photoLockCount = info.LockCount;
+        stories = [.. info.List];
+
+        var viewer = await OpenAsync<MemoriesPhotoStories>();
+        if (viewer != storiesDisplay) Listen(viewer);
+        storiesDisplay = viewer;
+        if (isTutorial) viewer.PlayTutorial(CreatePhoto, GetInfo);
+        else viewer.PlayStory(stories.Count, newStory ? Math.Max(0, stories.FindIndex(story => story.IsNew)) : 0, CreatePhoto, GetInfo);
+        await UserModel.Notice.RemoveAsync(NoticeType.MemoriesStories);
+    }
+
+    /// <summary>Shoots the pickup photo while the room is still covered. A room can be entered without it.</summary>
+    public async Task PreShootPickupPhoto()
+    {
+        var reply = await Network.TryCallAsync(to => new Photo.PhotoClient(to).PickupAsync(new Empty()));
+        if (reply?.PickupPhoto is { } story && await CreatePhoto(story) != null) pickupPhotoStory = story;
+    }
+
+    /// <summary>Ends when the popup has closed, or at once if there is no photo for it.</summary>
+    public async Task OpenPickupPhotoAsync()
+    {
+        if (pickupPhotoStory is not { } story) return;
+
+        var popup = await OpenAsync<MemoriesPhotoPickup>();
+        popup.Setup(story, CreatePhoto, mycode => openProfile.Raise((mycode, null)));
+        await popup.WaitClosedAsync(Gone);
+    }
+
+    /// <summary>A story's photo, which stays this handler's. Null if it can't be shot.</summary>
+    public async Task<Texture?> CreatePhoto(StoryInfo info)
+    {
+        if (textures.TryGetValue(info.MemoriesStoryId, out var known)) return known;
+
+        try
+        {
+            return await InTurnAsync(async () =>
+                textures[info.MemoriesStoryId] = textures.GetValueOrDefault(info.MemoriesStoryId) ?? await LoadOrShootAsync(info));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"The photo of the pose {info.PauseId} can't be shot: {failure}");
+            return null;
+        }
+    }
+
+    /// <summary>Any pose; nothing is kept, and the photo belongs to the caller.</summary>
+    public Task<Texture> CreatePhotoToDebug(MemoriesPhotoInfo info, IReadOnlyList<Coordinate>? coordinates, IReadOnlyList<PotEquipItem>? potItems)
+    {
+        var four = posesOfFour.Contains(info.PauseType) || (info.PauseType == MemoriesPauseType.CareFureai && Dice.Next(0, 2) == 0);
+        return InTurnAsync(() => studio.ToShootDebug(info, four, coordinates, potItems));
+    }
+
+    /// <summary>Tells the player if their own photos aren't open yet.</summary>
+    public bool IsRelease(string mycode)
+    {
+        if (UserModel.Tutorial.IsOpenMemories() || mycode != UserModel.Account.Mycode) return true;
+
+        Service.Tutorial.NotAvailablePopup();
+        return false;
+    }
+
+    protected override void OnDispose() => Clear();
+
+    StoryInfo? GetInfo(int index) => stories.ElementAtOrDefault(index);
+
+    void Listen(MemoriesPhotoStories viewer)
+    {
+        viewer.UploadObservable.Subscribe(story => OnUploadAsync(viewer, story).Forget(Gone)).AddTo(viewer);
+        viewer.RemoveObservable.Subscribe(story => OnRemoveAsync(viewer, story).Forget(Gone)).AddTo(viewer);
+        viewer.SavePhotoObservable.Subscribe(story => SavePhotoToLocalAsync(viewer, story).Forget(Gone)).AddTo(viewer);
+        viewer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(viewer);
+        viewer.OpenProfileObservable.Subscribe(mycode => openProfile.Raise((mycode, viewer.Resume))).AddTo(viewer);
+    }
+
+    /// <summary>A shot takes the whole room apart, so no two may overlap.</summary>
+    async Task<Texture> InTurnAsync(Func<Task<Texture>> shoot)
+    {
+        while (isShooting) await Wait.Frames(1, Gone);
+
+        isShooting = true;
+        try
+        {
+            return await shoot();
+        }
+        finally
+        {
+            isShooting = false;
+        }
+    }
+
+    async Task<Texture> LoadOrShootAsync(StoryInfo info)
+    {
+        var date = TimeExtention.Local(info.CreateDate);
+        if (asset.PhotoImage.LoadTexture(info.MemoriesStoryId, date) is { } kept) return kept;
+
+        if (stopPotAsync != null) await stopPotAsync().WaitAsync(Gone);
+        var photo = await studio.ToShoot(info);
+        try
+        {
+            asset.PhotoImage.SaveTexture(info.MemoriesStoryId, date, photo.ToJpeg(EncodeQuality));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The photo lasts only as long as the room is open: {failure.Message}");
+        }
+        return photo;
+    }
+
+    void Refresh()
+    {
+        Clear();
+        storiesDisplay.Live()?.Refresh(stories.Count);
+    }
+
+    void Clear()
+    {
+        foreach (var texture in textures.Values) texture.Destroy();
+        textures.Clear();
+    }
+}

@@ -1,0 +1,131 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
+using static Varnel.Ostrel.Avatar.AvorinDef;
+
+// What all poses share: chance, places on the floor, and the camera.
+partial class PhotoStudio
+{
+    const float MaxRotation = 10;
+    const int FrameWidth = 1126, SlotRange = 5, AnyRange = 1000, PairDraws = 8;
+    const string ShadowPath = "room/AvatarShadow";
+
+    /// <summary>Where a clip is held: never at its very beginning or end, where avatars only stand.</summary>
+    static float NormalizeValue() => Dice.Next(15, 85) * 0.01f;
+
+    static bool OneIn(int chances) => Dice.Next(0, 100) % chances == 0;
+
+    static Direction RandomDirection() => OneIn(2) ? Direction.LEFT_DOWN : Direction.RIGHT_DOWN;
+
+    static T[] Shuffled<T>(IEnumerable<T> values) => [.. values.OrderBy(_ => Dice.Value)];
+
+    Avorin[] SortAvorins(MemoriesStoryPelorinPositionType pelorinPosType) => pelorinPosType switch
+    {
+        MemoriesStoryPelorinPositionType.PositionRandom => Shuffled(avorins),
+        MemoriesStoryPelorinPositionType.PositionRandomPair => [.. avorins.Chunk(2).SelectMany(Shuffled)],
+        _ => avorins,
+    };
+
+    /// <param name="anyCell">A crowded floor gives what it has, instead of failing the pose.</param>
+    Vector2Int[] FindRandomPosition(int count, ItemType specifiedPosition, bool anyCell) =>
+        FindRandomPosition(count, RoomSlots.TypeToNearGrid(specifiedPosition), specifiedPosition == ItemType.None ? AnyRange : SlotRange, anyCell);
+
+    Vector2Int[] FindRandomPosition(int count, Vector2Int center, int range, bool anyCell)
+    {
+        List<Vector2Int> chosen = [];
+        while (chosen.Count < count)
+        {
+            var cell = cellMap.GetRandomValidCellWithinRange(center, range, range, HasRoom);
+            chosen.Add(HasRoom(cell.X, cell.Y) ? cell
+                : anyCell ? cellMap.GetRandomValidCell((_, _) => true)
+                : throw new InvalidOperationException("The floor has no room"));
+        }
+        return [.. chosen];
+
+        bool HasRoom(int x, int y) =>
+            !chosen.Exists(other => Math.Abs(other.X - x) <= 2 && Math.Abs(other.Y - y) <= 2) && IsFree(x + 2, y - 2) && IsFree(x - 2, y + 2);
+    }
+
+    bool IsFree(int x, int y) => CellMap.IsValidCell(x, y) && cellMap.GetCellObject(x, y) == null;
+
+    /// <summary>The left and the right place of a pair.</summary>
+    Vector2Int[] GetTargetAdjacentCells(ItemType specifiedPosition, bool anyCell)
+    {
+        for (var draw = 1; ; draw++)
+        {
+            var cell = FindRandomPosition(1, specifiedPosition, anyCell)[0];
+            Vector2Int[] pair = [cell + new Vector2Int(-1, 1), cell + new Vector2Int(1, -1)];
+            if (pair.All(place => IsFree(place.X, place.Y)) || (draw == PairDraws && anyCell)) return pair;
+            if (draw == PairDraws) throw new InvalidOperationException("The floor has no room for a pair");
+        }
+    }
+
+    static void SetPosition(Avorin avorin, Vector2Int cell, Direction direction, int backOrderOffset, bool forceOrder)
+    {
+        var position = IsometricProjection.ToScreenSpace(cell);
+        var order = IsometricProjection.CalculateOrderInLayer(position);
+        avorin.PauseSpringBones();
+        avorin.SetPosition(position);
+        avorin.SetDirection(direction);
+        if (forceOrder) avorin.Render.UpdateOrderForce(order);
+        else avorin.Render.UpdateOrder(order);
+        avorin.ResumeSpringBones();
+        avorin.Render.SetBackItemOffset(backOrderOffset);
+
+        // Without a shadow the avatar would seem to float.
+        var shadow = Bundle.Builtin.Load<Node>(ShadowPath)!.Clone(null).AddTo(avorin);
+        shadow.Position += position;
+    }
+
+    /// <param name="together">Frames everybody; else an avatar is left out now and then.</param>
+    void SetCameraPosition(bool together, float offsetY, float offsetSize)
+    {
+        var camera = CreateCamera();
+        var shown = Array.FindAll(avorins, avorin => avorin.SafeActiveSelf) is [_, ..] some ? some : avorins;
+        Node[] framed = [];
+        while (framed.Length == 0) framed = [.. shown.Where(_ => together || !OneIn(8)).Select(avorin => avorin.Node)];
+
+        var tilt = OneIn(4) ? Dice.Next(-MaxRotation, MaxRotation) : 0;
+        var crowd = Math.Min(1, framed.Length * 0.25f);
+        var spread = framed.Max(node => node.WorldPosition.Y) - framed.Min(node => node.WorldPosition.Y);
+        var x = Dice.Next(-0.3f, 0.3f);
+        var y = Dice.Next(float.Lerp(1, -0.3f, crowd), float.Lerp(2, spread < 0.8f ? 2 : 1.2f, crowd));
+        var size = Dice.Next(0.8f, float.Lerp(1.8f, 2.3f, crowd));
+
+        using var cameraHandler = new PotCameraHandler(camera, FrameWidth, PhotoHeight);
+        cameraHandler.ForceFollowing(new(x, y + offsetY), size + offsetSize, framed);
+
+        // Neither the view nor, when it is tilted, its corners may leave the room's picture.
+        var position = cameraHandler.WithinViewport(camera.Node.WorldPosition, camera.Size);
+        var shift = camera.Size * MathF.Tan(float.DegreesToRadians(Math.Abs(tilt)));
+        camera.Node.WorldPosition = position with { X = position.X + (position.X > 0 ? -shift : shift) };
+        camera.Node.Angles = new(0, 0, tilt);
+    }
+
+    Task<Texture> ShootAsync(bool together, float offsetY = 0, float offsetSize = 0)
+    {
+        SetCameraPosition(together, offsetY, offsetSize);
+        return CreatePhotoAsync();
+    }
+
+    void PhotoHideItems(Avorin avorin, string clipName)
+    {
+        foreach (var item in avorin.AttachItemList.Where(item => item.ItemType == AvorinItemType.ACCESSORY).ToList())
+        {
+            if (Master.Item.GetOrDefault(item.itemId) is { } master && PhotoHideFlags.Hides(clipName, master.Type))
+                avorin.PushItemFashion(item.itemId);
+        }
+    }
+
+    async Task SetItemSprite(ItemIconSprite? itemSprite, string itemId)
+    {
+        if (itemSprite == null || itemId == "") return;
+
+        var isPerfume = Master.Item.GetCategory(itemId) == ItemCategory.PelorinPerfume;
+        await itemSprite.SetItemThumbnailAsyncCanAwait(isPerfume ? IconSize.S : IconSize.L, itemId, setNativeSize: false).WaitAsync(Gone);
+        if (isPerfume) itemSprite.Node.Scale *= 0.5f;
+    }
+}

@@ -1,0 +1,101 @@
+namespace Varnel.Ostrel.Memories;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Profile;
+
+/// <summary>Lets the player edit an attribute. It changes only if they confirm; every other way out answers false.</summary>
+/// <param name="inventory">Needed to search by an item.</param>
+public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandler? inventory) : AbstractHandler(handlers)
+{
+    readonly TagModel tagModel = new(handlers.Network);
+
+    PhotoAttributeInput? commentInput;
+
+    /// <summary>The editor, while it is open.</summary>
+    public Node? CommentInputRoot => commentInput.Live()?.Node;
+
+    public Task<bool> OpenCommentEditorAsync(PhotoAttribute attribute) => EditAsync(attribute, isSearch: false);
+
+    public Task<bool> OpenSearchEditorAsync(PhotoAttribute attribute) => EditAsync(attribute, isSearch: true);
+
+    async Task<bool> EditAsync(PhotoAttribute attribute, bool isSearch)
+    {
+        var pickupTags = await tagModel.LoadPickupTagAsync();
+        if (CommentInputRoot != null) return false;
+
+        var draft = new PhotoAttribute(attribute);
+        var settings = Master.Setting.Memories!;
+        var editor = commentInput = await OpenAsync<PhotoAttributeInput>();
+        if (isSearch) editor.SetupSearch(draft, pickupTags, settings.TagLessCount);
+        else editor.SetupComment(draft, settings.WordCountLimit, pickupTags);
+
+        var isConfirmed = false;
+        editor.ConfirmObservable.SubscribeAwait(async (_, _) => await ConfirmAsync(), AwaitOperation.Drop).AddTo(editor);
+        editor.SelectItemObservable.Subscribe(_ => SelectItemAsync(draft).Forget(Gone)).AddTo(editor);
+        editor.SearchTagObservable.Subscribe(key => SearchTagAsync(editor, key).Forget(Gone)).AddTo(editor);
+        editor.OpenMoreOfficialTabObservable.Subscribe(_ => OpenMoreOfficialTagListAsync(draft).Forget(Gone)).AddTo(editor);
+
+        await Wait.Until(() => editor.Live() is not { IsClosing: false }, Gone);
+        return isConfirmed;
+
+        async Task ConfirmAsync()
+        {
+            var confirmed = new PhotoAttribute(draft);
+            if (!isSearch && !await ValidateCommentAsync(confirmed.Comment)) return;
+            if (editor.Live() is not { IsClosing: false }) return;
+
+            attribute.CopyFrom(confirmed);
+            isConfirmed = true;
+            editor.Close();
+        }
+    }
+
+    /// <summary>A call that fails has told the player already, and says nothing about the comment.</summary>
+    async Task<bool> ValidateCommentAsync(string comment)
+    {
+        var reply = await Network.TryCallAsync(to => new Profile.ProfileClient(to).CheckTextAsync(new() { Text = comment }));
+        if (reply is { Ok: false }) await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync("エラー", "不適切な文言が含まれています");
+        return reply is { Ok: true };
+    }
+
+    async Task SearchTagAsync(PhotoAttributeInput editor, string key)
+    {
+        var found = await tagModel.SearchTagAsync(key);
+        editor.Live()?.ChangeSearchMode(found);
+    }
+
+    async Task OpenMoreOfficialTagListAsync(PhotoAttribute draft)
+    {
+        if ((await tagModel.LoadOldOfficialTagAsync() ?? tagModel.OldOfficialList) is not { } tags) return;
+
+        var list = await OpenAsync<PhotoTagListLayer>();
+        list.UpdateSource(tags.List);
+        list.SelectObservable.SubscribeToReactiveProperty(draft.Tag).AddTo(list);
+        list.MoreObservable.Subscribe(_ => LoadMoreAsync().Forget(Gone)).AddTo(list);
+
+        async Task LoadMoreAsync()
+        {
+            if (await tagModel.LoadOldOfficialTagAsync() != null) list.Live()?.UpdateSource(tags.List);
+        }
+    }
+
+    async Task SelectItemAsync(PhotoAttribute draft)
+    {
+        if (inventory == null) return;
+
+        var sorting = new ItemSortingParameter([ItemCategory.Fashion, ItemCategory.PelorinPerfume]) { WhereFilterUsed = FilterUsingScene.AlbumSearch };
+        var themeSorting = new ItemSortingParameter(sorting) { WhereFilterUsed = FilterUsingScene.AlbumSearchTheme };
+        await inventory.OpenInventorySelectMode(
+            (_, ids) => Choose(ids), sortParam: sorting, themeSortParam: themeSorting, loadLocalSortParam: true,
+            itemCategoryFilterForTheme: SubCategory.FASHION_ALL);
+        inventory.DisableTabs(InventoryCategory.POT, InventoryCategory.FRUIT);
+
+        void Choose(List<string> ids)
+        {
+            LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.InventoryLayer).Forget(Gone);
+            if (ids is [var id] && Master.Item.GetOrDefault(id) is { } item) draft.Item.Value = item;
+        }
+    }
+}
