@@ -25,6 +25,9 @@ public sealed record ServerOptions
     /// <summary>Whether login boards are stamped. Scripts do without, or each would begin with their scene and their rewards.</summary>
     public bool LoginBoards { get; init; } = true;
 
+    /// <summary>Whether a photo greets the player once a day.</summary>
+    public bool PickupPhotos { get; init; } = true;
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Makes every draw repeatable.</summary>

@@ -21,6 +21,7 @@ sealed class Play : IDisposable
         var options = new ServerOptions
         {
             LoginBoards = false,
+            PickupPhotos = false,
             Data = Path.Combine(folder, "server"),
             NewPlayer = NewPlayer.Room,
             Population = Population.Characters,

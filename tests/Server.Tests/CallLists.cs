@@ -61,14 +61,10 @@ static class CallLists
 
 
 
-        memories.Album
-
-        memories.Photo
-
-        memories.Tag
 
 
-        photobooth.PhotoBooth
+
+
 
 
 

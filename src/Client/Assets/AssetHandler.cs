@@ -46,6 +46,7 @@ public sealed class AssetHandler : IDisposable
         AssetBundleLoader = Add(new AssetWaiter<Bundle>(""));
 
         RawImage = new(Files.Cache, 30, nginxDomains);
+        PhotoImage = new(Path.Combine(Files.Cache, "mlp"), cacheDay: 7);
         LocalMaster = new(Path.Combine(Files.Cache, "lmc"), pass);
     }
 
@@ -66,6 +67,7 @@ public sealed class AssetHandler : IDisposable
     public AssetWaiter<Thing> DataAsset { get; }
     public AssetWaiter<Bundle> AssetBundleLoader { get; }
     public RawImageLoader RawImage { get; }
+    public Memories.LocalPhotoImageLoader PhotoImage { get; }
     public LocalMasterCacheLoader LocalMaster { get; }
 
     /// <summary>Whether it is known what the content server offers.</summary>

@@ -92,7 +92,9 @@ public static class TimeExtention
 
     static string Under(FormatTimeFlag flag, string none, bool hasSpace = false) => flag.HasFlag(FormatTimeFlag.OmitUnderMessage) ? Head(flag, hasSpace) + none : soon;
 
-    static string WithWeekday(DateTime time) => $"{time.Month}月{time.Day}日({weekdays[(int)time.DayOfWeek]})";
+    public static string Weekday(this DateTime time) => $"{weekdays[(int)time.DayOfWeek]}";
+
+    static string WithWeekday(DateTime time) => $"{time.Month}月{time.Day}日({time.Weekday()})";
 
     static string Format(DateTime time, string pattern) => time.ToString(pattern, CultureInfo.InvariantCulture);
 }

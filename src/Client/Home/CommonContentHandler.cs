@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
@@ -38,7 +39,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Present = new PresentHandler(handlers, Friend).AddTo(this);
         Inventory = new InventoryHandler(handlers, Present).AddTo(this);
         Note = new PeloraNoteHandler(handlers, Inventory, tree).AddTo(this);
-        // TODO(Memories): Album = new AlbumHandler(handlers, Inventory, asset.RawImage)
+        Album = new AlbumHandler(handlers, Inventory, asset.RawImage).AddTo(this);
         Route();
     }
 
@@ -51,6 +52,7 @@ public sealed class CommonContentHandler : AbstractHandler
     public FruitCollectionHandler FruitCollection { get; }
     public InventoryHandler Inventory { get; }
     public PeloraNoteHandler Note { get; }
+    public AlbumHandler Album { get; }
 
     /// <summary>Opens everybody's notes about an item.</summary>
     public void SearchNotes(string itemId) => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId);
@@ -62,9 +64,10 @@ public sealed class CommonContentHandler : AbstractHandler
         UserRelation.RandomVisitObservable.Subscribe(_ => Visit.RandomVisit()).AddTo(this);
         UserRelation.VisitObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type)).AddTo(this);
         UserRelation.VisitTreeFriendObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type, to.TreeId)).AddTo(this);
-        UserRelation.MycodeVisitObservable.Merge(Note.VisitSubject).Subscribe(VisitPlayer).AddTo(this);
-        // TODO(Memories): the visits of Album go to VisitPlayer
-        // TODO(Memories): UserRelation opens a player's album, and updates it on a block; the item detail searches it
+        Observable.Merge(UserRelation.MycodeVisitObservable, Note.VisitSubject, Album.VisitiObservable).Subscribe(VisitPlayer).AddTo(this);
+        UserRelation.OpenAlbumObservable.Subscribe(Album.OpenForMycode).AddTo(this);
+        UserRelation.BlockUserObservable.Subscribe(Album.UpdateOnBlock).AddTo(this);
+        Service.ItemDetail.SearchAlbumObservable.Subscribe(Album.OpenForSearch).AddTo(this);
         UserRelation.OpenPeloraNoteObservable.Subscribe(Note.OpenSingleNoteLayer).AddTo(this);
         Present.OpenNoteIntersectionObservable.Subscribe(Note.OpenIntersectionNote).AddTo(this);
         UserRelation.OpenPresentObservable.Subscribe(Present.OpenPresent).AddTo(this);
@@ -74,8 +77,7 @@ public sealed class CommonContentHandler : AbstractHandler
         UserRelation.OpenFruitCollectionObservable.Subscribe(FruitCollection.OpenOther).AddTo(this);
         UserRelation.OpenWishObservable.Subscribe(Inventory.OpenWish).AddTo(this);
         Present.OpenProfileObservable.Subscribe(asked => Profile.Open(asked.Mycode, asked.HideFriendButton)).AddTo(this);
-        Note.ProfileSubject.Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
-        // TODO(Memories): Album opens profiles
+        Note.ProfileSubject.Merge(Album.OpenProfileObservable).Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         Service.Header.OpenVoziShopObservable.Subscribe(_ => VoziShop.Open()).AddTo(this);
         Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);
         FruitCollection.OpenPresentObservable.Subscribe(preset => Present.OpenPresent(preset)).AddTo(this);

@@ -19,24 +19,25 @@ public static class PublishedPictures
         var packed = AssetFolders.Find(content).Select(folder => folder + Path.DirectorySeparatorChar).ToList();
         var sources = Directory.GetDirectories(content).Where(folder => !others.Contains(Path.GetFileName(folder)))
             .SelectMany(folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            .Where(file => Path.GetExtension(file) is ".svg" or ".png" && !packed.Exists(file.StartsWith))
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg" && !packed.Exists(file.StartsWith))
             .Order(StringComparer.Ordinal).ToList();
         var art = Path.Combine(build, "art");
         var names = sources.AsParallel().AsOrdered().Select(file => (Source: Path.GetRelativePath(content, file).Replace('\\', '/'), Name: Publish(file, art))).ToList();
         ContentBuild.Write(Path.Combine(art, "names"), System.Text.Encoding.UTF8.GetBytes(string.Concat(names.Select(pair => $"{pair.Source}\t{pair.Name}\n"))));
 
-        foreach (var old in Directory.GetFiles(art, "*.png").Where(file => !names.Exists(pair => pair.Name == Path.GetFileName(file)))) File.Delete(old);
+        foreach (var old in Directory.GetFiles(art, "*.*g").Where(file => !names.Exists(pair => pair.Name == Path.GetFileName(file)))) File.Delete(old);
     }
 
     /// <summary>Known from the source alone, before the picture is drawn.</summary>
     public static string NameOf(string file) =>
-        $"{Path.GetFileNameWithoutExtension(file).Replace('.', '-')}-{Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))[..12]}.png";
+        $"{Path.GetFileNameWithoutExtension(file).Replace('.', '-')}-{Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))[..12]}"
+        + Path.GetExtension(file).Replace(".svg", ".png");
 
     static string Publish(string file, string art)
     {
         var name = NameOf(file);
         var target = Path.Combine(art, name);
-        if (!File.Exists(target)) ContentBuild.Write(target, Path.GetExtension(file) == ".png" ? File.ReadAllBytes(file) : Draw(Drawing.Load(file)));
+        if (!File.Exists(target)) ContentBuild.Write(target, Path.GetExtension(file) != ".svg" ? File.ReadAllBytes(file) : Draw(Drawing.Load(file)));
         return name;
     }
 

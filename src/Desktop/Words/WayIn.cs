@@ -51,6 +51,9 @@ static class WayIn
     [Word("boards")]
     static void Boards(Drive drive, string rest) => RestartServer(drive, drive.Game.Options with { LoginBoards = true });
 
+    [Word("pickups")]
+    static void Pickups(Drive drive, string rest) => RestartServer(drive, drive.Game.Options with { PickupPhotos = true });
+
     static void RestartServer(Drive drive, ServerOptions options)
     {
         var game = drive.Game;

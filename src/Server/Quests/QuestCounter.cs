@@ -23,7 +23,6 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
         [QuestTask.SpOwnBadge] = QuestTask.OwnBadge,
     };
 
-    // TODO(Memories): count SpPhotoAlbum where a photo goes into the album, with its official tags as details
     // TODO(EventTicket): count SpEventLotteryTicketTurn at each turn of the lottery
 
     static readonly Dictionary<ItemCategory, QuestTask> collections = new()

@@ -18,6 +18,7 @@ public sealed class CareService(World world) : Care.CareBase
 
         if (wanted) Cares.Advance(call);
         else Cares.Postpone(call);
+        Memories.Stories.OfCare(call, request.Id);
         call.Count(QuestTask.Care);
         var growth = call.Grow(call.Rules.Of<CareRules>().Exp, refill: true);
         var care = Cares.Describe(call);

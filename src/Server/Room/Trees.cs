@@ -76,6 +76,7 @@ public static class Trees
             reply.HiddenBonusRewardList.Add(Find(Vips.WornBonus(call)));
         }
         MemoryBook.Current(call)?.DropFragments(reply);
+        Memories.Stories.OfWatering(call, owner);
         call.Count(QuestTask.Watering);
         if (owner != call.Me) call.Count(QuestTask.WateringCountOther);
         if (owner != call.Me && from == ActionFrom.RandomVisit) call.Count(QuestTask.RandomVisitWatering);
@@ -94,6 +95,7 @@ public static class Trees
         var count = owner == call.Me ? call.Rules.Of<TreeRules>().OwnersFruit : call.Rules.Of<TreeRules>().FriendsFruit;
         reply.VisibleRewardList.Add(call.Give(call.Me, [new Reward { ItemId = fruit.ItemId, Qty = count }], Source.Harvest));
         Trips.OnHarvest(call);
+        Memories.Stories.OfHarvest(call, owner);
         call.Count(QuestTask.Harvest, details: [fruit.ItemId]);
         if (owner == call.Me) return reply;
 

@@ -21,6 +21,10 @@ sealed class Folder
         files = Directory.Exists(path) ? new PhysicalFileProvider(path) : new NullFileProvider();
     }
 
+    /// <summary>Null if there is no such file.</summary>
+    public byte[]? Read(string name) =>
+        files.GetFileInfo(name) is { Exists: true, IsDirectory: false, PhysicalPath: { } path } ? File.ReadAllBytes(path) : null;
+
     public async Task Send(HttpContext context, string name)
     {
         var file = files.GetFileInfo(name);

@@ -25,6 +25,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "assets") => SendAsset(context, rest),
             ("GET", "art") => art.Send(context, rest),
             ("GET", "pictures") => pictures.Send(context, rest),
+            ("GET", "thumbs") when rest.Split('/', 2) is [var folder, var name] => Thumbnails.Send(context, folder == "art" ? art : pictures, name),
             ("GET", "pages") => SendPage(context, rest),
             ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),

@@ -138,6 +138,9 @@ partial class PotMainOperationScene
             case MainMenuType.NoteFriend: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Friend); break;
             case MainMenuType.NoteClip: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
+            case MainMenuType.MemoriesStories: OpenPhotoStories(newStory: true); break;
+            case MainMenuType.MemoriesAlbum: content.Album.Open(Memories.AlbumMainCategory.Main); break;
+            case MainMenuType.MemoriesAlbumMyPelorin: content.Album.Open(Memories.AlbumMainCategory.MyPelorin); break;
             case MainMenuType.ItemHistory: itemHistoryHandler.Open(); break;
             case MainMenuType.Giftbox: giftboxHandler.OpenGiftboxList(); break;
             case MainMenuType.GiftSend: content.Present.OpenPresent(new PresentSetting()); break;
@@ -146,8 +149,6 @@ partial class PotMainOperationScene
             case MainMenuType.Catalog: OpenCatalog(debug); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
-
-        // TODO(Memories): MemoriesStories, MemoriesAlbum and MemoriesAlbumMyPelorin
     }
 
     void GoTo(SceneType scene, string scheme = "")

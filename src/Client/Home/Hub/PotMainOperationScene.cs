@@ -45,14 +45,15 @@ public sealed partial class PotMainOperationScene : AbstractScene
         await model.LoadAsync();
         CreateHandlers();
 
-        if (await announcementHandler.UnreadAnnouncementCountAsync() > 0)
+        var unread = await announcementHandler.UnreadAnnouncementCountAsync();
+        if (unread > 0)
         {
             var (imageUrls, itemIds) = announcementHandler.GetPopupAnnouncePreloadDetail();
             await PreloadAnnouncements(imageUrls, itemIds);
         }
 
-        // TODO(Memories): coming from the title with few unread popups, prepare the pickup photo
-        TemporaryData.Remove(TemporaryKey.FromTitleToPot);
+        if (TemporaryData.Pop(TemporaryKey.FromTitleToPot, false) && unread <= Master.Setting.Memories?.PickupPhotoLimit)
+            await CreateStoriesHandler().PreShootPickupPhoto();
 
         activeMenu = new(Network);
         await activeMenu.LoadAsync();
@@ -165,7 +166,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        // TODO(Memories): await the pickup photo
+        await CreateStoriesHandler().OpenPickupPhotoAsync();
         var isInShop = await content.VoziShop.OpenLimitedPopupAsync(model.TriggeredShopInfo);
         model.CrearTriggerShopInfo();
 

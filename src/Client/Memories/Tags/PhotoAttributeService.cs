@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Profile;
 
 /// <summary>Lets the player edit an attribute. It changes only if they confirm; every other way out answers false.</summary>
 /// <param name="inventory">Needed to search by an item.</param>

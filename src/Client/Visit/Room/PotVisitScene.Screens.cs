@@ -41,7 +41,7 @@ partial class PotVisitScene
         header.ProfileClicked.Subscribe(_ => content.Profile.Open(HostCode)).AddTo(room);
         header.PeloraNoteClicked.Subscribe(_ => content.Note.OpenSingleNoteLayer(HostCode)).AddTo(room);
         header.CoordinateClicked.Subscribe(_ => relation.OpenWearListForVisit(HostCode)).AddTo(room);
-        // TODO(Memories): header.AlbumClicked opens content.Album.OpenForMycode(HostCode)
+        header.AlbumClicked.Subscribe(_ => content.Album.OpenForMycode(HostCode)).AddTo(room);
         header.RequestClicked.Subscribe(_ => relation.FriendRequestForVisit(HostCode, home.UserInfo.Nickname)).AddTo(room);
         header.YellClicked.Subscribe(_ => relation.SendVoziYellForVisit(HostCode)).AddTo(room);
         header.Liked.Subscribe(_ => relation.SendLikeForVisit(HostCode, onFailure: () => header.SetLikeState(false))).AddTo(room);

@@ -1,0 +1,57 @@
+namespace Varnel.Ostrel.Server.Memories;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>What the acting player sees of the albums, and does to them.</summary>
+public static class Albums
+{
+    /// <summary>One player's photos, newest first.</summary>
+    public static List<AlbumPhoto> Of(Call call, long player) => [.. Newest(call).Where(photo => photo.Poster == player)];
+
+    /// <summary>Everybody's photos, newest first, but for those by or with a hidden or blocked player.</summary>
+    public static IEnumerable<AlbumPhoto> Visible(Call call) => Newest(call).Where(photo => photo.Poster == call.Me
+        || (Blocks.Sees(call, photo.Poster) && (photo.Companion == 0 || Blocks.Sees(call, photo.Companion))));
+
+    public static AlbumPhoto Find(Call call, string? id) =>
+        call.Find<AlbumPhoto>(0, id ?? "") is { } photo && !Blocks.Between(call, photo.Poster) ? photo : throw new Refusal("フォトが見つかりませんでした。");
+
+    public static AlbumPhoto EditOwn(Call call, string? id) =>
+        Find(call, id) is var photo && photo.Poster == call.Me ? call.Edit(photo) : throw new Refusal("この操作はできません。");
+
+    public static AlbumPhoto Add(Call call, long savedAt, string picture, IEnumerable<Coordinate> outfits, long companion)
+    {
+        var photo = call.Edit<AlbumPhoto>(0, $"{savedAt:x12}{call.NewId()}");
+        photo.Poster = call.Me;
+        photo.Companion = companion;
+        photo.Picture = picture;
+        photo.Outfits = [.. outfits.Select(outfit => outfit.Clone())];
+        photo.TakenAt = photo.SavedAt = savedAt;
+        if (companion != 0) call.Notify(companion, NoticeKey.PhotoMypelorin);
+        return photo;
+    }
+
+    public static void Caption(Call call, AlbumPhoto photo, string comment, string tag)
+    {
+        var longest = call.Rules.Settings.MemoriesSetting.MaxCommentWord;
+        if (comment.Trim().Length is var length && (length == 0 || length > longest)) throw new Refusal($"コメントは1〜{longest}文字で入力してください。");
+        if (tag != "" && !Tags.IsWellFormed(call, tag)) throw new Refusal("このテーマタグは使えません。");
+
+        photo.Comment = comment;
+        photo.Tag = tag;
+    }
+
+    /// <summary>Replaces the acting player's reaction; <see cref="ReactionType.NoneReaction"/> withdraws it.</summary>
+    public static void React(Call call, AlbumPhoto photo, ReactionType type)
+    {
+        var reactions = call.Edit(photo).Reactions;
+        reactions.RemoveAll(reaction => reaction.By == call.Me);
+        if (type == ReactionType.NoneReaction) return;
+
+        reactions.Add(new(call.Me, type, call.Now));
+        if (photo.Poster != call.Me) call.Notify(photo.Poster, NoticeKey.PhotoReaction);
+    }
+
+    static IEnumerable<AlbumPhoto> Newest(Call call) => call.All<AlbumPhoto>(0).OrderByDescending(photo => photo.Id, StringComparer.Ordinal);
+}

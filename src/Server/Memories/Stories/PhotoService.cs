@@ -1,0 +1,91 @@
+namespace Varnel.Ostrel.Server.Memories;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Memories;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The day's stories, and their way into the album.</summary>
+public sealed class PhotoService(World world) : Photo.PhotoBase
+{
+    public override Task<StoriesInfo> Stories(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        Memories.Stories.CatchUp(call);
+        var summary = Summary(call);
+        var reply = new StoriesInfo
+        {
+            List = { Memories.Stories.Current(call).Select(story => Describe(call, story)) },
+            PhotoCount = summary.PhotoCount,
+            LockCount = summary.LockCount,
+        };
+
+        foreach (var story in call.Edit<StoryBook>(call.Me).List) story.Info.IsNew = false;
+        call.Withdraw(call.Me, NoticeKey.StoriesNew);
+        return reply;
+    });
+
+    /// <summary>Once a day: the latest story that the player hasn't seen.</summary>
+    public override Task<PickupInfo> Pickup(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        if (!world.Options.PickupPhotos || call.Get<StoryBook>(call.Me).PickedUpOn == call.Today) return new PickupInfo();
+
+        Memories.Stories.CatchUp(call);
+        if (Memories.Stories.Current(call).LastOrDefault(story => story.Info.IsNew) is not { } latest) return new PickupInfo();
+
+        call.Edit<StoryBook>(call.Me).PickedUpOn = call.Today;
+        return new PickupInfo { PickupPhoto = Describe(call, latest) };
+    });
+
+    /// <summary>A story that is saved already stays as it is: the first reply may have been lost.</summary>
+    public override Task<Empty> Save(StorySaveParam request, ServerCallContext context) => world.Run(context, call =>
+    {
+        call.Edit<StoryBook>(call.Me);
+        var story = Memories.Stories.Current(call).FirstOrDefault(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)
+            ?? throw new Refusal("フォトの期限が切れています。");
+        if (story.Info.IsUploaded) return new Empty();
+        if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("写真が見つかりませんでした。");
+
+        MakeRoom(call);
+        var photo = Albums.Add(call, call.Now, picture, story.Info.DisplayInfo.CoordinateList, story.Companion);
+        photo.TakenAt = story.Info.CreateDate;
+        Albums.Caption(call, photo, request.Comment, request.TagInfo?.Name ?? "");
+        story.Info.IsUploaded = true;
+        story.Info.Comment = photo.Comment;
+
+        call.Count(QuestTask.SpPhotoAlbum, details: Tags.IsOfficial(call, photo.Tag) ? [photo.Tag] : null);
+        NeighbourReacts.Answer(call, photo);
+        return new Empty();
+    });
+
+    public override Task<Empty> Remove(StoryRemoveParam request, ServerCallContext context) => world.Run(context, call =>
+    {
+        call.Edit<StoryBook>(call.Me).List.Find(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)?.IsRemoved = true;
+        return new Empty();
+    });
+
+    public override Task<PhotoSummaryInfo> GetSummary(Empty request, ServerCallContext context) => world.Run(context, Summary);
+
+    static PhotoSummaryInfo Summary(Call call)
+    {
+        var photos = Albums.Of(call, call.Me);
+        return new() { PhotoCount = photos.Count, LockCount = photos.Count(photo => photo.IsLocked) };
+    }
+
+    /// <summary>A full album loses its oldest photo that isn't locked.</summary>
+    static void MakeRoom(Call call)
+    {
+        var photos = Albums.Of(call, call.Me);
+        if (photos.Count < Limits.Of(call, call.Me).AlbumPhotoMax) return;
+
+        call.Delete(photos.FindLast(photo => !photo.IsLocked) ?? throw new Refusal("アルバムがロックしたフォトでいっぱいです。"));
+    }
+
+    static StoryInfo Describe(Call call, StoryBook.Story story)
+    {
+        var info = story.Info.Clone();
+        if (story.Companion != 0) info.CompanionUserInfo = call.Describe(story.Companion);
+        if (story.ShowsStall) info.FleaMarketInfo = call.Gather(call.Me, new FleaMarketStoryInfo());
+        return info;
+    }
+}
