@@ -18,6 +18,7 @@ public interface ISceneHandler
     Task UnloadSceneAsync(SceneType type);
     Task UnloadSceneAsync(string sceneName);
     bool ExistAdditiveScene(SceneType type);
+    T? FindAdditiveScene<T>() where T : class;
 
     /// <summary>Hands a link's action to the scenes.</summary>
     void SchemeAction(string scheme);

@@ -52,6 +52,8 @@ public sealed class SceneHandler(
     public Task AddSceneAsync(string sceneName, params (string Key, object Value)[] args) => handler.AddAsync(sceneName, getProvider(), args);
     public Task UnloadSceneAsync(SceneType type) => UnloadSceneAsync(type.ToJpnName());
     public Task UnloadSceneAsync(string sceneName) => handler.UnloadAsync(sceneName);
+    public T? FindAdditiveScene<T>() where T : class => handler.AdditiveScenes.FirstOrDefault(scene => scene is T) as T;
+
     public bool ExistAdditiveScene(SceneType type) => handler.AdditiveScenes.Any(scene => scene.SceneName == type.ToJpnName());
 
     public bool OnBack() => handler.OnBack();

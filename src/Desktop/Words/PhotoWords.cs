@@ -1,6 +1,5 @@
 namespace Desktop;
 
-using Engine;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
@@ -37,7 +36,7 @@ static class PhotoWords
         for (var index = 0; index < int.Parse(rest.Split(' ')[0]); index++)
         {
             var picture = AlbumSeeds.PictureOf(names[index % names.Count], 0);
-            var photo = Albums.Add(call, call.Now - index * Varnel.Ostrel.Server.World.Time.Hour, picture, [outfits.First, outfits.Second], companion: 0);
+            var photo = Albums.Add(call, call.Now - index * Time.Hour, picture, [outfits.First, outfits.Second], companion: 0);
             photo.Comment = $"フォト{index + 1}";
             photo.IsLocked = rest.EndsWith("locked", StringComparison.Ordinal);
         }
@@ -80,7 +79,7 @@ static class PhotoWords
         });
         story.MemoriesStoryId = file;
 
-        var hub = Scenes.Roots.Select(root => root.Get<PotMainOperationScene>()).OfType<PotMainOperationScene>().First();
+        var hub = drive.Provider.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!;
         var shooting = hub.CreateStoriesHandler().CreatePhoto(story);
         drive.Finish(shooting);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

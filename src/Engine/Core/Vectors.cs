@@ -7,5 +7,5 @@ public static class Vectors
 
     public static Vector2 Unit(this Vector2 v) => v == Vector2.Zero ? v : Vector2.Normalize(v);
 
-    internal static Vector2 Flat(this Vector3 v) => new(v.X, v.Y);
+    public static Vector2 Flat(this Vector3 v) => new(v.X, v.Y);
 }

@@ -3,7 +3,7 @@ namespace Engine;
 using System.Runtime.InteropServices;
 
 /// <summary>Replaces small files in one step, so that a crash leaves the old or the new one.</summary>
-static partial class Disk
+public static partial class Disk
 {
     public static void Replace(string path, ReadOnlySpan<byte> content, bool flush = true)
     {

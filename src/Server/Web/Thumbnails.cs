@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Web;
 
+using Microsoft.AspNetCore.Http;
 using SkiaSharp;
 
 /// <summary>Small copies of photos, made when they are asked for: "pictures/a.jpg" has "thumbs/pictures/a-small.jpg".</summary>

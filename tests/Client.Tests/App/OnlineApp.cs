@@ -37,5 +37,7 @@ sealed class OnlineApp : IAppHandlers, ISceneHandler, IDisposable
     public Task UnloadSceneAsync(SceneType type) => throw new NotSupportedException();
     public Task UnloadSceneAsync(string sceneName) => throw new NotSupportedException();
     public bool ExistAdditiveScene(SceneType type) => false;
+
+    public T? FindAdditiveScene<T>() where T : class => null;
     public void SchemeAction(string scheme) => throw new NotSupportedException();
 }

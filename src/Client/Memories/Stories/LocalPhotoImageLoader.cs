@@ -51,7 +51,7 @@ public sealed class LocalPhotoImageLoader(string savePath, int cacheDay)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Old photos stay: {failure.Message}");
+            Log.Note($"Old photos stay: {failure.Message}");
         }
     }
 

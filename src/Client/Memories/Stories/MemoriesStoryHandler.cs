@@ -174,7 +174,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The photo lasts only as long as the room is open: {failure.Message}");
+            Log.Note($"The photo lasts only as long as the room is open: {failure.Message}");
         }
         return photo;
     }

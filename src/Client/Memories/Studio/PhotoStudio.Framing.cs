@@ -9,7 +9,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 // What all poses share: chance, places on the floor, and the camera.
 partial class PhotoStudio
 {
-    const float MaxRotation = 10;
+    const float MaxRotation = 10, FaceHeight = 1.6f, FaceRadius = 1.1f;
     const int FrameWidth = 1126, SlotRange = 5, AnyRange = 1000, PairDraws = 8;
     const string ShadowPath = "room/AvatarShadow";
 
@@ -45,9 +45,13 @@ partial class PhotoStudio
         }
         return [.. chosen];
 
-        bool HasRoom(int x, int y) =>
-            !chosen.Exists(other => Math.Abs(other.X - x) <= 2 && Math.Abs(other.Y - y) <= 2) && IsFree(x + 2, y - 2) && IsFree(x - 2, y + 2);
+        bool HasRoom(int x, int y) => !chosen.Exists(other => Math.Abs(other.X - x) <= 2 && Math.Abs(other.Y - y) <= 2)
+            && IsFree(x + 2, y - 2) && IsFree(x - 2, y + 2) && !IsBehindPet(new(x, y));
     }
+
+    /// <summary>The story's pet holds no cell, but would hide whoever stands there.</summary>
+    bool IsBehindPet(Vector2Int cell) => potLayouter.Find(ItemType.SelfMotion) is { } pet
+        && IsometricProjection.ToScreenSpace(cell) - pet.Node.Position is { X: > -2.2f and < 2.2f, Y: > -0.3f and < 1.4f };
 
     bool IsFree(int x, int y) => CellMap.IsValidCell(x, y) && cellMap.GetCellObject(x, y) == null;
 
@@ -63,7 +67,7 @@ partial class PhotoStudio
         }
     }
 
-    static void SetPosition(Avorin avorin, Vector2Int cell, Direction direction, int backOrderOffset, bool forceOrder)
+    void SetPosition(Avorin avorin, Vector2Int cell, Direction direction, int backOrderOffset, bool forceOrder)
     {
         var position = IsometricProjection.ToScreenSpace(cell);
         var order = IsometricProjection.CalculateOrderInLayer(position);
@@ -76,8 +80,9 @@ partial class PhotoStudio
         avorin.Render.SetBackItemOffset(backOrderOffset);
 
         // Without a shadow the avatar would seem to float.
-        var shadow = Bundle.Builtin.Load<Node>(ShadowPath)!.Clone(null).AddTo(avorin);
+        var shadow = shadowTemplate!.Clone(null);
         shadow.Position += position;
+        shadow.SetParent(avorin.Node, keepWorld: true);
     }
 
     /// <param name="together">Frames everybody; else an avatar is left out now and then.</param>
@@ -97,12 +102,20 @@ partial class PhotoStudio
 
         using var cameraHandler = new PotCameraHandler(camera, FrameWidth, PhotoHeight);
         cameraHandler.ForceFollowing(new(x, y + offsetY), size + offsetSize, framed);
+        camera.Size = Math.Max(camera.Size, framed.Max(node => FaceReach(node, camera)));
 
         // Neither the view nor, when it is tilted, its corners may leave the room's picture.
         var position = cameraHandler.WithinViewport(camera.Node.WorldPosition, camera.Size);
         var shift = camera.Size * MathF.Tan(float.DegreesToRadians(Math.Abs(tilt)));
         camera.Node.WorldPosition = position with { X = position.X + (position.X > 0 ? -shift : shift) };
         camera.Node.Angles = new(0, 0, tilt);
+    }
+
+    /// <summary>The size from which the camera sees an avatar's whole face. Hats and feet may be cut.</summary>
+    static float FaceReach(Node avorin, Camera camera)
+    {
+        var distance = Vector2.Abs((avorin.WorldPosition - camera.Node.WorldPosition).Flat() + Vector2.UnitY * FaceHeight);
+        return Math.Max(distance.X, distance.Y) + FaceRadius;
     }
 
     Task<Texture> ShootAsync(bool together, float offsetY = 0, float offsetSize = 0)

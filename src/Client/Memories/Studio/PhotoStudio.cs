@@ -23,6 +23,7 @@ public sealed partial class PhotoStudio(
 
     Avorin[] avorins = [];
     Camera? currentCamera;
+    Node? shadowTemplate;
 
     /// <summary>The photo belongs to the caller.</summary>
     public Task<Texture> ToShoot(StoryInfo story) => ToShoot(Master.PhotoPause.GetOrDefault(story.PauseId), story, isDebug: false);
@@ -51,6 +52,9 @@ public sealed partial class PhotoStudio(
 
     async Task<Texture> ToShoot(MemoriesPhotoInfo? info, StoryInfo story, bool isDebug)
     {
+        await Bundle.FreeUnusedAsync().WaitAsync(Gone);
+        shadowTemplate ??= await Bundle.Builtin.LoadAsync<Node>(ShadowPath).WaitAsync(Gone);
+
         avorinController.StopAgent();
         ScaleRoomAvorins(new(0, 1, 1));
         potLayouter.Push(ItemType.Tree);
@@ -96,7 +100,7 @@ public sealed partial class PhotoStudio(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Warning($"The pose {info!.Id} gives way to a free one: {failure.Message}");
+            Log.Note($"The pose {info!.Id} gives way to a free one: {failure.Message}");
             return null;
         }
     }

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 
