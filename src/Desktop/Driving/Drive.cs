@@ -193,11 +193,8 @@ sealed class Drive
                 Strict = true,
                 Popups = false,
                 LoginBoards = false,
-<<<<<<< HEAD
                 NewPlayer = NewPlayer.Room,
-=======
                 PickupPhotos = false,
->>>>>>> 4bf60549 (Memories: server, screens, poses, booths and albums)
             };
         var serverStarted = Task.Run(Game.StartServerAsync);
         Game.OpenAsync(serverStarted).Forget();
