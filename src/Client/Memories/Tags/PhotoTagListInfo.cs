@@ -6,11 +6,11 @@ using Varnel.Ostrel.Proto.Memories;
 /// <summary>A few tags to choose from, under a heading.</summary>
 public sealed class PhotoTagListInfo : Component
 {
-    [FromTemplate] PhotoTagItem template = null!;
+    [FromTemplate] PhotoTagItem chipTemplate = null!;
 
     public void UpdateList(IEnumerable<TagInfo> tags, int lessCount, Action<TagInfo> onSelect)
     {
-        foreach (var (chip, tag) in template.Repeat(tags))
+        foreach (var (chip, tag) in chipTemplate.Repeat(tags))
         {
             chip.UpdateTag(tag, lessCount);
             chip.Selected.Subscribe(onSelect).AddTo(chip);
