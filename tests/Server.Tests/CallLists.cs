@@ -75,7 +75,6 @@ static class CallLists
 
 
 
-        tutorial.Tutorial CreateTutorialStories
 
 
         """);

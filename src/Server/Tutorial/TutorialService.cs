@@ -29,6 +29,12 @@ public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
     public override Task<MycodeReply> GetTutorialVisitorMycode(TutorialVisitorMycodeRequest request, ServerCallContext context) =>
         world.Run(context, call => new MycodeReply { Mycode = call.Describe(Hosts.ForGuide(call, withFruit: request.Phase == 2)).Mycode });
 
+    public override Task<Empty> CreateTutorialStories(Empty request, ServerCallContext context) => world.Run(context, call =>
+    {
+        Memories.Stories.CreateFirst(call);
+        return new Empty();
+    });
+
     public override Task<Empty> UpdateTutorialFlagV2(TutorialFlagRequest request, ServerCallContext context) => world.Run(context, call =>
     {
         if (!Enum.IsDefined(request.Flag) || request.Flag == TutorialFlag.Unknwn) throw new Refusal("この操作はできません。");
