@@ -20,7 +20,7 @@ public sealed class AlbumPhotoItemData
         Tag = new(info.TagInfo ?? new());
         Locked = new(info.Locked);
         SelfReaction = new(info.Reaction);
-        Reactions.Init(info.ReactionNumInfos.Where(count => count.Reaction != ReactionType.NoneReaction)
+        Reactions.InitCounts(info.ReactionNumInfos.Where(count => count.Reaction != ReactionType.NoneReaction)
             .Select(count => (count.Reaction, count.ReactionNum)));
     }
 

@@ -11,9 +11,9 @@ public sealed class ReactionList
     /// <summary>The player has given or withdrawn a stamp.</summary>
     public Observable<ReactionList> ModifySubject => modified;
 
-    public void Init(IEnumerable<Proto.PeloraNote.ReactionNumInfo> infos) => Init(infos.Select(info => (info.Reaction, info.ReactionNum)));
+    public void Init(IEnumerable<Proto.PeloraNote.ReactionNumInfo> infos) => InitCounts(infos.Select(info => (info.Reaction, info.ReactionNum)));
 
-    public void Init(IEnumerable<(ReactionType Reaction, int ReactionNum)> infos)
+    public void InitCounts(IEnumerable<(ReactionType Reaction, int ReactionNum)> infos)
     {
         counts.Clear();
         foreach (var info in infos) counts[info.Reaction] = info.ReactionNum;
