@@ -29,7 +29,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
     public VoziShopHandler(IAppHandlers handlers) : base(handlers)
     {
         model = new VoziShopModel(Network, UserModel.Account, UserModel.Care).AddTo(this);
-        model.ReloadObservable.Subscribe(_ => Refresh()).AddTo(this);
+        model.ReloadObservable.Merge(BillingManager.UnattendedChargeObservable).Subscribe(_ => Refresh()).AddTo(this);
     }
 
     /// <param name="onClose">Runs once when the shop closes, or when it fails to open.</param>

@@ -29,7 +29,7 @@ static class BillingWords
     {
         var orders = call.All<StoreOrder>(0);
         var (confirmed, credited) = (orders.Count(order => order.IsConfirmed), Charge.Credited(call).Count());
-        if (new[] { orders.Count, confirmed, credited }.Any(count => count != int.Parse(rest)))
+        if ($"{orders.Count} {confirmed} {credited}" != (rest.Contains(' ') ? rest : $"{rest} {rest} {rest}"))
             throw new InvalidOperationException($"{orders.Count} orders are paid, {confirmed} confirmed and {credited} credited");
     });
 

@@ -20,8 +20,10 @@ public sealed class BillingService(World world) : Billing.BillingBase
 
     public override Task<VoziShopInfo> Get(ClientVersion request, ServerCallContext context) => world.Run(context, VoziShopList.Describe);
 
+    /// <summary>Comes at each login before wallet and items are loaded, so these include what is credited here.</summary>
     public override Task<ProductIdList> GetProductIDList(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
+        Charges.RedeemAbandoned(call);
         var ids = Ware.All(call).ToLookup(ware => ware.PassDays > 0, ware => ware.Id);
         return new ProductIdList { ProductIdList_ = { ids[false] }, SubscriptionProductIdList = { ids[true] } };
     });

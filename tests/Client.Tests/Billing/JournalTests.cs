@@ -59,25 +59,59 @@ public sealed class JournalTests
     }
 
     [Theory]
-    [InlineData(Product, false)]
-    [InlineData("vozi_620", true)]
-    public void An_unknown_order_is_closed_unless_another_player_waits_for_it(string theirProduct, bool isClosed)
+    [InlineData(Product, "them", false)]
+    [InlineData(Product, "", true)]
+    [InlineData("vozi_620", "them", true)]
+    public void An_unknown_order_is_closed_unless_another_player_waits_for_it(string theirProduct, string buyer, bool isClosed)
     {
         using var phone = Headless.Start();
         var theirs = Record(Other);
         theirs.productId = theirProduct;
         Store(theirs);
 
-        Assert.Equal(isClosed, new PurchaseManager(layers: null!) { UserMid = Me }.ProcessPurchase(Ordered()));
+        Assert.Equal(isClosed, new PurchaseManager(layers: null!) { UserMid = Me }.ProcessPurchase(Ordered(buyer: buyer)));
         Assert.Empty(Assert.Single(Stored()).receipt);
+    }
+
+    [Fact]
+    public void A_cancelled_purchase_does_not_claim_another_players_order()
+    {
+        using var phone = Headless.Start();
+        Store(Record(Me), Record(Other));
+        var driver = new PurchaseManager(layers: null!) { UserMid = Me };
+
+        for (var i = 0; i < 6; i++) Assert.False(driver.ProcessPurchase(Ordered(buyer: "them")));
+
+        Assert.Equal(["", ""], Stored().Select(record => record.receipt));
+    }
+
+    [Theory]
+    [InlineData(true, "unreadable", false, "stalled")]
+    [InlineData(false, null, true, "FAILED")]
+    public void An_order_that_makes_no_sense_ends_the_attempt_and_keeps_its_record(
+        bool isRegistered, string? receipt, bool isClosed, string outcome)
+    {
+        using var phone = Headless.Start();
+        Store(Record(Me));
+        var driver = new PurchaseManager(layers: null!) { UserMid = Me };
+        List<string> heard = [];
+        driver.StartChargeObservable.Subscribe(_ => heard.Add("charge"));
+        driver.OnPurchaseStalled.Subscribe(_ => heard.Add("stalled"));
+        driver.OnBillingPurchaseStatesChanged.Subscribe(status => heard.Add($"{status.Status}"));
+        var product = new StoreProduct(Product, isSubscription: false, listing: null) { IsRegistered = isRegistered };
+        product.Order = new() { Receipt = receipt ?? Ordered().Receipt };
+
+        Assert.Equal(isClosed, driver.ProcessPurchase(product));
+        Assert.Equal([outcome], heard);
+        Assert.Single(Stored());
     }
 
     static BillingPurchaseParam Record(long mid, long age = 0) =>
         new() { mid = mid, productId = Product, createUnixTime = DateUtil.getCurrenctnixTime() - age };
 
-    static StoreProduct Ordered(bool isPending = false) => new(Product, isSubscription: false, listing: null)
+    static StoreProduct Ordered(bool isPending = false, string buyer = "") => new(Product, isSubscription: false, listing: null)
     {
-        Order = new() { Receipt = $"{Convert.ToBase64String(new Receipt { OrderId = "1", Pending = isPending }.ToByteArray())}.signed" },
+        Order = new() { Receipt = $"{Convert.ToBase64String(new Receipt { Buyer = buyer, Pending = isPending }.ToByteArray())}.signed" },
     };
 
     static void Store(params BillingPurchaseParam[] records) => Prefs.Set(

@@ -39,9 +39,14 @@ sealed class Buyer(TestWorld world, TestPlayer player, string device)
         var order = await OrderAsync(product);
         var answer = await ChargeAsync(number.ChargeNoStr, product, order.Receipt);
         Assert.True(answer.Success, number.ErrorInfo?.ErrorMsg);
-        await SendAsync($"orders/{order.Id}/confirm", order);
+        await ConfirmAsync(order);
         return answer;
     }
+
+    public Task ConfirmAsync(Order order) => SendAsync($"orders/{order.Id}/confirm", order);
+
+    /// <summary>The call with which each login begins.</summary>
+    public async Task ListProductsAsync() => await new Billing.BillingClient(player.Connection).GetProductIDListAsync(new Empty());
 
     public async Task<StartChargeRes> RestoreAsync(Order order) => await Purchases.SubscriptionRestoreAsync(
         new SubscriptionRestoreReq { ProductId = order.ProductId, PurchaseReceipt = order.Receipt, DeviceId = device });

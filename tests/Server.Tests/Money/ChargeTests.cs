@@ -71,6 +71,27 @@ public sealed class ChargeTests
         Assert.Equal(before + PackVozi, buyer.Vozi + other.Vozi);
     }
 
+    [Theory]
+    [InlineData(Payment.Paid, true, 0, PackVozi)]
+    [InlineData(Payment.Paid, false, 0, 0)]
+    [InlineData(Payment.Later, false, 2, PackVozi)]
+    [InlineData(Payment.Cancelled, false, 2, 0)]
+    public async Task An_order_that_its_device_has_given_up_is_credited_once_at_its_buyers_login(
+        Payment payment, bool isConfirmed, int days, int vozi)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var (buyer, other) = (await Buyer.JoinAsync(world), await Buyer.JoinAsync(world));
+        var (before, theirs) = (buyer.Vozi, other.Vozi);
+        foreach (var player in new[] { buyer, buyer, other }) await player.NumberAsync(Pack);
+        var order = await buyer.OrderAsync(Pack, payment);
+        if (isConfirmed) await buyer.ConfirmAsync(order);
+        world.Server.World.Move(TimeSpan.FromDays(days));
+
+        foreach (var player in new[] { other, buyer, buyer }) await player.ListProductsAsync();
+
+        Assert.Equal((before + vozi, theirs), (buyer.Vozi, other.Vozi));
+    }
+
     [Fact]
     public async Task A_deferred_order_counts_against_the_limit_and_is_credited_only_when_paid()
     {

@@ -71,8 +71,7 @@ public sealed class PlatformStore(string address, string buyer, LayerHandler lay
 
     void Report(Order order)
     {
-        if (Find(order.ProductId) is not { } product) return;
-
+        var product = Find(order.ProductId) ?? new(order.ProductId, isSubscription: false, listing: null) { IsRegistered = false };
         product.Order = order;
         if (listener.ProcessPurchase(product)) Confirm(product);
         if (IsDeferred(order) && !isPolling) PollAsync().Forget(Gone);

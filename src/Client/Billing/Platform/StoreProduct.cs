@@ -10,6 +10,9 @@ public sealed class StoreProduct(string id, bool isSubscription, StoreListing? l
 
     /// <summary>Null if the store doesn't sell it.</summary>
     public StoreListing? Listing => listing;
+
+    /// <summary>False if the store has an order of it, but the game hasn't named it.</summary>
+    public bool IsRegistered { get; init; } = true;
     public Order? Order { get; set; }
     public string Receipt => Order?.Receipt ?? "";
 

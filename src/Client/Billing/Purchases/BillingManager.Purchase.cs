@@ -96,7 +96,8 @@ partial class BillingManager
         if (reply is { Success: true, Status: UndecidedStatus }) driver.Stall(param.productId);
         else if (reply is { Success: true })
         {
-            var isUnattended = product is not null && product != awaited;
+            // After a lost reply the player's books may hold the goods already.
+            var isUnattended = product is not null && (product != awaited || param.retryCount > 1);
             currentReply = reply;
             driver.ChargeComplete(product, param);
             currentReply = null;

@@ -17,7 +17,7 @@ public static partial class BillingManager
     /// <summary>What the player is to read: one text, or a title and a detail.</summary>
     public static Observable<(string First, string Second)> ErrorMessageObservable => errorMessageSubject;
 
-    /// <summary>The server has credited a purchase that nobody waited for, such as one that was paid later.</summary>
+    /// <summary>The server has credited a purchase that nobody waited for, or at a later try. Wallet and items may be stale.</summary>
     public static Observable<Unit> UnattendedChargeObservable => unattendedSubject;
 
     /// <inheritdoc cref="PurchaseManager.OnPurchasePending"/>

@@ -41,8 +41,13 @@ public sealed class BillingPurchaseParamManager(ILogger logger)
     }
 
     /// <summary>The newest record of a player's product.</summary>
-    public BillingPurchaseParam? Find(long mid, string productId) =>
-        Records.Find(record => record.mid == mid && record.productId == productId);
+    public BillingPurchaseParam? Find(long mid, string productId)
+    {
+        var found = Records.Find(record => record.mid == mid && record.productId == productId);
+        if (Records.Count == 0) logger.Log("billingPurchaseParamList が空なので find できませんでした。");
+        else if (found is not null) logger.Log($"課金未完了履歴を見つけました: '{productId}'");
+        return found;
+    }
 
     public IEnumerable<BillingPurchaseParam> Where(Func<BillingPurchaseParam, bool> predicate) => Records.Where(predicate);
 

@@ -17,7 +17,7 @@ partial class PurchaseManager
     public bool ProcessPurchase(StoreProduct product)
     {
         Logger.Log($"[Billing] ProcessPurchase: {product.Id}");
-        if (journal.Find(UserMid, product.Id) is not { } param) return CloseUnknown(product);
+        if (journal.Find(UserMid, product.Id) is not { } param || !param.isRestore && IsForeign(product)) return CloseUnknown(product);
 
         pendingPurchasingProductDic[product.Id] = product;
         if (!NoteReceipt(product, param))
@@ -27,6 +27,14 @@ partial class PurchaseManager
         }
         if (!CountAttempt(product, param)) return true;
 
+        if (!product.IsRegistered)
+        {
+            Logger.LogError(nameof(ProcessPurchase), $"FAIL. Unrecognized product: '{product.Id}'");
+            NotifyPurchase(FAILED, $"購入に失敗しました。\n予期しない商品です {product.Id}", param);
+            return true;
+        }
+
+        Logger.Log($"[Billing] ProcessPurchase: PASS. {(product.IsSubscription ? "Subscription" : "Consumable")} Product: {param}");
         if (!param.isRestore) startChargeSubject.Raise((product, param));
         return false;
     }
@@ -75,12 +83,12 @@ partial class PurchaseManager
         if (message != "") NotifyPurchase(FORCED_COMPLETE, message, param);
     }
 
-    /// <summary>Ends a restore, whatever has come of it. A purchase of the same product that still waits keeps its record.</summary>
+    /// <summary>Ends a restore, whatever has come of it. A purchase of the same product that still waits can go on.</summary>
     public void RestoreComplete(BillingPurchaseParam param)
     {
-        pendingPurchasingProductDic.Remove(param.productId);
         journal.Remove(record => record.isRestore && record.mid == param.mid && record.productId == param.productId);
         journal.Save();
+        if (journal.Find(param.mid, param.productId) is not { receipt: not "" }) pendingPurchasingProductDic.Remove(param.productId);
     }
 
     /// <summary>The record and the order stay, for another try.</summary>
@@ -102,10 +110,14 @@ partial class PurchaseManager
         stalledSubject.Raise(productId);
     }
 
+    /// <summary>Another player of the device has ordered it. A record of the same product, left by a cancel, must not claim it.</summary>
+    bool IsForeign(StoreProduct product) => PlatformStoreTerms.Read(product.Receipt) is { } receipt && receipt.Buyer != ObfuscatedAccountId;
+
     /// <summary>An order without a record of this player is closed, unless another player of the device waits for it.</summary>
     bool CloseUnknown(StoreProduct product)
     {
-        if (journal.Where(record => record.productId == product.Id).Any()) return false;
+        if (product.Order is { Confirmed: true }) return true;
+        if (IsForeign(product) && journal.Where(record => record.mid != UserMid && record.productId == product.Id).Any()) return false;
 
         ForcedChargeCompleteByError(product, param: null, kBillingErrorNoData);
         return true;

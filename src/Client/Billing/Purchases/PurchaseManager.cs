@@ -59,11 +59,23 @@ public sealed partial class PurchaseManager : Thing, IStoreListener
     public Observable<string> OnPurchaseStalled => stalledSubject;
 
     /// <summary>True also for a receipt that can't be read: neither is sent to the server.</summary>
-    public static bool IsPending(string receipt) => PlatformStoreTerms.Read(receipt) is null or { Pending: true };
+    public static bool IsPending(string receipt)
+    {
+        var claims = PlatformStoreTerms.Read(receipt);
+        if (claims is { Pending: false }) return false;
+
+        Logger.Log(claims is null ? "正常にレシート情報解析が完了しなかったので処理対象外" : "Receipt purchaseState is not Purchased.");
+        return true;
+    }
 
     public StoreProduct? FindProduct(string productId) => IsInitialized ? store!.Find(productId) : null;
 
-    public StoreProduct? ExistsPendingPurchasingProduct(string productId) => pendingPurchasingProductDic.GetValueOrDefault(productId);
+    public StoreProduct? ExistsPendingPurchasingProduct(string productId)
+    {
+        var open = pendingPurchasingProductDic.GetValueOrDefault(productId);
+        if (open is not null) Logger.Log($"[ExistsPendingPurchasingProduct] Pending 中の購入が見つかりました {productId}");
+        return open;
+    }
 
     /// <summary>The player's purchases that have a receipt and haven't been credited.</summary>
     public IEnumerable<BillingPurchaseParam> FindCantChargeProducts(long mid) =>
@@ -115,7 +127,11 @@ public sealed partial class PurchaseManager : Thing, IStoreListener
         else if (param.mid < 1 || param.appid < 1 || product is null) NotifyPurchase(FAILED, "課金情報が正しくありません", param);
         else if (ExistsPendingPurchasingProduct(product.Id) is { } open) RetryPendingPurchasing(param.mid, open);
         else if (param.chargeNoStr == "") Stall(product.Id);
-        else if (product.IsSubscribed) NotifyPurchase(ALREADY_SUBSCRIBE, "既に購読中の商品です。", param);
+        else if (product.IsSubscribed)
+        {
+            Logger.LogWarning(nameof(StartPurchase), $"ProductId[{product.Id}]は現在購読中です。");
+            NotifyPurchase(ALREADY_SUBSCRIBE, "既に購読中の商品です。", param);
+        }
         else
         {
             AddRecord(param);

@@ -56,8 +56,25 @@ public static class Charges
         if (call.Find<Redemption>(0, receipt.OrderId) is not null) return Failed(Replayed);
         if (charge.Answer is not null || Ware.Find(call, charge.Product) is not { } ware) return Failed(WrongNumber);
 
-        call.Edit<Redemption>(0, receipt.OrderId).Holder = call.Me;
         return Describe(call, Credit(call, call.Edit(charge), ware, receipt));
+    }
+
+    /// <summary>
+    /// Credits the player's paid orders whose receipts won't come any more. A device gives an order up after five tries, forgets it
+    /// after a week, and may be lost.
+    /// </summary>
+    public static void RedeemAbandoned(Call call)
+    {
+        var overdue = call.Now - Time.Day;
+        foreach (var order in PlatformStore.PaidBy(call, BuyerOf(call)).Where(order => order.IsConfirmed || order.PaidAt <= overdue))
+        {
+            if (call.Find<Redemption>(0, order.Id) is not null || Ware.Find(call, order.Product) is not { } ware) continue;
+
+            var charge = call.All<Charge>(call.Me)
+                .Where(charge => charge.Answer is null && charge.Product == order.Product && charge.TakenAt <= order.PaidAt)
+                .MaxBy(charge => (charge.TakenAt, charge.IsOnHold));
+            if (charge is not null) Credit(call, call.Edit(charge), ware, PlatformStore.ReceiptOf(call, order));
+        }
     }
 
     public static void Hold(Call call, string number)
@@ -94,6 +111,7 @@ public static class Charges
 
     static Charge Credit(Call call, Charge charge, Ware ware, Receipt receipt)
     {
+        call.Edit<Redemption>(0, receipt.OrderId).Holder = call.Me;
         var source = ware.Source.Detail == "" ? ware.Source with { Detail = ware.Name } : ware.Source;
         call.GiveBoughtVozi(ware.PaidVozi, ware.FreeVozi, source);
         var goods = call.Give(call.Me, charge.Goods, source).ToLookup(reward => call.Item(reward.ItemId).IsTicket());

@@ -56,6 +56,19 @@ public static class PlatformStore
             ? claims
             : null;
 
+    /// <summary>All that a buyer has paid, on any device. The store tells this to the game's server only.</summary>
+    public static List<StoreOrder> PaidBy(Call call, string buyer) =>
+        [.. call.All<StoreOrder>(0).Where(order => order.Buyer == buyer && order.PaidAt <= call.Now).OrderBy(order => order.PaidAt)];
+
+    public static Receipt ReceiptOf(Call call, StoreOrder order) => new()
+    {
+        OrderId = order.Id,
+        ProductId = order.Product,
+        Buyer = order.Buyer,
+        Pending = call.Now < order.PaidAt,
+        ExpireTime = order.Until,
+    };
+
     static IEnumerable<StoreOrder> Open(Call call, string customer) => call.All<StoreOrder>(0)
         .Where(order => order.Customer == customer && (!order.IsConfirmed || call.Now < order.Until))
         .OrderBy(order => order.Id, StringComparer.Ordinal);
@@ -65,14 +78,7 @@ public static class PlatformStore
         Id = order.Id,
         ProductId = order.Product,
         Confirmed = order.IsConfirmed,
-        Receipt = Sign(call, new Receipt
-        {
-            OrderId = order.Id,
-            ProductId = order.Product,
-            Buyer = order.Buyer,
-            Pending = call.Now < order.PaidAt,
-            ExpireTime = order.Until,
-        }),
+        Receipt = Sign(call, ReceiptOf(call, order)),
     };
 
     static string Sign(Call call, Receipt receipt)

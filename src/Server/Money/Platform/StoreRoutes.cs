@@ -17,8 +17,11 @@ sealed class StoreRoutes(World world)
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
         var customer = context.Request.Headers[PlatformStoreTerms.CustomerHeader].ToString();
+        var mishap = context.Request.Method == "POST" ? world.Mishaps.Take($"/{path}") : Mishap.None;
         try
         {
+            if (mishap == Mishap.Refused) throw new Refusal("busy");
+
             var answer = world.Act(0, call => (context.Request.Method, path.Split('/')) switch
             {
                 ("GET", ["products"]) => PlatformStore.Catalog(call),
@@ -29,6 +32,7 @@ sealed class StoreRoutes(World world)
                 _ => (IMessage?)null,
             });
             if (answer is null) context.Response.StatusCode = StatusCodes.Status404NotFound;
+            else if (mishap == Mishap.ReplyLost) context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             else await context.Response.Body.WriteAsync(answer.ToByteArray());
         }
         catch (Exception error) when (error is Refusal or InvalidProtocolBufferException)
