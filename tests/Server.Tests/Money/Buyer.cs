@@ -45,8 +45,12 @@ sealed class Buyer(TestWorld world, TestPlayer player, string device)
 
     public Task ConfirmAsync(Order order) => SendAsync($"orders/{order.Id}/confirm", order);
 
-    /// <summary>The call with which each login begins.</summary>
-    public async Task ListProductsAsync() => await new Billing.BillingClient(player.Connection).GetProductIDListAsync(new Empty());
+    /// <summary>Goes as far as the list of products.</summary>
+    public async Task LogInAsync()
+    {
+        var session = await world.SignInAsync(Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid));
+        await new Billing.BillingClient(session.Connection).GetProductIDListAsync(new Empty());
+    }
 
     public async Task<StartChargeRes> RestoreAsync(Order order) => await Purchases.SubscriptionRestoreAsync(
         new SubscriptionRestoreReq { ProductId = order.ProductId, PurchaseReceipt = order.Receipt, DeviceId = device });

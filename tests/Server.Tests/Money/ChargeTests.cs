@@ -87,7 +87,7 @@ public sealed class ChargeTests
         if (isConfirmed) await buyer.ConfirmAsync(order);
         world.Server.World.Move(TimeSpan.FromDays(days));
 
-        foreach (var player in new[] { other, buyer, buyer }) await player.ListProductsAsync();
+        foreach (var player in new[] { other, buyer, buyer }) await player.LogInAsync();
 
         Assert.Equal((before + vozi, theirs), (buyer.Vozi, other.Vozi));
     }
