@@ -49,11 +49,9 @@ static class CallLists
 
 
 
-        event_bivars_tour.EventBivarsTour
 
 
 
-        eventticketlottery.EventTicketLottery
 
 
 

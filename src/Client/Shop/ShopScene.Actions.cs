@@ -25,14 +25,13 @@ partial class ShopScene
             case ("gacha", var action, _): OnGachaAction(action, value); break;
             case ("lucky_bag", var action, _): OnLuckyBagAction(action, value); break;
             case ("store", var action, _): OnStoreAction(action, value); break;
+            case ("event_ticket_lottery", var action, _): OnTicketEventAction(StoreType.EventTicketLottery, action, value); break;
+            case ("camp_event", var action, _): OnTicketEventAction(StoreType.CampEvent, action, value); break;
             case ("reproduct_gacha_event", "change_category", var isPair):
                 reproductGachaEventHandler.ChangeCategory(isPair == true);
                 ChangeSelfMotionDisplay(isPair == true);
                 break;
         }
-
-        // TODO(EventTicket): "event_ticket_lottery/" with story, in the player's own outfits, and execute; "camp_event/" with these,
-        // camp_header, show_title, goto_exchange and exchange_catalog
     }
 
     /// <param name="value">The gacha's id; for a draw it may be followed by "-" and the store to return to.</param>
@@ -106,7 +105,7 @@ partial class ShopScene
             await OpenLuckyShop(themeId, reload: false, model.LootBoxStatus);
         else if (model.GetStoreType(themeId) == StoreType.ReproductGachaEvent) await OpenReproductGachaEvent(isGotoGacha: false);
         else if (model.GetStoreType(themeId).IsStore()) await OpenStore(themeId, shopCategory, reload: false, model.LootBoxStatus);
-
-        // TODO(EventTicket): OpenEventTicketLottery and OpenCampEvent
+        else if (model.GetStoreType(themeId) == StoreType.EventTicketLottery) await OpenEventTicketLottery(model.LootBoxStatus);
+        else if (model.GetStoreType(themeId) == StoreType.CampEvent) await OpenCampEvent(model.LootBoxStatus, openCatalog: false);
     }
 }

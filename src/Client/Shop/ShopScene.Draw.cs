@@ -84,7 +84,8 @@ partial class ShopScene
         call, draw.Detail.Currency() == CurrencyType.Zorido ? AnimType.Zorido : AnimType.Vozi, needUnpauseBgm,
         onFinish: () => GachaAnimFinish(draw, needUnpauseBgm).Forget(Left));
 
-    async Task DrawAndPlayAsync(Func<Task<LotteryResult?>> call, AnimType anim, bool needUnpauseBgm, Action onFinish)
+    async Task DrawAndPlayAsync(
+        Func<Task<LotteryResult?>> call, AnimType anim, bool needUnpauseBgm, Action onFinish, string bgImageUrl = "")
     {
         if (isDrawing) return;
 
@@ -96,7 +97,7 @@ partial class ShopScene
             if (result is null) return;
 
             FollowRatioChange(needUnpauseBgm);
-            await TransitionAnim(anim, result, skipAllAnim: false, bgImageUrl: "", onFinish);
+            await TransitionAnim(anim, result, skipAllAnim: false, bgImageUrl, onFinish);
         }
         finally
         {

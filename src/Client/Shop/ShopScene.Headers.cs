@@ -95,10 +95,46 @@ partial class ShopScene
         catalogTicketHeader?.ShowContent(showCatalog);
     }
 
-    void HideEventHeaders()
+    void HideEventHeaders() => ShowEventHeader(StoreType.None);
+
+    void ShowEventHeader(StoreType storeType)
     {
-        eventTicketHeader?.ShowContent(false);
-        SetActiveEventHeader(showHowTo: false, showCatalog: false);
+        var isCamp = storeType == StoreType.CampEvent;
+        eventTicketHeader?.ShowContent(isCamp || storeType == StoreType.EventTicketLottery);
+        SetActiveEventHeader(showHowTo: isCamp, showCatalog: isCamp);
+    }
+
+    /// <param name="value">The one ticket that stays in front of a screen of the camp; anything else brings all back.</param>
+    void CampEventHeaderMove(string value)
+    {
+        var (kept, other) = value == "event_ticket" ? (eventTicketHeader, catalogTicketHeader) : (catalogTicketHeader, eventTicketHeader);
+        if (value is not ("event_ticket" or "catalog_ticket"))
+        {
+            if (eventTicketHeader is not null) AddHeaderContent(eventTicketHeader.Content);
+            UndoParentEventHeader(undo: false);
+            return;
+        }
+
+        contentHeader.MoveFront();
+        other?.UndoParent();
+        howToHeader?.UndoParent();
+        if (kept is not null) AddHeaderContent(kept.Content);
+    }
+
+    /// <summary>Takes the catalog's ticket and the how-to button out of the row, or puts them back.</summary>
+    void UndoParentEventHeader(bool undo)
+    {
+        if (catalogTicketHeader is null || howToHeader is null) return;
+
+        if (undo)
+        {
+            howToHeader.UndoParent();
+            catalogTicketHeader.UndoParent();
+            return;
+        }
+
+        AddHeaderContent(catalogTicketHeader.Content);
+        AddHeaderContent(howToHeader.Content!);
     }
 
     /// <summary>The movie's and the story's buttons stay the first in the row.</summary>
@@ -193,21 +229,25 @@ partial class ShopScene
     {
         var show = category == MainCategory.Shop;
         if (show && model.Store.CurrentEventTicketInfo is { Ticket.ItemId: not "" } tickets)
-            await MakeHeadersAsync(() => eventTicketHeader is null, () => CreateEventHeadersAsync(tickets));
+            await MakeHeadersAsync(() => eventTicketHeader?.TicketId != tickets.Ticket.ItemId, () => CreateEventHeadersAsync(tickets));
         eventTicketHeader?.ShowContent(show);
         SetActiveEventHeader(showHowTo: false, showCatalog: show);
     }
 
-    /// <summary>The camp's two tickets share the row in a short form.</summary>
+    /// <summary>The camp's two tickets share the row in a short form. At the turn of a week they replace the lottery's.</summary>
     async Task CreateEventHeadersAsync(EventTickets tickets)
     {
+        foreach (var old in (AbstractSubLayer?[])[eventTicketHeader, catalogTicketHeader, howToHeader]) old?.Close(force: true);
+        eventTicketHeader = catalogTicketHeader = null;
+        howToHeader = null;
+
         var isCamp = HasCatalogTicket(tickets);
         eventTicketHeader = await CreateEventTicketHeader(tickets.Ticket.ItemId, isShort: isCamp);
         if (!isCamp) return;
 
         catalogTicketHeader = await CreateEventTicketHeader(tickets.CatalogTicket.ItemId, isShort: true);
         howToHeader = await OpenAsync<HowToHeader>();
-        // TODO(EventTicket): howToHeader.Setup opens the notice_url of the loaded camp detail by OnSelectWebView
+        howToHeader.Setup(() => OnSelectWebView(model.Event.CurrentCampEventDetail?.NoticeUrl ?? ""));
         howToHeader.ShowContent(false);
         AddHeaderContent(howToHeader.Content!);
     }

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Items;
@@ -57,13 +58,13 @@ public sealed partial class ShopScene : AbstractScene
         Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit);
         reproductGachaEventHandler = new ReproductGachaEventHandler(AppHandlers, avorinController, potItemHolder).AddTo(stay);
         TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
-        // TODO(EventTicket): make the ExchangeEventTicketService with content.Inventory
+        exchangeEventTicketService = new ExchangeEventTicketService(AppHandlers, content.Inventory).AddTo(stay);
 
         var trialResult = args.Last<TurnTrial7GachaReply>(TrialResultArgument);
         destination = ShopDestination.Parse(SchemeParameter, Master.Setting.Store!.DefaultZoridoStoreId);
         if (trialResult is not null) destination = destination with { ListKind = LootBoxStatusType.Trial };
         var listKind = destination.IsValidTerm ? destination.ListKind : LootBoxStatusType.Closed;
-        model = new ShopModel(AppHandlers, destination.Category, OnClose, listKind).AddTo(stay);
+        model = new ShopModel(AppHandlers, destination.Category, OnClose, listKind, exchangeEventTicketService.UpdateRemainCount).AddTo(stay);
         BackKeyIgnore = model.IsTutorial;
         tutorialProcess = model.IsTutorial ? new GachaProcess(LayerHandler).AddTo(stay) : null;
         if (destination is { ThemeId: not 0, Event: StoreType.None }) tutorialProcess?.SkipTutorial();
@@ -159,13 +160,15 @@ public sealed partial class ShopScene : AbstractScene
         await model.Store.LoadThemeAsync(MainCategory.Shop);
         var isCamp = wanted == StoreType.CampEvent;
         var runs = model.Store.CurrentEventTicketInfo is { Ticket.ItemId: not "" } tickets && HasCatalogTicket(tickets) == isCamp;
-        if (runs) await SetupEventTicketHeader(MainCategory.Shop);
-        // TODO(EventTicket): if it runs, OpenEventTicketLottery(TermStatus) or OpenCampEvent(TermStatus, GoesOn), and nothing else
+        if (runs)
+        {
+            await SetupEventTicketHeader(MainCategory.Shop);
+            await (isCamp ? OpenCampEvent(destination.TermStatus, destination.GoesOn) : OpenEventTicketLottery(destination.TermStatus));
+            return;
+        }
 
         PlayShopMusic();
         await OpenThemeLayer(model.LootBoxStatus);
-        if (runs) return;
-
         var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
         popup.NotifyAsync(title: "", isCamp ? "わくわくキャンプは\n現在開催期間外です" : "ぐるぐるチャンスは\n現在開催期間外です").Forget(Left);
     }

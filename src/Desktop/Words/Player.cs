@@ -68,6 +68,8 @@ static class Player
             {
                 // The server sends the count of key fragments wherever it shows.
                 { Type: ItemType.ReproductGachaEvent } => null,
+                // The tour's items take effect on the server alone.
+                { Type: ItemType.EventBivarsTourPoint or ItemType.EventBivarsTourExpUp } => null,
                 { Category: ItemCategory.EventTicket } => wallet.EventTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.ExclusiveTicket } => wallet.ExclusiveTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.BreachTicket } when !wallet.TicketDirty => wallet.BreachTicket.TicketCount,

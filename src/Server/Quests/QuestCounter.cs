@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -22,8 +23,6 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
         [QuestTask.SpWishlistRegister] = QuestTask.WishlistRegister,
         [QuestTask.SpOwnBadge] = QuestTask.OwnBadge,
     };
-
-    // TODO(EventTicket): count SpEventLotteryTicketTurn at each turn of the lottery
 
     static readonly Dictionary<ItemCategory, QuestTask> collections = new()
     {
@@ -71,6 +70,10 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
             if (isCleared || master.Category != QuestCategory.Mission) quest.ReportLater(gain);
             if (isCleared && clearBadges.TryGetValue(master.Category, out var badge)) call.Notify(call.Me, badge, quest.Period.End);
         }
-        if (isCleared && master is { Category: QuestCategory.Daily, Task: not QuestTask.QuestClear }) call.Count(QuestTask.QuestClear);
+        if (isCleared && master.Category == QuestCategory.Special) Tour.Current(call)?.Earn(BivarsTourObtainExpRouteType.ObtainTypeSpecialQuest);
+        if (!isCleared || master is not { Category: QuestCategory.Daily, Task: not QuestTask.QuestClear }) return;
+
+        Tour.Current(call)?.Earn(BivarsTourObtainExpRouteType.ObtainTypeDailyQuest);
+        call.Count(QuestTask.QuestClear);
     }
 }

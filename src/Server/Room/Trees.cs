@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
@@ -142,7 +143,7 @@ public static class Trees
 
     static string TreeIn(Call call, long owner) => call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree);
 
-    /// <summary>What watering and harvesting have in common: energy, experience and a sparkle for the owner.</summary>
+    /// <summary>What watering and harvesting have in common: energy, experience, the events' gains and a sparkle for the owner.</summary>
     static TreeActionReply Finish(Call call, long owner, TreeActionType action, int energy)
     {
         var growth = call.Grow(call.Rules.Of<LevelRules>().TreeExp, energy: energy);
@@ -153,11 +154,14 @@ public static class Trees
         Hosts.MayReturnVisit(call, owner);
         Friendships.Earn(call, owner, FriendPointKind.WaterHarvest);
 
-        return new TreeActionReply
+        var reply = new TreeActionReply
         {
             TreeInfo = Describe(call, owner),
             GrowthInfo = growth,
             VisibleRewardList = { growth.ChangedLevelInfo.Rewards },
         };
+        Tour.Current(call)?.DropPoints(reply);
+        TicketEvent.Current(call)?.DropTicket(reply);
+        return reply;
     }
 }

@@ -42,6 +42,10 @@ public sealed class RawImageLoader : IDisposable
         return request.Subject;
     }
 
+    /// <summary>Ends when each picture has arrived or failed.</summary>
+    public Task PreloadAsync(IEnumerable<string> urls, CancellationToken token) =>
+        Task.WhenAll(urls.Where(url => url != "").Distinct().Select(url => LoadAsync(url).FirstOrDefaultAsync(cancellationToken: token)));
+
     public void ChangeNginxDomains(string[] domains) => nginxDomains = domains;
 
     /// <summary>Forgets a picture that has changed under its name.</summary>

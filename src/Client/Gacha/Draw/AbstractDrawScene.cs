@@ -13,6 +13,8 @@ public abstract class AbstractDrawScene : AbstractScene
 
     protected ResultParameter Parameter { get; private set; } = null!;
 
+    protected LootboxAnimResult Result => animResult!;
+
     /// <summary>The one that plays.</summary>
     protected abstract Timeline Director { get; }
     protected virtual bool IsLuckyBag => false;
@@ -53,7 +55,7 @@ public abstract class AbstractDrawScene : AbstractScene
         if (TimeOf("skip") is { } time && Director.Time < time) Director.Time = time;
     }
 
-    protected void ShowResult() => animResult!.Play(Parameter.Finish);
+    protected void ShowResult() => Result.Play(Parameter.Finish);
 
     protected async Task OfferSkipAsync()
     {

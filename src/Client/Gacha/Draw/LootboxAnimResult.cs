@@ -23,6 +23,15 @@ public sealed class LootboxAnimResult(
     public void PlayCampEvent(Action onFinish) =>
         Begin(() => ShowPrizeAsync(done => animationService.PlayGetChallengeClear(items.BonusItems, LayerType.Middle, done)), onFinish);
 
+    /// <summary>For rewards that needed no draw: each item, then their list until the player confirms it.</summary>
+    public void PlayClaimed(Action onFinish) => Begin(async () =>
+    {
+        var rewards = items.ShownItems();
+        await ShowInTurnAsync(rewards);
+        var list = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Middle));
+        await StepAsync(done => list.SetupForGet(rewards, done));
+    }, onFinish);
+
     public void Dispose()
     {
         Destroy();

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
@@ -15,7 +16,10 @@ public sealed partial class ShopModel : AbstractHandler
     readonly ShowedStories showedStories;
     readonly ShowedPreview showedPreview;
 
-    public ShopModel(IAppHandlers handlers, MainCategory mainCategory, Action onMaintenanceError, LootBoxStatusType lootBoxStatus)
+    /// <param name="updateRemainCount">Hears how often the camp still trades fruit today, and how often a day.</param>
+    public ShopModel(
+        IAppHandlers handlers, MainCategory mainCategory, Action onMaintenanceError, LootBoxStatusType lootBoxStatus,
+        Action<int, int>? updateRemainCount = null)
         : base(handlers)
     {
         this.onMaintenanceError = onMaintenanceError;
@@ -28,7 +32,7 @@ public sealed partial class ShopModel : AbstractHandler
         Trial = new TrialShopModel(handlers, CheckMaintenance).AddTo(this);
         Lucky = new LockyBagModel(handlers, CheckMaintenance, (items, bonus) => UpsertItems(items, bonus, -1, isAllSameRank: false))
             .AddTo(this);
-        // TODO(EventTicket): Event = new EventTicketShopModel(handlers, CheckMaintenance, UpsertItems, the exchange's UpdateRemainCount)
+        Event = new EventTicketShopModel(handlers, CheckMaintenance, UpsertItems, updateRemainCount).AddTo(this);
         showedStories = LocalData.GetFromJson<ShowedStories>(LocalSaveKey.ShowedShopStory);
         showedPreview = LocalData.GetFromJson<ShowedPreview>(LocalSaveKey.ShowedPreview);
     }
@@ -36,6 +40,7 @@ public sealed partial class ShopModel : AbstractHandler
     public bool IsTutorial { get; }
     public GachaModel Gacha { get; }
     public LockyBagModel Lucky { get; }
+    public EventTicketShopModel Event { get; }
     public LimitedStoreModel Store { get; }
     public ClosedShopModel ClosedShop { get; }
     public TrialShopModel Trial { get; }

@@ -1,0 +1,33 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Inventory;
+
+/// <summary>What the cooking can bring, a block for each rank.</summary>
+[Screen(SubLayerType.CampEventRewardListLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class CampEventRewardListLayer : AbstractSubLayer
+{
+    [FromTemplate] Q7Button closeButton = null!;
+    [FromTemplate] Node blockRoot = null!, blockTemplate = null!, starTemplate = null!;
+    [FromTemplate] ItemInfoRow rowTemplate = null!;
+
+    public void Setup(IEnumerable<(int Rank, List<ItemAmount> Prizes)> tiers, Action<ItemAmount> onSelect)
+    {
+        foreach (var old in blockRoot.Children) old.Destroy();
+        foreach (var (rank, prizes) in tiers)
+        {
+            var block = blockTemplate.Clone(blockRoot);
+            block.Active = true;
+            var stars = block.Find("common_item_thumb_bg_r16/icon_star_root");
+            for (var i = 0; i < rank; i++) starTemplate.Clone(stars).Active = true;
+            foreach (var (index, prize) in prizes.Index())
+            {
+                var row = rowTemplate.Clone(block);
+                row.Node.Active = true;
+                row.Setup(prize.Master, prize.Amount, () => onSelect(prize));
+                row.Node.Find("common_line_dot")!.Active = index < prizes.Count - 1;
+            }
+        }
+    }
+
+    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+}

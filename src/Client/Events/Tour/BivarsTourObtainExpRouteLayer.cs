@@ -1,0 +1,13 @@
+namespace Varnel.Ostrel.Events;
+
+/// <summary>Lists the ways to earn the tour's points.</summary>
+[Screen(SubLayerType.BivarsTourObtainExpRouteLayer, LayerType.Middle, LayerStyle.Sheet)]
+public sealed class BivarsTourObtainExpRouteLayer : AbstractSubLayer
+{
+    [FromTemplate] BivarsTourObtainExpRouteLayout layout = null!;
+    [FromTemplate] Q7Button closeButton = null!;
+
+    public void Setup(IReadOnlyList<ObtainExpRouteLayoutData> routes, Action<RewardTap> onSelect) => layout.Setup(routes, onSelect);
+
+    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+}

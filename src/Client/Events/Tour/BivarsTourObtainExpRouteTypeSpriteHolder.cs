@@ -1,0 +1,5 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Proto;
+
+public sealed class BivarsTourObtainExpRouteTypeSpriteHolder : SpriteHolder<BivarsTourObtainExpRouteType>;

@@ -1,0 +1,160 @@
+namespace Varnel.Ostrel.Events;
+
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Home;
+using Varnel.Ostrel.Tutorial;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+
+/// <summary>The season pass: a map of levels and rewards, up which the player's avatars travel.</summary>
+public sealed partial class BivarsTourScene : AbstractScene
+{
+    /// <summary>Before a walk the map stands this far short of the level.</summary>
+    const float WalkScrollOffset = 100;
+    const int LayoutFrames = 5;
+
+    BivarsTourModel model = null!;
+    CommonContentHandler content = null!;
+    GlobalHeader? header;
+
+    /// <summary>Null if there is no tour to show.</summary>
+    BivarsTourLayer? layer;
+
+    BivarsTourInfo Info => model.EventInfo!;
+
+    static IEnumerable<string> PicturesOf(BivarsTourBackground map) =>
+    [
+        .. map.MapObject1Urls, .. map.MapObject2Urls, .. map.MapObject3Urls,
+        map.BackgroundUrl, map.NormalFrameUrl, map.PassFrameUrl, map.MapLevelBaseOffUrl, map.MapLevelBaseOnUrl, map.TryOnBtnUrl,
+        map.BuyPassPopUpUrl, map.Line1Url, map.Line2Url, map.Line3Url, map.Line4Url, map.GoalUrl, map.ExtraGoalUrl,
+    ];
+
+    protected override async Task Load((string Key, object Value)[] args)
+    {
+        await OpenConnectingLayer();
+        try
+        {
+            content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler).AddTo(this);
+            model = new(Master.Item.GetOrDefault, Network, UserModel);
+            var info = await model.LoadEventInfoAsync().WaitAsync(Gone);
+            var now = TimeUtility.GetCurrentUnixTimestampMillis();
+            if (info is not null && info.StartDate <= now && now <= info.EndDate) await OpenMapAsync();
+        }
+        finally
+        {
+            CloseConnectingLayer();
+        }
+    }
+
+    protected override void Open()
+    {
+        if (layer is null) GotoPotScene();
+        else ArriveAsync(layer).Forget(Gone);
+    }
+
+    protected override async Task Unload()
+    {
+        Service.Header.ReleaseHeader(header, force: true);
+        await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
+        await base.Unload();
+    }
+
+    protected override void OnBack() => GotoPotScene();
+
+    void GotoPotScene() => SceneHandler.LoadScene(SceneType.Pot);
+
+    async Task OpenMapAsync()
+    {
+        await AssetLoader.RawImage.PreloadAsync(PicturesOf(Info.Background), Gone);
+        SoundHandler.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Pot, EventBgmType.BivarsTour));
+        await model.CheckBivarsTourNotice().WaitAsync(Gone);
+        var travellers = await CreateAvatarsAsync();
+
+        var map = layer = await OpenAsync<BivarsTourLayer>();
+        map.Setup(Info, isTryOnActive: model.FashionPotRewardItems.Length > 0);
+        map.Layout.Setup(model.PageCount, model.GetRewardLayoutData, OpenItemDetail, travellers);
+        map.CloseClicked.Subscribe(_ => GotoPotScene()).AddTo(map);
+        OnTap(map.ClaimClicked, () => ClaimRewardAsync(map));
+        OnTap(map.PassClicked, () => OpenBuyEventPassAsync(map));
+        OnTap(map.TryOnClicked, OpenTryOnSelectAsync);
+        OnTap(map.RoutesClicked, OpenObtainExpRouteAsync);
+        await CreateHeaderAsync();
+
+        await Wait.Frames(LayoutFrames, Gone);
+        map.Layout.UpdateScrollPos(model.Level, isInstant: true, offset: model.NeedAvatarWalkAnim ? WalkScrollOffset : 0);
+    }
+
+    void OnTap(Observable<Unit> taps, Func<Task> flow) => taps.SubscribeAwait(_ => flow(), AwaitOperation.Drop).AddTo(this);
+
+    async Task CreateHeaderAsync()
+    {
+        header = await Service.Header.GetContentsHeaderAsync();
+        header.ShowTab(GlobalHeader.SHOWTYPE.None);
+        header.ShowHeader(true, animated: true);
+
+        var howTo = await OpenAsync<HowToHeader>();
+        howTo.Setup(() => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Unknown, Info.HowToUrl));
+        howTo.ShowContent(true);
+        header.AddContent(howTo.Content!);
+    }
+
+    void OpenItemDetail(RewardTap tap) => Service.ItemDetail.OpenForBivarsTour(tap.ItemId, tap.Qty, tap.IsLocked, Info.ExpUpRatio);
+
+    void Refresh(BivarsTourLayer map)
+    {
+        map.ShowStatus(Info);
+        map.Layout.UpdateLayout(model.PageCount);
+    }
+
+    async Task ClaimRewardAsync(BivarsTourLayer map)
+    {
+        map.SetBuyPassStatus(Info.Purchased, canClaimReward: false);
+        var received = await model.ClaimRewardAsync().WaitAsync(Gone);
+        if (received is [var only]) await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGet(only, done)).FirstAsync(Gone);
+        else if (received is [_, ..]) await PresentAsync(received);
+        Refresh(map);
+    }
+
+    async Task PresentAsync(UserItemData[] received)
+    {
+        var items = new LotteryItems { MainItems = [.. received.Select(item => new[] { item })] };
+        using var result = new LootboxAnimResult(LayerHandler, Service.ItemGetAnimation, items, luckyBag: true, skipDisplayItemGet: false);
+        await Callbacks.ToObservable(result.PlayClaimed).FirstAsync(Gone);
+    }
+
+    async Task OpenBuyEventPassAsync(BivarsTourLayer map)
+    {
+        var listed = model.WithRecords(Info.Purchased ? model.UnclaimedRewards : model.UnclaimedPremRewards);
+        var popup = await OpenAsync<BivarsTourBuyPassPopupLayer>();
+        popup.Setup(listed, Info.Purchased, Info.PassProductInfo.Price, Info.Background.BuyPassPopUpUrl, OpenItemDetail);
+        popup.LawClicked.Subscribe(_ => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Transaction, url: "")).AddTo(popup);
+        popup.BuyClicked.Subscribe(_ => content.VoziShop.BuyDirectProduct(Info.PassProductInfo, () => OnBoughtAsync().Forget(Gone)))
+            .AddTo(popup);
+        await popup.WaitClosedAsync(Gone);
+
+        async Task OnBoughtAsync()
+        {
+            if (await model.LoadEventInfoAsync().WaitAsync(Gone) is not { Purchased: true }) return;
+
+            popup.Live()?.Close();
+            Refresh(map);
+        }
+    }
+
+    /// <summary>After a failure it shows the ways that were loaded last.</summary>
+    async Task OpenObtainExpRouteAsync()
+    {
+        await model.LoadObtainExpRouteInfoAsync().WaitAsync(Gone);
+        (await OpenAsync<BivarsTourObtainExpRouteLayer>()).Setup(model.ObtainExpRouteLayoutData, OpenItemDetail);
+    }
+
+    async Task OpenTryOnSelectAsync()
+    {
+        var items = model.FashionPotRewardItems;
+        (await OpenAsync<LootboxTryOnSelectLayer>()).Offer(AppHandlers, [.. items.Select(item => item.Category)], isPot => new TryOnData
+        {
+            OnBackScene = SceneType.BivarsTour,
+            TryOnItemIds = [.. items.Where(item => item.Category == ItemCategory.Pot == isPot).Select(item => item.Id)],
+        });
+    }
+}
