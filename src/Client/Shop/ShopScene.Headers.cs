@@ -107,34 +107,10 @@ partial class ShopScene
     /// <param name="value">The one ticket that stays in front of a screen of the camp; anything else brings all back.</param>
     void CampEventHeaderMove(string value)
     {
-        var (kept, other) = value == "event_ticket" ? (eventTicketHeader, catalogTicketHeader) : (catalogTicketHeader, eventTicketHeader);
-        if (value is not ("event_ticket" or "catalog_ticket"))
-        {
-            if (eventTicketHeader is not null) AddHeaderContent(eventTicketHeader.Content);
-            UndoParentEventHeader(undo: false);
-            return;
-        }
-
-        contentHeader.MoveFront();
-        other?.UndoParent();
-        howToHeader?.UndoParent();
-        if (kept is not null) AddHeaderContent(kept.Content);
-    }
-
-    /// <summary>Takes the catalog's ticket and the how-to button out of the row, or puts them back.</summary>
-    void UndoParentEventHeader(bool undo)
-    {
-        if (catalogTicketHeader is null || howToHeader is null) return;
-
-        if (undo)
-        {
-            howToHeader.UndoParent();
-            catalogTicketHeader.UndoParent();
-            return;
-        }
-
-        AddHeaderContent(catalogTicketHeader.Content);
-        AddHeaderContent(howToHeader.Content!);
+        var isOneKept = value is "event_ticket" or "catalog_ticket";
+        if (isOneKept) contentHeader.MoveFront();
+        eventTicketHeader?.ShowContent(value != "catalog_ticket");
+        SetActiveEventHeader(showHowTo: !isOneKept, showCatalog: value != "event_ticket");
     }
 
     /// <summary>The movie's and the story's buttons stay the first in the row.</summary>

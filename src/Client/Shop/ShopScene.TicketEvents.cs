@@ -132,13 +132,13 @@ partial class ShopScene
         if (isDrawing || TermsOf(storeType) is not { } terms || await OpenOnceAsync<EventTicketLotteryConfirmLayer>() is not { } confirm)
             return;
 
-        UndoParentEventHeader(undo: true);
+        SetActiveEventHeader(showHowTo: false, showCatalog: false);
         HeaderShow(true);
         BringHeaderToFront(release: true, useExtraArea: false);
         confirm.Setup(
             storeType, terms.OriginPrice, terms.Price, terms.TicketId, HeldTickets(terms), () => ExecuteEventTicketLottery(terms).Forget(Left));
         await confirm.WaitClosedAsync(Left);
-        UndoParentEventHeader(undo: false);
+        if (shopSelector is not null) ShowEventHeader(storeType);
         AdoptActionHeaders(useExtraArea: false);
         if (reload) HeaderShow(false);
     }

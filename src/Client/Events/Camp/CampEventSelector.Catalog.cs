@@ -29,6 +29,7 @@ partial class CampEventSelector
         await CreatePairAsync(eventInfo.CoordinateList);
         Avatars.UpdatePositionForEventTicketLottery();
         characterLayer.UpdatePelorinImageAnchor(Align.Bottom);
+        characterLayer.SetBackgroundColor(eventInfo.BackgroundBottomColor.ToColor());
         characterLayer.UpdateRect();
 
         var shelf = await ShowAsync<ShopLineupCloset>();
@@ -67,6 +68,7 @@ partial class CampEventSelector
         await CreatePelorinAsync();
         StartWaving(atOnce: true);
         characterLayer.UpdatePelorinImageAnchor(Align.Center);
+        characterLayer.SetBackgroundColor(Color.None);
         characterLayer.UpdateRect();
         await OpenFooterAsync(canTurn: true);
         ShowView(isCatalog: false);

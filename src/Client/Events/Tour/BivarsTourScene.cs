@@ -119,7 +119,9 @@ public sealed partial class BivarsTourScene : AbstractScene
     {
         var items = new LotteryItems { MainItems = [.. received.Select(item => new[] { item })] };
         using var result = new LootboxAnimResult(LayerHandler, Service.ItemGetAnimation, items, luckyBag: true, skipDisplayItemGet: false);
+        header?.ShowHeader(false, animated: false);
         await Callbacks.ToObservable(result.PlayClaimed).FirstAsync(Gone);
+        header?.ShowHeader(true, animated: true);
     }
 
     async Task OpenBuyEventPassAsync(BivarsTourLayer map)

@@ -1,0 +1,68 @@
+namespace Varnel.Ostrel.Server.Tests.Events;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Events;
+using Varnel.Ostrel.Server.Money;
+using static Varnel.Ostrel.Server.Tests.Shops.ShopWorld;
+
+public sealed class TourTests
+{
+    const string Point = "1121-1-001-TK", Charm = "1121-1-002-TK";
+
+    [Fact]
+    public async Task Each_reward_comes_once_and_the_pass_makes_up_for_the_levels_passed()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        var tour = new EventBivarsTour.EventBivarsTourClient(player.Connection);
+        Give(world, player, Point, 450);
+
+        var free = await tour.ClaimRewardAsync(new Empty());
+        Assert.Equal(new LevelInfo { Level = 3, Exp = 50, NeedExp = 200 }, free.EventInfo.LevelInfo);
+        Assert.Equal(Sum(free.EventInfo.RewardList.Take(3).Select(level => level.FreeRewardList)), Sum([free.RewardList]));
+        await Assert.ThrowsAsync<RpcException>(async () => await tour.ClaimRewardAsync(new Empty()));
+
+        var passId = free.EventInfo.PassProductInfo.ProductInfo.ProductId;
+        world.Server.World.Act(player.Id, call => Ware.Find(call, passId)!.OnSold!());
+        var premium = await tour.ClaimRewardAsync(new Empty());
+        Assert.Equal(Sum(free.EventInfo.RewardList.Take(3).Select(level => level.PremiumRewardList)), Sum([premium.RewardList]));
+        Assert.False(premium.EventInfo.CanClaimReward);
+        Assert.NotNull(world.Server.World.Act(player.Id, call => Ware.Find(call, passId)!.Obstacle));
+
+        static Dictionary<string, int> Sum(IEnumerable<RewardList> lists) =>
+            lists.SelectMany(list => list.Items).GroupBy(reward => reward.ItemId).ToDictionary(same => same.Key, same => same.Sum(one => one.Qty));
+    }
+
+    [Fact]
+    public async Task A_way_brings_points_up_to_its_daily_limit()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+
+        Assert.Equal([30, 30, 30, 0], Enumerable.Range(0, 4).Select(_ => Earn()));
+        world.Time.Now += TimeSpan.FromDays(1);
+        Assert.Equal(30, Earn());
+
+        int Earn() => world.Server.World.Act(
+            player.Id, call => Tour.Find(call).Earn(BivarsTourObtainExpRouteType.ObtainTypeDailyQuest).Sum(points => points.Qty));
+    }
+
+    [Fact]
+    public async Task Level_and_charm_end_with_the_month()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        Give(world, player, Point, 1000);
+        Give(world, player, Charm, 1);
+        Assert.Equal(15, Experience());
+
+        world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(Describe().EndDate);
+        Assert.Equal(10, Experience());
+        Assert.Equal(1, Describe().LevelInfo.Level);
+
+        int Experience() => world.Server.World.Act(player.Id, call => call.Grow(exp: 10).ExpInfo.TotalExp);
+
+        BivarsTourInfo Describe() => world.Server.World.Act(player.Id, call => Tour.Find(call).Describe());
+    }
+}
