@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Tests.Events;
+namespace Client.Tests.Events;
 
 using Varnel.Ostrel.Events;
 

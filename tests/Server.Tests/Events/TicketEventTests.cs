@@ -42,12 +42,13 @@ public sealed class TicketEventTests
     {
         await using var world = await StartAsync();
         var player = await JoinInWeekOfAsync(world, "lottery");
-        var reply = new TreeActionReply();
 
-        world.Server.World.Act(player.Id, call =>
+        var reply = world.Server.World.Act(player.Id, call =>
         {
             call.Edit<Growth>(call.Me).Level = level;
-            for (var i = 0; i < 7; i++) TicketEvent.Current(call)!.DropTicket(reply);
+            var waterings = new TreeActionReply();
+            for (var i = 0; i < 7; i++) TicketEvent.Current(call)!.DropTicket(waterings);
+            return waterings;
         });
 
         Assert.Equal(tickets, reply.VisibleRewardList.Count);
