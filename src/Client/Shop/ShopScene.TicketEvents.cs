@@ -96,7 +96,8 @@ partial class ShopScene
         : null;
 
     TicketTerms? CampTerms() => model.Event.CurrentCampEventDetail is { } camp
-        ? new(StoreType.CampEvent, camp.EventTicketInfo, camp.TurnNeedTicketCnt, camp.TurnNeedTicketCnt, camp.StoryId, camp.BackgroundImageUrl)
+        ? new(StoreType.CampEvent, camp.EventTicketInfo, camp.TurnNeedTicketCnt, camp.TurnNeedTicketCnt, camp.StoryId,
+            camp.BackgroundImageUrl)
         : null;
 
     int HeldTickets(TicketTerms terms) => UserModel.Wallet.EventTicket.GetCountProperty(terms.TicketId).CurrentValue;
@@ -136,7 +137,8 @@ partial class ShopScene
         HeaderShow(true);
         BringHeaderToFront(release: true, useExtraArea: false);
         confirm.Setup(
-            storeType, terms.OriginPrice, terms.Price, terms.TicketId, HeldTickets(terms), () => ExecuteEventTicketLottery(terms).Forget(Left));
+            storeType, terms.OriginPrice, terms.Price, terms.TicketId, HeldTickets(terms),
+            () => ExecuteEventTicketLottery(terms).Forget(Left));
         await confirm.WaitClosedAsync(Left);
         if (shopSelector is not null) ShowEventHeader(storeType);
         AdoptActionHeaders(useExtraArea: false);
@@ -146,7 +148,8 @@ partial class ShopScene
     Task ExecuteEventTicketLottery(TicketTerms terms) => terms.TicketId == "" || terms.EventId == "" || HeldTickets(terms) < terms.Price
         ? Task.CompletedTask
         : DrawAndPlayAsync(
-            () => model.Event.ExecuteEventTicketLotteryAsync(terms.EventId, terms.Price), terms.IsCamp ? AnimType.CampEvent : AnimType.EventTicketLottery,
+            () => model.Event.ExecuteEventTicketLotteryAsync(terms.EventId, terms.Price),
+            terms.IsCamp ? AnimType.CampEvent : AnimType.EventTicketLottery,
             needUnpauseBgm: true, () => FinishEventTicketLotteryAnim(terms).Forget(Left), terms.BgImageUrl);
 
     /// <summary>Offers another turn if the tickets are enough for its price, which may have changed.</summary>

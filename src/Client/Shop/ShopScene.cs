@@ -64,7 +64,8 @@ public sealed partial class ShopScene : AbstractScene
         destination = ShopDestination.Parse(SchemeParameter, Master.Setting.Store!.DefaultZoridoStoreId);
         if (trialResult is not null) destination = destination with { ListKind = LootBoxStatusType.Trial };
         var listKind = destination.IsValidTerm ? destination.ListKind : LootBoxStatusType.Closed;
-        model = new ShopModel(AppHandlers, destination.Category, OnClose, listKind, exchangeEventTicketService.UpdateRemainCount).AddTo(stay);
+        model = new ShopModel(AppHandlers, destination.Category, OnClose, listKind, exchangeEventTicketService.UpdateRemainCount)
+            .AddTo(stay);
         BackKeyIgnore = model.IsTutorial;
         tutorialProcess = model.IsTutorial ? new GachaProcess(LayerHandler).AddTo(stay) : null;
         if (destination is { ThemeId: not 0, Event: StoreType.None }) tutorialProcess?.SkipTutorial();

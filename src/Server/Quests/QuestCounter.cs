@@ -70,7 +70,8 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
             if (isCleared || master.Category != QuestCategory.Mission) quest.ReportLater(gain);
             if (isCleared && clearBadges.TryGetValue(master.Category, out var badge)) call.Notify(call.Me, badge, quest.Period.End);
         }
-        if (isCleared && master.Category == QuestCategory.Special) Tour.Current(call)?.Earn(BivarsTourObtainExpRouteType.ObtainTypeSpecialQuest);
+        if (isCleared && master.Category == QuestCategory.Special)
+            Tour.Current(call)?.Earn(BivarsTourObtainExpRouteType.ObtainTypeSpecialQuest);
         if (!isCleared || master is not { Category: QuestCategory.Daily, Task: not QuestTask.QuestClear }) return;
 
         Tour.Current(call)?.Earn(BivarsTourObtainExpRouteType.ObtainTypeDailyQuest);

@@ -15,7 +15,8 @@ public sealed class TourMapTests
     {
         var model = ModelOf(new() { RewardList = { Enumerable.Range(1, levels).Select(level => new BivarsTourReward { Level = level }) } });
 
-        var shown = Enumerable.Range(0, model.PageCount).Select(page => string.Join(' ', model.GetRewardLayoutData(page).Select(slot => slot.Level)));
+        var shown = Enumerable.Range(0, model.PageCount)
+            .Select(page => string.Join(' ', model.GetRewardLayoutData(page).Select(slot => slot.Level)));
 
         Assert.Equal(pages, string.Join(" | ", shown));
     }

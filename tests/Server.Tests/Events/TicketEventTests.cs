@@ -104,7 +104,8 @@ public sealed class TicketEventTests
     static async Task<TestPlayer> JoinInWeekOfAsync(TestWorld world, string kind)
     {
         var player = await world.JoinAsync();
-        world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(world.Server.World.Act(player.Id, call => call.Calendar.Next(kind)!.Start));
+        var week = world.Server.World.Act(player.Id, call => call.Calendar.Next(kind)!);
+        world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(week.Start);
         return player;
     }
 

@@ -35,7 +35,8 @@ public sealed class TourTests
         Assert.NotNull(world.Server.World.Act(player.Id, call => Ware.Find(call, passId)!.Obstacle));
 
         static Dictionary<string, int> Sum(IEnumerable<RewardList> lists) =>
-            lists.SelectMany(list => list.Items).GroupBy(reward => reward.ItemId).ToDictionary(same => same.Key, same => same.Sum(one => one.Qty));
+            lists.SelectMany(list => list.Items).GroupBy(reward => reward.ItemId)
+                .ToDictionary(same => same.Key, same => same.Sum(one => one.Qty));
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public sealed class CampEventQuestListLayoutItem : Component, IListItem
         needTicketText.Text = ItemCategory.EventTicket.ToDetailCountString(step.NeedTicketCount);
         connector.Active = index < steps.Count - 1;
         following?.Dispose();
-        following = step.UsedTicketCount.Subscribe(used => Array.ForEach(reachedObjects, part => part.Active = used >= step.NeedTicketCount));
+        following = step.UsedTicketCount.Subscribe(
+            used => Array.ForEach(reachedObjects, part => part.Active = used >= step.NeedTicketCount));
         return true;
     }
 

@@ -98,7 +98,8 @@ partial class CampEventSelector
     {
         var shown = entry.DisplayParam;
         var held = UserModel.Wallet.EventTicket.GetCountProperty(CatalogTicketId).CurrentValue;
-        var ticket = await assetHandler.Sprite.LoadIconAsync(IconType.EventTicket, IconSize.L, Master.Item.GetAlternativeId(CatalogTicketId), "")
+        var ticket = await assetHandler.Sprite
+            .LoadIconAsync(IconType.EventTicket, IconSize.L, Master.Item.GetAlternativeId(CatalogTicketId), "")
             .FirstOrDefaultAsync(cancellationToken: Cleared);
         var detail = new StoreItemDetail(shown.Price, ticket, entry.BuyCount, entry.BuyLimit, StoreStock: -1)
         {

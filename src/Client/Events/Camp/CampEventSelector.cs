@@ -55,7 +55,8 @@ public sealed partial class CampEventSelector(
 
     protected override void Greet()
     {
-        foreach (var (avatar, landing, wave) in Avatars.Avorins.Zip(LandingClips, WaveClips)) avatar.PlayAnimations([landing, wave], BlendTime);
+        foreach (var (avatar, landing, wave) in Avatars.Avorins.Zip(LandingClips, WaveClips))
+            avatar.PlayAnimations([landing, wave], BlendTime);
         StartWaving(atOnce: false);
     }
 
@@ -93,7 +94,8 @@ public sealed partial class CampEventSelector(
     async Task OpenRewardListAsync()
     {
         var list = await ShowAsync<CampEventRewardListLayer>();
-        list.Setup(eventInfo.GachaItemList.Select(tier => (tier.Rank, ItemAmount.Of(tier.ItemList, Master.Item.GetOrDefault))), OnSelectItem);
+        var tiers = eventInfo.GachaItemList.Select(tier => (tier.Rank, ItemAmount.Of(tier.ItemList, Master.Item.GetOrDefault)));
+        list.Setup(tiers, OnSelectItem);
     }
 
     /// <summary>It opens on the last step that has been reached.</summary>

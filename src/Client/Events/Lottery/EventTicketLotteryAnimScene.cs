@@ -62,9 +62,11 @@ public sealed class EventTicketLotteryAnimScene : AbstractDrawScene
     async Task ShowBackdropAsync()
     {
         if (backImage is null || Parameter.BgImageUrl == "") return;
-        if (await AssetLoader.RawImage.LoadAsync(Parameter.BgImageUrl).FirstOrDefaultAsync(cancellationToken: Gone) is not { } picture) return;
 
-        var whole = new Rect(0, 0, picture.Width, picture.Height);
-        backImage.Sprite = new Sprite(picture, whole, pivot: new(0.5f)) { Density = picture.Height / (2 * currentCamera.Size * PixelsPerUnit) };
+        var picture = await AssetLoader.RawImage.LoadAsync(Parameter.BgImageUrl).FirstOrDefaultAsync(cancellationToken: Gone);
+        if (picture is null) return;
+
+        var density = picture.Height / (2 * currentCamera.Size * PixelsPerUnit);
+        backImage.Sprite = new Sprite(picture, new Rect(0, 0, picture.Width, picture.Height), pivot: new(0.5f)) { Density = density };
     }
 }

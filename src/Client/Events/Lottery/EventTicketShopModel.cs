@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto.EventTicketLottery;
 using Varnel.Ostrel.Shop;
 using Client = Varnel.Ostrel.Proto.EventTicketLottery.EventTicketLottery.EventTicketLotteryClient;
 
-/// <summary>The lottery and the camp: loads them, turns and exchanges. The server subtracts the tickets, which are then loaded anew.</summary>
+/// <summary>Loads lottery and camp, turns and exchanges. The server subtracts the tickets, which are then loaded anew.</summary>
 /// <param name="upsertItems">Books prizes and bonuses, with the rank and whether it is the only one.</param>
 /// <param name="updateRemainCount">Hears how many tickets fruit can still make today, and how many a day.</param>
 public sealed class EventTicketShopModel(

@@ -68,8 +68,8 @@ public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetw
     {
         var reply = await network.TryCallAsync(
             to => new EventBivarsTour.EventBivarsTourClient(to).GetObtainExpRouteInfoListAsync(new Empty()), repeatable: true);
-        if (reply is not null)
-            ObtainExpRouteLayoutData = [.. reply.ObtainExpRouteInfoList.Select(way => new ObtainExpRouteLayoutData(way, findItem(way.ItemId)))];
+        if (reply?.ObtainExpRouteInfoList is { } ways)
+            ObtainExpRouteLayoutData = [.. ways.Select(way => new ObtainExpRouteLayoutData(way, findItem(way.ItemId)))];
     }
 
     /// <summary>A new level's badge is taken away, and the avatars walk there instead.</summary>
@@ -86,7 +86,8 @@ public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetw
     public void UpdateEventInfo(BivarsTourInfo eventInfo, bool needGetStampAnim)
     {
         EventInfo = eventInfo;
-        pages = [.. eventInfo.RewardList.Chunk(LevelsPerPage).Select((levels, page) => Array.ConvertAll(levels, level => Slot(level, page)))];
+        var fromBottom = eventInfo.RewardList.Chunk(LevelsPerPage);
+        pages = [.. fromBottom.Select((levels, page) => Array.ConvertAll(levels, level => Slot(level, page)))];
         if (NeedSpacer) pages.Add([new RewardLayoutData(eventInfo.Background) { IsSpacer = true }]);
         pages.Reverse();
 

@@ -21,7 +21,8 @@ partial class BivarsTourScene
     {
         var renderer = new AvorinRawRenderer(CameraSize, PictureSize, clipPlane: 10, CameraPlace, CameraPlace).AddTo(this);
         var places = model.NeedAvatarWalkAnim ? AvatarWalkAnimDefaultPos : AvatarDefaultPos;
-        AvatarLayout[] layouts = [new(active: true, places[0], AvatarScale, RIGHT_DOWN), new(active: true, places[1], AvatarScale, LEFT_DOWN)];
+        AvatarLayout[] layouts =
+            [new(active: true, places[0], AvatarScale, RIGHT_DOWN), new(active: true, places[1], AvatarScale, LEFT_DOWN)];
         avorins = await renderer.CreateAsync(UserModel.Fashion.GetCoordinatesEmptyHanded(), layouts).WaitAsync(Gone) ?? [];
         return renderer.Texture;
     }

@@ -63,5 +63,6 @@ public sealed class Camp(Call call, CampEvent camp, Period period) : TicketEvent
     }
 
     protected override IEnumerable<Reward> Reached(int before, int after) =>
-        camp.Page.ChallengeRewardList.Where(step => before < step.NeedConsumeCnt && step.NeedConsumeCnt <= after).Select(step => step.Reward);
+        camp.Page.ChallengeRewardList.Where(step => before < step.NeedConsumeCnt && step.NeedConsumeCnt <= after)
+            .Select(step => step.Reward);
 }

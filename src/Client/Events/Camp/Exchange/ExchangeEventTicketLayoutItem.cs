@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 
-/// <summary>A chosen fruit, whose buttons keep its amount between one and all that the player has. Without a fruit it offers to add one.</summary>
+/// <summary>A chosen fruit, whose buttons keep its amount between one and all that are owned; or the offer to add one.</summary>
 public sealed class ExchangeEventTicketLayoutItem : Component, IListItem
 {
     const int IncreaseMultiNum = 10;
@@ -26,7 +26,8 @@ public sealed class ExchangeEventTicketLayoutItem : Component, IListItem
     {
         this.getElement = getElement;
         this.actions = actions;
-        foreach (var (button, change) in Steps) button.Clicked.Subscribe(_ => actions.VaryAmount(itemCell.CurrentItemId, change)).AddTo(this);
+        foreach (var (button, change) in Steps)
+            button.Clicked.Subscribe(_ => actions.VaryAmount(itemCell.CurrentItemId, change)).AddTo(this);
         deleteButton.Clicked.Subscribe(_ => actions.Delete(itemCell.CurrentItemId)).AddTo(this);
         plusButton.Clicked.Subscribe(_ => actions.Add()).AddTo(this);
     }

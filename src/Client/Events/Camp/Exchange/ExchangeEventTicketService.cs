@@ -8,7 +8,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>Trades the player's fruit for the camp's tickets.</summary>
 public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryHandler inventoryHandler) : AbstractHandler(handlers)
 {
-    readonly ExchangeEventTicketModel model = new(handlers.Network, handlers.Master.Item.GetOrDefault, handlers.UserModel.OwnItem.HavingCount);
+    readonly ExchangeEventTicketModel model =
+        new(handlers.Network, handlers.Master.Item.GetOrDefault, handlers.UserModel.OwnItem.HavingCount);
 
     public void UpdateRemainCount(int remainCount, int maxCount) => model.UpdateRemainCount(remainCount, maxCount);
 
@@ -27,9 +28,11 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
             headerMove?.Invoke();
             if (wasOpen) return;
 
-            layer.Setup(maxCount, new(id => OpenItemDetail(id, amount: 0), model.VarySelectedItemAmount, model.DeleteSelectedItem, OpenFruitList));
+            layer.Setup(
+                maxCount, new(id => OpenItemDetail(id, amount: 0), model.VarySelectedItemAmount, model.DeleteSelectedItem, OpenFruitList));
             model.Choice.Subscribe(layer.Show).AddTo(layer);
-            layer.ConfirmButtonObservable.SubscribeAwait(_ => OpenConfirmAsync(createTicketId, headerMove), AwaitOperation.Drop).AddTo(layer);
+            layer.ConfirmButtonObservable
+                .SubscribeAwait(_ => OpenConfirmAsync(createTicketId, headerMove), AwaitOperation.Drop).AddTo(layer);
             layer.OnCloseAction(() =>
             {
                 model.Clear();
@@ -67,7 +70,8 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
         var choice = model.Choice.CurrentValue;
         var popup = await OpenAsync<ExchangeEventTicketConfirmLayer>();
         popup.Setup(new(ticket, choice.Tickets), choice.Items, item => OpenItemDetail(item.Master.Id, item.Amount));
-        popup.ConfirmButtonObservable.Where(_ => !popup.IsClosing).SubscribeAwait(_ => ExecuteExchangeAsync(), AwaitOperation.Drop).AddTo(popup);
+        popup.ConfirmButtonObservable.Where(_ => !popup.IsClosing)
+            .SubscribeAwait(_ => ExecuteExchangeAsync(), AwaitOperation.Drop).AddTo(popup);
         headerMove?.Invoke();
         await popup.WaitClosedAsync(Gone);
     }
