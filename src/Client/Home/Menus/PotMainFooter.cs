@@ -112,8 +112,15 @@ public sealed class PotMainFooter : AbstractSubLayer
 
     void ShowLock(FooterMenuType type, bool isOpen)
     {
+        // A button that is switched off comes back to the look that it last noted.
         var tab = TabOf(type)!;
+        var button = tab.Get<Q7Button>()!;
+        var wasInteractable = button.Interactable;
+        button.Interactable = true;
         tab.Find("icon")!.Get<Image>()!.Material = isOpen ? null : grayscaleMaterial;
         tab.Find("label")!.Get<Label>()!.Color = isOpen ? enableLabelColor : disableLabelColor;
+        button.FindChildImage();
+        button.FindChildText();
+        button.Interactable = wasInteractable;
     }
 }

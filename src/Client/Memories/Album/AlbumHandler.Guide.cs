@@ -48,7 +48,7 @@ partial class AlbumHandler
         await TellAsync(listMessages);
         if (layer.Live() == null) return;
 
-        await PointAtAsync(layer.OfferTab(AlbumMainCategory.Search), height: 30);
+        await PointAtAsync(layer.OfferTab(AlbumMainCategory.Search), height: 85);
         layer.CategoryChangeObservable.Take(1).Subscribe(_ => arrow.Live()?.Close()).AddTo(layer);
     }
 
@@ -116,6 +116,6 @@ partial class AlbumHandler
     async Task PointAtAsync(Node target, int height)
     {
         arrow = await OpenAsync<TutorialArrowLayer>(LayerType.Front);
-        arrow.SetPosition(target.WorldPosition, height, upSideDown: false);
+        arrow.SetPosition(((Box)target).WorldCenter, height, upSideDown: false);
     }
 }

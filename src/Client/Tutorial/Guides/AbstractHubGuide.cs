@@ -97,7 +97,6 @@ public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) :
 
         hub.Room.HideUi(false);
         hub.Footer.SetButtonInteractable(true);
-        hub.Footer.UpdateContent(UserModel.Tutorial);
         hub.HideButton.EnableButton(true);
         hub.Header.EndTutorial();
     }
