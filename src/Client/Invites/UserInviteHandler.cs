@@ -4,7 +4,9 @@ using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Runs the invitation campaign: sending a bonus to a new player, claiming rewards for that, and answering an invitation.</summary>
+/// <summary>
+/// Runs the invitation campaign: sending a bonus to a new player, claiming rewards for that, and answering an invitation.
+/// </summary>
 public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
     readonly UserInviteModel model = new(handlers.UserModel.Account.Mycode, handlers.Network);
@@ -114,7 +116,8 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
     async Task<bool> SelectReceiveAsync(FriendUserInfo inviter, IReadOnlyList<Reward> rewards)
     {
         var popup = await OpenAsync<UserInviteReceiveSelectLayer>();
-        popup.Setup(inviter, rewards, Master.Item.GetOrDefault, item => Service.ItemDetail.Open(item.ItemId, item.Qty, allowGotoShop: true));
+        popup.Setup(
+            inviter, rewards, Master.Item.GetOrDefault, item => Service.ItemDetail.Open(item.ItemId, item.Qty, allowGotoShop: true));
         var accepts = await popup.SelectObservable.FirstAsync(popup.Gone);
         popup.Close();
         return accepts;

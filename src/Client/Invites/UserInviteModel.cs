@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Invites;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>The calls of the invitation campaign. One that fails has been shown to the player, changes nothing and answers null or false.</summary>
+/// <summary>
+/// The calls of the invitation campaign. One that fails has been shown to the player, changes nothing and answers null or false.
+/// </summary>
 public sealed class UserInviteModel(string userMycode, INetworkHandler network)
 {
     public string UserMycode => userMycode;
@@ -32,7 +34,8 @@ public sealed class UserInviteModel(string userMycode, INetworkHandler network)
 
     public async Task<bool> SendInviteAsync(string code)
     {
-        if (await network.TryCallAsync(to => new Invite.InviteClient(to).SendInviteBonusAsync(new() { Mycode = code })) == null) return false;
+        var request = new MycodeRequest { Mycode = code };
+        if (await network.TryCallAsync(to => new Invite.InviteClient(to).SendInviteBonusAsync(request)) == null) return false;
 
         CurrentInvitingNum.Value++;
         return true;

@@ -23,7 +23,8 @@ partial class TutorialService
         tutorial.ResetReviewConditions();
         tutorial.UpdateFlagAsync(TutorialFlag.OpenStoreReview).Forget();
         var inquiry = ExternalUrl.GetInquiryUrl(
-            account.Mycode, localData.GetString(LocalSaveKey.EncTotalCharge), account.Level, localData.GetString(LocalSaveKey.EncCreateTime));
+            account.Mycode, localData.GetString(LocalSaveKey.EncTotalCharge),
+            account.Level, localData.GetString(LocalSaveKey.EncCreateTime));
 
         var popup = await layer.OpenAsync<ReviewPopupLayer>();
         popup.Setup(ExternalUrl.GetStoreURL(), inquiry);
@@ -92,7 +93,8 @@ partial class TutorialService
     {
         if (status == AppTrackingStatusEnum.Authorized) return;
 
-        var goesOn = temporaryData.Get(TemporaryKey.Review, false) || await (await layer.OpenAsync<AppTrackingGuideLayer>()).AskAsync(status);
+        var goesOn = temporaryData.Get(TemporaryKey.Review, false)
+            || await (await layer.OpenAsync<AppTrackingGuideLayer>()).AskAsync(status);
         if (goesOn && status == AppTrackingStatusEnum.NotDetermined) await AdsHelper.RequestTrackingAsync();
     }
 

@@ -6,7 +6,8 @@ using Varnel.Ostrel.Settings;
 
 /// <summary>What follows the first guidance: why a feature is still locked, how-to pages, the tip that is due, and prompts.</summary>
 public sealed partial class TutorialService(
-    LayerHandler layer, INetworkHandler network, IUserModel userModel, MasterHandler master, UserPrefs localData, TemporaryData temporaryData)
+    LayerHandler layer, INetworkHandler network, IUserModel userModel, MasterHandler master,
+    UserPrefs localData, TemporaryData temporaryData)
 {
     static readonly Dictionary<TutorialFlag, ExternalUrlPage> FlagToPage = new()
     {

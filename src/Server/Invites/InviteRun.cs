@@ -32,7 +32,12 @@ public sealed class InviteRun(Call call, InviteCampaign campaign, Period period)
 
     public InviteStatus Describe()
     {
-        var status = new InviteStatus(campaign.Status) { EndDate = period.End - 1, NumberOfComplete = Completed, NumberOfInvite = Sent.Count() };
+        var status = new InviteStatus(campaign.Status)
+        {
+            EndDate = period.End - 1,
+            NumberOfComplete = Completed,
+            NumberOfInvite = Sent.Count(),
+        };
         var claimed = call.Get<ClaimedTiers>(call.Me, $"{period.Start}").Ids;
         foreach (var tier in status.Rewards) tier.Received = claimed.Contains(tier.Id);
         return status;

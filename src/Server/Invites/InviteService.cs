@@ -48,9 +48,18 @@ public sealed class InviteService(World world) : Invite.InviteBase
         var run = InviteRun.Of(call);
         var inviters = run.Waiting.Select(offer =>
             new GetInviterInfo { UserInfos = call.Describe(offer.Owner), WelcomeMessage = call.Get<ProfileState>(offer.Owner).Welcome });
-        return new GetInviterListReply { InviterInfos = { inviters }, Rewards = { run.Campaign.Bonus }, ReceiveLimit = run.LimitOf(call.Me) };
+        return new GetInviterListReply
+        {
+            InviterInfos = { inviters },
+            Rewards = { run.Campaign.Bonus },
+            ReceiveLimit = run.LimitOf(call.Me),
+        };
     });
 
-    public override Task<RewardList> RespondInvitation(RespondInvitationRequest request, ServerCallContext context) => world.Run(context, call =>
-        new RewardList { Items = { InviteRun.Of(call).Respond(Players.Find(call, request.Mycode?.Mycode ?? ""), request.IsAccepted) } });
+    public override Task<RewardList> RespondInvitation(RespondInvitationRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var inviter = Players.Find(call, request.Mycode?.Mycode ?? "");
+            return new RewardList { Items = { InviteRun.Of(call).Respond(inviter, request.IsAccepted) } };
+        });
 }

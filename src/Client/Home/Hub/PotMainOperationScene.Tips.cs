@@ -56,7 +56,8 @@ partial class PotMainOperationScene
             TutorialFlag.CreatableFruitBadge =>
                 Start(new OpenHeaderProcess(AppHandlers, hub), guide => guide.StartBadgeCollection(content.FruitCollection)),
             TutorialFlag.SharingFruit => Start(new SharingFruitProcess(AppHandlers, hub), guide => guide.Start()),
-            TutorialFlag.InviteOpen or TutorialFlag.InviteReceive => Start(new InvitationProcess(AppHandlers, hub), guide => guide.Start(flag)),
+            TutorialFlag.InviteOpen or TutorialFlag.InviteReceive =>
+                Start(new InvitationProcess(AppHandlers, hub), guide => guide.Start(flag)),
             TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum =>
                 Start(new MemoriesProcess(AppHandlers, hub, CreateStoriesHandler()), guide => guide.Start(flag)),
             _ => null,

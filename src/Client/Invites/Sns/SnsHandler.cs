@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Invites;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>Links and follows the game's accounts on social networks. That happens in the browser, so the screen reloads on return.</summary>
+/// <summary>
+/// Links and follows the game's accounts on social networks. That happens in the browser, so the screen reloads on return.
+/// </summary>
 public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers)
 {
     SnsMainLayer? snsMainLayer;

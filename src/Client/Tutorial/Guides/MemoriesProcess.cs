@@ -4,12 +4,14 @@ using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Leads through saving the first photo, and on to the album. The album's own guide goes on from there, and marks its flag.</summary>
+/// <summary>
+/// Leads through saving the first photo, and on to the album. The album's own guide goes on from there, and marks its flag.
+/// </summary>
 public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, MemoriesStoryHandler stories) : AbstractHubGuide(handlers, hub)
 {
     const double ViewerSeconds = 0.2;
 
-    /// <param name="flag"><see cref="TutorialFlag.ReleaseMemoriesPhoto"/>, or <see cref="TutorialFlag.OpenMemoriesAlbum"/> for the second half.</param>
+    /// <param name="flag"><see cref="TutorialFlag.OpenMemoriesAlbum"/> leaves the photo out.</param>
     public void Start(TutorialFlag flag) => Run(async () =>
     {
         LockHub();

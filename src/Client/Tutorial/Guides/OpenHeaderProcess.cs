@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Visit;
 
-/// <summary>Announces a feature and leads to its button in the header. The feature's own guide goes on from there, and marks the flag.</summary>
+/// <summary>
+/// Announces a feature and leads to its button in the header. The feature's own guide goes on from there, and marks the flag.
+/// </summary>
 public sealed class OpenHeaderProcess(IAppHandlers handlers, HubControls hub) : AbstractHubGuide(handlers, hub)
 {
     public void StartBadgeCollection(FruitCollectionHandler collection) => Start(

@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Explains the daily quests, leads to the missions and explains those. Disposed before its end, it leaves its flag unset.</summary>
+/// <summary>
+/// Explains the daily quests, leads to the missions and explains those. Disposed before its end, it leaves its flag unset.
+/// </summary>
 public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers)
 {
     const double MissionFocusSeconds = 2;

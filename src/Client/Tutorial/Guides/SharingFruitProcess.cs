@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Tutorial;
 
 using Varnel.Ostrel.Home;
 
-/// <summary>Leads through taking the first shared fruit, up to the choice of one to pass on. If a screen fails to come, the tip stays due.</summary>
+/// <summary>
+/// Leads through taking the first shared fruit, up to the choice of one to pass on. If a screen fails to come, the tip stays due.
+/// </summary>
 public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) : AbstractHubGuide(handlers, hub)
 {
     /// <summary>The avatars may have to cross the room before a screen opens.</summary>
@@ -12,7 +14,8 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     static readonly Vector2 FruitsSize = new(650, 220);
 
     // The back key stays free: locking it also locks the curtain by which the fruit's presentation is tapped away.
-    public void Start() => Run(async () => await OpenScreenAsync() is { } screen && await GuideTakeAsync(screen) && await GuidePassAsync(screen));
+    public void Start() =>
+        Run(async () => await OpenScreenAsync() is { } screen && await GuideTakeAsync(screen) && await GuidePassAsync(screen));
 
     async Task<SharingLayer?> OpenScreenAsync()
     {

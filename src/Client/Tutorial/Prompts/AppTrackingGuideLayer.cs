@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Tutorial;
 
 using Varnel.Ostrel.Proto.AppTracking;
 
-/// <summary>Stands before the system's question about tracking, or tells where a refusal can be taken back. Only its buttons close it.</summary>
+/// <summary>
+/// Stands before the system's question about tracking, or tells where a refusal can be taken back. Only its buttons close it.
+/// </summary>
 [Screen(SubLayerType.AppTrackingGuide, LayerType.Front, LayerStyle.Popup)]
 public sealed class AppTrackingGuideLayer : AbstractSubLayer
 {
