@@ -18,22 +18,7 @@ public sealed class WakeupAnimationState(Context context) : AbstractState(contex
             avorin.SetPosition(avorin.GetPosition() + Lift);
         }
         Context.Sound.PlaySystemSe(SeType.Sprout.ToName());
-        await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), FadeInAsync());
+        await Task.WhenAll(PlayOnceAsync(CreationStage.WakeupAnimations), Stage.FadeAsync(Avorins, awake: true, FadeTime));
         return State.SelectBodyHeight;
-    }
-
-    async Task FadeInAsync()
-    {
-        var meshes = Avorins.SelectMany(avorin => avorin.Entity.Node.Below<Drawable>(sleeping: true))
-            .Select(mesh => (Mesh: mesh, mesh.Color)).ToArray();
-        Show(0);
-        await Tween.Value(this, 0f, 1f, FadeTime, Show).Ease(Ease.InOutCubic);
-
-        void Show(float awake)
-        {
-            Stage.SetLights(1 - awake);
-            Stage.SetNight(1 - awake);
-            foreach (var (mesh, color) in meshes) mesh.Color = color.Fade(color.A * awake);
-        }
     }
 }
