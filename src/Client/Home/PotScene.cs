@@ -196,5 +196,5 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     }
 
     /// <summary>Awaits the callback of an animation or a presentation, but not beyond the stay.</summary>
-    Task PlayAsync(Action<Action> start) => Callbacks.ToObservable(start).FirstAsync(Left);
+    Task PlayAsync(Action<Action> start) => Callbacks.WaitAsync(start, Left);
 }

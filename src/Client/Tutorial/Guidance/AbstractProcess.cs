@@ -46,10 +46,12 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     }
 
     /// <summary>Darkens all but a button for a moment.</summary>
-    protected async Task FocusAsync(Node screen, string path)
+    /// <param name="captionHeight">Of a caption that hangs below the button's own rectangle.</param>
+    protected async Task FocusAsync(Node screen, string path, float captionHeight = 0)
     {
         var button = screen.Find(path) as Box ?? throw new InvalidOperationException($"{screen.Name} has no '{path}'");
-        (await focus.OpenAsync())?.SetFocus(button, offset: Vector2.Zero, button.Rect.Size);
+        var size = button.Rect.Size + new Vector2(captionHeight / 2, captionHeight);
+        (await focus.OpenAsync())?.SetFocus(button, offset: new(0, -captionHeight / 2), size);
         await WaitAsync(FocusTime);
         focus.Close();
     }

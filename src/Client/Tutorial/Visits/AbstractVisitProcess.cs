@@ -6,6 +6,8 @@ public abstract class AbstractVisitProcess(LayerHandler layer, VisitProcessModul
     /// <summary>Lets the guests arrive, or a popup leave, before the first page.</summary>
     protected const double StartDelay = 1;
 
+    const float CaptionHeight = 28;
+
     protected VisitProcessModule Module => module;
 
     public void Start(Action onFinish)
@@ -26,7 +28,7 @@ public abstract class AbstractVisitProcess(LayerHandler layer, VisitProcessModul
     protected async Task ExplainButtonAsync(string path, string before, string after)
     {
         await TellAsync(before);
-        await FocusAsync(module.Header.Node, path);
+        await FocusAsync(module.Header.Node, path, CaptionHeight);
         await TellAsync(after);
         EnableRoom(true);
     }
