@@ -27,5 +27,6 @@ public sealed class DressupProcess(LayerHandler layer) : IFinisher
 
     /// <summary>Where no picture needs the room, it keeps clear of the avatars.</summary>
     Observable<bool> Tell(TutorialTipsType tip, params string[] pages) =>
-        new ProcessObservable(layer, raised: tip == TutorialTipsType.Unknown).CreateStep(new ProcessObservable.Param(pages, tip)).Select(_ => true);
+        new ProcessObservable(layer, raised: tip == TutorialTipsType.Unknown)
+            .CreateStep(new ProcessObservable.Param(pages, tip)).Select(_ => true);
 }

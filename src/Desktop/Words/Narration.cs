@@ -27,7 +27,8 @@ static class Narration
     static void Read(Drive drive, string text)
     {
         var phone = drive.Phone;
-        TutorialMessagePopup? Popup() => drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
+        TutorialMessagePopup? Popup() =>
+            drive.Provider.LayerHandler.Find<TutorialMessagePopup>() is { IsClosing: false } open ? open : null;
 
         drive.Driver.Wait("Narration 30", _ => Popup() != null, "didn't come");
         var popup = Popup()!;
@@ -59,13 +60,15 @@ static class Narration
     {
         var goal = Enum.Parse<TutorialStep>(rest);
         var end = Time.Real + LongestWay;
-        while (drive.Provider.UserModel.Tutorial.Step < goal)
+        TutorialStep Done() => drive.Provider.UserModel.Tutorial.Step;
+
+        while (Done() < goal)
         {
-            if (Time.Real > end) throw new InvalidOperationException($"The tutorial is stuck after {drive.Provider.UserModel.Tutorial.Step}");
+            if (Time.Real > end) throw new InvalidOperationException($"The tutorial is stuck after {Done()}");
 
             if (NextTouch(drive) is { } point) drive.Phone.Tap(point);
             else if (Reachable("nameInputField") != null) drive.Phone.Type("ぽぽ");
-            drive.Phone.Until(() => drive.Provider.UserModel.Tutorial.Step >= goal, TapPause);
+            drive.Phone.Until(() => Done() >= goal, TapPause);
         }
     }
 

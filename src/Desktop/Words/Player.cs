@@ -2,6 +2,7 @@ namespace Desktop;
 
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
@@ -40,6 +41,17 @@ static class Player
         var state = call.Edit<TutorialState>(call.Me);
         state.Done.UnionWith(Enum.GetValues<TutorialFlag>().Where(flag => flag != TutorialFlag.Unknwn));
         state.MayStart.Clear();
+    });
+
+    /// <summary>"wearing 1|2 ID...": fails unless this avatar's saved outfit has all these items, perfume included.</summary>
+    [Word("wearing")]
+    static void Wearing(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        var words = rest.Split(' ');
+        var outfits = call.Get<Outfits>(call.Me);
+        var outfit = words[0] == "1" ? outfits.First : outfits.Second;
+        var worn = outfit.WornIds().Append(outfit.PerfumeId).ToList();
+        if (words[1..].Except(worn).Any()) throw new InvalidOperationException($"It wears {string.Join(' ', worn)}");
     });
 
     [Word("books")]

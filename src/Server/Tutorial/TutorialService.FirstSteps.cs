@@ -47,12 +47,13 @@ partial class TutorialService
             return reply;
         });
 
-    public override Task<TreeActionReply> TutorialHarvest(TreeActionRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var reply = Trees.Harvest(call, Players.Find(call, request.Mycode?.Mycode ?? ""));
-        WithoutSparkles(reply.TreeInfo);
-        return reply;
-    });
+    public override Task<TreeActionReply> TutorialHarvest(TreeActionRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var reply = Trees.Harvest(call, Players.Find(call, request.Mycode?.Mycode ?? ""));
+            WithoutSparkles(reply.TreeInfo);
+            return reply;
+        });
 
     /// <summary>The guidance can't collect what neighbours have left, so that waits for the own room.</summary>
     static TreeInfo WithoutSparkles(TreeInfo tree)

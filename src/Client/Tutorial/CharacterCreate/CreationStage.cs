@@ -4,7 +4,7 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Tutorial;
 
-/// <summary>The scenery of character creation: a heart in the night sky with a light for each avatar, and the avatars' places later on.</summary>
+/// <summary>A heart in the night sky with a light for each avatar, and the places where the avatars stand later on.</summary>
 public sealed class CreationStage : Component
 {
     public static readonly AvorinDef.Direction[] Facings = [AvorinDef.Direction.RIGHT_DOWN, AvorinDef.Direction.LEFT_DOWN];

@@ -13,7 +13,8 @@ public sealed class NamingState(Context context, State state, State lastState) :
         await ArriveAsync();
         if (State == State.NamingFirst && lastState != State.NamingSecond) await TellAsync(Message.NamingFirstStart);
 
-        await Avorins.WalkToAsync(State switch { State.NamingFirst => Stage.NamingA, State.NamingSecond => Stage.NamingB, _ => Stage.Waiting });
+        var places = State switch { State.NamingFirst => Stage.NamingA, State.NamingSecond => Stage.NamingB, _ => Stage.Waiting };
+        await Avorins.WalkToAsync(places);
         var nameLayer = await OpenAsync<TutorialNameLayer>();
         await AskForNameAsync(nameLayer);
         if (State == State.NamingUser) return await FinishUserAsync(nameLayer);

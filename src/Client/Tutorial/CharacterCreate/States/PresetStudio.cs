@@ -91,6 +91,7 @@ sealed class PresetStudio : Thing, IDisposable
         if (Avorin.Entity.Personality is not { } personality) return;
 
         var next = personality.GetPersonalityAction(index, out var action);
-        if (personality.GetAnimationPath(action) != "") Avorin.Entity.Animation.Play(action, ActionBlend, loop: false, () => PlayLoop(next));
+        if (personality.GetAnimationPath(action) != "")
+            Avorin.Entity.Animation.Play(action, ActionBlend, loop: false, () => PlayLoop(next));
     }
 }

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using static CoordinateSelectionPhase;
 
-/// <summary>The player chooses hair, face, clothes and perfume for one avatar, from cards that show it with all that is chosen so far.</summary>
+/// <summary>The player chooses hair, face, clothes and perfume for one avatar, from cards that show what is chosen so far.</summary>
 public sealed class SelectFashionPresetState(Context context, State state) : AbstractState(context, state)
 {
     const float CloseSize = 2.5f;
