@@ -138,9 +138,7 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
     {
         background ??= await OpenAsync<EmptyLayer>(LayerType.Back, SubLayerType.TutorialBackground);
         renderTexture ??= RenderTarget.Rent((int)background.Box.Rect.Width, PictureHeight);
-        stage.ShowOpening(false);
-        stage.SceneCamera.Target = renderTexture;
-        stage.SceneCamera.Enabled = true;
+        stage.FilmAvatars(renderTexture);
         background.Node.Find("RawImage")!.Get<Picture>()!.Source = renderTexture;
 
         // The room is a whole picture, which takes the meadow's place.
@@ -151,8 +149,7 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
 
     void ClearAvorins()
     {
-        stage.SceneCamera.Enabled = false;
-        stage.SceneCamera.Target = null;
+        stage.FilmAvatars(null);
         renderTexture?.Return();
         renderTexture = null;
         background.Live()?.Close(force: true);

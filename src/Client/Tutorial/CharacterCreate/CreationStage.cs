@@ -16,11 +16,7 @@ public sealed class CreationStage : Component
     [FromTemplate] Node night = null!;
     [FromTemplate] Node shadow = null!;
     [FromTemplate] Position[] waiting = [], namingA = [], namingB = [];
-
-    [FromTemplate] public Camera MainCamera { get; set; } = null!;
-
-    /// <summary>Films the avatars for the background screen.</summary>
-    [FromTemplate] public Camera SceneCamera { get; set; } = null!;
+    [FromTemplate] Camera mainCamera = null!, sceneCamera = null!;
 
     public Animator Animator => opening.Get<Animator>()!;
 
@@ -34,7 +30,13 @@ public sealed class CreationStage : Component
     public Position[] GetMeshPosition(Vector3 offset, float scale) =>
         [.. Facings.Select((facing, index) => new Position { Place = LightPosition(index) + offset, Scale = scale, Direction = facing })];
 
-    public void ShowOpening(bool show) => opening.Active = show;
+    /// <summary>Shows the avatars alone, in a picture for the background screen. Without one the heart shows again.</summary>
+    public void FilmAvatars(RenderTarget? picture)
+    {
+        sceneCamera.Target = picture;
+        sceneCamera.Enabled = picture != null;
+        mainCamera.Enabled = opening.Active = picture == null;
+    }
 
     public void SetLights(float alpha)
     {
@@ -66,8 +68,8 @@ public sealed class CreationStage : Component
     /// <summary>Moves the middle of the view and changes its size.</summary>
     public async Task MoveCameraAsync(Vector2 target, float size, double seconds)
     {
-        _ = MainCamera.TweenSize(size, seconds).Ease(Ease.InOutCubic);
-        await MainCamera.Node.TweenPosition(new(target, MainCamera.Node.Position.Z), seconds).Ease(Ease.InOutCubic);
+        _ = mainCamera.TweenSize(size, seconds).Ease(Ease.InOutCubic);
+        await mainCamera.Node.TweenPosition(new(target, mainCamera.Node.Position.Z), seconds).Ease(Ease.InOutCubic);
     }
 
     static void Fade(Node group, float alpha)
