@@ -153,9 +153,6 @@ partial class PotMainOperationScene
 
     void GoTo(SceneType scene, string scheme = "")
     {
-        // TODO(BivarsTour): drop this check once the scene BivarsTour exists
-        if (!Scenes.Exists(scene.ToJpnName())) return;
-
         if (scheme != "") SetSchemeParameter(scheme);
         SceneHandler.LoadScene(scene);
     }
