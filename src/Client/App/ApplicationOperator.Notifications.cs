@@ -32,7 +32,10 @@ partial class ApplicationOperator
 
     async Task UpdateFcmTokenAsync(string token)
     {
-        if (token == "" || token == LocalData.GetString(LocalSaveKey.FcmToken)) return;
+        if (token == "") return;
+
+        UserEventTracker.SetPushToken(token);
+        if (token == LocalData.GetString(LocalSaveKey.FcmToken)) return;
 
         var request = new FcmTokenRequest { FcmToken = token };
         if (await Network.TryCallAsync(to => new Account.AccountClient(to).RegistPushTokenAsync(request), useConnecting: false) != null)

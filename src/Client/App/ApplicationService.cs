@@ -12,6 +12,7 @@ public sealed partial class ApplicationService : IDisposable
     static readonly string[] SpecialShops = ["store", "lucky_shop_id", "event_ticket_lottery", "reproduct_gacha_event", "camp_event"];
 
     readonly IAppHandlers handlers;
+    readonly DeepLinkReceiver deepLinkReceiver = new();
     readonly Signal<SchemeParameter> schemeSubject = new();
     DisposableBag subscriptions;
 
@@ -32,6 +33,7 @@ public sealed partial class ApplicationService : IDisposable
         SomethingReward = new(handlers.Network);
         Header.OpenItemDetailObservable.Subscribe(reward => ItemDetail.Open(reward.ItemId, reward.Amount, allowGotoShop: true))
             .AddTo(ref subscriptions);
+        deepLinkReceiver.DeepLinkObservable.Subscribe(DeepLinkAction).AddTo(ref subscriptions);
         FollowWishes();
     }
 
@@ -58,18 +60,25 @@ public sealed partial class ApplicationService : IDisposable
         Header.LoadingScene(loading);
     }
 
+    /// <summary>Follows a whole address, "name://jump/Pot/invite", as one that has come from outside the game.</summary>
+    public void RunDeepLink(string url) => deepLinkReceiver.OnDeepLinkActivated(url);
+
     public void DeepLinkAction(string url)
     {
-        if (DeepLinkResolver(url) is var (scene, scheme) && scheme != null) schemeSubject.Raise(new(scene, scheme));
+        if (DeepLinkResolver(url, isLevelLimitPopup: true) is (var scene, { } scheme)) schemeSubject.Raise(new(scene, scheme));
     }
 
     /// <summary>"jump/SCENE/what" leads to a scene, "invoke/what" acts where the player is. Null for what is no such link.</summary>
-    public (SceneType Scene, string? Scheme) DeepLinkResolver(string url) => url.Split('/') switch
+    /// <param name="isLevelLimitPopup">Tells the player if the link leads to a shop that is still locked.</param>
+    public (SceneType Scene, string? Scheme) DeepLinkResolver(string url, bool isLevelLimitPopup = false)
     {
-        ["jump", var name, .. var rest] when TryParseSceneType(name, out var scene) && IsOpen(scene) => (scene, string.Join('/', rest)),
-        ["invoke", not "native_setting" and var what, ..] => (SceneType.Unknown, what),
-        _ => (SceneType.Unknown, null),
-    };
+        var (scene, scheme) = Parse(url);
+        if (scheme == null || !IsSpecialShop(scene, scheme)) return (scene, scheme);
+        if (handlers.UserModel.Tutorial.IsOpenSpecialGacha(out var releaseLevel)) return (scene, scheme);
+
+        if (isLevelLimitPopup) Tutorial.LimitedByLevelPopup(releaseLevel);
+        return (SceneType.Unknown, null);
+    }
 
     /// <summary>Whether a link leads to one of the shops that open only at a certain level.</summary>
     public static bool IsSpecialShop(SceneType sceneType, string scheme) =>
@@ -87,6 +96,13 @@ public sealed partial class ApplicationService : IDisposable
         subscriptions.Dispose();
         schemeSubject.Clear();
     }
+
+    (SceneType Scene, string? Scheme) Parse(string url) => url.Split('/') switch
+    {
+        ["jump", var name, .. var rest] when TryParseSceneType(name, out var scene) && IsOpen(scene) => (scene, string.Join('/', rest)),
+        ["invoke", not "native_setting" and var what, ..] => (SceneType.Unknown, what),
+        _ => (SceneType.Unknown, null),
+    };
 
     /// <summary>Links come from outside: they reach scenes that exist, none for developers, and until the player is in only the title.</summary>
     bool IsOpen(SceneType scene)

@@ -22,11 +22,21 @@ public static class UserEventTracker
     };
 
     static string mycode = "";
+    static bool isStarted;
 
     /// <summary>Takes each event's token with its parameters.</summary>
     public static Signal<string> Sent { get; } = new();
 
     public static bool EnableAttributionTracking { get; set; } = true;
+
+    public static void Start()
+    {
+        if (!isStarted) Q7Debug.Logger.Log("event tracking has started");
+        isStarted = true;
+    }
+
+    /// <summary>The token itself stays out of the log: whoever has it can send pushes to the device.</summary>
+    public static void SetPushToken(string token) => Q7Debug.Logger.Log("event tracking has the push token");
 
     public static void SetUserID(ulong mid, string code) => mycode = code;
 

@@ -39,6 +39,7 @@ public sealed partial class UserCareModel(
         timer.Disposable = null;
         (updateStatus, oldList, LastDisplayCareType) = (CareUpdateStatus.None, [], CareType.CareNone);
         statusProperty.Value = CareType.CareNone;
+        IsEnabledRecoveryEnergy = false;
         ResetLocks();
     }
 

@@ -69,6 +69,9 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     /// <summary>Tells the next scene what to do.</summary>
     protected void SetSchemeParameter(string param) => TemporaryData.Add(TemporaryKey.SchemeParameter, param);
 
+    /// <summary>Downloads what is still missing to show these items.</summary>
+    protected Task ItemAssetsDownloadRequest(IEnumerable<string> itemIds) => Service.LocalAsset.DownloadItemAssetAsync(itemIds.Distinct());
+
     protected void ApplicationQuit() => provider.ApplicationQuit();
 
     protected Task<Exception?> ReloadAsync(bool reloadAsset) => provider.ReloadAsync(reloadAsset);

@@ -118,6 +118,8 @@ public sealed class HeaderLayerService(
 
     public void AddToast(ToastType type, string message, ToastTag tag = ToastTag.None) => AddToast(type, tag, message);
 
+    public void AddToastAndHeader(ToastType type, string message) => AddToast(type, message);
+
     public void AddToast(ToastType type, ToastTag tag, string message)
     {
         if (!string.IsNullOrEmpty(message)) AddToast(new ToastData(type, tag, DisplayTime, message));

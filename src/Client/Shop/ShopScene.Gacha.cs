@@ -48,7 +48,7 @@ partial class ShopScene
         await WhileConnecting(async () =>
         {
             UpdateTitle(StoreType.None);
-            await Service.LocalAsset.DownloadItemAssetAsync(ItemIdsOf(detail).Distinct()).WaitAsync(Left);
+            await ItemAssetsDownloadRequest(ItemIdsOf(detail)).WaitAsync(Left);
             RemoveThemeLists();
             shopSelector = selector;
             await ShowGachaHeadersAsync(detail, lootBoxStatus, hasStory: story is not null);

@@ -40,7 +40,7 @@ partial class ShopScene
             HideEventHeaders();
             await SetShowExclusiveTicketHeader(model.CurrentMainCategory, show: false);
             await SetShowBreachTicketHeader(model.NeedShowingBreachTicket(model.CurrentMainCategory, lootBoxStatus));
-            await Service.LocalAsset.DownloadItemAssetAsync(ItemIdsOf(shop).Distinct()).WaitAsync(Left);
+            await ItemAssetsDownloadRequest(ItemIdsOf(shop)).WaitAsync(Left);
             RemoveThemeLists();
             shopSelector = selector;
             storyHeader.UpdateStatus(LuckyBagScheme, enable: story is not null);

@@ -50,7 +50,7 @@ partial class ShopScene
         model.UpdateMainCategory(isVozi ? MainCategory.Shop : MainCategory.ZoridoShop, lootBoxStatus);
         await WhileConnecting(async () =>
         {
-            await Service.LocalAsset.DownloadItemAssetAsync(ItemIdsOf(detail).Distinct()).WaitAsync(Left);
+            await ItemAssetsDownloadRequest(ItemIdsOf(detail)).WaitAsync(Left);
             RemoveThemeLists();
             shopSelector = selector;
             string[] pictures = [detail.BackgroundImageUrl, detail.FrontImageUrl, detail.ProductFrameImageUrl, story?.ImageUrl ?? ""];

@@ -78,7 +78,7 @@ partial class ShopScene
             await SetShowExclusiveTicketHeader(model.CurrentMainCategory, show: false);
             await SetShowBreachTicketHeader(show: false);
             model.UpdateMainCategory(MainCategory.Shop, lootBoxStatus);
-            await Service.LocalAsset.DownloadItemAssetAsync(itemIds.Distinct()).WaitAsync(Left);
+            await ItemAssetsDownloadRequest(itemIds).WaitAsync(Left);
             RemoveThemeLists();
             storyHeader.UpdateStatus(terms.Scheme, enable: story is not null);
             movieHeader.UpdateStatus(scheme: "", enable: false);

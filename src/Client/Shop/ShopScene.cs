@@ -82,6 +82,7 @@ public sealed partial class ShopScene : AbstractScene
     protected override async Task Unload()
     {
         BackKeyIgnore = false;
+        Service.Tutorial.SetRandomVisitAction(null);
         shopSelector?.Dispose();
         shopSelector = null;
         stay?.Destroy();

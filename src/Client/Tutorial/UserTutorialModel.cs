@@ -52,6 +52,7 @@ public sealed partial class UserTutorialModel(
     public void Reset()
     {
         (dirty, loading, lastLoadTime, Step) = (true, null, double.MinValue, TutorialStep.Unknown);
+        InstallVersion = default;
         done.Clear();
         mayStart.Clear();
         quenletMasterRemainTasks.Clear();

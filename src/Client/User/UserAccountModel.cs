@@ -79,6 +79,10 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         UpdateName("", "", "", "", "", "");
         ResetLevel();
         friendTagNames.Clear();
+        friendTagInfos = [];
+        defaultPelorinIntroMsg = "";
+        ActiveSubscriptionProductIds = [];
+        hasActiveSubscription.Value = false;
         PremiumWaitInfo.UpdateInfo(eventId: "", storeId: "", noteId: "", startTime: 0, endTime: 0);
     }
 

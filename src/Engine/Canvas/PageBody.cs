@@ -28,6 +28,8 @@ sealed class PageBody
         view.Content = content;
     }
 
+    public ScrollView Scroll => view;
+
     public void Show(string page, IReadOnlyDictionary<string, string> values, string address)
     {
         foreach (var old in content.Children) old.Destroy();

@@ -24,6 +24,7 @@ public sealed class PageView : Component
 
     public bool CanBack => at > 0;
     public bool CanForward => at < visited.Count - 1;
+    public ScrollView Scroll => Body.Scroll;
 
     PageBody Body => body ??= new(Box, Follow);
 

@@ -50,6 +50,30 @@ public sealed class FailurePopupTests
         Assert.Equal((false, covered), (app.LayerHandler.AlreadyLoading(), phone.Find("システムエラー") != null));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_refused_account_gets_the_login_button_although_its_popup_was_dropped(bool isLeaving)
+    {
+        using var game = await Play.InRoomAsync();
+        var app = (ApplicationOperator)game.App;
+        var refusal = new ErrorPopupParam { Message = "refused", ReturnTitle = true, ShouldActiveLogin = true };
+        app.AddErrorPopup(new() { Message = "first", ReturnTitle = isLeaving });
+        game.Phone.Run(1);
+
+        if (!isLeaving) app.AddErrorPopup(refusal);
+        game.Phone.Press("Escape");
+        if (isLeaving)
+        {
+            game.Phone.Run(0.3);
+            Assert.True(app.ReturnsToTitle);
+            app.AddErrorPopup(refusal);
+        }
+
+        Assert.True(game.Phone.Until(() => game.Phone.Find("loginButton") != null, seconds: 20));
+        Assert.Null(game.Phone.Find("refused"));
+    }
+
     static ApplicationOperator Start(Online online)
     {
         var configuration = online.Phone.Result(Bundle.Builtin.LoadAsync<Configuration>("config/Configuration"))!;

@@ -36,4 +36,26 @@ public sealed class WishToastTests
         Assert.Equal(expected, wishes.GetWishedProperty(Hat).CurrentValue);
         Assert.Null(phone.Find(choice));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Quests_are_checked_after_an_addition_and_not_after_a_removal(bool isFavorite)
+    {
+        using var online = new Online(All);
+        online.Join();
+        online.Await(online.Master.LoadAllAsync(true));
+        using var app = new OnlineApp(online);
+
+        Assert.Contains("Progress", Toggle());
+        Assert.DoesNotContain("Progress", Toggle());
+
+        string Toggle()
+        {
+            if (isFavorite) online.User.Wishlist.ToggleFavorite(Hat);
+            else online.User.Wishlist.ToggleWish(Hat);
+            online.Phone.Run(1);
+            return online.Calls;
+        }
+    }
 }

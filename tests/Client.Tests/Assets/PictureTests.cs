@@ -93,6 +93,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_whose_file_can_neither_be_read_nor_deleted_is_fetched_again()
+    {
+        Load(Url("sky.png"));
+        Restart();
+        var file = Directory.GetFiles(Path.Combine(Files.Cache, "raw")).Single();
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+
+        Assert.Equal([3], Load(Url("sky.png")));
+    }
+
+    [Fact]
     public void A_widget_tries_again_and_sleeps_until_it_has_a_picture()
     {
         TimeUtility.UpdateServerTime(0);

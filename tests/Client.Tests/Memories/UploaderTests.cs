@@ -1,5 +1,6 @@
 namespace Client.Tests.Memories;
 
+using Client.Tests.Framework;
 using Client.Tests.Net;
 using Engine;
 using Varnel.Ostrel.Memories;
@@ -21,6 +22,31 @@ public sealed class UploaderTests
         var fetches = paths.Select(path => new WebRequest(path!).Send()).ToList();
         Assert.True(online.Phone.Until(() => fetches.TrueForAll(fetch => fetch.Done)));
         Assert.Equal(pictures, fetches.Select(fetch => fetch.Bytes));
+    }
+
+    /// <summary>Takes the ten real seconds of the first attempt.</summary>
+    [Fact]
+    public void An_attempt_that_the_storage_leaves_unanswered_is_given_up_and_repeated()
+    {
+        using var online = new Online();
+        online.Join();
+        var attempts = 0;
+        var ended = new TaskCompletionSource();
+        online.Answering = line =>
+        {
+            if (line.StartsWith("PUT") && Interlocked.Increment(ref attempts) == 1) ended.Task.Wait();
+        };
+
+        var upload = new AwsFileUploader(online.Network).UploadPngAsync(new Texture(2, 2).ToPng(), UploadKind.Coordinate);
+        try
+        {
+            Assert.NotNull(online.Phone.Result(upload));
+        }
+        finally
+        {
+            ended.SetResult();
+        }
+        Assert.Equal("GetPresignedURL PUT PUT UploadComplete", online.Calls);
     }
 
     [Fact]

@@ -62,5 +62,6 @@ public sealed class TabTests : IDisposable
         Phone.Flick(new(300, 300), new(500, 300));
         Assert.Equal("tap, move 1, end, end, pinch 1.1, move 1, end, flick", string.Join(", ", heard.Where((what, i) => i == 0 || what != heard[i - 1] || what == "end")));
         Assert.False(Screens.Layers.OnBack());
+        Assert.Empty(Screens.Failures);
     }
 }

@@ -19,7 +19,8 @@ public sealed class StoreScreenTests
         var polls = 0;
         using var game = await Play.InRoomAsync(call => Interlocked.Add(ref polls, call.Contains("GetStockedInfo") ? 1 : 0));
         var phone = game.Phone;
-        game.App.Service.DeepLinkAction("jump/Shop/store_id=bakerystore");
+        game.App.TemporaryData.Add(TemporaryKey.SchemeParameter, "store_id=bakerystore");
+        game.App.SceneHandler.LoadScene(SceneType.Shop);
         phone.Until(() => Volatile.Read(ref polls) > 0, seconds: 40);
         if (phone.Find("WebViewPopup") is not null) phone.Press("Escape");
         phone.Run(1);

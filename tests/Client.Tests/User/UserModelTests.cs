@@ -1,5 +1,6 @@
 namespace Client.Tests.User;
 
+using System.Reflection;
 using Client.Tests.Items;
 using R3;
 using Varnel.Ostrel;
@@ -41,6 +42,7 @@ public sealed class UserModelTests : PlayerTests
     {
         Online.Await(User.InitializeLoadAsync());
         Online.Await(User.ReloadAsync());
+        User.Care.IsEnabledRecoveryEnergy = true;
         var untouched = new UserModel(Online.Network, Online.Master, () => Online.Scene, Online.Prefs, Online.TemporaryData);
         untouched.Reset();
         Assert.NotEqual(Facts(untouched), Facts(User));
@@ -53,6 +55,9 @@ public sealed class UserModelTests : PlayerTests
         [
             .. from part in typeof(UserModel).GetProperties().Where(part => part.Name.EndsWith("Entity"))
                from fact in part.PropertyType.GetProperties()
+               select $"{part.Name}.{fact.Name} = {Text(fact.GetValue(part.GetValue(user)))}",
+            .. from part in typeof(UserModel).GetProperties().Where(part => part.Name.EndsWith("Entity"))
+               from fact in part.PropertyType.GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
                select $"{part.Name}.{fact.Name} = {Text(fact.GetValue(part.GetValue(user)))}",
         ];
 

@@ -57,6 +57,7 @@ public sealed class TitleScene : AbstractScene
     protected override void Open()
     {
         BackKeyIgnore = false;
+        UserEventTracker.Start();
         AssetLoader.Clear(true);
         AvorinCreator.Clear();
         SoundHandler.PlayBgm(included?.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));

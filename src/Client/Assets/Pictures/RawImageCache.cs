@@ -60,14 +60,14 @@ sealed class RawImageCache
 
     public void Remove(string key)
     {
-        if (tags.Remove(key, out var tag)) File.Delete(Place(key, tag)!);
+        if (tags.Remove(key, out var tag)) Delete(Place(key, tag)!);
     }
 
     /// <summary>Deletes what hasn't been looked at for a month, or everything.</summary>
     public void Clear(bool force)
     {
         foreach (var file in FindFiles())
-            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > unused) File.Delete(file);
+            if (force || DateTime.UtcNow - File.GetLastAccessTimeUtc(file) > unused) Delete(file);
         Reload();
     }
 
@@ -75,7 +75,20 @@ sealed class RawImageCache
     {
         tags.Clear();
         foreach (var file in FindFiles())
-            if (Path.GetFileName(file).Split('.') is not [var key, var tag] || !tags.TryAdd(key, tag)) File.Delete(file);
+            if (Path.GetFileName(file).Split('.') is not [var key, var tag] || !tags.TryAdd(key, tag)) Delete(file);
+    }
+
+    /// <summary>A file that stays behind only takes room, which must not keep a picture from being fetched.</summary>
+    static void Delete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Note($"{Path.GetFileName(path)} isn't deleted: {failure.Message}");
+        }
     }
 
     /// <summary>The system may have emptied its temporary folders meanwhile.</summary>

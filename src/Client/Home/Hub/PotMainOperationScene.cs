@@ -83,7 +83,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         try
         {
             await Task.WhenAll(imageUrls.Distinct().Select(url => AssetLoader.RawImage.LoadAsync(url).LastOrDefaultAsync()));
-            if (itemIds.Count > 0) await Service.LocalAsset.DownloadItemAssetAsync(itemIds);
+            if (itemIds.Count > 0) await ItemAssetsDownloadRequest(itemIds);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -21,7 +21,7 @@ partial class PotScene
             case TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus when !Model.HasZoridoOnTree() && !Model.CheckEnergy():
                 tree.PauseIcon(TiredIconPause, showTap: true);
                 Service.Tutorial.OpenHowto(TutorialFlag.Tired);
-                Service.Header.AddToast(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+                Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
                 break;
             case TreeAction.Water:
                 await GatherForTreeActionAsync(tree);

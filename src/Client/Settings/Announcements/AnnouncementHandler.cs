@@ -11,6 +11,7 @@ using SchemeType = Proto.AnnouncementButtonSchemeType;
 public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> onScheme) : AbstractHandler(handlers)
 {
     const string UrlSchemeParam = "[url_scheme]";
+    const string OtherAppPackage = "varnel.companion";
     const double PopupInterval = 0.2;
 
     /// <summary>The popups still to show; null until the server has sent them.</summary>
@@ -188,10 +189,9 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         var account = UserModel.Account;
         if (!link.Contains(UrlSchemeParam)) return ExternalUrl.FillCodes(link, account.Mycode, account.EncMycode);
 
-        // "ins" reports whether our other app is installed, which has no desktop version.
         var parameters = $"playerid={account.Mycode}";
         AdsHelper.GetAdsId(id => parameters += $"&gps_adid={id}");
-        return link.Replace(UrlSchemeParam, $"{parameters}&ins=0");
+        return link.Replace(UrlSchemeParam, $"{parameters}&ins={(ManagedOtherApps.IsInstalled(OtherAppPackage) ? 1 : 0)}");
     }
 
     static string WithoutBlanks(string link) => link.Replace(" ", "").Replace("\u3000", "");

@@ -18,6 +18,8 @@ public abstract class WebViewLayer : AbstractSubLayer
     protected PageView WebView => webView;
     protected Q7Button? BackButton => backButton;
     protected Q7Button? ForwardButton => forwardButton;
+    protected virtual bool IsEnableVerticalScrollBar => true;
+    protected virtual bool IsEnableBounces => true;
 
     public void Setup(string mycode, string encMycode, ExternalUrlPage page, bool cleanCache, Action? onClose = null)
     {
@@ -41,6 +43,8 @@ public abstract class WebViewLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         loadingImage.Active = false;
+        webView.Scroll.ShowsBar = IsEnableVerticalScrollBar;
+        webView.Scroll.Elastic = IsEnableBounces;
         webView.Started.Subscribe(_ => OnPageStarted()).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode)).AddTo(this);

@@ -7,6 +7,9 @@ public sealed class ShopMovieLayer : WebViewLayer
     Action? resumeBGM;
     bool isBack;
 
+    protected override bool IsEnableVerticalScrollBar => false;
+    protected override bool IsEnableBounces => false;
+
     public void Setup(string url, string title, Action? resumeBGM)
     {
         this.resumeBGM = resumeBGM;

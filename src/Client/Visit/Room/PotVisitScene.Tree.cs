@@ -27,7 +27,7 @@ partial class PotVisitScene
             case TreeAction.Water or TreeAction.Harvest when !model.CheckEnergy():
                 tree.PauseIcon(TiredIconPause, showTap: true);
                 Service.Tutorial.OpenHowto(TutorialFlag.Tired);
-                Service.Header.AddToast(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+                Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
                 break;
             case TreeAction.Water or TreeAction.Harvest when tutorialProcess != null:
                 tutorialProcess.SelectedObject(tapped);

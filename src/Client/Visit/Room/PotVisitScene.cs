@@ -67,7 +67,7 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         home = reply;
         await ReloadAsync(reloadAsset: false);
         var worn = home.Coord.Coordinate1.Wearing.ToIds().Concat(home.Coord.Coordinate2.Wearing.ToIds());
-        await Service.LocalAsset.DownloadItemAssetAsync(worn.Concat(home.PotItems.Select(item => item.ItemId)).Distinct());
+        await ItemAssetsDownloadRequest(worn.Concat(home.PotItems.Select(item => item.ItemId)));
 
         var visit = new Node("room", Node);
         var tagName = UserModel.Account.GetFriendTagNameProperty(home.UserInfo.FriendTagId).CurrentValue;
