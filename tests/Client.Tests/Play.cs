@@ -64,7 +64,7 @@ sealed class Play : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    static bool IsAtRestIn(SceneType scene) => ApplicationManager.Provider is { LayerHandler: var layers } app
+    public static bool IsAtRestIn(SceneType scene) => ApplicationManager.Provider is { LayerHandler: var layers } app
         && app.SceneHandler.CurrentScene == scene
         && !layers.ExistsCurtain() && !layers.AlreadyLoading() && !layers.HasAnySublayer(LayerType.System);
 }

@@ -21,6 +21,8 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
 
     /// <summary>Of the memory whose gacha is on show.</summary>
     long currentTimeLimit;
+    /// <summary>A gacha reports its category while it loads, before the countdown is there.</summary>
+    bool isPairShown;
 
     Action<LotteryResult, Action> onOpenBookAnim = null!;
     Action<GotoGachaParam> onGotoGacha = null!;
@@ -74,12 +76,17 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
         currentTimeLimit = timeLimit;
         timer = await OpenAsync<ReproductGachaEventTimer>();
         timer.Setup(timeLimit, () => TellEndAsync().Forget(Gone));
+        timer.AdjustTimer(isPairShown);
 
         async Task TellEndAsync() => (await OpenAsync<PopupLayer>(LayerType.Front))
             .SetupSimple("ビヴァルズメモリーが閉じました\n水やりをしてカケラを集めましょう", "イベントTOPへ", onAction);
     }
 
-    public void ChangeCategory(bool isPair) => timer.Live()?.AdjustTimer(isPair);
+    public void ChangeCategory(bool isPair)
+    {
+        isPairShown = isPair;
+        timer.Live()?.AdjustTimer(isPair);
+    }
 
     /// <summary>Closes the front screen with all that lies on it. The stage stays as it is.</summary>
     public void Close()
@@ -121,8 +128,7 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
 
     async Task PoseAvatarsAsync(ReproductGachaEventLayer screen)
     {
-        var outfits = UserModel.Fashion.GetCoordinatesExcludeType(
-            ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
+        var outfits = UserModel.Fashion.GetCoordinatesEmptyHanded();
         avatars.Clear();
         await avatars.CreateAsync(GachaType.FashionPair, outfits).WaitAsync(screen.Gone);
         avatars.UpdatePositionForReproductEvent();

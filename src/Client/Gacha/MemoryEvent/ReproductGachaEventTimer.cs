@@ -4,11 +4,13 @@ namespace Varnel.Ostrel.Gacha;
 [Screen(SubLayerType.ReproductGachaEventTimerLayer, LayerType.Middle, LayerStyle.Header)]
 public sealed class ReproductGachaEventTimer : AbstractSubLayer
 {
-    const long LastMinutes = 300_000;
+    const long LastMinutes = ReproductGachaEventDefines.RemainBorder * 60_000;
 
     [FromTemplate] Image backGround = null!, iconClock = null!;
     [FromTemplate] Node eventTitle = null!, eventEnd = null!;
     [FromTemplate] Label timer = null!;
+    [FromTemplate] Box lines = null!;
+    [FromTemplate] Vector2 singlePosition, pairPosition;
     [FromTemplate] Color normalColor, lastMinutesColor, expiredColor, textColor;
 
     long timeLimit;
@@ -26,9 +28,10 @@ public sealed class ReproductGachaEventTimer : AbstractSubLayer
         RefreshView();
     }
 
-    /// <summary>The closet of a pair gacha leaves no room for the title.</summary>
+    /// <summary>The closet of a pair gacha leaves no room for the title, and the time moves up between the header's tabs.</summary>
     public void AdjustTimer(bool isPair)
     {
+        lines.Shift = isPair ? pairPosition : singlePosition;
         eventTitle.Active = !isPair && timeLimit > 0;
         backGround.Node.Active = timeLimit > 0;
         eventEnd.Active = timeLimit < 1;
