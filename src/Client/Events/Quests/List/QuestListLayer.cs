@@ -116,8 +116,11 @@ public sealed class QuestListLayer : AbstractSubLayer
         selectTab.TweenWidth(tab.Box.Rect.Width, markerSeconds).Ease(Ease.OutQuart);
     }
 
-    void UpdateCategoryMemo() =>
-        memoText.Text = "毎日00:00に更新" + (questEndTime == 0 ? "" : $"（{TimeExtention.FormatTimeUntil(questEndTime)}）");
+    void UpdateCategoryMemo()
+    {
+        var isRunning = questEndTime > TimeUtility.GetCurrentUnixTimestampMillis();
+        memoText.Text = "毎日00:00に更新" + (isRunning ? $"（{TimeExtention.FormatTimeUntil(questEndTime)}）" : "");
+    }
 
     public sealed class QuestTabInfo
     {
