@@ -9,6 +9,9 @@ partial class BivarsTourScene
 {
     const float CameraSize = 18, CameraPlace = 20000, AvatarScale = 2.5f, WalkTime = 1.5f;
 
+    /// <summary>The walk waits until the cover between the scenes has lifted.</summary>
+    const float CoverTime = 0.7f;
+
     static readonly Vector2 PictureSize = new(375, 667);
     static readonly Vector2[] AvatarDefaultPos = [new(-4, -6), new(4, -6)], AvatarWalkAnimDefaultPos = [new(-4, -10), new(4, -10)];
     static readonly Vector3 GoalAnimPos = new(-1, -3, 0), GoalAnimScale = new(2 * AvatarScale, 2 * AvatarScale, 1);
@@ -32,6 +35,7 @@ partial class BivarsTourScene
         if (model.Level >= Info.Goal) map.ShowConfetti();
         if (model.NeedAvatarWalkAnim)
         {
+            await Wait.Seconds(CoverTime, Gone);
             map.Layout.UpdateScrollPos(model.Level, isInstant: false, offset: 0);
             await WalkAsync();
         }
