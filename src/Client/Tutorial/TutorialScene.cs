@@ -23,7 +23,7 @@ public sealed class TutorialScene : AbstractScene
     protected override async Task Load((string Key, object Value)[] args)
     {
         await ReloadAsync(reloadAsset: false);
-        if (!await UserModel.Tutorial.TryLoadFlagAsync())
+        if (!await UserModel.Tutorial.LoadFlagAsync().SucceedsAsync())
         {
             GiveUp(Provider);
             return;

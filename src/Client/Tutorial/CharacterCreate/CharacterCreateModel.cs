@@ -104,20 +104,16 @@ public sealed partial class CharacterCreateModel(
             PelorinThumbUrl1 = first,
             PelorinThumbUrl2 = second,
         };
-        try
-        {
-            await userModel.Fashion.UpdateCoordinateRequestAsyncForTutorial(outfits).FirstAsync();
-            userModel.Account.UpdatePelorinThumbUrl(first, second);
-            await userModel.OwnItem.ForceLoadAsync([ItemCategory.PelorinPerfume]);
-            return true;
-        }
-        catch (GrpcClientException failure) when (!failure.IsDropped)
-        {
-            return false;
-        }
+        if (!await userModel.Fashion.UpdateCoordinateRequestAsyncForTutorial(outfits).FirstAsync().SucceedsAsync()) return false;
+
+        userModel.Account.UpdatePelorinThumbUrl(first, second);
+        return await userModel.OwnItem.ForceLoadAsync([ItemCategory.PelorinPerfume]).SucceedsAsync();
     }
 
-    public Task<bool> SavePotAsync(int index) => userModel.Pot.UpdateLayoutAsyncForTutorial(potPresets!.PresetList[index].Clone());
+    /// <summary>The room's tree becomes the player's with it.</summary>
+    public async Task<bool> SavePotAsync(int index) =>
+        await userModel.Pot.UpdateLayoutAsyncForTutorial(potPresets!.PresetList[index].Clone())
+        && await userModel.OwnItem.ForceLoadAsync([ItemCategory.Pot]).SucceedsAsync();
 
     async Task<string?> UploadPelorinThumbnail(Coordinate coord, UploadKind kind)
     {

@@ -90,7 +90,7 @@ public sealed class ProcessSecond(
     {
         Avorins.FinishTutorialAgent();
         var reward = await userCare.CareAsync(bed.ItemId).WaitAsync(Gone);
-        await tutorialModel.TryLoadFlagAsync().WaitAsync(Gone);
+        await tutorialModel.LoadFlagAsync().SucceedsAsync().WaitAsync(Gone);
         if (reward == null && !tutorialModel.Completed) return null;
 
         Module.CameraHandler.FocusCameraTo(bed.Node.Position + Vector3.UnitY * BedFocusHeight);

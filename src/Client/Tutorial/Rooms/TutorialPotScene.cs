@@ -48,7 +48,7 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
         SoundHandler.PlayBgm(BgmType.MyPot.ToName());
 
         // The tree is asked for by the step, so the flags come first.
-        var knowsStep = await UserModel.Tutorial.TryLoadFlagAsync();
+        var knowsStep = await UserModel.Tutorial.LoadFlagAsync().SucceedsAsync();
         model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Tutorial);
         if (knowsStep && Step is < TutorialStep.PotPreset or > TutorialStep.SecondWatering)
         {
@@ -170,7 +170,7 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
     async Task GotoVisitAsync()
     {
         // The visited room chooses its guide by the flag of the first watering.
-        if (!await UserModel.Tutorial.TryLoadFlagAsync().WaitAsync(Left)) return;
+        if (!await UserModel.Tutorial.LoadFlagAsync().SucceedsAsync().WaitAsync(Left)) return;
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = FirstVisitPhase }))
             .WaitAsync(Left);
