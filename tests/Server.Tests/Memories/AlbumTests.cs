@@ -1,0 +1,178 @@
+namespace Varnel.Ostrel.Server.Tests.Memories;
+
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Proto.Memories;
+using Varnel.Ostrel.Proto.Upload.ImageUpload;
+using Varnel.Ostrel.Server.Memories;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
+
+public sealed class AlbumTests : IAsyncLifetime
+{
+    static readonly HttpClient http = new();
+
+    TestWorld test = null!;
+    TestPlayer me = null!;
+
+    Photo.PhotoClient Photos => new(me.Connection);
+    Album.AlbumClient Album => new(me.Connection);
+
+    public async Task InitializeAsync()
+    {
+        test = await TestWorld.StartAsync(TestWorld.Built);
+        me = await test.JoinAsync();
+    }
+
+    public async Task DisposeAsync() => await test.DisposeAsync();
+
+    [Fact]
+    public void A_month_of_stories_fits_its_poses_and_never_reuses_an_id()
+    {
+        var ids = new HashSet<string>();
+        for (var day = 0; day < 30; day++, test.Time.Now += TimeSpan.FromDays(1))
+        {
+            var stories = Photos.Stories(new()).List;
+            Assert.Equal(4, stories.Count);
+            Assert.All(stories, story =>
+            {
+                var type = Act(call => Stories.PoseBook(call).Poses.Single(pose => pose.Info.Id == story.PauseId).Info.PauseType);
+                var isForFour = type is MemoriesPauseType.Unique4 or MemoriesPauseType.Random4;
+                Assert.Equal(isForFour ? 4 : 2, story.DisplayInfo.CoordinateList.Count);
+                Assert.Equal(isForFour, story.CompanionUserInfo != null);
+                Assert.True(story.IsNew);
+                Assert.True(ids.Add(story.MemoriesStoryId));
+            });
+            Assert.DoesNotContain(Photos.Stories(new()).List, story => story.IsNew);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Watering_a_tree_photographs_its_owner_only_if_they_allow_it(bool allows)
+    {
+        var host = await test.JoinAsync();
+        Act(call => call.Edit<PhotoSettings>(host.Id).Info.SettingTypeMap[MemoriesPhotoSettingType.NotFriend.WireName()] = allows);
+
+        Act(call => Trees.Water(call, host.Id, ActionFrom.RandomVisit));
+
+        Assert.Equal(allows, Photos.Stories(new()).List.Any(story => story.PauseId == "water-guest"));
+        Assert.Contains(new Photo.PhotoClient(host.Connection).Stories(new()).List, story => story.PauseId == "watered");
+    }
+
+    [Fact]
+    public async Task A_story_is_saved_once_with_a_small_copy_and_not_after_its_day()
+    {
+        var stories = Photos.Stories(new()).List;
+        var request = await UploadAsync(stories[0]);
+
+        Photos.Save(request);
+        Photos.Save(request);
+
+        var saved = Assert.Single(Own());
+        Assert.Equal(1, Act(call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.SpPhotoAlbum)));
+        Assert.InRange((await http.GetByteArrayAsync(saved.ThumbUrl)).Length, 1000, (await http.GetByteArrayAsync(request.ImageUrl)).Length / 2);
+
+        var late = await UploadAsync(stories[1]);
+        test.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(stories[1].ExpireDate);
+        Assert.Throws<RpcException>(() => Photos.Save(late));
+    }
+
+    [Fact]
+    public async Task A_full_album_loses_its_oldest_unlocked_photo_and_never_a_locked_one()
+    {
+        var ids = Fill(Act(call => call.Rules.Limits.AlbumPhotoMax));
+        var stories = Photos.Stories(new()).List;
+        Album.Lock(new() { PhotoId = ids[^1] });
+
+        Photos.Save(await UploadAsync(stories[0]));
+
+        Assert.Equal([ids[^2]], ids.Except(Own().Select(photo => photo.PhotoId)));
+        Assert.Throws<RpcException>(() => Album.Delete(new() { PhotoIdList = { ids[0], ids[^1] } }));
+        Assert.Equal(ids.Count, Own().Count);
+
+        foreach (var photo in Own()) Album.Lock(new() { PhotoId = photo.PhotoId });
+        var request = await UploadAsync(stories[1]);
+        Assert.Throws<RpcException>(() => Photos.Save(request));
+    }
+
+    [Fact]
+    public void The_cursor_of_a_deleted_photo_still_finds_its_place()
+    {
+        var ids = Fill(4);
+
+        Album.Delete(new() { PhotoIdList = { ids[1] } });
+
+        Assert.Equal(ids[2..], Own(after: ids[1]).Select(photo => photo.PhotoId));
+    }
+
+    [Fact]
+    public async Task Others_may_react_once_but_change_nothing_and_see_nothing_once_blocked()
+    {
+        var photo = new PhotoParam { PhotoId = Fill(1)[0] };
+        var guest = await test.JoinAsync();
+        var theirs = new Album.AlbumClient(guest.Connection);
+
+        Assert.Throws<RpcException>(() => theirs.Lock(photo));
+        Assert.Throws<RpcException>(() => theirs.Delete(new() { PhotoIdList = { photo.PhotoId } }));
+        Assert.Throws<RpcException>(() => theirs.EditComment(new() { PhotoParam = photo, NewComment = "らくがき" }));
+        theirs.ReactPhoto(new() { PhotoParam = photo, Reaction = ReactionType.Star });
+        theirs.ReactPhoto(new() { PhotoParam = photo, Reaction = ReactionType.Love2 });
+
+        Assert.Equal(new() { Reaction = ReactionType.Love2, ReactionNum = 1 }, Assert.Single(Album.GetPhoto(photo).ReactionNumInfos));
+        Assert.Equal(0, Assert.Single(Album.GetPhotoNotices(new()).Reactions).OtherUserCount);
+
+        Act(call =>
+        {
+            Blocks.Block(call, guest.Id);
+            return 0;
+        });
+        Assert.Empty(Album.GetPhotoNotices(new()).Reactions);
+        Assert.Throws<RpcException>(() => theirs.GetPhoto(photo));
+        Assert.DoesNotContain(theirs.GetList(new() { TabType = MemoriesTabType.MemoriesTabAll }).PhotoList, one => one.PhotoId == photo.PhotoId);
+    }
+
+    [Fact]
+    public async Task All_photos_of_the_characters_come_in_time_with_their_pictures_and_are_found_by_what_is_worn()
+    {
+        var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
+        Album.GetList(everybody);
+        test.Time.Now += TimeSpan.FromDays(14);
+
+        var photos = Album.GetList(everybody).PhotoList;
+
+        Assert.Equal(Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count)), photos.Count);
+        foreach (var photo in photos) Assert.NotEmpty(await http.GetByteArrayAsync(photo.ThumbUrl));
+
+        var hair = Album.GetPhoto(new() { PhotoId = photos[0].PhotoId }).CoordinateList[0].Wearing.FrontHair.Id;
+        everybody.SearchParam = new() { ItemId = Act(call => call.Content.SetOf(call.Item(hair)).Id) };
+        var found = Album.GetList(everybody).PhotoList;
+        Assert.Contains(photos[0], found);
+        Assert.InRange(found.Count, 1, photos.Count / 2);
+    }
+
+    T Act<T>(Func<Call, T> body) => test.Server.World.Act(me.Id, body);
+
+    /// <summary>The ids of so many new photos, newest first.</summary>
+    List<string> Fill(int count) => Act(call =>
+        Enumerable.Range(1, count).Select(age => Albums.Add(call, call.Now - age, "pictures/a.jpg", outfits: [], companion: 0).Id).ToList());
+
+    IList<ThumbnailPhotoInfo> Own(string after = "") => Album.GetList(new()
+    {
+        MycodeRequest = new() { Mycode = Act(call => call.Describe(call.Me).Mycode) },
+        ListParam = new() { CurrentLastId = after },
+    }).PhotoList;
+
+    async Task<StorySaveParam> UploadAsync(StoryInfo story)
+    {
+        var upload = new ImageUpload.ImageUploadClient(me.Connection);
+        var place = upload.GetPresignedURL(new());
+        var picture = await http.GetByteArrayAsync(Act(call => call.Address(AlbumSeeds.PictureOf("komugi", 0))));
+        await http.PutAsync(place.PresignedUrl, new ByteArrayContent(picture));
+        var path = upload.UploadComplete(new() { ValidateHash = place.ValidateHash }).SavePath;
+        return new() { MemoriesStoryId = story.MemoriesStoryId, ImageUrl = path, Comment = story.Comment };
+    }
+}
