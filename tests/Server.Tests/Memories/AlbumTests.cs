@@ -7,7 +7,9 @@ using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Proto.Upload.ImageUpload;
 using Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 public sealed class AlbumTests : IAsyncLifetime
@@ -23,16 +25,16 @@ public sealed class AlbumTests : IAsyncLifetime
     public async Task InitializeAsync()
     {
         test = await TestWorld.StartAsync(TestWorld.Built);
-        me = await test.JoinAsync();
+        me = await JoinAsync();
     }
 
     public async Task DisposeAsync() => await test.DisposeAsync();
 
     [Fact]
-    public void A_month_of_stories_fits_its_poses_and_never_reuses_an_id()
+    public async Task A_month_of_stories_fits_its_poses_and_never_reuses_an_id()
     {
         var ids = new HashSet<string>();
-        for (var day = 0; day < 30; day++, test.Time.Now += TimeSpan.FromDays(1))
+        for (var day = 0; day < 30; day++)
         {
             var stories = Photos.Stories(new()).List;
             Assert.Equal(4, stories.Count);
@@ -46,6 +48,7 @@ public sealed class AlbumTests : IAsyncLifetime
                 Assert.True(ids.Add(story.MemoriesStoryId));
             });
             Assert.DoesNotContain(Photos.Stories(new()).List, story => story.IsNew);
+            await PassAsync(TimeSpan.FromDays(1));
         }
     }
 
@@ -54,7 +57,7 @@ public sealed class AlbumTests : IAsyncLifetime
     [InlineData(false)]
     public async Task Watering_a_tree_photographs_its_owner_only_if_they_allow_it(bool allows)
     {
-        var host = await test.JoinAsync();
+        var host = await JoinAsync();
         Act(call => call.Edit<PhotoSettings>(host.Id).Info.SettingTypeMap[MemoriesPhotoSettingType.NotFriend.WireName()] = allows);
 
         Act(call => Trees.Water(call, host.Id, ActionFrom.RandomVisit));
@@ -77,8 +80,8 @@ public sealed class AlbumTests : IAsyncLifetime
         Assert.InRange((await http.GetByteArrayAsync(saved.ThumbUrl)).Length, 1000, (await http.GetByteArrayAsync(request.ImageUrl)).Length / 2);
 
         var late = await UploadAsync(stories[1]);
-        test.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(stories[1].ExpireDate);
-        Assert.Throws<RpcException>(() => Photos.Save(late));
+        await PassAsync(DateTimeOffset.FromUnixTimeMilliseconds(stories[1].ExpireDate) - test.Time.Now);
+        Assert.Contains("期限", Assert.Throws<RpcException>(() => Photos.Save(late)).Status.Detail);
     }
 
     [Fact]
@@ -140,7 +143,7 @@ public sealed class AlbumTests : IAsyncLifetime
     {
         var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
         Album.GetList(everybody);
-        test.Time.Now += TimeSpan.FromDays(14);
+        await PassAsync(TimeSpan.FromDays(14));
 
         var photos = Album.GetList(everybody).PhotoList;
 
@@ -152,6 +155,19 @@ public sealed class AlbumTests : IAsyncLifetime
         var found = Album.GetList(everybody).PhotoList;
         Assert.Contains(photos[0], found);
         Assert.InRange(found.Count, 1, photos.Count / 2);
+    }
+
+    async Task<TestPlayer> JoinAsync()
+    {
+        var player = await test.JoinAsync();
+        test.Server.World.Act(player.Id, call => call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.ReleaseMemoriesPhoto));
+        return player;
+    }
+
+    async Task PassAsync(TimeSpan time)
+    {
+        test.Time.Now += time;
+        me = await test.SignInAsync(Act(call => call.Get<AccountState>(call.Me).Uid));
     }
 
     T Act<T>(Func<Call, T> body) => test.Server.World.Act(me.Id, body);

@@ -141,6 +141,10 @@ partial class PhotoStudio
         camera.Node.Position += inwards;
         pose.Node.Position += inwards;
 
+        // Nor is there floor on its outer side, so that onlooker joins the other.
+        if (inwards.X != 0)
+            pose.FindTransform(ActionComponent.AnchorName(inwards.X < 0 ? 0 : 1))?.Position = new(Math.Sign(inwards.X) * 1.1f, 3.5f, -1);
+
         foreach (var (index, avorin) in avorins[2..].Index())
         {
             var role = ActionComponent.AnchorName(index);
