@@ -61,7 +61,8 @@ static class PhotoWords
     [Word("poses")]
     static void Poses(Drive drive, string rest)
     {
-        if (rest.Split(' ') is not [var folder, var name, .. var ids]) throw new InvalidOperationException("It takes a folder and a character");
+        if (rest.Split(' ') is not [var folder, var name, .. var ids])
+            throw new InvalidOperationException("It takes a folder and a character");
 
         foreach (var pose in drive.World.Content.All<PoseBook>()[0].Poses.Where(pose => ids.Length == 0 || ids.Contains(pose.Info.Id)))
             Shoot(drive, name, pose.Info.Id, IsForFour(pose) ? "marin" : "", Path.Combine(folder, $"{name}-{pose.Info.Id}.jpg"));

@@ -17,6 +17,7 @@ public sealed class PhotoSettings : Document
         var kind = friendship.Status != FriendStatus.Friend ? MemoriesPhotoSettingType.NotFriend
             : call.Now - friendship.Since < Time.Day ? MemoriesPhotoSettingType.FriendLt24H
             : MemoriesPhotoSettingType.Friend;
-        return Blocks.Sees(call, other) && (!call.Get<PhotoSettings>(other).Info.SettingTypeMap.TryGetValue(kind.WireName(), out var isOn) || isOn);
+        return Blocks.Sees(call, other)
+            && (!call.Get<PhotoSettings>(other).Info.SettingTypeMap.TryGetValue(kind.WireName(), out var isOn) || isOn);
     }
 }

@@ -32,7 +32,8 @@ public static class Thumbnails
     internal static async Task Send(HttpContext context, Folder folder, string name)
     {
         var response = context.Response;
-        if (context.Request.Headers.IfNoneMatch.ToString().Trim('"') == Tag.Trim('"')) response.StatusCode = StatusCodes.Status304NotModified;
+        if (context.Request.Headers.IfNoneMatch.ToString().Trim('"') == Tag.Trim('"'))
+            response.StatusCode = StatusCodes.Status304NotModified;
         else if (folder.Read(name.Replace(Suffix + ".", ".")) is { } file && Scale(file, Side) is { } small)
         {
             response.Headers.ETag = Tag;

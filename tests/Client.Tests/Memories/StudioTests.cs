@@ -68,7 +68,8 @@ public sealed class StudioTests
         Assert.False(File.Exists(Path.Combine(Files.Cache, "outside")));
     }
 
-    static MemoriesStoryHandler Handler(Play game) => game.App.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!.CreateStoriesHandler();
+    static MemoriesStoryHandler Handler(Play game) =>
+        game.App.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!.CreateStoriesHandler();
 
     static StoryInfo Story(Play game, string pose, int avatars) => new()
     {

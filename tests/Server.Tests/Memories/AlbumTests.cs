@@ -77,7 +77,8 @@ public sealed class AlbumTests : IAsyncLifetime
 
         var saved = Assert.Single(Own());
         Assert.Equal(1, Act(call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.SpPhotoAlbum)));
-        Assert.InRange((await http.GetByteArrayAsync(saved.ThumbUrl)).Length, 1000, (await http.GetByteArrayAsync(request.ImageUrl)).Length / 2);
+        Assert.InRange((await http.GetByteArrayAsync(saved.ThumbUrl)).Length, 1000,
+            (await http.GetByteArrayAsync(request.ImageUrl)).Length / 2);
 
         var late = await UploadAsync(stories[1]);
         await PassAsync(DateTimeOffset.FromUnixTimeMilliseconds(stories[1].ExpireDate) - test.Time.Now);
@@ -135,7 +136,8 @@ public sealed class AlbumTests : IAsyncLifetime
         });
         Assert.Empty(Album.GetPhotoNotices(new()).Reactions);
         Assert.Throws<RpcException>(() => theirs.GetPhoto(photo));
-        Assert.DoesNotContain(theirs.GetList(new() { TabType = MemoriesTabType.MemoriesTabAll }).PhotoList, one => one.PhotoId == photo.PhotoId);
+        Assert.DoesNotContain(theirs.GetList(new() { TabType = MemoriesTabType.MemoriesTabAll }).PhotoList,
+            one => one.PhotoId == photo.PhotoId);
     }
 
     [Fact]
@@ -174,7 +176,8 @@ public sealed class AlbumTests : IAsyncLifetime
 
     /// <summary>The ids of so many new photos, newest first.</summary>
     List<string> Fill(int count) => Act(call =>
-        Enumerable.Range(1, count).Select(age => Albums.Add(call, call.Now - age, "pictures/a.jpg", outfits: [], companion: 0).Id).ToList());
+        Enumerable.Range(1, count).Select(age => Albums.Add(call, call.Now - age, "pictures/a.jpg", outfits: [], companion: 0).Id)
+            .ToList());
 
     IList<ThumbnailPhotoInfo> Own(string after = "") => Album.GetList(new()
     {

@@ -17,10 +17,12 @@ public sealed partial class PotMainOperationScene
     {
         if (memoriesStory != null) return memoriesStory;
 
-        memoriesStory = new MemoriesStoryHandler(AppHandlers, AssetLoader, AwsUploader, potOperator, fureaiPauseTemplate).AddTo(disposables);
+        memoriesStory = new MemoriesStoryHandler(AppHandlers, AssetLoader, AwsUploader, potOperator, fureaiPauseTemplate)
+            .AddTo(disposables);
         memoriesStory.RandomVisitObservable.Subscribe(_ => Visit(VisitType.Random)).AddTo(disposables);
         memoriesStory.OpenAlbumObservable.Subscribe(_ => content.Album.Open(AlbumMainCategory.Edit)).AddTo(disposables);
-        memoriesStory.OpenProfileObservable.Subscribe(asked => content.Profile.Open(asked.Mycode, onClose: asked.OnClose)).AddTo(disposables);
+        memoriesStory.OpenProfileObservable.Subscribe(asked => content.Profile.Open(asked.Mycode, onClose: asked.OnClose))
+            .AddTo(disposables);
         return memoriesStory;
     }
 

@@ -104,7 +104,8 @@ public sealed partial class AlbumHandler : AbstractHandler
 
     void ListReload(bool reload)
     {
-        if (albumListLayer.Live() is { IsClosing: false }) UpdateCategoryAsync(model.CurrentCategory, model.CurrentMycode, !reload).Forget(Gone);
+        if (albumListLayer.Live() is { IsClosing: false })
+            UpdateCategoryAsync(model.CurrentCategory, model.CurrentMycode, !reload).Forget(Gone);
     }
 
     async Task UpdateCategoryAsync(AlbumMainCategory category, string mycode, bool more)

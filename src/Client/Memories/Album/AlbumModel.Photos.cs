@@ -18,7 +18,8 @@ partial class AlbumModel
 
     public async Task<bool> EditCommentAsync(string photoId, PhotoAttribute attribute)
     {
-        var request = new EditCommentParam { PhotoParam = Param(photoId), NewComment = attribute.Comment, NewTagInfo = attribute.Tag.Value };
+        var request =
+            new EditCommentParam { PhotoParam = Param(photoId), NewComment = attribute.Comment, NewTagInfo = attribute.Tag.Value };
         if (!await IsAcceptedAsync(to => new Album.AlbumClient(to).EditCommentAsync(request))) return false;
 
         Detail(photoId)?.Comment.Value = request.NewComment;
@@ -65,7 +66,9 @@ partial class AlbumModel
         if (Cell(photoId) is not { Locked.Value: false } cell) return;
 
         cell.DeleteCheck.Value = !cell.DeleteCheck.Value;
-        DeletePhotoIds.Value = cell.DeleteCheck.Value ? [.. DeletePhotoIds.Value, photoId] : [.. DeletePhotoIds.Value.Where(id => id != photoId)];
+        DeletePhotoIds.Value = cell.DeleteCheck.Value
+            ? [.. DeletePhotoIds.Value, photoId]
+            : [.. DeletePhotoIds.Value.Where(id => id != photoId)];
     }
 
     public void ClearDeleteChecks()

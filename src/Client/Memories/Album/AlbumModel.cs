@@ -6,7 +6,8 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Memories;
 
 /// <summary>Holds one list of photos and one photo's detail, and mirrors into them what the server has accepted.</summary>
-public sealed partial class AlbumModel(IUserModel userModel, UserPrefs localData, INetworkHandler network, ItemSortingService sortingService)
+public sealed partial class AlbumModel(
+    IUserModel userModel, UserPrefs localData, INetworkHandler network, ItemSortingService sortingService)
 {
     const int OneTimeLoadCount = 200;
 

@@ -27,8 +27,8 @@ public sealed partial class PhotoBoothScene : AbstractScene
 
         SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
         await AssetLoader.Sound.LoadAsync(SoundGroup.SystemSe, SeType.PhotoBoothShutter.ToName(), "").FirstAsync();
-        var pictures = await Task.WhenAll(
-            new[] { info.PhotoBoothUrl, info.FrontUrl, info.BackgroundUrl }.Select(url => AssetLoader.RawImage.LoadAsync(url).FirstAsync()));
+        string[] urls = [info.PhotoBoothUrl, info.FrontUrl, info.BackgroundUrl];
+        var pictures = await Task.WhenAll(urls.Select(url => AssetLoader.RawImage.LoadAsync(url).FirstAsync()));
         SetPhotoBoothImage(photoBoothSprite, pictures[0]);
         SetPhotoBoothImage(photoFrontSprite, pictures[1]);
         SetupAvorins(await AvorinCreator.CreateAsync(Outfits(info.AvatarDetail ?? new()), Node), layouts);
@@ -134,7 +134,8 @@ public sealed partial class PhotoBoothScene : AbstractScene
 
     void SavePhotoToLocal(Texture photo) => Service.SaveToLocal.SavePhoto(photo, CloseConfirm, closed: isSaved =>
     {
-        if (isSaved) Network.TryCallAsync(to => new PhotoBooth.PhotoBoothClient(to).SaveAsync(new() { PhotoBoothId = photoBoothId })).Forget();
+        if (isSaved)
+            Network.TryCallAsync(to => new PhotoBooth.PhotoBoothClient(to).SaveAsync(new() { PhotoBoothId = photoBoothId })).Forget();
     });
 
     /// <summary>Sharing has put the picture into the gallery already.</summary>

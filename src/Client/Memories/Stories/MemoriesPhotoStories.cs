@@ -59,7 +59,8 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         contentRoot.Active = uploadButton.Node.Active = count > 0;
         removeButton.Node.Active = count > 0 && !isTutorial;
         errorRoot.Active = count == 0;
-        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count)).ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
+        pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count))
+            .ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
         currentIndex = ShownIndex;
         if (getInfo(currentIndex) is { } info) UpdateInfo(info);
         StartAsync().Forget(Gone);

@@ -96,7 +96,8 @@ partial class MemoriesStoryHandler
             await Wait.Until(() => upload.IsCompleted || Time.Now >= deadline, Gone);
             if (!upload.IsCompletedSuccessfully || await upload is not { } path) return "フォトのアップロードに失敗しました";
 
-            var request = new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };
+            var request =
+                new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };
             return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? "フォトの保存に失敗しました" : null;
         }
         finally

@@ -67,7 +67,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (!isTutorial && !IsRelease(UserModel.Account.Mycode)) return;
 
         Clear();
-        if (isTutorial) await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty()));
+        if (isTutorial)
+            await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty()));
         if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).StoriesAsync(new Empty())) is not { } info) return;
 
         photoCount = info.PhotoCount;
@@ -117,7 +118,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     }
 
     /// <summary>Any pose; nothing is kept, and the photo belongs to the caller.</summary>
-    public Task<Texture> CreatePhotoToDebug(MemoriesPhotoInfo info, IReadOnlyList<Coordinate>? coordinates, IReadOnlyList<PotEquipItem>? potItems)
+    public Task<Texture> CreatePhotoToDebug(
+        MemoriesPhotoInfo info, IReadOnlyList<Coordinate>? coordinates, IReadOnlyList<PotEquipItem>? potItems)
     {
         var four = posesOfFour.Contains(info.PauseType) || (info.PauseType == MemoriesPauseType.CareFureai && Dice.Next(0, 2) == 0);
         return InTurnAsync(() => studio.ToShootDebug(info, four, coordinates, potItems));

@@ -12,7 +12,8 @@ public sealed class RemovedMemoriesPhoto
         if (!Exists(id)) removed.Add(new() { createdTime = createTime.Ticks, photoId = id });
     }
 
-    public void RemoveOldItem(DateTime now, TimeSpan validSpan) => removed.RemoveAll(item => item.createdTime + validSpan.Ticks < now.Ticks);
+    public void RemoveOldItem(DateTime now, TimeSpan validSpan) =>
+        removed.RemoveAll(item => item.createdTime + validSpan.Ticks < now.Ticks);
 
     public sealed class Item
     {

@@ -31,7 +31,8 @@ partial class PhotoStudio
 
     /// <param name="anyCell">A crowded floor gives what it has, instead of failing the pose.</param>
     Vector2Int[] FindRandomPosition(int count, ItemType specifiedPosition, bool anyCell) =>
-        FindRandomPosition(count, RoomSlots.TypeToNearGrid(specifiedPosition), specifiedPosition == ItemType.None ? AnyRange : SlotRange, anyCell);
+        FindRandomPosition(count, RoomSlots.TypeToNearGrid(specifiedPosition), specifiedPosition == ItemType.None ? AnyRange : SlotRange,
+            anyCell);
 
     Vector2Int[] FindRandomPosition(int count, Vector2Int center, int range, bool anyCell)
     {

@@ -106,7 +106,8 @@ partial class PhotoStudio
         var time = NormalizeValue();
         var cells = GetTargetAdjacentCells(ItemType.None, anyCell: false);
         var order = Shuffled(avorins);
-        var clips = await LoadPoseClipsAsync([.. order.Zip(restPoses[careType], (avorin, pose) => avorin.Animation.GetAnimationPath(pose))]);
+        var clips =
+            await LoadPoseClipsAsync([.. order.Zip(restPoses[careType], (avorin, pose) => avorin.Animation.GetAnimationPath(pose))]);
         foreach (var (index, avorin) in order.Index())
         {
             if (careType == CareType.CareBath) AvorinCreator.SetDecoration(avorin, AvorinDecorationType.Dust, attach: true);

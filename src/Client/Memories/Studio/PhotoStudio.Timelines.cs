@@ -71,7 +71,9 @@ partial class PhotoStudio
     async Task FillStallPartAsync(WorldSprite part, FleaMarketStoryInfo stall)
     {
         var interior = stall.Interior ?? new();
-        var number = part.Name.StartsWith(StandName, StringComparison.Ordinal) && int.TryParse(part.Name[StandName.Length..], out var k) ? k : 0;
+        var number = part.Name.StartsWith(StandName, StringComparison.Ordinal) && int.TryParse(part.Name[StandName.Length..], out var k)
+            ? k
+            : 0;
         var url = part.Name switch
         {
             "background" => interior.BackgroundUrl,

@@ -34,7 +34,9 @@ public sealed partial class PhotoStudio(
         MemoriesPhotoInfo info, bool four, IReadOnlyList<Coordinate>? coordinates, IReadOnlyList<PotEquipItem>? potItems)
     {
         var own = UserModel.Fashion.Coordinates;
-        var contactItem = info.PauseType == MemoriesPauseType.CareFureai ? Shuffled(potLayouter.GetTimelineObjects()).FirstOrDefault() : null;
+        var contactItem = info.PauseType == MemoriesPauseType.CareFureai
+            ? Shuffled(potLayouter.GetTimelineObjects()).FirstOrDefault()
+            : null;
         var target = contactItem?.ItemId ?? RoomSlots.StarterItems[0].ItemId;
         var goods = Enumerable.Range(0, 3).Select(index => new FleaMarketItemInfo { ItemId = target, Price = 999999, SoldOut = index > 0 });
         var story = new StoryInfo

@@ -86,7 +86,8 @@ sealed class AlbumReplies(Call call)
 
     IEnumerable<AlbumPhoto.Reaction> Seen(AlbumPhoto photo) => photo.Reactions.Where(reaction => Blocks.Sees(call, reaction.By));
 
-    ReactionType OwnReaction(AlbumPhoto photo) => photo.Reactions.Find(reaction => reaction.By == call.Me)?.Type ?? ReactionType.NoneReaction;
+    ReactionType OwnReaction(AlbumPhoto photo) =>
+        photo.Reactions.Find(reaction => reaction.By == call.Me)?.Type ?? ReactionType.NoneReaction;
 
     string ThumbUrl(AlbumPhoto photo) => Thumbnails.AddressOf(call.Address(photo.Picture));
 }

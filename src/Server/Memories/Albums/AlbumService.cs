@@ -76,7 +76,8 @@ public sealed class AlbumService(World world) : Album.AlbumBase
     static IEnumerable<AlbumPhoto> InTab(Call call, MemoriesTabType tab, long owner) => tab switch
     {
         MemoriesTabType.MemoriesTabTarget => Albums.Of(call, owner),
-        MemoriesTabType.MemoriesTabFriend => Albums.Visible(call).Where(photo => photo.Poster == call.Me || Friendships.IsFriend(call, photo.Poster)),
+        MemoriesTabType.MemoriesTabFriend =>
+            Albums.Visible(call).Where(photo => photo.Poster == call.Me || Friendships.IsFriend(call, photo.Poster)),
         MemoriesTabType.MemoriesTabMypelorin => Albums.Visible(call).Where(photo => photo.Companion == call.Me),
         _ => Albums.Visible(call),
     };

@@ -53,5 +53,6 @@ public static class Albums
         if (photo.Poster != call.Me) call.Notify(photo.Poster, NoticeKey.PhotoReaction);
     }
 
-    static IEnumerable<AlbumPhoto> Newest(Call call) => call.All<AlbumPhoto>(0).OrderByDescending(photo => photo.Id, StringComparer.Ordinal);
+    static IEnumerable<AlbumPhoto> Newest(Call call) =>
+        call.All<AlbumPhoto>(0).OrderByDescending(photo => photo.Id, StringComparer.Ordinal);
 }

@@ -21,7 +21,8 @@ public sealed class TagService(World world) : Tag.TagBase
     public override Task<TagReply> GetSearchList(TagParam request, ServerCallContext context) => Answer(context, request.ListParam, (call, tags) =>
     {
         var word = request.SearchText;
-        var found = tags.Official.Concat(tags.OfPlayers).Where(tag => tag.Name != word && tag.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+        var found = tags.Official.Concat(tags.OfPlayers)
+            .Where(tag => tag.Name != word && tag.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
         return Tags.IsWellFormed(call, word) ? found.Prepend(tags.Describe(word)) : found;
     });
 

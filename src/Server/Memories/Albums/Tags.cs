@@ -4,10 +4,13 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>The tags in the albums that the acting player sees. The official ones stand in the content; any other word is a player's.</summary>
+/// <summary>
+/// The tags in the albums that the acting player sees. The official ones stand in the content; any other word is a player's.
+/// </summary>
 sealed class Tags(Call call)
 {
-    readonly Dictionary<string, int> counts = Albums.Visible(call).Where(photo => photo.Tag != "").CountBy(photo => photo.Tag).ToDictionary();
+    readonly Dictionary<string, int> counts = Albums.Visible(call).Where(photo => photo.Tag != "").CountBy(photo => photo.Tag)
+        .ToDictionary();
 
     public IEnumerable<TagInfo> Official => Stories.PoseBook(call).OfficialTags.Select(Describe);
 
@@ -18,7 +21,8 @@ sealed class Tags(Call call)
     public static bool IsOfficial(Call call, string name) => Stories.PoseBook(call).OfficialTags.Contains(name);
 
     public static bool IsWellFormed(Call call, string name) =>
-        name != "" && name.Length <= call.Rules.Of<PhotoRules>().LongestTag && !name.Any(sign => char.IsWhiteSpace(sign) || char.IsControl(sign));
+        name != "" && name.Length <= call.Rules.Of<PhotoRules>().LongestTag
+            && !name.Any(sign => char.IsWhiteSpace(sign) || char.IsControl(sign));
 
     public TagInfo Describe(string name) => name == "" ? new() : new()
     {

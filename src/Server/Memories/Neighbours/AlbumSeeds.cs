@@ -31,7 +31,8 @@ public static class AlbumSeeds
             for (var index = 0; index < Math.Max(count - number % 2, inCrowd); index++)
                 Post(poster, index % count, call.Now - random.NextInt64(Time.Hour, DaysBack * Time.Day), random);
 
-            if (number % 2 == 1) poster.Later(call.Now + random.NextInt64(Time.Hour, DaysAhead * Time.Day), new NeighbourPosts { Index = count - 1 });
+            if (number % 2 == 1)
+                poster.Later(call.Now + random.NextInt64(Time.Hour, DaysAhead * Time.Day), new NeighbourPosts { Index = count - 1 });
         }
     }
 
@@ -48,7 +49,8 @@ public static class AlbumSeeds
         Albums.Caption(call, photo, script.Comment, script.Tag);
 
         var neighbours = Neighbours.All(call).ToList();
-        var fans = Enumerable.Range(0, random.Next(2, MostFans)).Select(_ => random.Pick(neighbours).Owner).Distinct().Where(fan => fan != call.Me);
+        var fans = Enumerable.Range(0, random.Next(2, MostFans)).Select(_ => random.Pick(neighbours).Owner).Distinct()
+            .Where(fan => fan != call.Me);
         photo.Reactions = [.. fans.Select(fan => new AlbumPhoto.Reaction(fan, random.Pick(Reactions), savedAt))];
     }
 }

@@ -12,7 +12,8 @@ using Varnel.Ostrel.Server.World;
 public static class Stories
 {
     static readonly (ItemType Slot, MemoriesPauseType Pose)[] cares =
-        [(ItemType.Toilet, MemoriesPauseType.CareToilet), (ItemType.Bath, MemoriesPauseType.CareBath), (ItemType.Bed, MemoriesPauseType.CareSleep)];
+        [(ItemType.Toilet, MemoriesPauseType.CareToilet), (ItemType.Bath, MemoriesPauseType.CareBath),
+            (ItemType.Bed, MemoriesPauseType.CareSleep)];
 
     /// <summary>Those that can still be seen, oldest first.</summary>
     public static IEnumerable<StoryBook.Story> Current(Call call) => call.Get<StoryBook>(call.Me).List
