@@ -15,7 +15,7 @@ sealed class Play : IDisposable
 
     /// <summary>Starts the game and waits for the title.</summary>
     /// <param name="heard">Hears each call on the server; what it throws is that call's answer.</param>
-    public Play(Action<string>? heard = null)
+    public Play(Action<string>? heard = null, Population population = Population.Characters)
     {
         Files.Use(folder);
         var options = new ServerOptions
@@ -24,7 +24,7 @@ sealed class Play : IDisposable
             PickupPhotos = false,
             Data = Path.Combine(folder, "server"),
             NewPlayer = NewPlayer.Room,
-            Population = Population.Characters,
+            Population = population,
             Seed = 1,
             Log = heard ?? (static _ => { }),
         };
@@ -43,9 +43,9 @@ sealed class Play : IDisposable
     public IApplicationProvider App => ApplicationManager.Provider!;
 
     /// <summary>A new player in the room. The task is complete at once, since the loop must stay on the test's thread.</summary>
-    public static Task<Play> InRoomAsync(Action<string>? heard = null)
+    public static Task<Play> InRoomAsync(Action<string>? heard = null, Population population = Population.Characters)
     {
-        var game = new Play(heard);
+        var game = new Play(heard, population);
         for (var i = 0; i < 300 && !IsAtRestIn(SceneType.Pot); i++)
         {
             if (WayIn.SelectMany(Sight.Of).Select(seen => seen.TouchPoint()).FirstOrDefault(point => point != null) is { } button)

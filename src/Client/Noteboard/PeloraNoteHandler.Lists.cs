@@ -3,6 +3,9 @@ namespace Varnel.Ostrel.Noteboard;
 // What all lists have in common: filling, reloading, paging, and the taps on their rows.
 partial class PeloraNoteHandler
 {
+    /// <summary>Pages that leave the server's list (unclipped, or their writer blocked) move later ones up past the offset.</summary>
+    const int PagesReadAgain = 10;
+
     /// <summary>Shows the first batch on a new screen and answers its list and filter bar from then on.</summary>
     void SetupList(IPeloraNoteLayer noteLayer, NoteBatch batch, PeloraNoteListOption option)
     {
@@ -42,7 +45,12 @@ partial class PeloraNoteHandler
         return batch;
     }
 
-    void MoreLoad(IPeloraNoteLayer noteLayer) => MoreLoadAsync(noteLayer, noteLayer.NoteList.NextOffset).Forget(Gone);
+    void MoreLoad(IPeloraNoteLayer noteLayer)
+    {
+        var list = noteLayer.NoteList;
+        var overlap = list.DataType == PeloraNoteDataType.Note ? Math.Clamp(list.NextOffset, 0, PagesReadAgain) : 0;
+        MoreLoadAsync(noteLayer, list.NextOffset - overlap).Forget(Gone);
+    }
 
     /// <summary>Also finds the comments that have come since a thread was loaded to its end.</summary>
     void MoreLoadAll(IPeloraNoteLayer noteLayer) => MoreLoadAsync(noteLayer, noteLayer.NoteList.ReloadOffset).Forget(Gone);

@@ -1,6 +1,9 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Asks for more when it is pulled past its end, and for everything anew when it is pulled far below its top: once a drag.</summary>
+/// <summary>
+/// Asks for more when it is pulled, flicked or wheeled past its end, and for everything anew when finger or wheel pull it far below
+/// its top: once a drag.
+/// </summary>
 public sealed class Q7ScrollRect : ScrollView
 {
     const float MoreRange = 4, ReloadRange = 160;
@@ -15,33 +18,40 @@ public sealed class Q7ScrollRect : ScrollView
     public Signal<Unit> MoreLoad { get; } = new();
     public Signal<Unit> Reload { get; } = new();
 
+    bool IsPastEnd => Content.Rect.Height - (Viewport ?? Box).Rect.Height is > 0 and var hidden && Content.Shift.Y > hidden + MoreRange;
+
+    public override void OnDragStart(Touch touch)
+    {
+        base.OnDragStart(touch);
+        if (scrollState == ScrollState.MoreLoad) scrollState = ScrollState.None;
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!Dragging)
-        {
-            var reload = scrollState == ScrollState.Reload;
-            scrollState = ScrollState.None;
-            Show(null);
-            if (reload) Reload.Raise(Unit.Default);
-            return;
-        }
+        if (Content is null) return;
 
-        var y = Content.Shift.Y;
-        if (scrollState == ScrollState.None) Recognize(y);
-        if (scrollState == ScrollState.Reload) Show((float)(Time.Now * -180 % 360));
-        else if (scrollState == ScrollState.None && y < 0 && Reload.Heard && !Wheeling) Show(y / ReloadRange * 360);
-    }
-
-    void Recognize(float y)
-    {
-        float content = Content.Rect.Height, view = (Viewport ?? Box).Rect.Height;
-        if (y < -ReloadRange && Reload.Heard) scrollState = ScrollState.Reload;
-        else if (content > view && content + MoreRange < y + view)
+        PullsByWheel = Reload.Heard;
+        var pulling = Dragging && !Wheeling;
+        var pull = pulling && Reload.Heard ? -Content.Shift.Y : 0;
+        switch (scrollState)
         {
-            scrollState = ScrollState.MoreLoad;
-            MoreLoad.Raise(Unit.Default);
+            case ScrollState.None when pull > ReloadRange:
+                scrollState = ScrollState.Reload;
+                break;
+            case ScrollState.None when (Dragging || Coasting) && IsPastEnd:
+                scrollState = ScrollState.MoreLoad;
+                MoreLoad.Raise(Unit.Default);
+                break;
+            case ScrollState.Reload when !pulling:
+                scrollState = ScrollState.None;
+                Reload.Raise(Unit.Default);
+                break;
+            case ScrollState.MoreLoad when !pulling && !IsPastEnd:
+                scrollState = ScrollState.None;
+                break;
         }
+        Show(scrollState == ScrollState.Reload ? (float)(Time.Now * -180 % 360) : pull > 0 ? -pull / ReloadRange * 360 : null);
     }
 
     void Show(float? angle)

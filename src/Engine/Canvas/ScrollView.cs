@@ -3,12 +3,12 @@ namespace Engine;
 /// <summary>Moves a content that is larger than its view, by finger or wheel.</summary>
 public partial class ScrollView : Widget
 {
-    const float Notch = 90, WheelPast = 40;
-    const double WheelHolds = 0.15;
+    const float Notch = 90, WheelPast = 40, PullNotch = 60, PullPast = 200;
+    const double WheelHolds = 0.15, WheelRests = 0.4;
 
     Vector2 raw, put, way, seen, wheelLeft;
     double lastWheel = double.NegativeInfinity;
-    bool held, past;
+    bool held, past, wheelPulls;
 
     /// <summary>Raised whenever the content has moved, with <see cref="Normalized"/>.</summary>
     public Signal<Vector2> Moved { get; } = new();
@@ -21,13 +21,21 @@ public partial class ScrollView : Widget
     [FromTemplate] public bool Vertical { get; set; } = true;
     [FromTemplate] public bool Elastic { get; set; } = true;
 
+    /// <summary>
+    /// A turn of the wheel that begins at the top or bottom pulls the content as far as a finger would; one that only arrives there bumps.
+    /// </summary>
+    public bool PullsByWheel { get; set; }
+
     public Vector2 Velocity { get; set; }
 
     /// <summary>A finger holds the content, or the wheel has just turned.</summary>
-    public bool Dragging => held || Time.Now - lastWheel < WheelHolds;
+    public bool Dragging => held || Time.Now - lastWheel < (wheelPulls ? WheelRests : WheelHolds);
 
-    /// <summary>The wheel moves the content, no finger.</summary>
-    public bool Wheeling => !held && Dragging;
+    /// <summary>The wheel moves the content without pulling it, and no finger does.</summary>
+    public bool Wheeling => !held && !wheelPulls && Dragging;
+
+    /// <summary>The content goes on after a flick or a turn of the wheel, or springs back.</summary>
+    public bool Coasting => !held && (Velocity != default || wheelLeft != default);
 
     /// <summary>Where the view stands over the content, 0 to 1: at the top y is 1, at the left x is 0.</summary>
     public Vector2 Normalized
@@ -60,7 +68,7 @@ public partial class ScrollView : Widget
     {
         held = true;
         holdsBar = IsOnBar(Pointer.Start);
-        past = false;
+        past = wheelPulls = false;
         raw = put = Content.Shift;
         Velocity = way = wheelLeft = default;
     }
@@ -103,9 +111,11 @@ public partial class ScrollView : Widget
     {
         if (!Vertical && !Horizontal) return false;
 
+        var atEnd = notches > 0 ? Content.Shift.Y < 1 : !CanAdvance;
+        wheelPulls = PullsByWheel && Vertical && atEnd && (wheelPulls || Time.Now - lastWheel >= WheelRests);
         lastWheel = Time.Now;
         Velocity = default;
-        wheelLeft += Vertical ? new Vector2(0, -notches * Notch) : new Vector2(notches * Notch, 0);
+        wheelLeft += Vertical ? new Vector2(0, -notches * (wheelPulls ? PullNotch : Notch)) : new Vector2(notches * Notch, 0);
         return true;
     }
 
@@ -142,8 +152,8 @@ public partial class ScrollView : Widget
         wheelLeft -= step;
         Content.Shift += Free(step);
         var back = Excess();
-        var past = Elastic ? WheelPast : 0;
-        if (back.Length() <= past) return;
+        var past = !Elastic ? 0 : wheelPulls ? PullPast : WheelPast;
+        if (back.Length() <= past || Vector2.Dot(back, step) > 0) return;
 
         Content.Shift += back - back.Unit() * past;
         wheelLeft = default;

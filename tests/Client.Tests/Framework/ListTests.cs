@@ -88,7 +88,7 @@ public class ListTests
     }
 
     [Fact]
-    public void Pulls_ask_for_more_or_for_all_anew_once_each_and_the_wheel_only_for_more()
+    public void Pulls_ask_for_more_or_for_all_anew_once_each()
     {
         using var phone = Headless.Start();
         var list = Show(phone);
@@ -104,7 +104,7 @@ public class ListTests
         scroll.Reload.Subscribe(_ => heard.Add("reload"));
 
         phone.Drag(new(375, 900), new(375, 700));
-        phone.Wheel(5);
+        phone.Wheel(2);
         phone.Run(1);
         Assert.Empty(heard);
         phone.Drag(new(375, 1100), new(375, 210));
@@ -119,6 +119,55 @@ public class ListTests
         list.View.Normalized = new(0, 0);
         phone.Drag(new(375, 300), new(375, 900));
         Assert.Equal(["reload", "more", "more"], heard);
+    }
+
+    [Theory]
+    [InlineData(0, 3, 1)]
+    [InlineData(0, 20, 1)]
+    [InlineData(0, 2, 0)]
+    [InlineData(300, 20, 0)]
+    public void The_wheel_reloads_by_three_notches_that_begin_at_the_top(float start, int notches, int reloads)
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone);
+        list.Fill(50);
+        phone.Step();
+        list.View.Content.Shift = new(0, start);
+        var heard = 0;
+        list.Node.Get<Q7ScrollRect>()!.Reload.Subscribe(_ => heard++);
+        phone.Step();
+
+        for (var i = 0; i < notches; i++)
+        {
+            phone.Wheel(1);
+            phone.Run(0.25);
+        }
+        phone.Run(1.5);
+
+        Assert.Equal(reloads, heard);
+        Assert.Equal(0, list.View.Content.Shift.Y, 0.5f);
+    }
+
+    [Fact]
+    public void A_flick_that_coasts_to_the_end_asks_for_more_and_so_does_a_wheel_that_never_rests()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone);
+        var count = 20;
+        list.Fill(count);
+        phone.Step();
+        list.Node.Get<Q7ScrollRect>()!.MoreLoad.Subscribe(_ => list.Layout.ForceUpdate(count += 200));
+
+        phone.Flick(new(375, 300), new(375, 1000));
+        phone.Run(3);
+        Assert.Equal(220, count);
+
+        for (var i = 0; i < 100; i++)
+        {
+            phone.Wheel(-5);
+            phone.Run(0.05);
+        }
+        Assert.Equal(620, count);
     }
 
     [Fact]

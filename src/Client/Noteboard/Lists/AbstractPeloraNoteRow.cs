@@ -3,8 +3,9 @@ namespace Varnel.Ostrel.Noteboard;
 /// <summary>A row of a note list. It serves one entry after another and follows only the present one.</summary>
 public abstract class AbstractPeloraNoteRow : Component, IListItem
 {
+    public PeloraNoteData Entry { get; private set; } = null!;
+
     protected AbstractPeloraNoteListLayout List { get; private set; } = null!;
-    protected PeloraNoteData Entry { get; private set; } = null!;
 
     /// <summary>The subscriptions to <see cref="Entry"/>.</summary>
     protected CompositeDisposable Bindings { get; } = [];

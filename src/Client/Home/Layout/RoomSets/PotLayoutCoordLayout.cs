@@ -15,8 +15,11 @@ public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
 
     public Signal<Unit> OnReload { get; } = new();
 
-    public void Setup(Action<string> onSelectItem) =>
+    public void Setup(Action<string> onSelectItem)
+    {
+        ScrollRect.PullsByWheel = true;
         Initialize(0, cellTemplate, cell => cell.Initilize(index => source.ElementAtOrDefault(index), onSelectItem));
+    }
 
     public void UpdateSource(IReadOnlyList<CoordDisplayItem> items)
     {
