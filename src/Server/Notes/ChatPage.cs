@@ -6,7 +6,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The game's own page for each announced store. It is made when somebody first asks for it, and ends with the wait.</summary>
 static class ChatPage
 {
-    const int ItemsShown = 7;
+    const int ItemsShown = 6;
 
     public static bool IsRunning(Call call, string id) => Opening(call, id) is not null;
 

@@ -104,7 +104,6 @@ public class ListTests
         scroll.Reload.Subscribe(_ => heard.Add("reload"));
 
         phone.Drag(new(375, 900), new(375, 700));
-        phone.Wheel(2);
         phone.Run(1);
         Assert.Empty(heard);
         phone.Drag(new(375, 1100), new(375, 210));

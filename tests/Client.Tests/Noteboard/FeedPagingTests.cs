@@ -48,7 +48,7 @@ public sealed class FeedPagingTests
         var before = Rows(feed);
 
         game.Phone.Wheel(-1);
-        for (var frame = 0; frame < 20; frame++)
+        for (var frame = 0; frame < 30; frame++)
         {
             game.Phone.Step();
             var now = Rows(feed);

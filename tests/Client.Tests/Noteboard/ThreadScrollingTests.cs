@@ -70,6 +70,20 @@ public sealed class ThreadScrollingTests
         Assert.Equal(before[number].Top, Rows(again)[number].Top, tolerance: 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_stamps_unfold_only_after_the_tutorial(bool isTutorial)
+    {
+        using var game = await Play.InRoomAsync();
+        Open(game, isTutorial);
+
+        game.Phone.Tap("openButton");
+        game.Phone.Run(0.3);
+
+        Assert.Equal(isTutorial, game.Phone.Find("Star") == null);
+    }
+
     static PeloraNoteData Comment(int number) => new()
     {
         DataType = PeloraNoteDataType.Comment,
@@ -84,13 +98,13 @@ public sealed class ThreadScrollingTests
             row => int.Parse(row.Node.Below<Label>().First(label => label.Name == "nickname").Text),
             row => (thread.Box.ToLocal(row.Box.Corner(1)).Y, thread.Box.ToLocal(row.Box.Corner(0)).Y));
 
-    PeloraNoteThreadLayer Open(Play game)
+    PeloraNoteThreadLayer Open(Play game, bool isTutorial = false)
     {
         var page = new PeloraNoteData { Id = "page", Nickname = "0" };
         var thread = game.Phone.Result(game.App.LayerHandler.OpenAsync<PeloraNoteThreadLayer>());
         thread.Setup(page);
         thread.SetScrollFunc(id => saved.TryGetValue(id, out var at) ? new() { ScrollPos = at } : null, (id, at) => saved[id] = at);
-        thread.NoteList.Setup(new([page, .. Enumerable.Range(1, Comments).Select(Comment)], -1, Comments), new(), isTutorial: false);
+        thread.NoteList.Setup(new([page, .. Enumerable.Range(1, Comments).Select(Comment)], -1, Comments), new(), isTutorial);
         game.Phone.Run(0.5);
         return thread;
     }
