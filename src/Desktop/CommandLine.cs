@@ -1,20 +1,23 @@
 namespace Desktop;
 
+using Varnel.Ostrel;
+
 /// <summary>What the program was started with.</summary>
-sealed record CommandLine(string? Data, string? Script, string? Shots)
+sealed record CommandLine(string? Data, string? Script, string? Shots, SceneType? Scene)
 {
     public const string Help = """
-        Usage: ./play [--data DIR]
-               ./drive SCRIPT [--data DIR] [--shots DIR]
+        Usage: ./play [--data DIR] [--scene NAME]
+               ./drive SCRIPT [--data DIR] [--shots DIR] [--scene NAME]
 
         ./play starts the game in a window. ./drive plays a script without a display; README.md lists its words.
 
           --data DIR    where the player's data lie: for ./play by default ~/.local/share/nestaval, for ./drive a temporary folder
           --shots DIR   saves a picture of every scene and screen that the script passes
+          --scene NAME  begins with a developer's scene, such as DebugTop or TestLogin, instead of the title
           --help        shows this text
         """;
 
-    static readonly string[] options = ["--data", "--drive", "--shots"];
+    static readonly string[] options = ["--data", "--drive", "--shots", "--scene"];
 
     public static bool AsksForHelp(string[] args) => args.Any(arg => arg is "--help" or "-h");
 
@@ -30,17 +33,26 @@ sealed record CommandLine(string? Data, string? Script, string? Shots)
 
             var value = parts.Length == 2 ? parts[1] : args.ElementAtOrDefault(++i);
             if (string.IsNullOrWhiteSpace(value) || value.StartsWith("--", StringComparison.Ordinal))
-                throw new StartException($"{name} needs {(name == "--drive" ? "a script" : "a folder")} after it.");
-            if (!values.TryAdd(name, Path.GetFullPath(value))) throw new StartException($"{name} is given twice.");
+                throw new StartException($"{name} needs {name switch { "--drive" => "a script", "--scene" => "a name", _ => "a folder" }} after it.");
+            if (!values.TryAdd(name, name == "--scene" ? value : Path.GetFullPath(value)))
+                throw new StartException($"{name} is given twice.");
         }
 
         var line = new CommandLine(
             Data: values.GetValueOrDefault("--data"),
             Script: values.GetValueOrDefault("--drive"),
-            Shots: values.GetValueOrDefault("--shots"));
+            Shots: values.GetValueOrDefault("--shots"),
+            Scene: values.TryGetValue("--scene", out var scene) ? ParseScene(scene) : null);
         if (line is { Script: null, Shots: not null }) throw new StartException("--shots works only with a script, through ./drive.");
         if (line.Script is { } script && !File.Exists(script)) throw new StartException($"There is no script {script}.");
 
         return line;
+    }
+
+    /// <summary>By the name of its type or of its template.</summary>
+    public static SceneType ParseScene(string name)
+    {
+        if (Enum.GetNames<SceneType>().Contains(name)) return Enum.Parse<SceneType>(name);
+        return SceneTypeExtention.TryGetKey(name, out var scene) ? scene : throw new StartException($"There is no scene {name}.");
     }
 }

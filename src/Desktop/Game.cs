@@ -15,6 +15,9 @@ public sealed class Game(string data) : IAsyncDisposable
     public ServerOptions Options { get; set; } =
         new() { Data = DataFolder.ServerIn(data), Popups = true, Log = LogFailure };
 
+    /// <summary>A developer's scene to begin with, instead of the configuration's.</summary>
+    public SceneType? FirstScene { get; init; }
+
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
 
     /// <summary>Of all that the server reports, its faults belong in the program's log.</summary>
@@ -45,6 +48,7 @@ public sealed class Game(string data) : IAsyncDisposable
             var web = Server.WebAddress;
             configuration.ServerDefine.List.Insert(0, new(new(
                 "local", Server.ApiAddress, Secure: false, $"{web}/assets", "", $"{web}/maintenance", "", [web], $"{web}/store")));
+            if (FirstScene is { } first) configuration.DefaultSceneType = first;
             configuration.ExternalUrl.SetBase($"{web}/pages");
             if (Server.World.Damage is { } world) await TellOfDamageAsync(world.Restored, world.KeptAs, "新しく始めます。");
             if (Prefs.Damage is { } prefs) await TellOfDamageAsync(prefs.Restored, prefs.KeptAs, "読めた部分だけで続けます。");

@@ -11,8 +11,8 @@ try
 {
     var line = CommandLine.Parse(args);
     return line.Script is { } script
-        ? Drive.Run(File.ReadAllLines(script), line.Data, line.Shots)
-        : await PlayAsync(line.Data ?? DataFolder.Default);
+        ? Drive.Run(File.ReadAllLines(script), line.Data, line.Shots, scene: line.Scene)
+        : await PlayAsync(line.Data ?? DataFolder.Default, line.Scene);
 }
 catch (StartException refusal)
 {
@@ -20,14 +20,14 @@ catch (StartException refusal)
     return 1;
 }
 
-static async Task<int> PlayAsync(string data)
+static async Task<int> PlayAsync(string data, Varnel.Ostrel.SceneType? scene)
 {
     DataFolder.Use(data);
     var log = new LogFile(data);
     Log.Written += log.Write;
     AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write($"The program has crashed: {crash.ExceptionObject}");
 
-    await using var game = new Game(data);
+    await using var game = new Game(data) { FirstScene = scene };
     var started = Task.Run(game.StartServerAsync);
     var exitCode = Device.Run(() => game.OpenAsync(started), title: "クエンロウビヴァル", id: "nestaval");
 

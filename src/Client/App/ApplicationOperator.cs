@@ -29,6 +29,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         CellSettings = config.CellSettings;
         LocalData = new(password);
         LayerHandler = new(layerParam);
+        SceneSwitcher = scene;
         sceneHandler = new(scene, LayerHandler, () => this, () => Master!.Tips);
 
         var server = ServerDefine.Default;
@@ -59,6 +60,9 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
             LayerHandler.SetIgnoreBack(value);
         }
     }
+
+    /// <summary>The scenes themselves, for the developer's tools.</summary>
+    public SceneHandler<IApplicationProvider> SceneSwitcher { get; }
 
     public ExternalServerDefine ServerDefine { get; }
     public CellSettings CellSettings { get; }

@@ -46,6 +46,7 @@ public sealed partial class ApplicationService : IDisposable
     public EventSkinService EventSkin { get; }
     public LocalAssetService LocalAsset { get; }
     public SaveToLocalService SaveToLocal { get; }
+    public RenderService Render => field ??= new();
     public SomethingRewardService SomethingReward { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
 

@@ -16,7 +16,7 @@ public sealed class Configuration : Thing
     [FromTemplate] CellSettings cellSettings = null!;
 
     public int Fps => fps;
-    public SceneType DefaultSceneType => defaultSceneType;
+    public SceneType DefaultSceneType { get => defaultSceneType; set => defaultSceneType = value; }
     public string BuildNo => buildNo;
     public string BuildKey => buildKey;
     public string BuildBranch => buildBranch;

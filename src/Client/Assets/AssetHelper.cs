@@ -19,4 +19,7 @@ public static class AssetHelper
         var parameter = await Bundle.Builtin.LoadAsync<SecureParameter>("Config/SecureParameter") ?? throw new FileNotFoundException("Config/SecureParameter is missing");
         return new SecureString().Set(parameter.Password);
     }
+
+    public static async Task<List<ConnectInfomation>> LoadServerListAsync() =>
+        (await Bundle.Builtin.LoadAsync<ServerList>("Config/ServerList"))?.list ?? throw new FileNotFoundException("Config/ServerList");
 }

@@ -7,7 +7,7 @@ using System.Diagnostics.CodeAnalysis;
 /// </summary>
 public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
 {
-    const string DefaultUserKey = "default";
+    public const string DefaultUserKey = "default";
     const string LastTimeUserKey = "LastTimeUserKey";
 
     readonly Dictionary<TKey, string> keyCache = [];

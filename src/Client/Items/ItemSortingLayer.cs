@@ -18,6 +18,7 @@ public sealed class ItemSortingLayer : ItemSheetLayer
     [FromTemplate] SortingLockStatusSelector lockStatusSelector = null!;
     [FromTemplate] SortingNameFilter nameFilter = null!;
     [FromTemplate] Q7Toggle saveFilterToggle = null!;
+    [FromTemplate] Dropdown debugDropdown = null!;
 
     public Observable<Unit> ApplyObservable => confirmButton.Clicked;
     public Observable<Unit> OpenObtainRouteObservable => obtailRouteSelector.OpenObservable;
@@ -36,6 +37,7 @@ public sealed class ItemSortingLayer : ItemSheetLayer
         nameFilter.Setup(filters, choices.NameFilterTitle, param.NameFilter);
         obtailRouteSelector.Setup(filters, obtainRoutes);
         saveFilterToggle.SetIsOnWithoutNotify(param.IsSaveFilterSetting);
+        SetupDebugKeys([.. choices.DebugKeys ?? []], param.IdFilter);
         FitHeight();
     }
 
@@ -52,6 +54,7 @@ public sealed class ItemSortingLayer : ItemSheetLayer
         param.LockStatusFilter = [.. lockStatusSelector.Selected];
         param.ObtainRouteFilter = [.. ObtainRoutes.Select(route => route.RouteId)];
         param.NameFilter = nameFilter.Text;
+        param.IdFilter = debugDropdown.Options.ElementAtOrDefault(debugDropdown.Index) ?? "";
         param.IsSaveFilterSetting = saveFilterToggle.On;
     }
 
@@ -66,6 +69,7 @@ public sealed class ItemSortingLayer : ItemSheetLayer
         nameFilter.Reset();
         SetObtainRoute([]);
         saveFilterToggle.SetIsOnWithoutNotify(false);
+        debugDropdown.Index = debugDropdown.Options.Count - 1;
     }
 
     protected override Task OnOpen()
@@ -73,5 +77,12 @@ public sealed class ItemSortingLayer : ItemSheetLayer
         backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => ResetParametor()).AddTo(this);
         return base.OnOpen();
+    }
+
+    void SetupDebugKeys(List<string> keys, string chosen)
+    {
+        debugDropdown.Node.Active = keys.Count > 0;
+        debugDropdown.Options = keys;
+        debugDropdown.Index = chosen == "" ? keys.Count - 1 : keys.IndexOf(chosen);
     }
 }

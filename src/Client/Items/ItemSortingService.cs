@@ -28,6 +28,15 @@ public sealed partial class ItemSortingService(
         onChanged?.Invoke(changed);
     }
 
+    /// <summary>The groups that the ids of clothes, furniture and perfumes begin with, between two empty entries.</summary>
+    public string[] GetDebugItemIdKey() =>
+    [
+        "",
+        .. itemMaster.Settings.Where(item => item.Category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume)
+            .Select(item => item.Id.Split('-')[0]).Where(group => group != "").Distinct().Order(StringComparer.Ordinal),
+        "",
+    ];
+
     public IEnumerable<T> Execute<T>(IEnumerable<T> items, ItemSortingParameter? param) where T : ISortingItem =>
         ExecuteInternal(items, param, 0, Sorting.Type.Normal);
 

@@ -11,6 +11,12 @@ partial class SettingMasterRepository
         public bool EnableMission => TimeUtility.CurrentUtc >= TimeUtility.ServerTimeToUtcDateTime(setting.MissionStartTime);
     }
 
+    public sealed class EnableData(EnableSetting? setting)
+    {
+        public bool Present => setting is { Present: true };
+        public bool Block => setting is { Block: true };
+    }
+
     public sealed class GachaData(GachaSetting setting)
     {
         public int ZoridoPrice => setting.Zorido?.ZoridoGachaPrice ?? 0;

@@ -36,6 +36,12 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     protected CellSettings CellSettings => provider.CellSettings;
     protected NotificationHandler? Notification => provider.Notification;
 
+    /// <summary>The developer's menu is open: the scene may add rows of its own, which go when it is left.</summary>
+    public virtual void OpenDebugDialog(Develop.DebugDialog dialog) { }
+
+    /// <summary>The scene has been left while the developer's menu exists.</summary>
+    public virtual void DebugUnload() { }
+
     protected override void SetParameter(Stopwatch sw, IApplicationProvider param)
     {
         provider = param;

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 using Corvel.Layer;
 
 /// <summary>A screen, popup or overlay of the game. It comes and goes with a motion of its own, and takes no back key meanwhile.</summary>
-public abstract class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerType>
+public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, SubLayerType>
 {
     const float FadeDistance = 15;
 

@@ -14,13 +14,16 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     readonly LayerHandler<LayerType, SubLayerType> handler;
     readonly SubLayerSourceRepository repository = new();
+    readonly Node parent;
+
     ConnectingLayer? connectingLayer;
-    bool isMiniLoading;
+    bool isMiniLoading, hasDebugLayer;
 
     public LayerHandler(Param param)
     {
         handler = new(param.DefaultResolution);
-        foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer != LayerType.Scene && (param.Debug || layer != LayerType.Debug)))
+        parent = param.Parent;
+        foreach (var layer in EnumExtension.ToEnumerable<LayerType>(layer => layer is not (LayerType.Scene or LayerType.Debug)))
             handler.AddLayer(layer, layer.ToOrder(), param.Parent, param.SafeAreaLayers.Contains(layer));
 
         if (param.TapEffect != null) GetLayerCanvasTransform(param.TapEffectLayer)?.Add<TapEffectEmitter>().SetTemplate(param.TapEffect);
@@ -28,7 +31,7 @@ public sealed class LayerHandler : ILoadingLayerHandler
         repository.AddRepository(param.FixedSubLayers, param.FixedSubLayers.Length);
         repository.AddRepository(EnumExtension.ToEnumerable<SubLayerType>(type => !param.FixedSubLayers.Contains(type)), CacheLimit);
         handler.InitializeNativeText(param.Parent, param.InlineIconSettings);
-        if (param.Debug) repository.AddDebugRepository();
+        if (param.Debug) AddDebugLayer();
     }
 
     public Vector2 CanvasSize => handler.DefaultResolution;
@@ -104,6 +107,9 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     public void SetIgnoreBack(bool ignore) => handler.IgnoreBackKey = ignore;
 
+    /// <summary>Has every open screen show its texts anew, after a change of the locale.</summary>
+    public void Refresh(string locale) => handler.Refresh();
+
     public void ClearNativeText() => handler.ClearNativeText();
 
     /// <summary>Shows or hides the features' screens, but for some.</summary>
@@ -114,6 +120,16 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     /// <summary>A layer of the scene's own, below all others. It goes with the scene.</summary>
     public void AddSceneLayer(Node sceneObj) => handler.AddLayer(LayerType.Scene, LayerType.Scene.ToOrder(), sceneObj, CanvasKind.Camera);
+
+    /// <summary>The layer of the developer's tools, above all others. A player's game has none.</summary>
+    public void AddDebugLayer()
+    {
+        if (hasDebugLayer) return;
+
+        hasDebugLayer = true;
+        handler.AddLayer(LayerType.Debug, LayerType.Debug.ToOrder(), parent, safeArea: false);
+        repository.AddDebugRepository();
+    }
 
     public Task RemoveSceneLayer() => handler.RemoveLayer(LayerType.Scene);
 

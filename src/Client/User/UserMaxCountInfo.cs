@@ -29,6 +29,9 @@ public sealed class UserMaxCountInfo : IUserMaxCount
     /// <summary>The server's limits may be others than these.</summary>
     public bool Dirty { get; private set; } = true;
 
+    /// <summary>The limit that items of the type raise, if there is one.</summary>
+    public ReadOnlyReactiveProperty<int>? Get(ItemType type) => counts.GetValueOrDefault(type);
+
     /// <summary>Raises the limit that items of the type raise, if there is one.</summary>
     public void Add(ItemType type, int amount)
     {

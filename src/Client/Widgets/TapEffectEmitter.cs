@@ -6,6 +6,9 @@ public sealed class TapEffectEmitter : Component
     readonly Animator?[] current = new Animator?[3];
     Animator? effectPrefab;
 
+    /// <summary>The developer's menu switches the effect off, for clean pictures.</summary>
+    public static bool IsEmit { get; set; } = true;
+
     public void SetTemplate(Node effect) => effectPrefab = effect.Get<Animator>();
 
     public void Emit(Vector2 position)
@@ -33,6 +36,6 @@ public sealed class TapEffectEmitter : Component
     {
         CheckFinish();
         foreach (var touch in Touches.Now)
-            if (touch.Phase == Phase.Ended) Emit(touch.Point);
+            if (IsEmit && touch.Phase == Phase.Ended) Emit(touch.Point);
     }
 }

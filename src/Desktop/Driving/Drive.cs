@@ -50,16 +50,18 @@ sealed class Drive
         ? ApplicationManager.Provider!
         : throw new InvalidOperationException("The game hasn't started");
 
+    SceneType? FirstScene { get; init; }
+
     string ClockFile => Path.Combine(folder, "clock");
 
     /// <param name="data">Kept; without one the player's data are temporary.</param>
     /// <param name="afterwards">Gets the running game once the script has ended well.</param>
-    public static int Run(string[] script, string? data = null, string? shots = null, Action<Drive>? afterwards = null)
+    public static int Run(string[] script, string? data = null, string? shots = null, Action<Drive>? afterwards = null, SceneType? scene = null)
     {
         var folder = data ?? Directory.CreateTempSubdirectory("drive-").FullName;
         try
         {
-            return new Drive(folder, shots).Run(script, afterwards) ? 0 : 1;
+            return new Drive(folder, shots) { FirstScene = scene }.Run(script, afterwards) ? 0 : 1;
         }
         finally
         {
@@ -183,7 +185,7 @@ sealed class Drive
         Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
         DataFolder.Use(folder);
 
-        Game = new(folder);
+        Game = new(folder) { FirstScene = FirstScene };
         Game.Options = earlier
             ?? Game.Options with
             {

@@ -3,22 +3,28 @@ namespace Engine;
 /// <summary>Where faults are written down that nobody else can handle.</summary>
 public static class Log
 {
-    /// <summary>Called on the thread that reports.</summary>
+    /// <summary>Hears of faults, on the thread that reports.</summary>
     public static event Action<string>? Written;
 
-    /// <summary>Something that is no fault, but may explain one.</summary>
-    public static void Note(string text) => Console.Error.WriteLine(text);
+    /// <summary>Hears of messages of every level, on the thread that reports.</summary>
+    public static event Action<string, LogLevel>? Received;
 
-    public static void Error(string text)
+    /// <summary>Something that is no fault, but may explain one.</summary>
+    public static void Note(string text) => Write(text, LogLevel.Log);
+
+    public static void Error(string text) => Write(text, LogLevel.Error);
+
+    public static void Write(string text, LogLevel level)
     {
         Console.Error.WriteLine(text);
         try
         {
-            Written?.Invoke(text);
+            if (level is not (LogLevel.Log or LogLevel.Warning)) Written?.Invoke(text);
+            Received?.Invoke(text, level);
         }
         catch (Exception failure)
         {
-            Console.Error.WriteLine($"A listener of Log.Written failed: {failure}");
+            Console.Error.WriteLine($"A listener of the log failed: {failure}");
         }
     }
 }

@@ -20,6 +20,9 @@ public static class Time
 
     public static double Scale { get; set; } = 1;
 
+    /// <summary>Above 0 every frame plays exactly one such interval, however long it really takes.</summary>
+    public static int CaptureFps { get; set; }
+
     public static long Frame { get; private set; }
 
     internal static bool Simulated { get; set; }
@@ -34,7 +37,7 @@ public static class Time
     internal static void Advance(double seconds)
     {
         steps += seconds;
-        Delta = Math.Min(seconds, 0.1) * Scale;
+        Delta = (CaptureFps > 0 ? 1.0 / CaptureFps : Math.Min(seconds, 0.1)) * Scale;
         Now += Delta;
         Frame++;
     }

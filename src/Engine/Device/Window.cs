@@ -207,6 +207,10 @@ sealed unsafe class Window : IWindow
                 return new(WindowEventKind.Move, ToPoint(e.motion.x, e.motion.y));
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 return new(WindowEventKind.Press, ToPoint(e.button.x, e.button.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_RIGHT:
+                return new(WindowEventKind.PressThree, ToPoint(e.button.x, e.button.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_RIGHT:
+                return new(WindowEventKind.ReleaseThree, ToPoint(e.button.x, e.button.y));
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 return new(WindowEventKind.Release, ToPoint(e.button.x, e.button.y));
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when e.wheel.y != 0:

@@ -4,6 +4,9 @@ enum WindowEventKind
 {
     Press, Move, Release, Wheel,
 
+    /// <summary>The right button, which plays three fingers.</summary>
+    PressThree, ReleaseThree,
+
     /// <summary>A key by its name, such as "Left", "Enter" or "Ctrl+C".</summary>
     Key,
 

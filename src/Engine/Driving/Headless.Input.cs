@@ -21,6 +21,15 @@ public sealed partial class Headless
         Step();
     }
 
+    /// <summary>Holds three fingers down, as the right button does.</summary>
+    public void HoldThree(Vector2 point, double seconds)
+    {
+        Send(WindowEventKind.PressThree, point);
+        Run(seconds);
+        Send(WindowEventKind.ReleaseThree, point);
+        Step();
+    }
+
     /// <summary>Moves a finger from one point to another and lets go where it stands still.</summary>
     public void Drag(Vector2 from, Vector2 to, double seconds = 0.5)
     {

@@ -93,7 +93,10 @@ public sealed class Camera : Component
         if (!(Size > 0)) return;
 
         if (Clear.A > 0) painter.Sprite(Matrix3x2.Identity, Texture.White, new(1, 1, 2, 2), new(0, 0, PictureWidth, PictureHeight), new(Clear));
+        var outer = GlobalLight.Falling;
+        GlobalLight.Falling = GlobalLight.Shining;
         Stage.Paint(painter, Node.World, View, Near, Far, Hides);
+        GlobalLight.Falling = outer;
     }
 
     internal override void Switched(bool on)

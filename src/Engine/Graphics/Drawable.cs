@@ -30,5 +30,6 @@ public abstract class Drawable : Component, IPainted
 
     void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => Paint(painter, at, alpha);
 
-    private protected Look Look(float alpha, int blendType = 0) => new(Color.Fade(Color.A * alpha) * Tint, Material, blendType);
+    private protected Look Look(float alpha, int blendType = 0) =>
+        new(Color.Fade(Color.A * alpha) * Tint * GlobalLight.Falling, Material, blendType);
 }

@@ -12,9 +12,12 @@ public sealed class Material(string shader) : Thing
     /// <summary>Changes with every new value.</summary>
     internal int Version { get; private set; }
 
-    public Material Copy()
+    public Material Copy() => WithShader(Shader);
+
+    /// <summary>A copy with the same values for another shader.</summary>
+    public Material WithShader(string other)
     {
-        var copy = new Material(Shader) { Name = Name };
+        var copy = new Material(other) { Name = Name };
         foreach (var (name, value) in values) copy.values[name] = value;
         return copy;
     }

@@ -25,6 +25,16 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
         ["TransparentAdditive"] = new(PaintKind.Light),
         ["ParticlesAdditive"] = new(PaintKind.Glow),
         ["Additive"] = new(PaintKind.Glow),
+        ["NonTextureMesh"] = plain,
+        ["OutlineSprite"] = new(PaintKind.Program, """
+            uniform float _LineActive;
+            half4 main(float2 p) {
+                half4 c = picture.eval(p);
+                half near = 0;
+                for (int i = 0; i < 8; i++) near = max(near, picture.eval(p + 3 * float2(cos(float(i) * 0.785), sin(float(i) * 0.785))).a);
+                return c + half4(near * _LineActive * (1 - c.a));
+            }
+            """, ("_LineActive", Color.None)),
         ["ZqfVector"] = plain,
         ["ZqfBitmap"] = new(PaintKind.Program, """
             uniform float4 _ColorRatio;

@@ -8,6 +8,9 @@ public static class Touches
 
     public static IReadOnlyList<Touch> Now => now;
 
+    /// <summary>Where three fingers rest, which the right button plays. They reach no widget.</summary>
+    public static Vector2? Three { get; private set; }
+
     internal static Touch Last { get; private set; }
 
     /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
@@ -53,6 +56,9 @@ public static class Touches
                 Set(new(0, next.Point, next.Point - now[0].Point, Phase.Ended));
                 Pointer.Release(Last);
                 break;
+            case WindowEventKind.PressThree or WindowEventKind.ReleaseThree:
+                Three = next.Kind == WindowEventKind.PressThree ? next.Point : null;
+                break;
             case WindowEventKind.Wheel:
                 Pointer.Wheel(next.Point, next.Amount);
                 break;
@@ -78,6 +84,7 @@ public static class Touches
     {
         now.Clear();
         waiting = null;
+        Three = null;
         Pointer.Forget();
         Keyboard.Clear();
     }

@@ -37,6 +37,21 @@ public sealed class ServedAssetsTests : IDisposable
 
     void StopServer() => Task.Run(async () => await server.DisposeAsync()).Wait();
 
+    [Theory]
+    [InlineData("manifest/manifest_routes", 0)]
+    [InlineData("no/such/file", 404)]
+    public void A_queue_of_files_gives_a_text_or_its_status(string path, long status)
+    {
+        using var queue = new Corvel.Net.ParallelWebRequest<string>(server.WebAddress + "/assets", parallel: 1, timeout: 20);
+        var answer = queue.DownloadedObservable.Where(file => file.Content.Contains("hash")).Select(_ => 0L)
+            .Merge(queue.ErroredObservable.Select(error => error.Status))
+            .FirstAsync();
+
+        queue.AddRequest(new Corvel.Net.FileDownloader(path));
+
+        Assert.Equal(status, phone.Await(answer));
+    }
+
     [Fact]
     public void Items_and_their_pictures_arrive_by_id()
     {

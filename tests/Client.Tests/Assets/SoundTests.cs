@@ -35,6 +35,33 @@ public sealed class SoundTests : IDisposable
 
     float Place => sounds.CurrentBgmNormalizedProgress.CurrentValue.Clip * music.Length;
 
+    [Theory]
+    [InlineData(false, 5, 8)]
+    [InlineData(true, 0, 5)]
+    public void A_fading_loop_goes_on_with_its_section_or_with_the_whole_piece(bool whole, float from, float to)
+    {
+        sounds.PlayBgmLoopWithFade(music, startAt: 5, endAt: 8, restartClipAfterLoop: whole);
+        phone.Run(5);
+
+        Assert.InRange(Place, from + 0.1f, to);
+    }
+
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(100, 200_000, true)]
+    public void A_looping_sound_plays_its_tail_if_it_has_one(int loopStart, int loopEnd, bool tail)
+    {
+        var root = new Node("loop");
+        var sound = new LoopSeSource(root, mixerGroup: null);
+        sound.Play(music, loopStart, loopEnd);
+        phone.Run(1);
+        sound.Stop();
+
+        var source = root.Get<AudioSource>()!;
+        Assert.Equal(tail, source.Playing);
+        Assert.Equal(loopEnd, source.Sample);
+    }
+
     [Fact]
     public void Music_goes_on_where_it_was_paused_also_when_the_pause_ends_at_once()
     {

@@ -39,6 +39,22 @@ public sealed class ItemSortingLayerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("1002", "", "1002")]
+    [InlineData("1002", "リセット", "")]
+    public void The_developers_list_of_ids_keeps_its_choice_until_a_reset(string before, string tapped, string after)
+    {
+        using var screens = new Screens();
+        var param = new ItemSortingParameter { IdFilter = before };
+        NewService(screens).OpenSorting(param, heard.Add, new(ItemFilterType.Name, ItemSortType.Release, DebugKeys: ["", "1001", "1002", ""]));
+        var popup = Popup(screens);
+
+        if (tapped != "") Tap(screens.Phone, tapped);
+        popup.Read(param);
+
+        Assert.Equal(after, param.IdFilter);
+    }
+
     [Fact]
     public void Choices_count_once_they_are_confirmed()
     {

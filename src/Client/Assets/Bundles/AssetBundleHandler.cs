@@ -91,6 +91,13 @@ public sealed class AssetBundleHandler : IDisposable
 
     public Hash128 GetCacheHash(string assetBundleName) => cache.GetCacheHash(assetBundleName);
 
+    /// <summary>The hash of a cached copy that is used whatever the server offers; empty without one.</summary>
+    public Hash128 GetHash(string assetBundleName)
+    {
+        if (!IsValid) return GetCacheHash(assetBundleName);
+        return IsPrioritized(assetBundleName) ? manifestHandler.CachePrioritize!.Manifest!.Hash(assetBundleName) : default;
+    }
+
     /// <summary>Whether the bundle needs no download.</summary>
     public bool IsCache(string assetBundleName, bool cachePrioritize) =>
         !IsValid || cachePrioritize && IsPrioritized(assetBundleName) || cache.IsCache(assetBundleName, manifestHandler.GetAssetBundleHash(assetBundleName));

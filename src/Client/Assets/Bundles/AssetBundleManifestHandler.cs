@@ -98,7 +98,8 @@ public sealed class AssetBundleManifestHandler(AssetBundleHandlerParam param, st
         var crcs = ManifestHelper.LoadCrcManifestAsync(address, param.crcManifestFileName, param.password);
         await Task.WhenAll(manifest, sizes, crcs);
         var known = (await manifest)?.Bundles ?? [];
-        return new(route.hash, await manifest, await sizes, await crcs)
+        return new(route.hash, await manifest, await sizes ?? ManifestHelper.CreateSizeManifest(""),
+            await crcs ?? ManifestHelper.CreateCrcManifest(""))
         {
             Targets = route.type == ManifestType.Fixed ? [.. route.targets.Where(known.Contains)] : [],
         };

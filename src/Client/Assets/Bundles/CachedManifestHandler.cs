@@ -7,6 +7,9 @@ public sealed class CachedManifestHandler(CachedManifestHandlerParam param, stri
     AssetBundleCrcManifest? cachedCrcManifest;
     double? lastUpdateTime;
 
+    /// <summary>The checksums have been read.</summary>
+    public bool IsValid => cachedCrcManifest != null;
+
     public async Task LoadManifestAsync(string hash)
     {
         if (hash == "" || Time.Real - lastUpdateTime < AssetBundleManifestHandler.ReloadSeconds) return;

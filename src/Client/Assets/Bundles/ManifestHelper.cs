@@ -19,6 +19,8 @@ public static class ManifestHelper
 
     public static async Task<BundleManifest?> LoadManifestAsync(string baseUrl, string fileName, SecureString? password)
     {
+        if (fileName == "") return null;
+
         using var request = new WebRequest(AssetPath.Join(baseUrl, fileName));
         await SendAsync(request, "AssetBundleManifest");
         using var file = Open(request.Bytes, password, fileName);
@@ -29,15 +31,17 @@ public static class ManifestHelper
         return manifest;
     }
 
-    public static async Task<AssetBundleSizeManifest> LoadSizeManifestAsync(string baseUrl, string fileName, SecureString? password) =>
-        CreateSizeManifest(await LoadListAsync(baseUrl, fileName, password, "AssetBundle Size Manifest"));
+    public static async Task<AssetBundleSizeManifest?> LoadSizeManifestAsync(string baseUrl, string fileName, SecureString? password) =>
+        fileName == "" ? null : CreateSizeManifest(await LoadListAsync(baseUrl, fileName, password, "AssetBundle Size Manifest"));
 
-    public static async Task<AssetBundleCrcManifest> LoadCrcManifestAsync(string baseUrl, string fileName, SecureString? password) =>
-        CreateCrcManifest(await LoadListAsync(baseUrl, fileName, password, "AssetBundle crc Manifest"));
+    public static async Task<AssetBundleCrcManifest?> LoadCrcManifestAsync(string baseUrl, string fileName, SecureString? password) =>
+        fileName == "" ? null : CreateCrcManifest(await LoadListAsync(baseUrl, fileName, password, "AssetBundle crc Manifest"));
 
     /// <summary>Keeps the ciphered checksums on the device. The old copy stays until the new one is whole.</summary>
     public static async Task DownloadCacheSecureCrc(string baseUrl, string fileName, string cachePath)
     {
+        if (fileName == "") return;
+
         using var request = new WebRequest(AssetPath.Join(baseUrl, fileName)) { SaveTo = AssetPath.Join(cachePath, fileName) };
         await SendAsync(request, "AssetBundle crc Manifest");
     }
@@ -45,6 +49,8 @@ public static class ManifestHelper
     /// <summary>The checksums kept on the device, or null without them.</summary>
     public static AssetBundleCrcManifest? CreateCrcManifestFromCache(string cachePath, string cachedFileName, SecureString password)
     {
+        if (cachedFileName == "") return null;
+
         var path = AssetPath.Join(cachePath, cachedFileName);
         if (File.Exists(path)) return CreateCrcManifest(Decrypt(File.ReadAllBytes(path), password, cachedFileName));
 

@@ -71,7 +71,7 @@ sealed class RawImageCache
         Reload();
     }
 
-    void Reload()
+    public void Reload()
     {
         tags.Clear();
         foreach (var file in FindFiles())

@@ -71,6 +71,9 @@ public sealed class RawImageLoader : IDisposable
         requests.Clear();
     }
 
+    /// <summary>Reads anew which pictures lie on the disk.</summary>
+    public void ReloadCache() => files.Reload();
+
     public void Dispose()
     {
         Clear();

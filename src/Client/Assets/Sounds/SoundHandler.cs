@@ -48,6 +48,19 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         if (clip.Live() is not null) bgmSource.Play(clip!, BgmFade, true, startAt, endAt, restartClipAfterLoop, force);
     }
 
+    /// <summary>Loops a section whose end fades into its begin, or into the whole clip.</summary>
+    public void PlayBgmLoopWithFade(AudioClip? clip, float startAt, float endAt, bool restartClipAfterLoop) =>
+        PlayFadingPass(clip, startAt, endAt, restartClipAfterLoop, force: false);
+
+    void PlayFadingPass(AudioClip? clip, float startAt, float endAt, bool whole, bool force)
+    {
+        if (clip.Live() is null) return;
+
+        // The next pass is forced, since the one before it still plays.
+        bgmSource.Play(clip!, BgmFade, loop: false, startAt, endAt, force: force,
+            onFinishNonLoop: () => PlayFadingPass(clip, whole ? -1 : startAt, whole ? -1 : endAt, whole, force: true));
+    }
+
     /// <summary>Plays a clip once, then goes over to other music.</summary>
     public void PlayBgmOneShot(AudioClip? clip, string defaultLoopBgmKey) => PlayBgmOneShot(clip, -1, -1, defaultLoopBgmKey);
 

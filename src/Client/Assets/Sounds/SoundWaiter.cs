@@ -11,6 +11,8 @@ public sealed class SoundWaiter() : AssetWaiter<AudioClip>("sound/")
     // Oldest first.
     readonly OrderedDictionary<string, AudioClip>[] audioClips = Array.ConvertAll(groups, _ => new OrderedDictionary<string, AudioClip>());
 
+    readonly Dictionary<string, (int Start, int End)> loopPoints = [];
+
     /// <summary>A clip whose memory was given back counts too: it is decoded again, and those of the program can't be had elsewhere.</summary>
     public Observable<AudioClip?> LoadAsync(SoundGroup group, string assetName, string variant) =>
         audioClips[(int)group].GetValueOrDefault(assetName).Live() is { } known
@@ -24,6 +26,15 @@ public sealed class SoundWaiter() : AssetWaiter<AudioClip>("sound/")
     public void SetCache(SoundGroup group, IEnumerable<AudioClip> clips)
     {
         foreach (var clip in clips) Keep(group, clip.Name, clip);
+    }
+
+    /// <summary>In samples; both 0 for a clip that has none.</summary>
+    public (int Start, int End) GetLoopPoint(string key) => loopPoints.GetValueOrDefault(key);
+
+    public void SetLoopPoints(LoopPoints settings)
+    {
+        loopPoints.Clear();
+        foreach (var point in settings.points) loopPoints[point.FileName] = (point.Start, point.End);
     }
 
     /// <summary>Gives memory back. Music may still play, so it is only forgotten.</summary>

@@ -17,5 +17,8 @@ public static class AdsHelper
 
     public static void GetAdsId(Action<string> callback) => callback(none);
 
+    /// <summary>Only some phones ask the player for leave to track; here no answer ever comes.</summary>
+    public static void RequestTracking(Action<int> onStatus) => Log.Note("App tracking is not supported on this platform.");
+
     public static bool IsEmpty(string? id) => id is null or "" or none;
 }

@@ -91,8 +91,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
     }
 
-    // TODO(Debug): previews of the pose photo, a level-up, a received item, a purchase's bonus and the fruit badge
-
     void CreateHandlers()
     {
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Develop;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Room;
@@ -7,6 +8,8 @@ using Varnel.Ostrel.Room;
 // Changes of the room. One runs at a time, and each leaves one step to undo.
 public sealed partial class PotLayoutScene
 {
+    DebugFruitBadgeCreate? debugFruitBadge;
+
     /// <summary>Items that couldn't be loaded. They keep their slots, also when saved, until the player changes those.</summary>
     List<PotEquipItem> unloaded = [];
 
@@ -136,5 +139,12 @@ public sealed partial class PotLayoutScene
         if (potLayouter.GetDecoLeftObject() is { } decoLeft && potLayouter.IsPlayerItem(decoLeft.ItemId)) decoLeft.ShowIcon(show);
     }
 
-    // TODO(Debug): ShowDebugFruitBadge, for the placed tree
+    /// <summary>For developers: plays the making of the placed tree's badge.</summary>
+    public void ShowDebugFruitBadge()
+    {
+        if (potLayouter.Find(ItemType.Tree) is not { } tree) return;
+
+        debugFruitBadge ??= new(LayerHandler, AssetLoader, UserModel.Fashion, Master.Tree);
+        debugFruitBadge.Show(tree.ItemId);
+    }
 }

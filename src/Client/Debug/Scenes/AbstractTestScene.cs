@@ -1,0 +1,48 @@
+namespace Varnel.Ostrel.Develop;
+
+using System.Runtime.ExceptionServices;
+
+/// <summary>A developer's scene that needs the game's data, and may be the first of the run.</summary>
+public abstract class AbstractTestScene : AbstractScene
+{
+    bool listens;
+
+    /// <summary>Puts a template into the scene.</summary>
+    protected async Task<Node> CreateAsync(string template, Vector3 position)
+    {
+        var created = (await Bundle.Builtin.LoadAsync<Node>(template) ?? throw new FileNotFoundException(template)).Clone(Node);
+        created.Position = position;
+        return created;
+    }
+
+    protected async Task LoadGameAsync()
+    {
+        Provider.UpdateNetwork(server: null);
+        if (await ReloadAsync(reloadAsset: true) is { } failure) ExceptionDispatchInfo.Throw(failure);
+    }
+
+    protected static Vector2 ToWorld(Vector2 point) => Camera.Main!.ToWorld(point).Flat();
+
+    protected override void Open() => listens = true;
+
+    protected override Task Unload()
+    {
+        listens = false;
+        return base.Unload();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!listens || Touches.Now is not [var touch]) return;
+
+        if (touch.Phase == Phase.Began) TapBeginHandler(touch.Point);
+        else if (touch.Phase == Phase.Moved) TapMoveHandler(touch.Point);
+        else if (touch.Phase == Phase.Ended) TapEndHandler();
+    }
+
+    protected virtual void TapBeginHandler(Vector2 point) { }
+
+    protected virtual void TapMoveHandler(Vector2 point) { }
+
+    protected virtual void TapEndHandler() { }
+}

@@ -1,0 +1,53 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Billing;
+using Varnel.Ostrel.Develop;
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto.MonthTotalBonus;
+
+// Presentations on demand, for developers. They book nothing, and nothing in the game calls them.
+partial class PotMainOperationScene
+{
+    const string SampleClothes = "1003-1-002-F", SampleShoes = "1003-1-032-F", SampleVozi = "0000-1-1-CH";
+
+    DebugFruitBadgeCreate? debugFruitBadge;
+
+    public async Task OpenTakePhoto()
+    {
+        var studio = CreateStoriesHandler();
+        LayerHandler.AddDebugLayer();
+        (await OpenAsync<DebugTakePausePhoto>()).Setup(studio, Master.PhotoPause, Service.SaveToLocal, otherCoordi: null, potItems: null);
+    }
+
+    public async Task AddLevelUpLayer() =>
+        (await OpenAsync<LevelUpLayer>()).Setup(level: 2, [Sample(SampleClothes)], UserModel.Fashion.Coordinates, onComplete: null);
+
+    public void OpenItemGet() => Service.ItemGetAnimation.PlayGetVozi(Sample(SampleVozi, amount: 50), onFinish: null);
+
+    /// <summary>A month's gauge that fills up and opens one step.</summary>
+    public Task OpenVoziPurchaseBonus(bool playItemGet, bool playSecond, bool playSecondOnly)
+    {
+        var step = new BonusInfo { MinAmount = 20 };
+        step.MonthBonusItemList.Add(new MonthBonusItem { Type = MonthBonusType.NextMonthVoziIncreasel, Value = "20" });
+        if (playItemGet) step.MonthBonusDistItemList.Add(new MonthBonusDistItem { ItemId = SampleClothes, Cnt = 1 });
+
+        return content.VoziShop.PlayRewardAnimAsync(new PurchaseRewards(
+            Tickets: [],
+            Items: [],
+            SecondHelpingItems: playSecond || playSecondOnly ? [Sample(SampleShoes)] : [],
+            BonusItems: playItemGet ? [Sample(SampleClothes)] : [],
+            Changed: playSecondOnly ? null : new() { MaxAmount = 100, AfterMonthTotalAmount = 100 },
+            Steps: [step]));
+    }
+
+    public void ShowDebugFruitBadge()
+    {
+        if (potOperator.TreeObject is not { } tree) return;
+
+        debugFruitBadge ??= new(LayerHandler, AssetLoader, UserModel.Fashion, Master.Tree);
+        debugFruitBadge.Show(tree.ItemId);
+    }
+
+    UserItemData Sample(string id, int amount = 1) => new(Master.Item.GetOrDefault(id), amount);
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum LogLevel { Error, Assert, Warning, Log, Exception }
