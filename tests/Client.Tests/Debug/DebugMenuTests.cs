@@ -52,7 +52,7 @@ public sealed class DebugMenuTests
         foreach (var count in (string[])["0", "many", "100000"])
         {
             dialog.Contents[^1].GetContent<TextInput>("item_count")!.Text = count;
-            Tap(game, "付与");
+            dialog.Contents[^1].GetContent<Button>("provide_item_add")!.Click();
         }
         var grants = network.Sent.Cast<ProvideItemRequest>().ToList();
         Assert.Equal([1, 9999], grants.Select(grant => grant.Count));

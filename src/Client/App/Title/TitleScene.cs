@@ -158,7 +158,7 @@ public sealed class TitleScene : AbstractScene
     }
 
     /// <summary>Ends as cancelled if neither callback runs: then the player has been told, and the title loads anew.</summary>
-    static async Task<Exception?> FailureOfAsync(Func<Action, Action<Exception>, Task> step)
+    internal static async Task<Exception?> FailureOfAsync(Func<Action, Action<Exception>, Task> step)
     {
         var succeeded = false;
         Exception? failure = null;

@@ -11,6 +11,7 @@ public abstract class AbstractTestScene : AbstractScene
     protected async Task<Node> CreateAsync(string template, Vector3 position)
     {
         var created = (await Bundle.Builtin.LoadAsync<Node>(template) ?? throw new FileNotFoundException(template)).Clone(Node);
+        created.Name = Path.GetFileName(template);
         created.Position = position;
         return created;
     }
@@ -18,7 +19,9 @@ public abstract class AbstractTestScene : AbstractScene
     protected async Task LoadGameAsync()
     {
         Provider.UpdateNetwork(server: null);
-        if (await ReloadAsync(reloadAsset: true) is { } failure) ExceptionDispatchInfo.Throw(failure);
+        var failure = TimeUtility.IsValid ? null : await SignInAsync();
+        failure ??= await ReloadAsync(reloadAsset: true);
+        if (failure != null) ExceptionDispatchInfo.Throw(failure);
     }
 
     protected static Vector2 ToWorld(Vector2 point) => Camera.Main!.ToWorld(point).Flat();
@@ -45,4 +48,12 @@ public abstract class AbstractTestScene : AbstractScene
     protected virtual void TapMoveHandler(Vector2 point) { }
 
     protected virtual void TapEndHandler() { }
+
+    /// <summary>What the title would have done. A device without an account gets one.</summary>
+    async Task<Exception?> SignInAsync()
+    {
+        var session = Provider.Session!;
+        return await TitleScene.FailureOfAsync(Provider.RegularUpdateAsync)
+            ?? await TitleScene.FailureOfAsync(UserModel.Account.Uid == "" ? session.SignUpAsync : session.SignInAsync);
+    }
 }

@@ -60,8 +60,12 @@ public sealed class AvorinActionTest : AbstractTestScene
 
     protected override void TapBeginHandler(Vector2 point)
     {
-        if (bringMode) tapPrevPos = point;
-        else UpdateAvorinIK(point);
+        tapPrevPos = point;
+        if (bringMode) return;
+
+        // The body's template has its arms' targets switched off.
+        foreach (var avorin in myAvorin) avorin.SetArmIKActive(true);
+        UpdateAvorinIK(point);
     }
 
     protected override void TapMoveHandler(Vector2 point)

@@ -9,6 +9,9 @@ public sealed partial class ThumbnailEditor : AbstractTestScene
     const float RT_OFFSET_X = 20, QuadSize = 5.12f, ShadowScale = 0.425f;
     const string Folder = "RemoveData/ThumbnailEditor/", TorsoFolder = "RemoveData/avorin_torso_x2/";
 
+    /// <summary>The second camera's template hides it, or its picture would contain itself.</summary>
+    const string OutlineLayer = "Outline";
+
     static readonly Vector3 CENTER_POS = new(0, -2, 0);
     static readonly Rgba DarkGray = new(82, 82, 82);
 
@@ -95,6 +98,7 @@ public sealed partial class ThumbnailEditor : AbstractTestScene
     void CreateRTMesh()
     {
         var quad = CreateMeshCommon<Picture>("Mesh-RT", "Varnel/Shader/OutlineSprite", Color.White, depth: -4);
+        quad.Node.Layer = OutlineLayer;
         quad.Source = OutlineTexture;
         quad.Material!.Set("_LineActive", outlineAct);
     }
