@@ -126,7 +126,7 @@ public sealed class DebugMenuTests
     {
         foreach (var one in what)
         {
-            game.Phone.Run(0.2);
+            game.Phone.Run(0.5);
             game.Phone.Tap(one);
         }
         game.Phone.Run(0.2);

@@ -41,6 +41,24 @@ public sealed class TestSceneTests
     }
 
     [Fact]
+    public async Task The_arms_of_both_avatars_rise_to_a_finger_above_them_and_sink_afterwards()
+    {
+        using var game = await Play.InRoomAsync();
+        var scene = Open<AvorinActionTest>(game, SceneType.TestAvorinAction);
+        var mostRaised = 0;
+        game.Phone.Stepped += () => mostRaised = Math.Max(mostRaised, Raised());
+
+        game.Phone.Hold(PointOf(0, 3), seconds: 0.2);
+        game.Phone.Run(0.2);
+
+        Assert.Equal(2, mostRaised);
+        Assert.Equal(0, Raised());
+
+        int Raised() => scene.Avorins.Count(avorin => HeightOf(avorin, AvorinDef.BoneDownALB) > HeightOf(avorin, AvorinDef.BoneDownALT));
+        static float HeightOf(Avorin avorin, string bone) => avorin.Node.Search(bone)!.WorldPosition.Y;
+    }
+
+    [Fact]
     public async Task A_capture_shows_the_dancing_avatar_on_a_clear_ground_in_steps_of_its_own()
     {
         using var game = await Play.InRoomAsync();

@@ -60,12 +60,8 @@ public sealed class AvorinActionTest : AbstractTestScene
 
     protected override void TapBeginHandler(Vector2 point)
     {
-        tapPrevPos = point;
-        if (bringMode) return;
-
-        // The body's template has its arms' targets switched off.
-        foreach (var avorin in myAvorin) avorin.SetArmIKActive(true);
-        UpdateAvorinIK(point);
+        if (bringMode) tapPrevPos = point;
+        else UpdateAvorinIK(point);
     }
 
     protected override void TapMoveHandler(Vector2 point)
@@ -78,6 +74,30 @@ public sealed class AvorinActionTest : AbstractTestScene
     {
         AutoActionEnable(bringMode);
         if (bringMode) myAvorin.ForEach(avorin => avorin.SetArmIKActive(false));
+    }
+
+    /// <summary>The game's avatars never reach for their targets, so here the arms are turned after the clips have posed them.</summary>
+    protected override void OnLate()
+    {
+        if (Touches.Now is not [{ Phase: not Phase.Ended }]) return;
+
+        foreach (var avorin in myAvorin.Where(avorin => bringMode ? avorin == walker : avorin.GetIKActive(IK_CCD_ALB)))
+        {
+            Reach(avorin.Node, BoneDownALT, BoneDownALB, IK_CCD_ALB);
+            Reach(avorin.Node, BoneDownART, BoneDownARB, IK_CCD_ARB);
+        }
+    }
+
+    static void Reach(Node body, string shoulderName, string elbowName, string targetName)
+    {
+        var shoulder = body.Search(shoulderName)!;
+        shoulder.Angles += new Vector3(0, 0, float.RadiansToDegrees(AngleTo(targetName) - AngleTo(elbowName)));
+
+        float AngleTo(string name)
+        {
+            var way = shoulder.ToLocal(body.Search(name)!.WorldPosition);
+            return MathF.Atan2(way.Y, way.X);
+        }
     }
 
     void AutoActionEnable(bool enable)
