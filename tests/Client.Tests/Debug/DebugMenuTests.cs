@@ -61,7 +61,8 @@ public sealed class DebugMenuTests
 
         Tap(game, "チュートリアル >", "all", "スキップ");
         Assert.Equal(["debug", "user_data", "チュートリアル"], dialog.Contents.Select(page => page.Title));
-        Assert.Equal(Enum.GetValues<TutorialFlag>().Count(flag => (int)flag < 10009), ((TutorialSkipRequest)network.Sent[^1]).TutorialFlagList.Count);
+        var tips = Enum.GetValues<TutorialFlag>().Where(flag => (int)flag < 10009);
+        Assert.Equal(tips, ((TutorialSkipRequest)network.Sent[^1]).TutorialFlagList);
 
         dialog.Main.AddButton("own", "a scene's row", onClick: null);
         dialog.Clear();

@@ -78,7 +78,8 @@ public sealed class RoomStatusTests
         screens.Layers.AddDebugLayer();
         var status = screens.Phone.Result(screens.Layers.OpenAsync<DebugNestavalStatus>());
         screens.Phone.Run(0.2);
-        status.Setup(["pel_a", "PEL_b", "other_c", "pel"], hideUi: false, 5, 15, currentCamera: 10, words => commands.Add(string.Join(' ', words)));
+        status.Setup(["pel_a", "PEL_b", "other_c", "pel"], hideUi: false, 5, 15, currentCamera: 10,
+            words => commands.Add(string.Join(' ', words)));
         return status;
     }
 }

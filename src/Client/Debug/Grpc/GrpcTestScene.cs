@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Develop;
 
-/// <summary>A bench for trying calls by hand: a log of responses, buttons to hang calls on, and panels for items, gacha and billing.</summary>
+/// <summary>A bench for trying calls by hand: a log of responses, buttons to hang calls on, and some panels.</summary>
 public sealed class GrpcTestScene : AbstractScene
 {
     [FromTemplate] BillingPanel billingPanel = null!;

@@ -20,7 +20,8 @@ public class DebugNetwork
     public Task<bool> UpdateUserInfo(ChangeUserRelatedInfoRequest.Types.UpdateTarget paramType, int value) =>
         SendAsync(new ChangeUserRelatedInfoRequest { UpdateTarget = paramType, TargetValue = value });
 
-    public Task<bool> UpdateCoin(CurrencyType currency, int amount) => SendAsync(new UpdateCoinRequest { Type = currency, Amount = amount });
+    public Task<bool> UpdateCoin(CurrencyType currency, int amount) =>
+        SendAsync(new UpdateCoinRequest { Type = currency, Amount = amount });
 
     public Task<bool> ProvideItem(ItemCategory category, string[] items, int count) =>
         SendAsync(new ProvideItemRequest { ItemIdList = { items }, Count = count });

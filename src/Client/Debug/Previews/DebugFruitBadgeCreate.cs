@@ -30,7 +30,8 @@ public sealed class DebugFruitBadgeCreate(
 
             var confirm = await layerHandler.OpenAsync<FruitBadgeCreateConfirm>();
             var free = new TreeMasterItem(tree) { NeedFruit = 0 };
-            if (await confirm.AskAsync(new(free, HavingFruitAmount: 0, BadgeAmount: 0, IsMyCollection: true))) await PlayDebugAsync(stage, tree);
+            if (await confirm.AskAsync(new(free, HavingFruitAmount: 0, BadgeAmount: 0, IsMyCollection: true)))
+                await PlayDebugAsync(stage, tree);
             else stage.Close();
 
             await stage.WaitClosedAsync();

@@ -5,7 +5,8 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Shows items in the presentation that a page of the menu chooses, to check their pictures.</summary>
-public sealed class DebugThumbnailChecker(LayerHandler layerHandler, ItemGetAnimationService getAnimationService, ItemDetailService detailService)
+public sealed class DebugThumbnailChecker(
+    LayerHandler layerHandler, ItemGetAnimationService getAnimationService, ItemDetailService detailService)
 {
     readonly HashSet<string> chosen = [];
 

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Develop;
 
 using Varnel.Ostrel.Avatar;
 
-/// <summary>Takes pictures through the main camera. While it exists, every frame plays the same time however long a picture takes.</summary>
+/// <summary>Takes pictures through the main camera. While it exists, every frame plays the same time, however slow it is.</summary>
 public sealed class CaptureComponent : IDisposable
 {
     const string MobileShader = "Mobile/Particles/Additive", GameShader = "Varnel/Shader/ParticlesAdditive";

@@ -67,7 +67,8 @@ public sealed class DebugNestavalAnimation : Component
     /// <summary>After the last entry comes the first that isn't empty.</summary>
     public void Next()
     {
-        foreach (var list in (Dropdown[])[leftDropdown, rightDropdown]) list.Index = list.Index + 1 < list.Options.Count ? list.Index + 1 : 1;
+        foreach (var list in (Dropdown[])[leftDropdown, rightDropdown])
+            list.Index = list.Index + 1 < list.Options.Count ? list.Index + 1 : 1;
     }
 
     /// <summary>The kind, the left and the right avatar's part, and whether they loop.</summary>

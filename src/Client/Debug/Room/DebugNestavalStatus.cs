@@ -69,7 +69,8 @@ public sealed class DebugNestavalStatus : AbstractSubLayer
 
     public void Action(params string?[] key) => action?.Invoke(key);
 
-    public void Capture(bool all, bool single) => StartCapture?.Invoke(new(all, single, Part<Dropdown>(gifRoot, "Dropdown").Index == 0 ? 30 : 60));
+    public void Capture(bool all, bool single) =>
+        StartCapture?.Invoke(new(all, single, Part<Dropdown>(gifRoot, "Dropdown").Index == 0 ? 30 : 60));
 
     public void UpdateCaptureMode(bool playing)
     {

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Develop;
 using System.Globalization;
 using Varnel.Ostrel.Tutorial;
 
-/// <summary>Chooses the server, edits the ids that the device keeps for it, and goes to the title. The uid that it shows is a login.</summary>
+/// <summary>Chooses the server, edits the ids that the device keeps for it, and goes to the title. The uid alone signs in.</summary>
 public sealed class TestLoginScene : AbstractScene
 {
     static readonly string[] TrackingLabels = [":未確定", ":制限", ":拒否", ":許可"];
@@ -64,8 +64,9 @@ public sealed class TestLoginScene : AbstractScene
         buttonAppTracking.Clicked.Subscribe(_ => CheckAppTracking()).AddTo(this);
     }
 
-    /// <summary>The default server's user is the one that the game plays as, or a look at this scene would part players from their accounts.</summary>
-    string UserKeyOf(ExternalServerDefine.Server server) => server == Provider.ServerDefine.Default ? UserPrefs.DefaultUserKey : server.Name;
+    /// <summary>The default server keeps the game's own user, or a look at this scene would part players from their accounts.</summary>
+    string UserKeyOf(ExternalServerDefine.Server server) =>
+        server == Provider.ServerDefine.Default ? UserPrefs.DefaultUserKey : server.Name;
 
     void Delete()
     {

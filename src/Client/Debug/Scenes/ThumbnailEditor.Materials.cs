@@ -63,7 +63,8 @@ partial class ThumbnailEditor
     public static void SetObjectShader(Node root, Material material)
     {
         foreach (var sprite in SpritesBelow(root))
-            if (sprite.Material?.Shader is not ("Varnel/Shader/ParticlesAdditive" or "Varnel/Shader/BlendSprite")) sprite.Material = material;
+            if (sprite.Material?.Shader is not ("Varnel/Shader/ParticlesAdditive" or "Varnel/Shader/BlendSprite"))
+                sprite.Material = material;
     }
 
     public static void SetNormalShader(Node root)

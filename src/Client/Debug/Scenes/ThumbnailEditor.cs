@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Develop;
 
 using Varnel.Ostrel.Avatar;
 
-/// <summary>Frames thumbnails. One camera paints the picture; another paints a copy of the dummy, far to the right, for its outline.</summary>
+/// <summary>Frames thumbnails. One camera paints the picture; another a copy of the dummy, far to the right, for its outline.</summary>
 public sealed partial class ThumbnailEditor : AbstractTestScene
 {
     const int PictureSize = 512;

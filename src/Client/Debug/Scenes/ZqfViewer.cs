@@ -24,7 +24,8 @@ public sealed class ZqfViewer : AbstractTestScene
 
     public enum PotType
     {
-        POT, GROUND, TREE, BATH, BED, TOILET, RUG, DECO_LEFT, DECO_CENTER, DECO_RIGHT, FENCE, FRAME, SKY, SKY_DECO_TOP, SKY_DECO_BOTTOM, MAX,
+        POT, GROUND, TREE, BATH, BED, TOILET, RUG, DECO_LEFT, DECO_CENTER, DECO_RIGHT, FENCE, FRAME,
+        SKY, SKY_DECO_TOP, SKY_DECO_BOTTOM, MAX,
     }
 
     public enum PotFrameType { NONE, TOP, CENTER, BOTTOM, MAX }
