@@ -7,6 +7,10 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Comments and stamps, as the acting player leaves them on a page that is open to them.</summary>
 public static class Comments
 {
+    /// <summary>The kinds that clients have pictures for.</summary>
+    public static readonly ReactionType[] Stamps =
+        [ReactionType.MusicalNote, ReactionType.Star, ReactionType.Clover, ReactionType.Fruits2, ReactionType.Good, ReactionType.Love2];
+
     /// <summary>Why the acting player can't comment; null when they can.</summary>
     public static string? Obstacle(Call call, NotePage page) =>
         page.CommentLimit == PeloraNoteCommentLimitType.CommentLimitOnlyMe && page.Writer != call.Me ? "このノートにはコメントできません。"
@@ -40,9 +44,9 @@ public static class Comments
     }
 
     /// <summary>Whether the acting player has just written this, as they would again after a lost reply.</summary>
-    public static bool IsRepeat(Call call, NotePage page, string text, long mentioned) =>
+    public static bool IsRepeat(Call call, NotePage page, string text, List<NoteEntry.Attachment> items, long mentioned) =>
         call.Get<NoteThread>(0, page.Id).Comments.FindLast(comment => comment.Entry.Writer == call.Me) is { Deleted: false } last
-        && last.Entry.Text == text && last.Mentioned == mentioned
+        && last.Entry.Text == text && last.Entry.Items.SequenceEqual(items) && last.Mentioned == mentioned
         && call.Now - last.Entry.CreatedAt < call.Rules.Of<NoteRules>().RepeatSeconds * Time.Second;
 
     /// <summary>Appends a comment without checks and notices.</summary>
@@ -56,21 +60,22 @@ public static class Comments
         return comment;
     }
 
-    public static NoteThread.Comment Find(Call call, NotePage page, string id) =>
+    /// <param name="despiteBlocks">For deleting and reporting, which mustn't end with blocking the writer.</param>
+    public static NoteThread.Comment Find(Call call, NotePage page, string id, bool despiteBlocks = false) =>
         call.Get<NoteThread>(0, page.Id).Comments.Find(comment => comment.Id == id) is { Deleted: false } comment
-        && !Blocks.Between(call, comment.Entry.Writer)
+        && (despiteBlocks || !Blocks.Between(call, comment.Entry.Writer))
             ? comment
             : throw new Refusal("コメントが見つかりませんでした。\n削除された可能性があります。");
 
-    public static NoteThread.Comment Edit(Call call, NotePage page, string id)
+    public static NoteThread.Comment Edit(Call call, NotePage page, string id, bool despiteBlocks = false)
     {
         call.Edit<NoteThread>(0, page.Id);
-        return Find(call, page, id);
+        return Find(call, page, id, despiteBlocks);
     }
 
     public static void Delete(Call call, NotePage page, string id)
     {
-        var comment = Edit(call, page, id);
+        var comment = Edit(call, page, id, despiteBlocks: true);
         var entry = comment.Entry;
         if (entry.Writer != call.Me && page.Writer != call.Me) throw new Refusal("ほかの人のコメントは削除できません。");
 
@@ -82,15 +87,18 @@ public static class Comments
     /// <summary>Replaces the acting player's stamp on an entry that the call is editing.</summary>
     public static void Stamp(Call call, NoteEntry entry, ReactionType kind)
     {
-        if (kind == ReactionType.NoneReaction || !Enum.IsDefined(kind)) throw new Refusal("スタンプを選んでください。");
+        if (!Stamps.Contains(kind)) throw new Refusal("スタンプを選んでください。");
 
-        var isFirst = !Unstamp(call, entry);
+        var isFirst = entry.Stamps.RemoveAll(stamp => stamp.By == call.Me) == 0 && !entry.UnstampedBy.Contains(call.Me);
         entry.Stamps.Add(new(call.Me, kind));
         if (isFirst && entry.Writer != call.Me && entry.Writer != 0)
             call.As(entry.Writer).Count(QuestTask.PeloranoteReceiveReactionComment);
     }
 
-    public static bool Unstamp(Call call, NoteEntry entry) => entry.Stamps.RemoveAll(stamp => stamp.By == call.Me) > 0;
+    public static void Unstamp(Call call, NoteEntry entry)
+    {
+        if (entry.Stamps.RemoveAll(stamp => stamp.By == call.Me) > 0) entry.UnstampedBy = [.. entry.UnstampedBy.Union([call.Me])];
+    }
 
     public static void Report(Call call, NoteEntry entry)
     {

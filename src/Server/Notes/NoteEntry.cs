@@ -13,6 +13,9 @@ public sealed class NoteEntry
 
     /// <summary>One for each player at most, oldest first.</summary>
     public List<Stamp> Stamps { get; set; } = [];
+
+    /// <summary>Those who have taken a stamp back. Their next one doesn't count for the writer's quests again.</summary>
+    public List<long> UnstampedBy { get; set; } = [];
     public List<long> ReportedBy { get; set; } = [];
 
     public sealed record Attachment(string Id, PeloraNoteExchangeItemType Side = PeloraNoteExchangeItemType.All);

@@ -73,7 +73,7 @@ sealed class NoteReplies(Call call)
             IsDelete = comment.Deleted,
             Message = entry.Text,
             ContainsNgWord = hidden.AreIn(entry.Text),
-            MentionInfo = comment.Mentioned == 0
+            MentionInfo = comment.Mentioned == 0 || !FriendLists.Shows(call, comment.Mentioned)
                 ? null
                 : new MentionInfo { ToYou = comment.Mentioned == call.Me, NickName = User(comment.Mentioned).Nickname },
             ItemIdList = { entry.Items.Select(item => item.Id) },

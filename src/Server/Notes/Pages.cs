@@ -10,6 +10,9 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Pages, as the acting player finds, writes and deletes them.</summary>
 public static class Pages
 {
+    /// <summary>Tells the client that an earlier attempt has gone through.</summary>
+    public const string RepeatCode = "PeloraNoteRepeated";
+
     public static NoteBoard Board(Call call) => call.Content.All<NoteBoard>()[0];
 
     public static IEnumerable<NotePage> Of(Call call, long writer) => call.All<NotePage>(0).Where(page => page.Writer == writer);
@@ -45,12 +48,11 @@ public static class Pages
         var own = Of(call, call.Me).ToList();
         if (own.Count >= rules.MostPages) throw new Refusal("ノートがいっぱいです。\nいらないノートを削除してください。");
 
-        var recent = own.Where(page => call.Now - page.Entry.CreatedAt < rules.RepeatSeconds * Time.Second);
-        if (recent.Any(page => page.Subject == content.Subject && page.Entry.Text == content.Description))
-            throw new Refusal("同じ内容のノートを投稿したばかりです。");
-
         var page = Add(call, call.Now);
         Fill(call, page, content);
+        if (own.Exists(other => call.Now - other.Entry.CreatedAt < rules.RepeatSeconds * Time.Second && AreAlike(page, other)))
+            throw new Refusal("同じ内容のノートを投稿したばかりです。", RepeatCode);
+
         call.Count(QuestTask.PeloranotePost);
         var readers = Friendships.All(call).Select(side => side.Other).Where(friend => Neighbours.CharacterOf(call, friend) is null);
         foreach (var friend in readers.Where(friend => NoteLists.Shows(call.As(friend), page))) call.Notify(friend, NoticeKey.PnFriend);
@@ -73,7 +75,7 @@ public static class Pages
         if (!Enum.IsDefined(content.CommentLimitType)) throw new Refusal("コメントできる範囲を選択してください。");
 
         var rules = call.Rules.Of<NoteRules>();
-        page.Subject = NoteText.Checked(content.Subject, rules.LongestSubject, "タイトル");
+        page.Subject = NoteText.Checked(content.Subject.ReplaceLineEndings(" "), rules.LongestSubject, "タイトル");
         page.Entry.Text = NoteText.Checked(content.Description, rules.LongestText, "本文");
         page.Entry.Items = Attach(call, content.ItemIdList, content.ExchangeItemInfoList);
         page.Category = content.CategoryId;
@@ -105,4 +107,8 @@ public static class Pages
     {
         if (!page.ClippedBy.Contains(call.Me)) call.Edit(page).ClippedBy.Add(call.Me);
     }
+
+    static bool AreAlike(NotePage one, NotePage other) =>
+        (one.Subject, one.Entry.Text, one.Category, one.Range) == (other.Subject, other.Entry.Text, other.Category, other.Range)
+        && one.Entry.Items.SequenceEqual(other.Entry.Items);
 }

@@ -21,9 +21,10 @@ partial class PeloraNoteService
     {
         var page = Pages.Find(call, request.PageId);
         var mentioned = request.MentionMycode == "" ? 0 : Players.FindAnyone(call, request.MentionMycode);
-        if (Comments.IsRepeat(call, page, request.Comment, mentioned)) throw new Refusal("同じコメントを投稿したばかりです。");
-
         var items = Pages.Attach(call, request.ItemIdList, request.ExchangeItemInfoList);
+        if (Comments.IsRepeat(call, page, request.Comment, items, mentioned))
+            throw new Refusal("同じコメントを投稿したばかりです。", Pages.RepeatCode);
+
         var comment = Comments.Write(call, page, request.Comment, items, mentioned);
         NeighbourAnswers.ToComment(call, page, comment);
         return new NoteReplies(call).Comment(comment);
@@ -33,7 +34,8 @@ partial class PeloraNoteService
         Do(context, call => Comments.Delete(call, Pages.Find(call, request.PageId), request.CommentId));
 
     public override Task<Empty> ReportComment(CommentParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Report(call, EditComment(call, request.PageId, request.CommentId)));
+        Do(context, call =>
+            Comments.Report(call, Comments.Edit(call, Pages.Find(call, request.PageId), request.CommentId, despiteBlocks: true).Entry));
 
     public override Task<Empty> ReactPage(ReactionPageParam request, ServerCallContext context) =>
         Do(context, call => Comments.Stamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry, request.Reaction));

@@ -64,7 +64,7 @@ public sealed class NeighbourNoteTests
     }
 
     [Fact]
-    public async Task The_chat_page_takes_any_number_of_comments_is_in_no_feed_and_ends_when_the_store_opens()
+    public async Task The_chat_page_answers_any_number_of_comments_without_repeating_is_in_no_feed_and_ends_when_the_store_opens()
     {
         await using var test = await TestWorld.StartAsync(TestWorld.Built);
         test.Time.Now = new DateTimeOffset(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
@@ -73,8 +73,15 @@ public sealed class NeighbourNoteTests
         var reader = new Reader(test, player);
         var opening = new PremiumOpen.PremiumOpenClient(player.Connection).PremiumOpenRefresh(new());
 
-        reader.Comment(opening.PageId, "たのしみ");
+        for (var turn = 0; turn < 10; turn++)
+        {
+            reader.Comment(opening.PageId, $"あと{10 - turn}");
+            test.Time.Now += TimeSpan.FromSeconds(30);
+        }
 
+        var comments = reader.Thread(opening.PageId).CommentInfos;
+        Assert.Distinct(comments.Select(comment => comment.Message));
+        Assert.False(comments[^1].IsMine);
         Assert.NotEmpty(reader.Thread(opening.PageId).PageInfo.ItemIdList);
         Assert.Empty(reader.Feed(new() { Filter = PeloraNoteFilterType.Watching }));
         test.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(opening.EndTime);

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.Notes;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
 using static Refusals;
 
 public sealed class NoteTests
@@ -121,6 +122,48 @@ public sealed class NoteTests
     }
 
     [Fact]
+    public async Task Only_the_very_same_post_is_taken_for_a_repeat()
+    {
+        await using var test = await StartAsync();
+        var writer = await Reader.JoinAsync(test);
+        var page = writer.Write(Reader.Page("下書き", PeloraNoteRangeType.OnlyMe));
+        var offer = new WriteCommentParam { PageId = page, Comment = "どうぞ", ItemIdList = { TestContent.Hat } };
+
+        writer.Write(Reader.Page("下書き"));
+        Refused(() => writer.Write(Reader.Page("下書き")));
+        writer.Comment(page, "どうぞ");
+        writer.Board.WriteComment(offer);
+        Refused(() => writer.Board.WriteComment(offer));
+
+        Assert.Equal(2, writer.NoteOf(writer).PageNum);
+    }
+
+    [Fact]
+    public async Task A_blocked_player_leaves_no_name_in_a_thread_and_their_comment_can_still_be_reported_and_deleted()
+    {
+        await using var test = await StartAsync();
+        var writer = await Reader.JoinAsync(test);
+        var pest = await Reader.JoinAsync(test);
+        var guest = await Reader.JoinAsync(test);
+        var page = writer.Write(Reader.Page("おしゃべり"));
+        var rude = new CommentParam { PageId = page, CommentId = pest.Comment(page, "へたくそ").CommentId };
+        guest.Board.WriteComment(new() { PageId = page, Comment = "やめなよ", MentionMycode = pest.Code });
+        test.Server.World.Act(writer.Id, call =>
+        {
+            Blocks.Block(call, pest.Id);
+            return 0;
+        });
+
+        Assert.Null(Assert.Single(writer.Thread(page).CommentInfos).MentionInfo);
+        Refused(() => writer.Board.WriteComment(new() { PageId = page, Comment = "ねえ", MentionMycode = pest.Code }));
+        Refused(() => writer.Board.ReactComment(new() { PageId = page, CommentId = rude.CommentId, Reaction = ReactionType.Star }));
+        writer.Board.ReportComment(rude);
+        writer.Board.DeleteComment(rude);
+
+        Assert.True(guest.Thread(page).CommentInfos[0].IsDelete);
+    }
+
+    [Fact]
     public async Task A_new_stamp_replaces_the_old_one()
     {
         await using var test = await StartAsync();
@@ -129,10 +172,27 @@ public sealed class NoteTests
 
         reader.Board.ReactPage(new() { PageId = page, Reaction = ReactionType.Star });
         reader.Board.ReactPage(new() { PageId = page, Reaction = ReactionType.Good });
+        Refused(() => reader.Board.ReactPage(new() { PageId = page, Reaction = ReactionType.CryingFace }));
         Assert.Equal(ReactionType.Good, Assert.Single(reader.Thread(page).PageInfo.ReactionNumInfos).Reaction);
 
         reader.Board.CancelReactPage(new() { PageId = page });
         Assert.Empty(reader.Thread(page).PageInfo.ReactionNumInfos);
+    }
+
+    [Fact]
+    public async Task Stamping_again_after_taking_back_counts_once_for_the_writers_quests()
+    {
+        await using var test = await StartAsync();
+        var writer = await Reader.JoinAsync(test);
+        var fan = await Reader.JoinAsync(test);
+        var stamp = new ReactionPageParam { PageId = writer.Write(Reader.Page("スタンプ")), Reaction = ReactionType.Star };
+
+        fan.Board.ReactPage(stamp);
+        fan.Board.CancelReactPage(new() { PageId = stamp.PageId });
+        fan.Board.ReactPage(stamp);
+
+        var counts = test.Server.World.Act(writer.Id, call => call.Get<TaskCounts>(call.Me));
+        Assert.Equal(1, counts.Ever(QuestTask.PeloranoteReceiveReactionComment));
     }
 
     [Theory]

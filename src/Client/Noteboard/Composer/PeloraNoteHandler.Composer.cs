@@ -39,7 +39,7 @@ partial class PeloraNoteHandler
         {
             if (!draft.IsCreated) model.SaveCommentDraft(page.Id, draft);
         });
-        KeepInputOnLostConnection(composer);
+        KeepInputOnLostConnection(composer, noteLayer);
         composer.Setup(page, draft);
     }
 

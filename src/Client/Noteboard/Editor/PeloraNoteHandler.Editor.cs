@@ -29,7 +29,7 @@ partial class PeloraNoteHandler
             () => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft));
         Answer(editor.PreCloseSubject, editor, () => CloseEditorAsync(editor, draft));
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
-        KeepInputOnLostConnection(editor);
+        KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
 
         if (overrideDraftData == null && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
@@ -39,8 +39,12 @@ partial class PeloraNoteHandler
     void Answer(Observable<Unit> events, AbstractSubLayer screen, Func<Task> flow) =>
         events.Subscribe(_ => flow().Forget(Gone)).AddTo(screen);
 
-    /// <summary>The way to the title would take the text with it. The server refuses the same post a second time.</summary>
-    void KeepInputOnLostConnection(AbstractSubLayer screen) => Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(screen);
+    /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>
+    void KeepInputOnLostConnection(AbstractSubLayer screen, IPeloraNoteLayer? noteLayer)
+    {
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(screen);
+        model.RepeatRefused.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
+    }
 
     async Task OpenDraftUseLayer(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, PeloraNoteDraftJsonData stored)
     {

@@ -8,8 +8,13 @@ using Varnel.Ostrel.Proto.PeloraNote;
 public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs localData)
 {
     public const string PageNotFoundCode = "PeloraNotePageNotFound";
+    const string RepeatCode = "PeloraNoteRepeated";
 
+    readonly Signal<Unit> repeatRefused = new();
     IReadOnlyList<CategoryInfo> categories = [];
+
+    /// <summary>A post was refused because it stands already, as after a lost reply.</summary>
+    public Observable<Unit> RepeatRefused => repeatRefused;
 
     /// <summary>Absent until the player's own note has been opened.</summary>
     public MyNoteListData? MyNoteListData { get; private set; }
@@ -61,7 +66,7 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
 
     /// <summary>The reply, or null after <see cref="PremiumNoteCloseCheck"/>.</summary>
     async Task<TRes?> TryCallOnPageAsync<TRes>(
-        IPeloraNoteLayer noteLayer, Func<CallInvoker, AsyncUnaryCall<TRes>> call, bool repeatable = false) where TRes : class
+        IPeloraNoteLayer? noteLayer, Func<CallInvoker, AsyncUnaryCall<TRes>> call, bool repeatable = false) where TRes : class
     {
         try
         {
@@ -69,7 +74,8 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
         }
         catch (GrpcClientException failure)
         {
-            PremiumNoteCloseCheck(noteLayer, failure.StatusMessage);
+            if (noteLayer != null) PremiumNoteCloseCheck(noteLayer, failure.StatusMessage);
+            if (failure.StatusMessage == RepeatCode) repeatRefused.Raise(Unit.Default);
             return null;
         }
     }

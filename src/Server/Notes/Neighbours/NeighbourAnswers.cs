@@ -32,14 +32,16 @@ sealed class NeighbourAnswers : AgendaEntry
             call.Later(time += Pause(call), new NeighbourAnswers { Page = page.Id }, reader.Id);
     }
 
-    /// <summary>Whoever is mentioned answers, else the page's writer. On the chat page somebody joins in.</summary>
+    /// <summary>Whoever is mentioned answers, else the page's writer. On the chat page somebody with something new to say joins in.</summary>
     public static void ToComment(Call call, NotePage page, NoteThread.Comment comment)
     {
         var other = comment.Mentioned != 0 ? comment.Mentioned
-            : page.IsChat ? Neighbours.Pick(call, count: 1).FirstOrDefault()
+            : page.IsChat ? Neighbours.Pick(call, count: 1, HasNews).FirstOrDefault()
             : page.Writer;
         if (Neighbours.CharacterOf(call, other) is not null)
             call.Later(call.Now + Pause(call), new NeighbourAnswers { Page = page.Id, Comment = comment.Id }, other);
+
+        bool HasNews(Neighbour one) => NoteWriter.For(call, one.Owner) is { } guest && Unsaid(call, page, guest.AnswersTo(page)).Count > 0;
     }
 
     protected internal override void Run(Call call)
@@ -58,11 +60,15 @@ sealed class NeighbourAnswers : AgendaEntry
         return call.Random.NextInt64(longest / 2, longest);
     }
 
+    /// <summary>Rather than repeat what anybody has said in the thread, they leave it at the stamp.</summary>
+    static List<string> Unsaid(Call call, NotePage page, IEnumerable<string> lines) =>
+        [.. lines.Except(call.Get<NoteThread>(0, page.Id).Comments.Select(comment => comment.Entry.Text))];
+
     static void AnswerPage(Call call, NoteWriter writer, NotePage page)
     {
-        Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(NoteWriter.Stamps));
-        if (Comments.Obstacle(call, page) is null && writer.HasAnswer(page))
-            Comments.Write(call, page, writer.Answer(page, call.Random), writer.OfferFor(page), mentioned: 0);
+        Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
+        if (Comments.Obstacle(call, page) is null && Unsaid(call, page, writer.AnswersTo(page)) is { Count: > 0 } lines)
+            Comments.Write(call, page, call.Random.Pick(lines), writer.OfferFor(page), mentioned: 0);
         if (Neighbours.CharacterOf(call, page.Writer) is not null) return;
 
         // They do as they say.
@@ -76,11 +82,9 @@ sealed class NeighbourAnswers : AgendaEntry
         var thread = call.Edit<NoteThread>(0, page.Id).Comments;
         if (thread.Find(one => one.Id == Comment) is not { Deleted: false } comment || Blocks.Between(call, comment.Entry.Writer)) return;
 
-        Comments.Stamp(call, comment.Entry, call.Random.Pick(NoteWriter.Stamps));
+        Comments.Stamp(call, comment.Entry, call.Random.Pick(Comments.Stamps));
 
-        // Rather than repeat themselves, they leave it at the stamp.
-        var said = thread.Where(one => one.Entry.Writer == call.Me).Select(one => one.Entry.Text);
-        List<string> lines = [.. (page.IsChat ? writer.Voice.Waiting : writer.Voice.Replies).Except(said)];
+        var lines = Unsaid(call, page, page.IsChat ? writer.Voice.Waiting : writer.Voice.Replies);
         if (lines.Count > 0 && Comments.Obstacle(call, page) is null)
             Comments.Write(call, page, call.Random.Pick(lines), items: [], mentioned: page.IsChat ? 0 : comment.Entry.Writer);
     }

@@ -45,7 +45,7 @@ sealed class NoteSeeds
     public static void FillChat(Call call, NotePage page)
     {
         var seeds = new NoteSeeds(call);
-        seeds.Converse(page, [.. seeds.Some(ChatComments).Select(guest => (guest, guest.Answer(page, seeds.random)))]);
+        seeds.Converse(page, seeds.Answers(page, seeds.Some(ChatComments)));
         seeds.Stamp(page.Entry, MostStamps * 3);
     }
 
@@ -97,12 +97,23 @@ sealed class NoteSeeds
     void Answer(NoteWriter writer, NotePage page)
     {
         var guests = NoteWriter.TopicOf(call, page) == NoteTopic.Trade
-            ? Some(TradersAsked).Where(guest => guest.HasAnswer(page)).Take(1)
+            ? Some(TradersAsked).Where(guest => guest.AnswersTo(page).Count > 0).Take(1)
             : Some(random.Next(MostAnswers));
-        var lines = guests.Where(guest => guest.Id != writer.Id).Select(guest => (guest, Text: guest.Answer(page, random)))
-            .DistinctBy(line => line.Text).ToList();
+        var lines = Answers(page, guests.Where(guest => guest.Id != writer.Id));
         if (lines.Count > 0 && random.Next(2) == 0) lines.Add((writer, random.Pick(writer.Voice.Replies)));
         Converse(page, lines);
+    }
+
+    /// <summary>A line of each guest, and none twice: townsfolk of one manner share theirs.</summary>
+    List<(NoteWriter Speaker, string Text)> Answers(NotePage page, IEnumerable<NoteWriter> guests)
+    {
+        List<(NoteWriter Speaker, string Text)> lines = [];
+        foreach (var guest in guests)
+        {
+            List<string> unsaid = [.. guest.AnswersTo(page).Except(lines.Select(line => line.Text))];
+            if (unsaid.Count > 0) lines.Add((guest, random.Pick(unsaid)));
+        }
+        return lines;
     }
 
     /// <summary>Spreads the lines over the first hours of the page, as far as they have passed.</summary>
@@ -137,7 +148,7 @@ sealed class NoteSeeds
     {
         if (count <= 0) return;
 
-        var kinds = random.GetItems(NoteWriter.Stamps, 3);
+        var kinds = random.GetItems(Comments.Stamps, 3);
         entry.Stamps = [.. Some(count).Where(fan => fan.Id != entry.Writer).Select(fan => new NoteEntry.Stamp(fan.Id, random.Pick(kinds)))];
     }
 

@@ -14,9 +14,6 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
 {
     const int WishesShown = 2, SparesShown = 5, ItemsShown = 7;
 
-    public static readonly ReactionType[] Stamps =
-        [ReactionType.MusicalNote, ReactionType.Star, ReactionType.Clover, ReactionType.Fruits2, ReactionType.Good, ReactionType.Love2];
-
     public long Id => Call.Me;
 
     public string Tree => Call.Get<RoomLayout>(Id).ItemIn(ItemType.Tree);
@@ -73,24 +70,17 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
             .Select(item => item with { Side = PeloraNoteExchangeItemType.Give }),
     ];
 
-    /// <summary>On a page of the exchange only those speak who have something to offer.</summary>
-    public bool HasAnswer(NotePage page) => TopicOf(Call, page) != NoteTopic.Trade || OfferFor(page).Count > 0;
-
-    /// <summary>Their comment on somebody else's page.</summary>
-    public string Answer(NotePage page, Random random)
+    /// <summary>What they might say on somebody else's page. In the exchange only those speak who have something to offer.</summary>
+    public IReadOnlyList<string> AnswersTo(NotePage page) => TopicOf(Call, page) switch
     {
-        var lines = TopicOf(Call, page) switch
-        {
-            _ when page.IsChat => Voice.Waiting,
-            NoteTopic.Water => Voice.Watered,
-            NoteTopic.Fruit => Voice.Admired,
-            NoteTopic.Trade => Voice.Offers,
-            NoteTopic.Outfit or NoteTopic.Room or NoteTopic.Stall => Character.Voice.Praise,
-            NoteTopic.Meeting => Character.Voice.Greetings,
-            _ => Voice.Chats,
-        };
-        return random.Pick(lines);
-    }
+        _ when page.IsChat => Voice.Waiting,
+        NoteTopic.Water => Voice.Watered,
+        NoteTopic.Fruit => Voice.Admired,
+        NoteTopic.Trade => OfferFor(page).Count > 0 ? Voice.Offers : [],
+        NoteTopic.Outfit or NoteTopic.Room or NoteTopic.Stall => Character.Voice.Praise,
+        NoteTopic.Meeting => Character.Voice.Greetings,
+        _ => Voice.Chats,
+    };
 
     IEnumerable<NoteEntry.Attachment> ItemsFor(NoteTopic topic) => topic switch
     {
