@@ -59,7 +59,7 @@ partial class PeloraNoteHandler
         note.Setup(reply, isMine, filter);
         if (isMine)
         {
-            model.UpdateMyselfNoteListData(reply);
+            model.UpdateMyselfNoteListData(MyCode, reply);
             note.SetMyNoteDataList(model.MyNoteListData!);
         }
         SetupList(note, model.CreateBatch(Items, reply), new()

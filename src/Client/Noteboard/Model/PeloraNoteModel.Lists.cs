@@ -97,7 +97,10 @@ partial class PeloraNoteModel
 
         var request = CreateNoteRequestParam(filter, offset);
         var note = await (noteLayer.IsIntersection ? GetNoteWithPartnerAsync(request) : GetNoteAsync(request));
-        return note == null ? null : CreateBatch(items, note);
+        if (note == null) return null;
+
+        if (MyNoteListData?.Owner == filter.MyCode) UpdateMyselfNoteListData(filter.MyCode, note);
+        return CreateBatch(items, note);
     }
 
     /// <summary>For the friends' feed this also starts a new period of new pages and removes its badge.</summary>

@@ -19,9 +19,9 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
     /// <summary>Absent until the player's own note has been opened.</summary>
     public MyNoteListData? MyNoteListData { get; private set; }
 
-    public void UpdateMyselfNoteListData(NoteReply reply)
+    public void UpdateMyselfNoteListData(string mycode, NoteReply reply)
     {
-        MyNoteListData ??= new();
+        MyNoteListData ??= new(mycode);
         MyNoteListData.PageNum.Value = reply.PageNum;
         MyNoteListData.PageNumMax.Value = reply.PageMax;
     }

@@ -32,7 +32,7 @@ sealed class NeighbourAnswers : AgendaEntry
             call.Later(time += Pause(call), new NeighbourAnswers { Page = page.Id }, reader.Id);
     }
 
-    /// <summary>Whoever is mentioned answers, else the page's writer. On the chat page somebody with something new to say joins in.</summary>
+    /// <summary>Whoever is mentioned answers, else the page's writer. On the chat page somebody with a new line joins in.</summary>
     public static void ToComment(Call call, NotePage page, NoteThread.Comment comment)
     {
         var other = comment.Mentioned != 0 ? comment.Mentioned
