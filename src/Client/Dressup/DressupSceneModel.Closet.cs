@@ -127,7 +127,7 @@ public sealed partial class DressupSceneModel
         return owned != null && userModel.OwnItem.HavingCount(owned.Id) > 0;
     }
 
-    bool IsNew(UserItem item) => item.UpdateTime > lastOpenTime;
+    bool IsNew(UserItem item) => item.Stock > 0 && item.UpdateTime > lastOpenTime;
 
-    static bool IsView(UserItem? item) => item is { IsInsideCloak: false };
+    static bool IsView(UserItem? item) => item is { IsInsideCloak: false, Stock: > 0 };
 }

@@ -47,6 +47,8 @@ public static class Selling
         if (Hooks.Of<IGoodsKind>().Any(kind => kind.Kept(call, itemId) >= stock)) throw new Refusal("アイテムの数が足りません。");
 
         call.Take(call.Me, itemId, 1, Stalls.Trade with { Detail = "出品" });
+        // The bag doesn't show what has run out, so its place in the cloak could never be freed.
+        if (stock == 1) call.Edit<OwnedItem>(call.Me, itemId).InCloak = false;
         call.Edit<Stall>(call.Me).Listings.Add(new() { Id = call.NewId(), ItemId = itemId, Price = price, IsLastCopy = stock == 1 });
         StallCustomer.Expect(call);
     }

@@ -99,6 +99,19 @@ public sealed class MarketTests
     }
 
     [Fact]
+    public async Task A_listed_last_copy_gives_up_its_place_in_the_cloak()
+    {
+        await using var pair = await OpenAsync();
+        Give(pair, Hat, 1);
+        new UserItemEntity.UserItemEntityClient(pair.Ann.Connection).UpdateCloakInfo(new() { Id = { Hat, Blouse } });
+        List(pair, Hat, 100);
+        List(pair, Blouse, 100);
+
+        var cloak = pair.Read(pair.Ann, call => call.All<OwnedItem>(call.Me).Where(item => item.InCloak).ToList());
+        Assert.Equal(Blouse, Assert.Single(cloak).Id);
+    }
+
+    [Fact]
     public async Task The_days_last_sale_closes_the_stall_until_tomorrow_and_the_history_pages_through_all()
     {
         await using var pair = await OpenAsync();

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.People;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Proto.VoziYell;
@@ -22,6 +23,7 @@ public sealed class FriendCallTests
         var (blocker, exchange) = world.Act(player.Id, call =>
         {
             var other = call.As(Neighbours.Named(call, "hachi"));
+            call.Edit<Growth>(call.Me).Level = 10;
             Friendships.Set(call, other.Me, FriendStatus.Friend);
             Yells.Send(other, call.Me);
             Footprints.Leave(other, call.Me, TreeActionType.Water);
@@ -158,6 +160,10 @@ public sealed class FriendCallTests
         () => new Exchange.ExchangeClient(to).LatestPropose(code),
         () => new PeloraNote.PeloraNoteClient(to).GetNote(new() { MycodeRequest = code }),
         () => new PeloraNote.PeloraNoteClient(to).GetNoteWithPartner(new() { MycodeRequest = code }),
+        () => new EventFleaMarket.EventFleaMarketClient(to).GetStoreDetail(code),
+        () => new EventFleaMarket.EventFleaMarketClient(to).GetRandomFriendStoreDetail(new() { Mycode = code.Mycode }),
+        () => new EventFleaMarket.EventFleaMarketClient(to).PurchaseItem(new() { Mycode = code.Mycode }),
+        () => new EventFleaMarket.EventFleaMarketClient(to).AddToFavorites(code),
     ];
 
     static async Task<TestPlayer> JoinWithFriendsAsync(TestWorld test, int count)

@@ -27,14 +27,14 @@ partial class FleaMarketModel
     {
         var request = new FleaMarketItemInfo { ItemId = itemId, Price = price };
         var isListed = Adopt(await network.TryCallAsync(to => Market(to).DisplayItemAsync(request)));
-        if (isListed) AddStock(itemId, -1);
+        if (isListed) await AddStockAsync(itemId, -1);
         return isListed;
     }
 
     public async Task<bool> CancelDisplayItemAsync(string displayId, string itemId)
     {
         var isBack = Adopt(await network.TryCallAsync(to => Market(to).CancelDisplayItemAsync(new() { DisplayId = displayId })));
-        if (isBack) AddStock(itemId, 1);
+        if (isBack) await AddStockAsync(itemId, 1);
         return isBack;
     }
 
@@ -76,9 +76,18 @@ partial class FleaMarketModel
         return reply;
     }
 
-    void AddStock(string itemId, int amount)
+    async Task AddStockAsync(string itemId, int amount)
     {
         userModel.OwnItem.Upsert(itemId, amount, keepUpdateTime: true);
+        CountAlong(itemId, amount);
+
+        // Only the server knows which listings are last copies, and so how many more of those may follow.
+        var mayChangeLimit = amount < 0 ? userModel.OwnItem.HavingCount(itemId) == 0 : EventInfo.RemainingOnlyOneItemCount == 0;
+        if (mayChangeLimit) await LoadEventInfoAsync(isMyStore: true);
+    }
+
+    void CountAlong(string itemId, int amount)
+    {
         if (displayableUserItemCache is not { } cache) return;
 
         if (cache.Find(item => item.Id == itemId) is { } known) known.Stock += amount;

@@ -149,7 +149,7 @@ public sealed partial class PotLayoutSceneModel(
             IsPresentItem = IsPresentItem(master.Id),
         };
 
-    bool IsNew(UserItem item) => item.UpdateTime > lastOpenTime;
+    bool IsNew(UserItem item) => item.Stock > 0 && item.UpdateTime > lastOpenTime;
 
-    static bool IsView(UserItem? item) => item is { IsInsideCloak: false };
+    static bool IsView(UserItem? item) => item is { IsInsideCloak: false, Stock: > 0 };
 }

@@ -38,7 +38,10 @@ sealed class StallCustomer : AgendaEntry
         var generosity = double.Lerp(1, MostGenerous, call.Random.NextDouble());
         var bargains = stall.Unsold().Where(listing => Dearness(listing) <= 1).OrderBy(Dearness).Take(rules.MostGoodsACustomer).ToList();
         foreach (var listing in bargains.Where(listing => listing.Price <= call.Get<Wallet>(call.Me).Vozi))
+        {
             Buying.Buy(call, stall.Owner, listing.Id, listing.Price);
+            Neighbours.DropIn(call);
+        }
 
         double Dearness(Listing listing) => listing.Price / Worth(listing.ItemId);
 
