@@ -87,7 +87,7 @@ partial class FleaMarketScene
         if (!model.StoreInfo.Purchasable) await TellAsync("1日の販売制限に達したため<line-height=40>\nお店がクローズしました");
     }
 
-    /// <summary>Ends when the movie has closed. One that fails is reported, and what was to follow it goes on.</summary>
+    /// <summary>Ends when the movie has closed. One that fails is logged, and what was to follow it goes on.</summary>
     async Task PlayAnim(bool isPurchase)
     {
         var left = Left;
@@ -103,6 +103,10 @@ partial class FleaMarketScene
                 await Task.WhenAll(ShoppingBags.Select(bag => AssetLoader.Animation.LoadObject(bag).FirstOrDefaultAsync()));
                 var shopper = await AssetLoader.RawImage.LoadAsync(model.GetCurrentInteriorInfo().ShopperUrl).FirstOrDefaultAsync();
                 await movie.PlayAsync(model.GetCurrentCoordinates(RemovedItemTypes), shopper, isPurchase);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Log.Error($"The market's movie has failed: {failure}");
             }
             finally
             {
