@@ -18,6 +18,22 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_cached_copys_hash_counts_only_until_the_manifest_is_there()
+    {
+        const string Name = "pot/items/1";
+        host.Offer("v1", Name);
+        phone.Await(phone.Assets.LoadManifestAsync());
+        phone.Await(phone.Assets.LoadAssetBundlesAsync([Name]));
+        using var bundles = new AssetBundleHandler(
+            new(host.Address, "Android", 1, 20, [], "manifest_routes", "AssetSize", "AssetCrc", phone.CachePath, password: null),
+            new(host.Address, "AssetCrcEnc", phone.Password, "Android"));
+
+        Assert.Equal((host.Bundles[Name], default), (bundles.GetHash(Name), bundles.GetHash("pot/items/2")));
+        phone.Await(bundles.LoadManifestHashAsync());
+        Assert.Equal(default, bundles.GetHash(Name));
+    }
+
+    [Fact]
     public void Of_200_bundles_exactly_the_good_ones_are_kept_and_each_bad_one_is_told()
     {
         var names = Enumerable.Range(0, 200).Select(i => $"pot/items/{i}").ToArray();

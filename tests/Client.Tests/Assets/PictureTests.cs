@@ -54,6 +54,21 @@ public sealed class PictureTests : IDisposable
     void Restart() => loader = new(Files.Cache, 2, [server.WebAddress]);
 
     [Fact]
+    public void A_picture_that_another_has_put_on_the_disk_counts_after_a_reload()
+    {
+        using var first = loader;
+        Restart();
+        Load(Url("sky.png"));
+        loader.Dispose();
+        Write("sky.png", 5);
+
+        first.ReloadCache();
+        loader = first;
+        Assert.Equal([3, 5], Load(Url("sky.png")));
+        Restart();
+    }
+
+    [Fact]
     public void A_picture_on_the_disk_shows_at_once_and_again_when_it_has_changed()
     {
         Assert.Equal([3], Load(Url("sky.png")));

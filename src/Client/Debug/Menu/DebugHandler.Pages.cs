@@ -35,7 +35,7 @@ partial class DebugHandler
         page.AddToggle("tap_emit", "TapEffect", TapEffectEmitter.IsEmit, on => TapEffectEmitter.IsEmit = on);
         page.AddButton("toast", "toast", () => appOperator.Service.Header.AddToast("test"));
         page.AddInputField("deep_link", onEndEdit: null);
-        page.AddButton("deep_link_invoke", "run", () => appOperator.Service.DeepLinkAction(page.GetValue<string>("deep_link")!));
+        page.AddButton("deep_link_invoke", "run", () => appOperator.Service.RunDeepLink(page.GetValue<string>("deep_link")!));
         page.AddButton("adid", "広告ID", () => AdsHelper.GetAdsId(id => page.AddInputField("adid_label", id, onEndEdit: null)));
         page.AddInputField("adid_label", onEndEdit: null);
     }

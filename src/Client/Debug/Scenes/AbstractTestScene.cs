@@ -36,11 +36,11 @@ public abstract class AbstractTestScene : AbstractScene
 
     protected override void OnUpdate()
     {
-        if (!listens || Touches.Now is not [var touch]) return;
+        if (!listens) return;
 
-        if (touch.Phase == Phase.Began) TapBeginHandler(touch.Point);
-        else if (touch.Phase == Phase.Moved) TapMoveHandler(touch.Point);
-        else if (touch.Phase == Phase.Ended) TapEndHandler();
+        if (Touches.Now is [{ Phase: Phase.Began } pressed]) TapBeginHandler(pressed.Point);
+        else if (Touches.Now is [{ Phase: Phase.Moved } moved]) TapMoveHandler(moved.Point);
+        else if (Touches.Now.Any(touch => touch.Phase == Phase.Ended)) TapEndHandler();
     }
 
     protected virtual void TapBeginHandler(Vector2 point) { }

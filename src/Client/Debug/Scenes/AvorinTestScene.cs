@@ -115,9 +115,9 @@ public sealed class AvorinTestScene : AbstractTestScene
 
     protected override void TapMoveHandler(Vector2 point)
     {
-        if (tapPrevPos is not { } before) return;
+        if (tapPrevPos is not { } before || RoomItem.Live() is not { } item) return;
 
-        RoomItem!.Node.WorldPosition += new Vector3(ToWorld(point) - ToWorld(before), 0);
+        item.Node.WorldPosition += new Vector3(ToWorld(point) - ToWorld(before), 0);
         tapPrevPos = point;
     }
 

@@ -19,17 +19,26 @@ public sealed class TestLoginScene : AbstractScene
 
     public static string ToTrackingText(int status) => $"{status}{TrackingLabels.ElementAtOrDefault(status)}";
 
-    /// <summary>Each server has its own user in the device's store.</summary>
+    /// <summary>Each server has its own user in the device's store, and never gets the ids or tokens of another's.</summary>
+    public static void Connect(IApplicationProvider app, ExternalServerDefine.Server server)
+    {
+        if (UserKeyOf(app, server) is var key && key != app.LocalData.UserKey)
+        {
+            app.LocalData.ChangeUser(key);
+            app.ResetUserData();
+        }
+        app.UpdateNetwork(server);
+    }
+
     public void UpdateServer(ExternalServerDefine.Server server)
     {
-        LocalData.ChangeUser(UserKeyOf(server));
+        Connect(Provider, server);
         inputAddress.Text = server.ApiServer;
         toggleSecure.On = server.UseSecure;
         assetAddress.Text = server.AssetServer;
         uidInput.Text = LocalData.GetString(LocalSaveKey.Uid);
         midInput.Text = $"{LocalData.GetUlong(LocalSaveKey.Mid)}";
         mycodeInput.Text = LocalData.GetString(LocalSaveKey.MyCode);
-        Provider.UpdateNetwork(server);
     }
 
     /// <summary>False, with nothing stored, if the mid is no number.</summary>
@@ -55,7 +64,7 @@ public sealed class TestLoginScene : AbstractScene
         manifestRoutes.Text = AssetHelper.AssetBundleManifestRoutesName;
 
         serverSelect.Options = [.. Servers.Select(server => server.Name)];
-        serverSelect.Set(Servers.FindIndex(server => UserKeyOf(server) == LocalData.UserKey), quiet: true);
+        serverSelect.Set(Servers.FindIndex(server => UserKeyOf(Provider, server) == LocalData.UserKey), quiet: true);
         serverSelect.Changed.Subscribe(index => UpdateServer(Servers[index])).AddTo(this);
         UpdateServer(Servers[serverSelect.Index]);
 
@@ -65,8 +74,8 @@ public sealed class TestLoginScene : AbstractScene
     }
 
     /// <summary>The default server keeps the game's own user, or a look at this scene would part players from their accounts.</summary>
-    string UserKeyOf(ExternalServerDefine.Server server) =>
-        server == Provider.ServerDefine.Default ? UserPrefs.DefaultUserKey : server.Name;
+    static string UserKeyOf(IApplicationProvider app, ExternalServerDefine.Server server) =>
+        server == app.ServerDefine.Default ? UserPrefs.DefaultUserKey : server.Name;
 
     void Delete()
     {

@@ -18,7 +18,7 @@ public sealed class TestTopScene : AbstractTestScene
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        Provider.UpdateNetwork(Provider.ServerDefine.Default);
+        TestLoginScene.Connect(Provider, Provider.ServerDefine.Default);
         await LoadGameAsync();
         (await OpenAsync<DebugTopLayer>()).Setup(SceneList.Keys, caption => SceneHandler.LoadScene(SceneList[caption]));
     }
