@@ -26,13 +26,13 @@ partial class PotMainOperationScene
     public void OpenItemGet() => Service.ItemGetAnimation.PlayGetVozi(Sample(SampleVozi, amount: 50), onFinish: null);
 
     /// <summary>A month's gauge that fills up and opens one step.</summary>
-    public Task OpenVoziPurchaseBonus(bool playItemGet, bool playSecond, bool playSecondOnly)
+    public async Task OpenVoziPurchaseBonus(bool playItemGet, bool playSecond, bool playSecondOnly)
     {
         var step = new BonusInfo { MinAmount = 20 };
-        step.MonthBonusItemList.Add(new MonthBonusItem { Type = MonthBonusType.NextMonthVoziIncreasel, Value = "20" });
+        step.MonthBonusItemList.Add(await SampleEffectAsync(MonthBonusType.NextMonthVoziIncreasel, value: "20"));
         if (playItemGet) step.MonthBonusDistItemList.Add(new MonthBonusDistItem { ItemId = SampleClothes, Cnt = 1 });
 
-        return content.VoziShop.PlayRewardAnimAsync(new PurchaseRewards(
+        await content.VoziShop.PlayRewardAnimAsync(new PurchaseRewards(
             Tickets: [],
             Items: [],
             SecondHelpingItems: playSecond || playSecondOnly ? [Sample(SampleShoes)] : [],
@@ -47,6 +47,15 @@ partial class PotMainOperationScene
 
         debugFruitBadge ??= new(LayerHandler, AssetLoader, UserModel.Fashion, Master.Tree);
         debugFruitBadge.Show(tree.ItemId);
+    }
+
+    /// <summary>Only the shop knows the address of an effect's panel.</summary>
+    async Task<MonthBonusItem> SampleEffectAsync(MonthBonusType type, string value)
+    {
+        using var shop = new VoziShopModel(Network, UserModel.Account, UserModel.Care);
+        await shop.LoadShopInfoAsync();
+        var effects = shop.PurchaseBonusProgress?.BonusInfoList.SelectMany(step => step.MonthBonusItemList);
+        return new() { Type = type, Value = value, IconUrl = effects?.FirstOrDefault(effect => effect.Type == type)?.IconUrl ?? "" };
     }
 
     UserItemData Sample(string id, int amount = 1) => new(Master.Item.GetOrDefault(id), amount);
