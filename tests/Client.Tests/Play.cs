@@ -18,6 +18,8 @@ sealed class Play : IDisposable
     public Play(Action<string>? heard = null, Population population = Population.Characters)
     {
         Files.Use(folder);
+        // What the calendar offers must not depend on the day on which the tests run.
+        Phone.Now = new(2027, 1, 13, 3, 0, 0, DateTimeKind.Utc);
         var options = new ServerOptions
         {
             LoginBoards = false,
@@ -25,6 +27,7 @@ sealed class Play : IDisposable
             Data = Path.Combine(folder, "server"),
             NewPlayer = NewPlayer.Room,
             Population = population,
+            Time = new Net.SharedTime(Phone.Now),
             Seed = 1,
             Log = heard ?? (static _ => { }),
         };

@@ -22,7 +22,7 @@ sealed class Online : IDisposable
     public Online(params IMessage[] tables)
     {
         Phone = Headless.Start();
-        Clock = new();
+        Clock = new(new(2026, 4, 1, 3, 0, 0, TimeSpan.Zero));
         Files.Use(folder);
         Device.Version = "1.0.0";
         Prefs = new("password");

@@ -54,6 +54,7 @@ public abstract class PlayerTests : IDisposable
             new ClientItemMst { Id = Bed, Category = ItemCategory.Pot, Type = ItemType.Bed },
             new ClientItemMst { Id = Tree, Category = ItemCategory.Pot, Type = ItemType.Tree },
             new ClientItemMst { Id = Perfume, Category = ItemCategory.PelorinPerfume, Type = ItemType.Perfume },
+            new ClientItemMst { Id = "1121-1-001-TK", Name = "ツアーポイント", Type = ItemType.EventBivarsTourPoint },
         ]);
         return items;
     }
