@@ -9,7 +9,7 @@ using static Varnel.Ostrel.Server.Tests.Shops.ShopWorld;
 public sealed class TicketEventTests
 {
     const string Ticket = "1122-1-001-TK", Roux = "1123-1-001-TK", CatalogTicket = "1124-1-001-TK";
-    const string Fruit = "1050-1-001-FR", OtherFruit = "1050-1-002-FR";
+    const string Fruit = "1050-1-001-FR", OtherFruit = "1050-1-005-FR", FruitWithoutBadge = "1050-1-008-FR";
 
     [Fact]
     public async Task A_turn_takes_the_price_of_the_moment_and_tickets_end_with_their_week()
@@ -62,12 +62,15 @@ public sealed class TicketEventTests
     [InlineData(1, 11, OtherFruit, 0)]
     [InlineData(9, 9, OtherFruit, 0)]
     [InlineData(2, 1, CatalogTicket, 0)]
+    [InlineData(4, 2, FruitWithoutBadge, 0)]
     public async Task Only_owned_fruit_in_whole_portions_within_the_days_limit_makes_tickets(int first, int second, string other, int made)
     {
         await using var world = await StartAsync();
         var player = await JoinInWeekOfAsync(world, "camp");
         Give(world, player, Fruit, 10);
         Give(world, player, other, 10);
+        Give(world, player, "1051-1-001-BG", 1);
+        Give(world, player, "1051-1-005-BG", 1);
 
         var refusal = Record.Exception(() => Act(world, player, (Camp camp) =>
             camp.ExchangeFruit([new() { ItemId = Fruit, Quantity = first }, new() { ItemId = other, Quantity = second }])));

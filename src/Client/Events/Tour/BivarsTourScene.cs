@@ -11,6 +11,9 @@ public sealed partial class BivarsTourScene : AbstractScene
 {
     /// <summary>Before a walk the map stands this far short of the level.</summary>
     const float WalkScrollOffset = 100;
+
+    /// <summary>The stamps come down once the presentation's curtain has lifted.</summary>
+    const float StampDelay = 0.4f;
     const int LayoutFrames = 5;
 
     BivarsTourModel model = null!;
@@ -112,6 +115,7 @@ public sealed partial class BivarsTourScene : AbstractScene
         var received = await model.ClaimRewardAsync().WaitAsync(Gone);
         if (received is [var only]) await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGet(only, done)).FirstAsync(Gone);
         else if (received is [_, ..]) await PresentAsync(received);
+        if (received is [_, ..]) await Wait.Seconds(StampDelay, Gone);
         Refresh(map);
     }
 

@@ -5,6 +5,9 @@ namespace Varnel.Ostrel.Visit;
 public sealed class PeloraTreeFooterLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button btnTryOn = null!;
+    [FromTemplate] Image tryOnIcon = null!;
+    [FromTemplate] Label tryOnText = null!;
+    [FromTemplate] Sprite hanger = null!;
     [FromTemplate] Q7Button btnBack = null!;
     [FromTemplate] Q7Button challengeButton = null!;
     [FromTemplate] Q7Image ticketImage = null!;
@@ -22,7 +25,13 @@ public sealed class PeloraTreeFooterLayer : AbstractSubLayer
         this.onGotoChallenge = onGotoChallenge;
         btnTryOn.Node.Active = canTryOn;
         challengeButton.Node.Active = caution.Active = ticketId != "";
-        if (ticketId != "") ticketImage.SetItemThumbnailAsync(IconSize.S, ticketId, setNativeSize: false, variant: "");
+        if (ticketId == "") return;
+
+        ticketImage.SetItemThumbnailAsync(IconSize.S, ticketId, setNativeSize: false, variant: "");
+
+        // A catalog holds clothes as well as furniture.
+        tryOnIcon.Sprite = hanger;
+        tryOnText.Text = "試着する";
     }
 
     protected override void OnCreate()

@@ -38,7 +38,7 @@ public sealed class Camp(Call call, CampEvent camp, Period period) : TicketEvent
 
     public ExchangeFruitReply ExchangeFruit(IReadOnlyList<ItemIdAndQuantity> fruit)
     {
-        if (fruit.Any(kind => Call.Item(kind.ItemId).Category != ItemCategory.PelorinFruit)) throw new Refusal("木の実を選んでください。");
+        if (!fruit.All(kind => HasBadgeOf(kind.ItemId))) throw new Refusal("バッジ作成済みの木の実を選んでください。");
 
         var each = camp.Page.ExchangeNeedFruitCnt;
         var (tickets, rest) = Math.DivRem(fruit.Sum(kind => (long)kind.Quantity), each);
@@ -65,4 +65,7 @@ public sealed class Camp(Call call, CampEvent camp, Period period) : TicketEvent
     protected override IEnumerable<Reward> Reached(int before, int after) =>
         camp.Page.ChallengeRewardList.Where(step => before < step.NeedConsumeCnt && step.NeedConsumeCnt <= after)
             .Select(step => step.Reward);
+
+    /// <summary>Until its badge is made, a fruit is kept for that.</summary>
+    bool HasBadgeOf(string fruitId) => Call.Content.Trees.Any(tree => tree.FruitId == fruitId && Held(tree.BadgeId).Quantity > 0);
 }

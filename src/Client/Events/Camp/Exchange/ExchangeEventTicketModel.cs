@@ -7,6 +7,8 @@ using Varnel.Ostrel.Proto.Master;
 /// <summary>The fruit that is chosen for an exchange, and how many tickets the day still allows.</summary>
 public sealed class ExchangeEventTicketModel : IDisposable
 {
+    static readonly TimeSpan JapanAhead = TimeSpan.FromHours(9);
+
     readonly INetworkHandler network;
     readonly Func<string, ClientItemMst?> findItem;
     readonly Func<string, int> getHaveAmount;
@@ -14,7 +16,7 @@ public sealed class ExchangeEventTicketModel : IDisposable
     readonly IDisposable clock;
 
     int maxExchangeCount;
-    int pastDay = Today;
+    DateOnly pastDay = Today;
 
     public ExchangeEventTicketModel(INetworkHandler network, Func<string, ClientItemMst?> findItem, Func<string, int> getHaveAmount)
     {
@@ -30,7 +32,8 @@ public sealed class ExchangeEventTicketModel : IDisposable
 
     public ReadOnlyReactiveProperty<FruitChoice> Choice => choice;
 
-    static int Today => TimeUtility.CurrentUtc.ToLocalTime().Day;
+    /// <summary>The server counts by the day in Japan, wherever the device is.</summary>
+    static DateOnly Today => DateOnly.FromDateTime(TimeUtility.CurrentUtc + JapanAhead);
 
     IReadOnlyList<SelectedItemInfo> Items
     {
