@@ -25,6 +25,9 @@ public sealed partial class BivarsTourScene : AbstractScene
 
     BivarsTourInfo Info => model.EventInfo!;
 
+    /// <summary>The calls name no tour, so on a map that has run out they would claim and buy in the next one.</summary>
+    bool HasEnded => TimeUtility.GetCurrentUnixTimestampMillis() >= Info.EndDate;
+
     static IEnumerable<string> PicturesOf(BivarsTourBackground map) =>
     [
         .. map.MapObject1Urls, .. map.MapObject2Urls, .. map.MapObject3Urls,
@@ -87,7 +90,14 @@ public sealed partial class BivarsTourScene : AbstractScene
         map.Layout.UpdateScrollPos(model.Level, isInstant: true, offset: model.NeedAvatarWalkAnim ? WalkScrollOffset : 0);
     }
 
-    void OnTap(Observable<Unit> taps, Func<Task> flow) => taps.SubscribeAwait(_ => flow(), AwaitOperation.Drop).AddTo(this);
+    void OnTap(Observable<Unit> taps, Func<Task> flow) =>
+        taps.SubscribeAwait(_ => HasEnded ? LeaveEndedTourAsync() : flow(), AwaitOperation.Drop).AddTo(this);
+
+    async Task LeaveEndedTourAsync()
+    {
+        await LayerHandler.NotifyAsync(title: "", "ツアーは終了しました。").WaitAsync(Gone);
+        GotoPotScene();
+    }
 
     async Task CreateHeaderAsync()
     {
@@ -134,8 +144,11 @@ public sealed partial class BivarsTourScene : AbstractScene
         var popup = await OpenAsync<BivarsTourBuyPassPopupLayer>();
         popup.Setup(listed, Info.Purchased, Info.PassProductInfo.Price, Info.Background.BuyPassPopUpUrl, OpenItemDetail);
         popup.LawClicked.Subscribe(_ => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Transaction, url: "")).AddTo(popup);
-        popup.BuyClicked.Subscribe(_ => content.VoziShop.BuyDirectProduct(Info.PassProductInfo, () => OnBoughtAsync().Forget(Gone)))
-            .AddTo(popup);
+        popup.BuyClicked.Subscribe(_ =>
+        {
+            if (HasEnded) LeaveEndedTourAsync().Forget(Gone);
+            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, () => OnBoughtAsync().Forget(Gone));
+        }).AddTo(popup);
         await popup.WaitClosedAsync(Gone);
 
         async Task OnBoughtAsync()
