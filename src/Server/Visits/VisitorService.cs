@@ -11,7 +11,7 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
 {
     public override Task<VisitorHomeReply> GetVisitorHome(VisitorHomeParam request, ServerCallContext context) =>
         world.Run(context, call => Hosts.Enter(call, request.Mycode == "" ? Hosts.AtRandom(call) : Players.Find(call, request.Mycode)));
-    
+
     public override Task<VisitorHomeReply> GetFriendVisitorHomeV2(FriendVisitorHomeParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
@@ -21,7 +21,7 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
             call.Edit<VisitState>(call.Me).LastFriend = host;
             return Hosts.Enter(call, host);
         });
-    
+
     public override Task<VisitorHomeReply> GetReturnVisitorHome(ReturnVisitorHomeParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
@@ -31,7 +31,7 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
             if (request.Mycode != "") state.ReturnFrom = request.ReturnStartTime;
             return Hosts.Enter(call, host);
         });
-    
+
     public override Task<ReturnListReply> ReturnList(ListParam request, ServerCallContext context) => world.Run(context, call =>
     {
         var (visits, next) = call.Page(Footprints.Of(call), request);
