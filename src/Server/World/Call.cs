@@ -28,6 +28,7 @@ public sealed partial class Call
     public Random Random => world.Random;
     public Rules Rules => world.Rules;
     public Content Content => world.Content;
+    public Pictures Pictures => world.Pictures;
     public Calendar Calendar => new(Content, Now);
     public Population Population => world.Options.Population;
 

@@ -66,6 +66,23 @@ public sealed class StudioTests
         Assert.False(cache.Exist("old", today.AddDays(-7)));
         Assert.True(cache.Exist("young", today.AddDays(-6)));
         Assert.False(File.Exists(Path.Combine(Files.Cache, "outside")));
+
+        cache.DeleteCahce();
+        Assert.False(cache.Exist("young", today.AddDays(-6)));
+    }
+
+    [Fact]
+    public void A_removed_photo_is_remembered_from_its_first_time_to_the_end_of_the_span()
+    {
+        var (removed, taken, day) = (new RemovedMemoriesPhoto(), DateTime.UnixEpoch, TimeSpan.FromDays(1));
+        removed.AddItem(taken, "a");
+        removed.AddItem(taken + day, "a");
+
+        removed.RemoveOldItem(taken + day, day);
+        Assert.True(removed.Exists("a"));
+
+        removed.RemoveOldItem((taken + day).AddTicks(1), day);
+        Assert.False(removed.Exists("a"));
     }
 
     static MemoriesStoryHandler Handler(Play game) =>

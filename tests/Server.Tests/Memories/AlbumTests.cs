@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Tests.Memories;
 
+using System.Net;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
@@ -101,6 +102,35 @@ public sealed class AlbumTests : IAsyncLifetime
         foreach (var photo in Own()) Album.Lock(new() { PhotoId = photo.PhotoId });
         var request = await UploadAsync(stories[1]);
         Assert.Throws<RpcException>(() => Photos.Save(request));
+    }
+
+    [Theory]
+    [InlineData(false, HttpStatusCode.NotFound)]
+    [InlineData(true, HttpStatusCode.OK)]
+    public async Task A_deleted_photo_takes_its_picture_along_unless_somebody_keeps_it(bool isKept, HttpStatusCode expected)
+    {
+        var request = await UploadAsync(Photos.Stories(new()).List[0]);
+        Photos.Save(request);
+        var keeper = await JoinAsync();
+        if (isKept) Act(call => Albums.Add(call.As(keeper.Id), call.Now, call.OwnPicture(request.ImageUrl), outfits: [], companion: 0));
+
+        Album.Delete(new() { PhotoIdList = { Own()[0].PhotoId } });
+        await PassAsync(TimeSpan.FromHours(1));
+
+        Assert.Equal(expected, (await http.GetAsync(request.ImageUrl)).StatusCode);
+    }
+
+    [Fact]
+    public async Task An_album_hides_its_photos_with_a_blocked_companion()
+    {
+        var (poster, companion) = (await JoinAsync(), await JoinAsync());
+        Act(call => Albums.Add(call.As(poster.Id), call.Now, "pictures/a.jpg", outfits: [], companion.Id));
+        var theirs = new AlbumParam { MycodeRequest = new() { Mycode = Act(call => call.Describe(poster.Id).Mycode) } };
+        Assert.Single(Album.GetList(theirs).PhotoList);
+
+        new Proto.Block.Block.BlockClient(me.Connection).Block(new() { Mycode = Act(call => call.Describe(companion.Id).Mycode) });
+
+        Assert.Empty(Album.GetList(theirs).PhotoList);
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed class AlbumReactionSelectButton : Component
     public Observable<ReactionType> SelectObservable =>
         openButton.Clicked.Select(_ => selectType == ReactionType.NoneReaction ? ReactionType.Love2 : ReactionType.NoneReaction);
 
+    /// <summary>The player wants to choose among all reactions.</summary>
+    public Observable<Unit> HoldObservable => openButton.Held;
+
     /// <summary>Shows the reaction as it is, and pops at each change, until the result is disposed.</summary>
     public IDisposable Follow(Observable<ReactionType> reaction) =>
         reaction.Index().Subscribe(change => UpdateReaction(change.Item, anim: change.Index > 0));

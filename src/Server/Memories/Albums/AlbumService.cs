@@ -46,7 +46,7 @@ public sealed class AlbumService(World world) : Album.AlbumBase
     public override Task<Empty> Delete(PhotoListParam request, ServerCallContext context) => Do(context, call =>
     {
         foreach (var id in request.PhotoIdList.Distinct().Where(id => call.Find<AlbumPhoto>(0, id) is not null))
-            call.Delete(Albums.EditOwn(call, id) is { IsLocked: false } photo ? photo : throw new Refusal("ロックしたフォトは削除できません。"));
+            Albums.Delete(call, Albums.EditOwn(call, id) is { IsLocked: false } photo ? photo : throw new Refusal("ロックしたフォトは削除できません。"));
     });
 
     public override Task<Empty> Report(PhotoParam request, ServerCallContext context) => Do(context, call =>
@@ -75,7 +75,7 @@ public sealed class AlbumService(World world) : Album.AlbumBase
 
     static IEnumerable<AlbumPhoto> InTab(Call call, MemoriesTabType tab, long owner) => tab switch
     {
-        MemoriesTabType.MemoriesTabTarget => Albums.Of(call, owner),
+        MemoriesTabType.MemoriesTabTarget => Albums.VisibleOf(call, owner),
         MemoriesTabType.MemoriesTabFriend =>
             Albums.Visible(call).Where(photo => photo.Poster == call.Me || Friendships.IsFriend(call, photo.Poster)),
         MemoriesTabType.MemoriesTabMypelorin => Albums.Visible(call).Where(photo => photo.Companion == call.Me),

@@ -11,8 +11,12 @@ public static class Albums
     public static List<AlbumPhoto> Of(Call call, long player) => [.. Newest(call).Where(photo => photo.Poster == player)];
 
     /// <summary>Everybody's photos, newest first, but for those by or with a hidden or blocked player.</summary>
-    public static IEnumerable<AlbumPhoto> Visible(Call call) => Newest(call).Where(photo => photo.Poster == call.Me
-        || (Blocks.Sees(call, photo.Poster) && (photo.Companion == 0 || Blocks.Sees(call, photo.Companion))));
+    public static IEnumerable<AlbumPhoto> Visible(Call call) =>
+        Newest(call).Where(photo => photo.Poster == call.Me || (Blocks.Sees(call, photo.Poster) && SeesCompanion(call, photo)));
+
+    /// <summary>One player's photos, but for those with a hidden or blocked companion. The own album shows all.</summary>
+    public static IEnumerable<AlbumPhoto> VisibleOf(Call call, long player) =>
+        Of(call, player).Where(photo => player == call.Me || SeesCompanion(call, photo));
 
     public static AlbumPhoto Find(Call call, string? id) =>
         call.Find<AlbumPhoto>(0, id ?? "") is { } photo && !Blocks.Between(call, photo.Poster) ? photo : throw new Refusal("フォトが見つかりませんでした。");
@@ -30,6 +34,12 @@ public static class Albums
         photo.TakenAt = photo.SavedAt = savedAt;
         if (companion != 0) call.Notify(companion, NoticeKey.PhotoMypelorin);
         return photo;
+    }
+
+    public static void Delete(Call call, AlbumPhoto photo)
+    {
+        call.Delete(photo);
+        call.Later(call.Now + Time.Minute, new PictureExpires { Picture = photo.Picture });
     }
 
     public static void Caption(Call call, AlbumPhoto photo, string comment, string tag)
@@ -52,6 +62,8 @@ public static class Albums
         reactions.Add(new(call.Me, type, call.Now));
         if (photo.Poster != call.Me) call.Notify(photo.Poster, NoticeKey.PhotoReaction);
     }
+
+    static bool SeesCompanion(Call call, AlbumPhoto photo) => photo.Companion == 0 || Blocks.Sees(call, photo.Companion);
 
     static IEnumerable<AlbumPhoto> Newest(Call call) =>
         call.All<AlbumPhoto>(0).OrderByDescending(photo => photo.Id, StringComparer.Ordinal);

@@ -78,7 +78,7 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         var photos = Albums.Of(call, call.Me);
         if (photos.Count < Limits.Of(call, call.Me).AlbumPhotoMax) return;
 
-        call.Delete(photos.FindLast(photo => !photo.IsLocked) ?? throw new Refusal("アルバムがロックしたフォトでいっぱいです。"));
+        Albums.Delete(call, photos.FindLast(photo => !photo.IsLocked) ?? throw new Refusal("アルバムがロックしたフォトでいっぱいです。"));
     }
 
     static StoryInfo Describe(Call call, StoryBook.Story story)

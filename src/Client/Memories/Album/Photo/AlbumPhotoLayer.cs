@@ -17,6 +17,7 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
     [FromTemplate] Node lockIcon = null!;
     [FromTemplate] PeloraNoteReactionListLayout reactionListButton = null!;
     [FromTemplate] AlbumReactionSelectButton reactionSelectButton = null!;
+    [FromTemplate] AlbumReactionPicker reactionPicker = null!;
 
     /// <summary>Lies over everything and takes all taps.</summary>
     [FromTemplate] Node shield = null!;
@@ -24,7 +25,7 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
     public Observable<Unit> SelectTagObservable => tagItem.Selected.AsUnitObservable();
     public Observable<Unit> OtherMenuObservable => otherButton.Clicked;
     public Observable<Unit> ReactionListObservable => reactionListButton.OpenDetailObservable;
-    public Observable<ReactionType> SelectReactionObservable => reactionSelectButton.SelectObservable;
+    public Observable<ReactionType> SelectReactionObservable => reactionSelectButton.SelectObservable.Merge(reactionPicker.SelectObservable);
     public Node MenuButton => otherButton.Node;
 
     public void Setup(AlbumPhotoItemData info, Action<string> onSelectItem, Action<string> onSelectUser)
@@ -41,8 +42,15 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
         info.Tag.Subscribe(tag => tagItem.UpdateTag(tag)).AddTo(this);
         info.Reactions.ModifySubject.Prepend(info.Reactions).Subscribe(reactionListButton.UpdateData).AddTo(this);
         reactionSelectButton.Follow(info.SelfReaction).AddTo(this);
+        reactionSelectButton.HoldObservable.Subscribe(_ => reactionPicker.OpenSelect()).AddTo(this);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
     }
 
     public void SetTutorialMode(bool tutorial) => shield.Active = tutorial;
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (reactionPicker.IsOpen) reactionPicker.CloseSelect();
+        else base.OnBack(reason);
+    }
 }
