@@ -168,7 +168,7 @@ public sealed class FriendCallTests
         () => new EventFleaMarket.EventFleaMarketClient(to).PurchaseItem(new() { Mycode = code.Mycode }),
         () => new EventFleaMarket.EventFleaMarketClient(to).AddToFavorites(code),
         () => new Proto.Memories.Album.AlbumClient(to).GetList(
-            new() { TabType = Proto.Memories.MemoriesTabType.MemoriesTabTarget, MycodeRequest = code }),
+            new() { TabType = MemoriesTabType.MemoriesTabTarget, MycodeRequest = code }),
     ];
 
     static async Task<TestPlayer> JoinWithFriendsAsync(TestWorld test, int count)
