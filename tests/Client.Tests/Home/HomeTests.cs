@@ -71,6 +71,24 @@ public sealed class HomeTests
     }
 
     [Fact]
+    public async Task The_header_gives_way_to_a_toast_only_outside_a_guide()
+    {
+        using var game = await Play.InRoomAsync();
+        var header = game.App.LayerHandler.Find<PotHeader>()!;
+        var buttons = header.Node.Find("contentRoot")!.Get<Group>()!;
+
+        header.MakeRoomForToast(isShown: true);
+        header.SetTutorial();
+        game.Phone.Run(0.5);
+        Assert.Equal(1, buttons.Alpha);
+
+        header.MakeRoomForToast(isShown: true);
+        header.EndTutorial();
+        game.Phone.Run(0.5);
+        Assert.Equal(0, buttons.Alpha);
+    }
+
+    [Fact]
     public async Task Links_and_quest_hints_reach_the_hubs_routes()
     {
         using var game = await Play.InRoomAsync();

@@ -31,7 +31,7 @@ public sealed class PotHeader : AbstractSubLayer
     [FromTemplate] Group contentRoot = null!;
 
     IUserNoticeModel notice = null!;
-    bool isTutorial;
+    bool isTutorial, isToastShown;
 
     /// <summary>The only button that reacts during a guide.</summary>
     MainMenuButtonEffect? guided;
@@ -68,8 +68,8 @@ public sealed class PotHeader : AbstractSubLayer
     /// <summary>Toasts lie where the buttons do.</summary>
     public void MakeRoomForToast(bool isShown)
     {
-        Tween.Kill(contentRoot);
-        contentRoot.TweenAlpha(isShown ? 0 : 1, FadeTime);
+        isToastShown = isShown;
+        Fade();
     }
 
     /// <summary>Switches all badges and buttons off until <see cref="EndTutorial"/>, but for one that is lit meanwhile.</summary>
@@ -78,12 +78,21 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = true;
         guided = null;
         foreach (var effect in ButtonEffects) effect.SetBadgeActive(false);
+        Fade();
     }
 
     public void EndTutorial()
     {
         isTutorial = false;
         UpdateBadge();
+        Fade();
+    }
+
+    /// <summary>During a guide the buttons stay, or its arrow would point at nothing.</summary>
+    void Fade()
+    {
+        Tween.Kill(contentRoot);
+        contentRoot.TweenAlpha(isToastShown && !isTutorial ? 0 : 1, FadeTime);
     }
 
     MainMenuType MenuOf(MainMenuButtonEffect button) => Shortcuts
