@@ -47,6 +47,8 @@ static class PictureWords
                 var hair = world.Content.Look(preset.Look).Wearing;
                 outfit.Wearing.FrontHair = hair.FrontHair;
                 outfit.Wearing.BackHair = hair.BackHair;
+                // On a short avatar even high hair stays inside the portrait.
+                outfit.BodyAdjust = new() { Scale = -1 };
                 SavePortrait(drive, outfit, Path.Combine(content, preset.Picture));
             }
         }

@@ -47,10 +47,11 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
 
     /// <summary>Darkens all but a button for a moment.</summary>
     /// <param name="captionHeight">Of a caption that hangs below the button's own rectangle.</param>
-    protected async Task FocusAsync(Node screen, string path, float captionHeight = 0)
+    /// <param name="inset">Keeps the frame in view around a button at the screen's edge.</param>
+    protected async Task FocusAsync(Node screen, string path, float captionHeight = 0, float inset = 0)
     {
         var button = screen.Find(path) as Box ?? throw new InvalidOperationException($"{screen.Name} has no '{path}'");
-        var size = button.Rect.Size + new Vector2(captionHeight / 2, captionHeight);
+        var size = button.Rect.Size + new Vector2(captionHeight / 2, captionHeight) - new Vector2(inset * 2);
         (await focus.OpenAsync())?.SetFocus(button, offset: new(0, -captionHeight / 2), size);
         await WaitAsync(FocusTime);
         focus.Close();

@@ -5,6 +5,8 @@ public sealed class FirstMyPotProcess(LayerHandler layer, Node footer) : Abstrac
 {
     public const string DressupTabPath = "coordinateTab", VisitTabPath = "visitTab";
 
+    const float TabInset = 8;
+
     readonly TipsCreator tipsCreator = new(layer);
     readonly Subject<bool> finishSubject = new();
 
@@ -25,9 +27,9 @@ public sealed class FirstMyPotProcess(LayerHandler layer, Node footer) : Abstrac
         await TellAsync(
             "それではここからはあなたが自由に\nクエンロウビヴァルを遊んでみましょう",
             "ガチャで手に入れたアイテムを楽しむなら\n<b>コーデ</b>から<b>着せ替え</b>や<b>模様替え</b>を\nしてみましょう♪");
-        await FocusAsync(footer, DressupTabPath);
+        await FocusAsync(footer, DressupTabPath, inset: TabInset);
         await TellAsync("フレンドを探したり、お世話を手伝って\nzuを集めるなら\n<b>おでかけ</b>から<b>きままに</b>を選ぶと\n良いでしょう");
-        await FocusAsync(footer, VisitTabPath);
+        await FocusAsync(footer, VisitTabPath, inset: TabInset);
         tipsCreator.Create(TutorialTipsType.FirstMyPot);
         await TellAsync("迷ったら<b>遊び方</b>を見てみましょう\n今までのおさらいや\nより詳細な説明を知ることができます♪");
         finishSubject.OnNext(true);

@@ -16,7 +16,7 @@ sealed class PresetStudio : Thing, IDisposable
     /// <summary>The height of a picture's middle above the avatar's feet, and half of the height that it shows.</summary>
     static readonly Dictionary<CoordinateSelectionPhase, (float Middle, float Size)> Framings = new()
     {
-        [CoordinateSelectionPhase.Face] = (1.6f, 0.85f),
+        [CoordinateSelectionPhase.Face] = (1.67f, 0.9f),
         [CoordinateSelectionPhase.Clothes] = (1.2f, 1.3f),
         [CoordinateSelectionPhase.Personality] = (1, 1.8f),
     };
