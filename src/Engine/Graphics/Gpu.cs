@@ -7,11 +7,15 @@ using SkiaSharp;
 /// <summary>The program's one GL context and the library that paints through it. Made when first needed: without a window, in one that nobody sees.</summary>
 static unsafe class Gpu
 {
+    const int NudgedFrames = 30, NudgedSlots = 8;
+
     static readonly ConcurrentQueue<GpuTexture> dropped = [];
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static GRContext? skia;
+    static SKSurface? dot;
     static int thread;
+    static long nudgesUntil;
 
     /// <summary>Counts the pictures shown.</summary>
     public static long Frames { get; private set; }
@@ -57,12 +61,31 @@ static unsafe class Gpu
     {
         Skia.Flush();
         Gl.Flush();
+        if (Frames < nudgesUntil) Nudge();
     }
+
+    /// <summary>A large texture was deleted.</summary>
+    public static void Freed() => nudgesUntil = Frames + NudgedFrames;
 
     public static void Finish()
     {
         Flush();
         Gl.Finish();
+    }
+
+    /// <summary>
+    /// The software driver keeps a job's textures, deleted or not, until it uses that job's slot again, and only busy frames reach the
+    /// later slots. Tiny jobs that queue behind a running frame take them in turn, and a whole room's pages come free.
+    /// </summary>
+    static void Nudge()
+    {
+        dot ??= SKSurface.Create(skia!, budgeted: false, new SKImageInfo(1, 1));
+        for (var slot = 0; slot < NudgedSlots; slot++)
+        {
+            dot.Canvas.Clear(SKColors.Black);
+            dot.Flush();
+            Gl.Flush();
+        }
     }
 
     static void Take()

@@ -94,6 +94,7 @@ sealed class GpuTexture
         Image.Dispose();
         Backend.Dispose();
         Gl.DeleteTexture(id);
+        if (bytes > 4 << 20) Gpu.Freed();
         Bytes -= bytes;
         GC.RemoveMemoryPressure(bytes);
         Gpu.Touched();

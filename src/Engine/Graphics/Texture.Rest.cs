@@ -7,7 +7,7 @@ namespace Engine;
 public partial class Texture
 {
     /// <summary>Frames out of sight before a texture may rest. Waking is felt, so what a list has just scrolled away mostly stays.</summary>
-    const int UsualIdle = 600, IdleInNeed = 30;
+    const int UsualIdle = 600, IdleInNeed = 8;
 
     static readonly List<WeakReference<Texture>> awake = [];
 
@@ -18,7 +18,7 @@ public partial class Texture
     long used;
     bool rests;
 
-    /// <summary>Bytes of pixels from which on textures are put to rest; at a third more it is urgent.</summary>
+    /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent.</summary>
     internal static long Budget { get; set; } = 192 << 20;
 
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
@@ -43,7 +43,7 @@ public partial class Texture
     static Texture? LongestIdle()
     {
         Texture? longest = null;
-        var leastIdle = Bytes > Budget * 4 / 3 ? IdleInNeed : UsualIdle;
+        var leastIdle = Bytes > Budget * 7 / 6 ? IdleInNeed : UsualIdle;
         foreach (var one in awake)
             if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
                 && texture.used < (longest?.used ?? Engine.Gpu.Frames - leastIdle)) longest = texture;
