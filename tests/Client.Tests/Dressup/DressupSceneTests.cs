@@ -67,8 +67,8 @@ public sealed class DressupSceneTests
         var frames = 0;
         for (; frames < 60 && !scene.Avorins[1].IsEquip(worn); frames++) game.Phone.Step();
 
-        // Here each picture that another thread decodes may take a frame of its own, depending on the machine.
-        Assert.InRange(frames, 0, 12);
+        // A tenth of a second.
+        Assert.InRange(frames, 0, 6);
     }
 
     [Fact]
