@@ -4,7 +4,7 @@ using Corvel.Scene;
 using Corvel.UI;
 using Varnel.Ostrel.Billing;
 
-/// <summary>The first scene's one object. It prepares the program, makes everything else and hands on what the engine reports, to the end of the run.</summary>
+/// <summary>The entry object: prepares the program, creates the services and relays the engine's events for the whole run.</summary>
 public sealed class ApplicationManager : Component
 {
     const double BackKeyInterval = 0.5;
@@ -13,7 +13,8 @@ public sealed class ApplicationManager : Component
     [FromTemplate] Node canvasRoot = null!;
     [FromTemplate] Vector2 referenceResolution = new(Screen.Width, Screen.Height);
     [FromTemplate] LayerType[] safeAreaLayers = [];
-    [FromTemplate] SubLayerType[] FixedSubLayers = [SubLayerType.Blackout, SubLayerType.Connecting, SubLayerType.Popup, SubLayerType.Toast, SubLayerType.Progress];
+    [FromTemplate] SubLayerType[] FixedSubLayers =
+        [SubLayerType.Blackout, SubLayerType.Connecting, SubLayerType.Popup, SubLayerType.Toast, SubLayerType.Progress];
     [FromTemplate] NativeTextInlineIconSettings? nativeTextInlineIconSettings;
     [FromTemplate] LayerType tapEffectLayer = LayerType.System;
     [FromTemplate] Node? tapEffectPrefab = null;
@@ -41,7 +42,7 @@ public sealed class ApplicationManager : Component
 
     protected override void OnDestroy()
     {
-        // One that the first scene brings along again has none.
+        // Loading the first scene again makes a duplicate, which is destroyed before it starts.
         if (appOperator == null) return;
 
         appOperator.Dispose();
@@ -55,7 +56,9 @@ public sealed class ApplicationManager : Component
         Node.Get<VeskService>()?.Initialize(Q7Debug.Logger);
         PurchaseManager.Logger = Q7Debug.Logger;
         Loop.Fps = configuration.Fps;
-        (BuildVersion, BuildKey, BuildBranch) = (configuration.BuildNo, configuration.BuildKey, configuration.BuildBranch);
+        BuildVersion = configuration.BuildNo;
+        BuildKey = configuration.BuildKey;
+        BuildBranch = configuration.BuildBranch;
 
         if (await Bundle.Builtin.LoadAsync<SecureParameter>("Config/SecureParameter") is not { } secure)
         {
@@ -79,7 +82,7 @@ public sealed class ApplicationManager : Component
         Listen();
 
         var first = configuration.DefaultSceneType == SceneType.Unknown ? SceneType.Start : configuration.DefaultSceneType;
-        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, 0.2f, Color.White, false));
+        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, 0.2f, Color.White, useLayer: false));
     }
 
     void Listen()

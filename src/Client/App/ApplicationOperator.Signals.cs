@@ -16,7 +16,7 @@ partial class ApplicationOperator
 
     public bool ReturnsToTitle => returning || errorPopup && titleWanted;
 
-    /// <summary>Replies tell in their headers what else has changed.</summary>
+    /// <summary>Replies report in their headers what else has changed.</summary>
     void RecvGrpcHeader(Metadata meta)
     {
         foreach (var entry in meta)
@@ -27,7 +27,8 @@ partial class ApplicationOperator
             {
                 if (entry.Key == HeaderMasterChecksum && entry.Value != "") Master.UpdateMasterChecksum(entry.Value);
             }
-            else if (entry.Key == HeaderNoticeKey && sceneHandler.CurrentScene == SceneType.Pot) userModel.NoticeEntity.LoadAsync(true).Forget();
+            else if (entry.Key == HeaderNoticeKey && sceneHandler.CurrentScene == SceneType.Pot)
+                userModel.NoticeEntity.LoadAsync(force: true).Forget();
             else if (entry.Key == HeaderQuestKey) Service.QuestNotice.SetDirty();
             else if (entry.Key == HeaderTutorialKey) userModel.TutorialEntity.SetDirty();
         }
@@ -47,7 +48,8 @@ partial class ApplicationOperator
             return;
         }
 
-        (errorPopup, titleWanted) = (true, param.ReturnTitle && !param.Select);
+        errorPopup = true;
+        titleWanted = param.ReturnTitle && !param.Select;
         var popup = await LayerHandler.AddPopupLayer();
         if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
         else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
@@ -80,7 +82,8 @@ partial class ApplicationOperator
             AddErrorPopup(new() { Title = "通信エラー", Message = NetworkHandler.TryAgain });
         else AddErrorPopup(new() { Title = "アセットエラー", Message = message, ReturnTitle = true });
         networkHandler.SendErrorLog(
-            $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");
+            $"status ASSET_ERROR, errorType {error.Error}, httpStatusCode {error.HttpStatusCode}, " +
+            $"AssetBundle {error.AssetBundle}, Asset {error.Asset}, stackTrace {error.StackTrace}");
     }
 
     /// <summary>Whatever nobody else has caught leads back to the title, or the player would be left before a closed cover.</summary>

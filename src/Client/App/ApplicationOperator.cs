@@ -22,9 +22,11 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     bool applicationReady;
 
     public ApplicationOperator(
-        Node managerObject, Action onApplicationQuit, Configuration config, string password, SceneHandler<IApplicationProvider> scene, LayerHandler.Param layerParam)
+        Node managerObject, Action onApplicationQuit, Configuration config, string password, SceneHandler<IApplicationProvider> scene,
+        LayerHandler.Param layerParam)
     {
-        (this.managerObject, this.onApplicationQuit) = (managerObject, onApplicationQuit);
+        this.managerObject = managerObject;
+        this.onApplicationQuit = onApplicationQuit;
         ServerDefine = config.ServerDefine;
         CellSettings = config.CellSettings;
         LocalData = new(password);
@@ -34,16 +36,22 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
 
         var server = ServerDefine.Default;
         networkHandler = Owned(new NetworkHandler(LayerHandler, RecvGrpcHeader));
-        Asset = Owned(new AssetHandler(server.AssetServer, server.NginxDomains, new SecureString().Set(password), Path.Combine(Files.Cache, "ab")));
+        var assetCache = Path.Combine(Files.Cache, "ab");
+        Asset = Owned(new AssetHandler(server.AssetServer, server.NginxDomains, new SecureString().Set(password), assetCache));
         Master = new(networkHandler, Asset.LocalMaster, LocalData);
         AwsUploader = new(networkHandler);
         userModel = new(networkHandler, Master, () => sceneHandler.CurrentScene, LocalData, TemporaryData);
         ResetUserData();
 
         var se = LocalData.GetFloat(LocalSaveKey.VolumeSe, 1);
-        Sound = Owned(new SoundHandler(
-            managerObject, Asset.Sound, Asset.PotItem, LocalData.GetFloat(LocalSaveKey.VolumeBgm, 1), LocalData.GetFloat(LocalSaveKey.VolumeVoice, se), se, se));
-        Service = Owned(new ApplicationService(this, Asset, Sound));
+        var bgm = LocalData.GetFloat(LocalSaveKey.VolumeBgm, 1);
+        var voice = LocalData.GetFloat(LocalSaveKey.VolumeVoice, se);
+        Sound = Owned(new SoundHandler(managerObject, Asset.Sound, Asset.PotItem, bgm, voice, se, se));
+        Service = Owned(new ApplicationService(this, Asset, Sound)
+        {
+            AllowsDeveloperScenes = config.DefaultSceneType.IsForDevelopers(),
+            IsPlayerLoaded = () => applicationReady,
+        });
         Subscribe();
         SetStaticMethod(config);
         Owned(Master.Setting.UpdatedObservable.Subscribe(setting => config.IncludeAssets.FriendTagColors.UpdateItemsBy(setting.Friend)));
@@ -115,7 +123,8 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         userModel.Reset();
         var account = userModel.AccountEntity;
         account.UpdateUserId(
-            LocalData.GetString(LocalSaveKey.Uid), LocalData.GetUlong(LocalSaveKey.Mid), LocalData.GetString(LocalSaveKey.MyCode), LocalData.GetString(LocalSaveKey.EncMyCode));
+            LocalData.GetString(LocalSaveKey.Uid), LocalData.GetUlong(LocalSaveKey.Mid),
+            LocalData.GetString(LocalSaveKey.MyCode), LocalData.GetString(LocalSaveKey.EncMyCode));
         account.UpdateAccessToken(LocalData.GetString(LocalSaveKey.AccessToken), LocalData.GetLong(LocalSaveKey.AccessTokenExpireAt));
         account.UpdateRefreshToken(LocalData.GetString(LocalSaveKey.RefreshToken), LocalData.GetLong(LocalSaveKey.RefreshTokenExpireAt));
     }

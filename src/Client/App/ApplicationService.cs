@@ -19,9 +19,12 @@ public sealed partial class ApplicationService : IDisposable
     public ApplicationService(IAppHandlers handlers, AssetHandler asset, SoundHandler sound)
     {
         this.handlers = handlers;
-        Tutorial = new(handlers.LayerHandler, handlers.Network, handlers.UserModel, handlers.Master, handlers.LocalData, handlers.TemporaryData);
-        Sorting = new(handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
-        Header = new(handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting, handlers.Master.Item);
+        Tutorial = new(
+            handlers.LayerHandler, handlers.Network, handlers.UserModel, handlers.Master, handlers.LocalData, handlers.TemporaryData);
+        Sorting = new(
+            handlers.LayerHandler, handlers.Master.Item, handlers.Master.ItemObtainRoute, handlers.UserModel.Wishlist, handlers.LocalData);
+        Header = new(
+            handlers.LayerHandler, handlers.UserModel.Account, handlers.UserModel.Wallet, handlers.Master.Setting, handlers.Master.Item);
         ItemDetail = new(handlers, sound, itemId => asset.PotItem.LoadAsync(itemId, variant: ""));
         ItemGetAnimation = new(
             handlers.LayerHandler, handlers.Network, handlers.SceneHandler, handlers.TemporaryData, handlers.UserModel.Account,
@@ -49,6 +52,12 @@ public sealed partial class ApplicationService : IDisposable
     public RenderService Render => field ??= new();
     public SomethingRewardService SomethingReward { get; }
     public Observable<SchemeParameter> SchemeObservable => schemeSubject;
+
+    /// <summary>Links may lead to the developers' scenes.</summary>
+    public bool AllowsDeveloperScenes { get; init; }
+
+    /// <summary>Until the player's data are loaded, links lead only to the current scene or the title.</summary>
+    public Func<bool> IsPlayerLoaded { get; init; } = static () => false;
 
     public void LoadingScene(bool loading)
     {
@@ -105,12 +114,13 @@ public sealed partial class ApplicationService : IDisposable
         _ => (SceneType.Unknown, null),
     };
 
-    /// <summary>Links come from outside: they reach scenes that exist, none for developers, and until the player is in only the title.</summary>
+    /// <summary>Links come from outside, so they reach only scenes that can be played from here.</summary>
     bool IsOpen(SceneType scene)
     {
         if (scene is SceneType.Unknown or SceneType.Title) return true;
-        if (scene is SceneType.Start or SceneType.Empty or SceneType.TestLogin or >= SceneType.DebugTop) return false;
+        if (scene is SceneType.Start or SceneType.Empty || scene.IsForDevelopers() && !AllowsDeveloperScenes) return false;
 
-        return handlers.SceneHandler.CurrentScene is not (SceneType.Unknown or SceneType.Start or SceneType.Title) && Scenes.Exists(scene.ToJpnName());
+        var current = handlers.SceneHandler.CurrentScene;
+        return scene == current || IsPlayerLoaded() && current != SceneType.Title && Scenes.Exists(scene.ToJpnName());
     }
 }

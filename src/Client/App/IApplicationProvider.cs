@@ -21,7 +21,7 @@ public interface IApplicationProvider : IAppHandlers
 
     void ApplicationQuit();
 
-    /// <summary>Tells of a failure, unless the player is being told of another; then that one also leads to the title if this would have.</summary>
+    /// <summary>Shows a failure. If another one is open, that one stays, and leads to the title if this one would have.</summary>
     void AddErrorPopup(ErrorPopupParam param);
 
     /// <summary>A failure leads to the title, so what was going on needn't.</summary>

@@ -44,7 +44,8 @@ partial class NetworkHandler
             Log.Error(error.ToString());
             errors.Raise(ConnectionLost($"タイトルに戻ります。\n[{error.HResult}]"));
             Report(error, error.HResult);
-            return Failed(new(new GrpcClientException.Param { statusCode = error.HResult, messageCode = "client_err", message = error.Message }), settled: true);
+            var param = new GrpcClientException.Param { statusCode = error.HResult, messageCode = "client_err", message = error.Message };
+            return Failed(new(param), settled: true);
         }
 
         var known = GrpcClientException.Of(failure);
@@ -107,7 +108,8 @@ partial class NetworkHandler
         if (!TimeUtility.IsValid) return;
 
         var time = TimeUtility.CurrentUtc.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        grpcErrorList.Add($"dateTime = {time}, code = {code}, message = {error.Message}, source = {error.Source}, stackTrace = {error.StackTrace}");
+        grpcErrorList.Add(
+            $"dateTime = {time}, code = {code}, message = {error.Message}, source = {error.Source}, stackTrace = {error.StackTrace}");
         if (!IsReachable()) return;
 
         SendErrorLog(string.Join(" | ", grpcErrorList));

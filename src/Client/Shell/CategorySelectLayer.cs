@@ -31,7 +31,8 @@ public abstract class CategorySelectLayer<T> : AbstractSubLayer where T : struct
     /// <summary>Chooses a tab without a report.</summary>
     public void Setup(T defaultCategory, Action<T> onChange, bool autoSize, CategoryData setting)
     {
-        (onChangeCategory, isAutoSetSelectTabSize) = (onChange, autoSize);
+        onChangeCategory = onChange;
+        isAutoSetSelectTabSize = autoSize;
         foreach (var tab in Toggles)
         {
             tab.Toggle.Changed.Clear();

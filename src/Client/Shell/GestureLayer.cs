@@ -22,7 +22,7 @@ public sealed class GestureLayer : AbstractSubLayer
     public Signal<float> OnPinch { get; } = new() { LogsFailures = true };
     public Signal<(Vector2 Point, Vector2 Flick)> OnFlicked { get; } = new() { LogsFailures = true };
 
-    /// <summary>The camera in whose units moves are told.</summary>
+    /// <summary>The camera in whose units moves are reported.</summary>
     public void SetSpace(Camera? camera) => transformGesture?.Space = camera;
 
     protected override Task OnOpen()

@@ -43,7 +43,8 @@ public sealed class MainMenuLayer : AbstractSubLayer
         foreach (var effect in ButtonEffects.Where(effect => effect.Type != MainMenuType.Unknown))
         {
             Bind(effect.Button, effect.Type);
-            if (effect.Type == MainMenuType.Catalog) effect.Button.Held.Subscribe(_ => buttonAction(MainMenuType.Catalog, true)).AddTo(this);
+            if (effect.Type == MainMenuType.Catalog)
+                effect.Button.Held.Subscribe(_ => buttonAction(MainMenuType.Catalog, true)).AddTo(this);
         }
         return base.OnOpen();
     }

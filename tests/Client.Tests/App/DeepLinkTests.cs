@@ -26,6 +26,31 @@ public sealed class DeepLinkTests
         Assert.Equal(expected, followed);
     }
 
+    [Theory]
+    [InlineData(SceneType.Pot, true, false, "jump/Dressup", true)]
+    [InlineData(SceneType.Pot, true, false, "jump/99/x", false)]
+    [InlineData(SceneType.Pot, true, true, "jump/Empty/x", false)]
+    [InlineData(SceneType.Pot, true, true, "jump/Start/x", false)]
+    [InlineData(SceneType.Pot, true, false, "jump/TestLogin/x", false)]
+    [InlineData(SceneType.Pot, true, false, "jump/26", false)]
+    [InlineData(SceneType.Pot, true, true, "jump/DebugTop", true)]
+    [InlineData(SceneType.Title, true, false, "jump/Pot", false)]
+    [InlineData(SceneType.TestLogin, false, true, "jump/Pot", false)]
+    [InlineData(SceneType.TestLogin, false, true, "jump/TestLogin/x", true)]
+    [InlineData(SceneType.TestLogin, false, true, "jump/Title", true)]
+    public void A_link_reaches_only_scenes_playable_from_here(SceneType from, bool loaded, bool developer, string link, bool follows)
+    {
+        using var online = new Online { Scene = from };
+        using var app = new OnlineApp(online);
+        using var service = new ApplicationService(app, asset: null!, sound: null!)
+        {
+            AllowsDeveloperScenes = developer,
+            IsPlayerLoaded = () => loaded,
+        };
+
+        Assert.Equal(follows, service.DeepLinkResolver(link).Scheme != null);
+    }
+
     [Fact]
     public async Task A_link_to_a_locked_shop_names_the_level_and_leads_nowhere()
     {

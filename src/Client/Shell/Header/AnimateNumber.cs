@@ -5,7 +5,7 @@ public sealed class AnimateNumber : IDisposable
 {
     readonly Property<long> currentNumber = new(0);
 
-    /// <summary>Tells the number shown now, then each step.</summary>
+    /// <summary>Publishes the number shown now, then each step.</summary>
     public Observable<long> NumberObservable => currentNumber;
 
     public long GetValue() => currentNumber.Value;

@@ -16,7 +16,8 @@ public sealed class ExpHeaderTab : HeaderTab<ChangedLevelInfo>
 
     public void SetLevelText(string text, bool isMax)
     {
-        (level.Active, levelMax.Active) = (!isMax, isMax);
+        level.Active = !isMax;
+        levelMax.Active = isMax;
         (isMax ? levelMax : level).Find("text")!.Get<Label>()!.Text = text;
     }
 

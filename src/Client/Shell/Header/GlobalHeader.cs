@@ -31,7 +31,16 @@ public sealed class GlobalHeader : AbstractSubLayer
     bool isToggleActive = true;
 
     [Flags]
-    public enum SHOWTYPE { None = 0, Exp = 1, Stamina = 2, Vozi = 4, Zorido = 16, VoziAndZorido = Vozi | Zorido, All = Exp | Stamina | Vozi | Zorido }
+    public enum SHOWTYPE
+    {
+        None = 0,
+        Exp = 1,
+        Stamina = 2,
+        Vozi = 4,
+        Zorido = 16,
+        VoziAndZorido = Vozi | Zorido,
+        All = Exp | Stamina | Vozi | Zorido,
+    }
 
     public ExpHeaderTab ExpTab => expTab;
     public StaminaHeaderTab StaminaTab => staminaTab;
@@ -70,7 +79,9 @@ public sealed class GlobalHeader : AbstractSubLayer
 
         account.LevelInfo.Skip(1).Subscribe(level => expTab.SetValue(level)).AddTo(this);
         account.Energy.Skip(1).Subscribe(value => staminaTab.SetValue(value)).AddTo(this);
-        wallet.ChangedVoziInfo.Skip(1).Subscribe(info => voziTab.SetValue(info.TotalVozi, info.BonusAddedVozi >= 1 ? BonusType.None | BonusType.Common : BonusType.None)).AddTo(this);
+        wallet.ChangedVoziInfo.Skip(1)
+            .Subscribe(info => voziTab.SetValue(info.TotalVozi, BonusType.None | (info.BonusAddedVozi >= 1 ? BonusType.Common : 0)))
+            .AddTo(this);
         wallet.TotalZorido.Skip(1).Subscribe(value => zoridoTab.SetValue(value)).AddTo(this);
     }
 
@@ -89,7 +100,11 @@ public sealed class GlobalHeader : AbstractSubLayer
             parent.TweenShift(position, seconds).Ease(Ease.InOutQuad);
             parentCanvasGroup.TweenAlpha(alpha, seconds).Ease(Ease.InOutQuad).OnDone(EnableButtons);
         }
-        else (parent.Shift, parentCanvasGroup.Alpha) = (position, alpha);
+        else
+        {
+            parent.Shift = position;
+            parentCanvasGroup.Alpha = alpha;
+        }
         // On its way out it isn't greyed yet.
         if (show || !animated) EnableButtons();
     }

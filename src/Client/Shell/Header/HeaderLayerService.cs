@@ -16,6 +16,9 @@ public sealed class HeaderLayerService(
     const float DisplayTime = 1.5f;
     const float BadgeMessageWidth = 550;
 
+    static readonly ToastType[] TemplateSizedIcons =
+        [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.PhotoAlbam, ToastType.Fureai];
+
     readonly List<GlobalHeader> headerInstanceList = [];
     readonly List<ToastData> toastActionQueues = [];
     readonly Signal<Unit> openVoziShopSubject = new();
@@ -277,7 +280,7 @@ public sealed class HeaderLayerService(
         else
         {
             var withImage = await handler.OpenAsync<ToastImageLayer>();
-            withImage.SetIcon(data.Type, data.Type is not (ToastType.Toilet or ToastType.Bath or ToastType.Bed or ToastType.PhotoAlbam or ToastType.Fureai));
+            withImage.SetIcon(data.Type, nativeSize: !TemplateSizedIcons.Contains(data.Type));
             toast = withImage;
         }
         toast.Setup(data.Message, data.DisplayTime, data.Tag);

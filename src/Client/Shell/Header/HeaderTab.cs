@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>A value of the player's in the header. Gains fly in before it changes. While paused it only remembers the last change.</summary>
+/// <summary>A player's value in the header. Gains fly in before it changes. While paused it keeps only the last change.</summary>
 public abstract class HeaderTab<T> : Component, IHeaderTab
 {
     [FromTemplate] TrailEffector effector = null!;
@@ -19,7 +19,9 @@ public abstract class HeaderTab<T> : Component, IHeaderTab
 
     public void Setup(T value, GlobalHeader header, Action<string> playSe)
     {
-        (this.header, this.playSe, Current) = (header, playSe, value);
+        this.header = header;
+        this.playSe = playSe;
+        Current = value;
         Show(value, instant: true);
     }
 
@@ -27,7 +29,8 @@ public abstract class HeaderTab<T> : Component, IHeaderTab
     {
         if (paused)
         {
-            (storedValue, storedBonusType) = (value, bonus);
+            storedValue = value;
+            storedBonusType = bonus;
             return;
         }
 
@@ -35,6 +38,7 @@ public abstract class HeaderTab<T> : Component, IHeaderTab
         Current = value;
         // A later change may have overtaken the particles: then that one is shown.
         Emit(gain, bonus, () => Show(Current, instant: false));
+        OnChange(gain);
     }
 
     public void Pause()
@@ -59,13 +63,11 @@ public abstract class HeaderTab<T> : Component, IHeaderTab
 
     public void SetTrailTarget(ITrailTargetHolder? holder) => effector.SetTrailTarget(holder);
 
-    protected void Emit(int gain, BonusType bonus, Action onComplete) => header.PeepHeader(PeepTime, () =>
-    {
-        OnEmit(gain);
-        effector.Emit(gain, bonus, playSe, onComplete);
-    });
+    protected void Emit(int gain, BonusType bonus, Action onComplete) =>
+        header.PeepHeader(PeepTime, () => effector.Emit(gain, bonus, playSe, onComplete));
 
-    protected virtual void OnEmit(int gain) { }
+    /// <summary>The real value has changed, and its particles have just started.</summary>
+    protected virtual void OnChange(int gain) { }
 
     protected void PlaySe(SeType type) => playSe(type.ToName());
 

@@ -34,11 +34,12 @@ public sealed class StaminaHeaderTab : HeaderTab<int>
     public void EnableButton(bool enable) => recoveryButton.Interactable = enable;
 
     /// <summary>Shows a gain that the server hasn't confirmed yet.</summary>
-    public void ShowTemporaryChanges(int amount) => Emit(amount, BonusType.None, () => gauge.SetValue(gauge.Value + (float)amount / maxStamina, isInstant: false, 0));
+    public void ShowTemporaryChanges(int amount) =>
+        Emit(amount, BonusType.None, () => gauge.SetValue(gauge.Value + (float)amount / maxStamina, isInstant: false, 0));
 
     protected override int GainOf(int before, int now) => now - before;
 
-    protected override void OnEmit(int gain)
+    protected override void OnChange(int gain)
     {
         if (gain > 0) PlaySe(SeType.StaminaUp);
     }

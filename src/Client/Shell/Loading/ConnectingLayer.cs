@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Tells that the game is busy, and keeps fingers off. It stays while anyone refers to it.</summary>
+/// <summary>The busy indicator, which also blocks input. It is reference-counted: it closes after the last release.</summary>
 [Screen(SubLayerType.Connecting, LayerType.Curtain)]
 public sealed class ConnectingLayer : AbstractSubLayer
 {

@@ -24,10 +24,11 @@ public sealed class ProgressLayer : AbstractSubLayer
     double downloadSize;
 
     /// <param name="downloadSize">In megabytes.</param>
-    /// <param name="displayMessage">Whether the warning is told at length.</param>
+    /// <param name="displayMessage">Shows the full warning instead of the short one.</param>
     public void Setup(LoadProgress progress, bool displaySize, double downloadSize, bool displayMessage)
     {
-        (this.displaySize, this.downloadSize) = (displaySize, downloadSize);
+        this.displaySize = displaySize;
+        this.downloadSize = downloadSize;
         labelRoot.Active = downloadSize > 0;
         warningMessageObject.Active = displayMessage;
         simpleWarningMessageObject.Active = !displayMessage;
@@ -65,7 +66,8 @@ public sealed class ProgressLayer : AbstractSubLayer
     void UpdateAmount(float amount)
     {
         progressImage.Set(amount, quiet: true);
-        if (displaySize) currentLabel.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Round((float)downloadSize * amount, 1, MidpointRounding.AwayFromZero):F1}MB");
+        var megabytes = Math.Round((float)downloadSize * amount, 1, MidpointRounding.AwayFromZero);
+        if (displaySize) currentLabel.Text = string.Create(CultureInfo.InvariantCulture, $"{megabytes:F1}MB");
         else percentageLabel.Text = $"{(int)(amount * 100)}%";
     }
 }

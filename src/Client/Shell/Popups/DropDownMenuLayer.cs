@@ -20,11 +20,12 @@ public sealed class DropDownMenuLayer : AbstractSubLayer
     public void Setup(int selectedIndex, IEnumerable<KeyValuePair<int, string>> options, Action<int>? onSelect) =>
         Setup(selectedIndex, options, null, null, onSelect);
 
-    public void Setup(int selectedIndex, IEnumerable<KeyValuePair<int, string>> options, string? title, string? description, Action<int>? onSelect)
+    public void Setup(int selectedIndex, IEnumerable<KeyValuePair<int, string>> options, string? title, string? description,
+        Action<int>? onSelect)
     {
         this.onSelect = onSelect;
-        Tell(titleRow, titleText, title);
-        Tell(descriptionRow, descriptionText, description);
+        ShowRow(titleRow, titleText, title);
+        ShowRow(descriptionRow, descriptionText, description);
         listItem.Node.Active = false;
         foreach (var (index, text) in options) CreateButton(index, selectedIndex, text);
     }
@@ -46,7 +47,7 @@ public sealed class DropDownMenuLayer : AbstractSubLayer
         row.Clicked.Subscribe(_ => onSelect?.Invoke(index)).AddTo(row);
     }
 
-    static void Tell(Node row, Label label, string? text)
+    static void ShowRow(Node row, Label label, string? text)
     {
         row.Active = !string.IsNullOrEmpty(text);
         label.Text = text ?? "";

@@ -13,8 +13,14 @@ public sealed class MultiButtonPopupLayer : AbstractSubLayer
     Action<string>? action;
     Action? backAction;
 
-    public void Setup(bool ignoreBack, bool ignoreCurtainBack, bool selectToClose, Action<string> action, Action? backAction = null) =>
-        (this.ignoreBack, this.ignoreCurtainBack, this.selectToClose, this.action, this.backAction) = (ignoreBack, ignoreCurtainBack, selectToClose, action, backAction);
+    public void Setup(bool ignoreBack, bool ignoreCurtainBack, bool selectToClose, Action<string> action, Action? backAction = null)
+    {
+        this.ignoreBack = ignoreBack;
+        this.ignoreCurtainBack = ignoreCurtainBack;
+        this.selectToClose = selectToClose;
+        this.action = action;
+        this.backAction = backAction;
+    }
 
     protected override Task OnOpen()
     {

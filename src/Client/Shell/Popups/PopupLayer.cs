@@ -137,7 +137,11 @@ public class PopupLayer : AbstractSubLayer
     }
 
     /// <summary>Shows a text on the OK button, or its picture.</summary>
-    public void UpdateOkButtonContent(bool useText) => (okButtonText.Node.Active, okButtonImage.Active) = (useText, !useText);
+    public void UpdateOkButtonContent(bool useText)
+    {
+        okButtonText.Node.Active = useText;
+        okButtonImage.Active = !useText;
+    }
 
     public void SetupBodyLayout(int top, int bottom) => bodyLayoutGroup.Insets = bodyLayoutGroup.Insets with { Top = top, Bottom = bottom };
 

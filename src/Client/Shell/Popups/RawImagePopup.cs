@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Shows a picture from the net, with a button for what it tells of. Its opener closes it.</summary>
+/// <summary>Shows a picture from the net, with an optional button. Its opener closes it.</summary>
 [Screen(LayerStyle.Popup)]
 public sealed class RawImagePopup : AbstractSubLayer
 {
@@ -15,7 +15,8 @@ public sealed class RawImagePopup : AbstractSubLayer
 
     public void Setup(string url, string mainLabel, Action? mainAction, Action? closeAction, bool ignoreBack)
     {
-        (this.closeAction, this.ignoreBack) = (closeAction, ignoreBack);
+        this.closeAction = closeAction;
+        this.ignoreBack = ignoreBack;
         if (seType != SeType.None) PlaySe(seType.ToName());
         rawImage.SetTextureAsync(url, setNativeSize: true);
         mainButton.Node.Active = mainAction != null;

@@ -5,7 +5,8 @@ using Varnel.Ostrel.Master;
 
 /// <summary>Leads from one scene to the next behind a cover, one switch at a time.</summary>
 public sealed class SceneHandler(
-    SceneHandler<IApplicationProvider> handler, ILoadingLayerHandler loadingLayer, Func<IApplicationProvider> getProvider, Func<ITipsMasterHolder> getTips) : ISceneHandler
+    SceneHandler<IApplicationProvider> handler, ILoadingLayerHandler loadingLayer, Func<IApplicationProvider> getProvider,
+    Func<ITipsMasterHolder> getTips) : ISceneHandler
 {
     readonly Property<SceneType> sceneProperty = new(SceneType.Unknown);
     readonly Property<bool> loadingProperty = new(false);
@@ -16,15 +17,17 @@ public sealed class SceneHandler(
     public SceneType CurrentScene => sceneProperty.Value;
     public SceneType BeforeScene { get; private set; }
 
-    /// <summary>Tells the present scene, then each change.</summary>
+    /// <summary>Publishes the present scene, then each change.</summary>
     public Observable<SceneType> ChangedObservable => sceneProperty;
 
     /// <summary>True from the start of a load until the cover goes.</summary>
     public Observable<bool> LoadingObservable => loadingProperty;
 
-    public void LoadScene(SceneType type, params (string Key, object Value)[] args) => LoadScene(type, SceneLoadParam.DefaultLoadParam, args);
+    public void LoadScene(SceneType type, params (string Key, object Value)[] args) =>
+        LoadScene(type, SceneLoadParam.DefaultLoadParam, args);
 
-    public void LoadScene(SceneType type, SceneLoadParam param, params (string Key, object Value)[] args) => nextSceneTransition = (type, param, args);
+    public void LoadScene(SceneType type, SceneLoadParam param, params (string Key, object Value)[] args) =>
+        nextSceneTransition = (type, param, args);
 
     /// <summary>The way out of any state, also of a switch that has failed.</summary>
     public void ForceLoadScene(SceneType type, params (string Key, object Value)[] args)
@@ -49,7 +52,8 @@ public sealed class SceneHandler(
     }
 
     public Task AddSceneAsync(SceneType type, params (string Key, object Value)[] args) => AddSceneAsync(type.ToJpnName(), args);
-    public Task AddSceneAsync(string sceneName, params (string Key, object Value)[] args) => handler.AddAsync(sceneName, getProvider(), args);
+    public Task AddSceneAsync(string sceneName, params (string Key, object Value)[] args) =>
+        handler.AddAsync(sceneName, getProvider(), args);
     public Task UnloadSceneAsync(SceneType type) => UnloadSceneAsync(type.ToJpnName());
     public Task UnloadSceneAsync(string sceneName) => handler.UnloadAsync(sceneName);
     public T? FindAdditiveScene<T>() where T : class => handler.AdditiveScenes.FirstOrDefault(scene => scene is T) as T;

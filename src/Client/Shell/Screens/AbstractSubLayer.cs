@@ -30,7 +30,12 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     protected virtual float InTransitionDuration => 0.2f;
     protected virtual float OutTransitionDuration => 0.15f;
 
-    public static void SetSoundAction(Action<string> se, Action<string> jingle, SetMuteDelegate mute) => (playSe, playJingle, setMute) = (se, jingle, mute);
+    public static void SetSoundAction(Action<string> se, Action<string> jingle, SetMuteDelegate mute)
+    {
+        playSe = se;
+        playJingle = jingle;
+        setMute = mute;
+    }
 
     protected override async Task OnOpen()
     {
@@ -96,7 +101,8 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         }
 
         StopTransition();
-        (transitionFinish, leaving) = (false, IsOut(type));
+        transitionFinish = false;
+        leaving = IsOut(type);
         FollowAsync(tweener = Start(type)).Forget();
     }
 
@@ -124,7 +130,10 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     async Task FollowAsync(Tween tween)
     {
         await tween;
-        if (tween == tweener) (transitionFinish, leaving) = (true, false);
+        if (tween != tweener) return;
+
+        transitionFinish = true;
+        leaving = false;
     }
 
     static bool IsOut(LayerTransitionType type) => (int)type % 2 == 0;

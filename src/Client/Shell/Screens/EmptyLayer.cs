@@ -11,7 +11,7 @@ public sealed class EmptyLayer : AbstractSubLayer
 
     readonly Signal<int> selected = new();
 
-    /// <summary>Tells the place of each button that is pressed.</summary>
+    /// <summary>Publishes the index of each button that is pressed.</summary>
     public Observable<int> SelectObservable => selected;
 
     public override bool IgnoreBack => ignoreBack;

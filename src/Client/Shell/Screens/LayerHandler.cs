@@ -56,12 +56,15 @@ public sealed class LayerHandler : ILoadingLayerHandler
         await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
 
     /// <summary>Opens a screen, or brings the open one to the front.</summary>
-    public Task<T> AddLayerAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(layer, subLayer, overlap: false);
+    public Task<T> AddLayerAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer =>
+        AddLayerAsync<T>(layer, subLayer, overlap: false);
 
     /// <summary>Opens another one, whatever is open.</summary>
-    public Task<T> AddLayerOverlappingAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(layer, subLayer, overlap: true);
+    public Task<T> AddLayerOverlappingAsync<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer =>
+        AddLayerAsync<T>(layer, subLayer, overlap: true);
 
-    public Task<T> AddSceneLayerAsync<T>(SubLayerType subLayer) where T : AbstractSubLayer => AddLayerAsync<T>(LayerType.Scene, subLayer, overlap: false);
+    public Task<T> AddSceneLayerAsync<T>(SubLayerType subLayer) where T : AbstractSubLayer =>
+        AddLayerAsync<T>(LayerType.Scene, subLayer, overlap: false);
 
     public T? GetFirst<T>(LayerType layer, SubLayerType subLayer) where T : AbstractSubLayer => handler.GetFirst<T>(layer, subLayer);
 
@@ -115,7 +118,8 @@ public sealed class LayerHandler : ILoadingLayerHandler
     /// <summary>Shows or hides the features' screens, but for some.</summary>
     public void SetActiveLayer(bool active, params SubLayerType[] ignoreKeys)
     {
-        foreach (var layer in (ReadOnlySpan<LayerType>)[LayerType.Back, LayerType.Middle, LayerType.Front]) handler.SetActiveLayer(active, layer, ignoreKeys);
+        foreach (var layer in (ReadOnlySpan<LayerType>)[LayerType.Back, LayerType.Middle, LayerType.Front])
+            handler.SetActiveLayer(active, layer, ignoreKeys);
     }
 
     /// <summary>A layer of the scene's own, below all others. It goes with the scene.</summary>
@@ -176,7 +180,8 @@ public sealed class LayerHandler : ILoadingLayerHandler
     }
 
     /// <summary>Carries what stands at the upper and lower edges out of view.</summary>
-    public void ScaleOutLayer(double delay, double duration, Ease ease, params LayerType[] layers) => Slide(0, SlideDistance, delay, duration, ease, layers);
+    public void ScaleOutLayer(double delay, double duration, Ease ease, params LayerType[] layers) =>
+        Slide(0, SlideDistance, delay, duration, ease, layers);
 
     /// <summary>Brings it back.</summary>
     public void ScaleInLayer(double delay, double duration, Ease ease, params LayerType[] layers)
@@ -202,7 +207,10 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     void Stretch(LayerType layer, float by)
     {
-        if (GetLayerCanvasTransform(layer) is { } root) (root.OffsetMin, root.OffsetMax) = (root.OffsetMin with { Y = -by }, root.OffsetMax with { Y = by });
+        if (GetLayerCanvasTransform(layer) is not { } root) return;
+
+        root.OffsetMin = root.OffsetMin with { Y = -by };
+        root.OffsetMax = root.OffsetMax with { Y = by };
     }
 
     public sealed class Param

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 using System.Reflection;
 using static LayerTransitionType;
 
-/// <summary>Says once which template a screen has, where it lies and how it moves, so that <c>OpenAsync&lt;T&gt;()</c> can open it.</summary>
+/// <summary>Declares a screen's template, layer and transition, so that <c>OpenAsync&lt;T&gt;()</c> can open it.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ScreenAttribute(SubLayerType key, LayerType layer, LayerStyle style = LayerStyle.Plain) : Attribute
 {

@@ -7,7 +7,8 @@ public sealed class SubLayerSourceRepository
 
     readonly List<Repository<SubLayerType, AbstractSubLayer>> repositories = [];
 
-    public void AddRepository(IEnumerable<SubLayerType> types, int cacheLimit) => repositories.Add(new(types.Where(type => !IsDebug(type)), cacheLimit));
+    public void AddRepository(IEnumerable<SubLayerType> types, int cacheLimit) =>
+        repositories.Add(new(types.Where(type => !IsDebug(type)), cacheLimit));
 
     public void AddDebugRepository()
     {

@@ -44,7 +44,8 @@ public class ToastLayer : AbstractSubLayer
 
     public Sprite? GetSprite(ToastType type) => holder.Get(type);
 
-    public Sprite? GetSprite(CareType type) => HeaderLayerService.CareToToastType(type) is var toast and not ToastType.None ? GetSprite(toast) : null;
+    public Sprite? GetSprite(CareType type) =>
+        HeaderLayerService.CareToToastType(type) is var toast and not ToastType.None ? GetSprite(toast) : null;
 
     protected override Task OnOpen()
     {

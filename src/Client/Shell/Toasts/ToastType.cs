@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>What a toast tells of, and so its picture.</summary>
+/// <summary>What a toast is about; selects its icon.</summary>
 public enum ToastType
 {
     None,
