@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel;
 
 /// <summary>
-/// A failure that the player must see. A call may wait for it, so whoever shows it runs either <see cref="OnClose"/> or <see cref="OnLeave"/>.
+/// A failure that the player must see. A call may wait for it, so whoever shows it runs either <see cref="OnClose"/> or
+/// <see cref="OnLeave"/>.
 /// </summary>
 public sealed record ErrorPopupParam
 {

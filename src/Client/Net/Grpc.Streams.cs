@@ -13,7 +13,8 @@ partial class Grpc
         }).Forget();
 
     public void AsyncClientStreamingCall<TReq, TRes>(
-        Func<CallInvoker, AsyncClientStreamingCall<TReq, TRes>> serverRpc, Func<IClientStreamWriter<TReq>, Task> reqCallback, Action<TRes> resCallback) =>
+        Func<CallInvoker, AsyncClientStreamingCall<TReq, TRes>> serverRpc,
+        Func<IClientStreamWriter<TReq>, Task> reqCallback, Action<TRes> resCallback) =>
         RunAsync(async invoker =>
         {
             using var call = serverRpc(invoker);
@@ -30,7 +31,8 @@ partial class Grpc
         }).Forget();
 
     public void AsyncDuplexStreamingCall<TReq, TRes>(
-        Func<CallInvoker, AsyncDuplexStreamingCall<TReq, TRes>> serverRpc, Func<IClientStreamWriter<TReq>, Task> reqCallback, Action<TRes> resCallback) =>
+        Func<CallInvoker, AsyncDuplexStreamingCall<TReq, TRes>> serverRpc,
+        Func<IClientStreamWriter<TReq>, Task> reqCallback, Action<TRes> resCallback) =>
         RunAsync(async invoker =>
         {
             using var call = serverRpc(invoker);

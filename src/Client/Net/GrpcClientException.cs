@@ -17,7 +17,8 @@ public sealed class GrpcClientException : Exception
     public GrpcClientException() : this(new Param { statusCode = Dropped, messageCode = "canceld", message = "canceld" }) { }
 
     /// <summary>Reads the detail that the server gives with a status. Fails if it is no JSON object.</summary>
-    public GrpcClientException(string detail) : this(Json.Read<Param>(detail) ?? throw new FormatException("The status has no readable detail")) { }
+    public GrpcClientException(string detail)
+        : this(Json.Read<Param>(detail) ?? throw new FormatException("The status has no readable detail")) { }
 
     /// <summary>What the server says about a failed call, or the status alone.</summary>
     internal static GrpcClientException Of(RpcException error)
@@ -28,7 +29,8 @@ public sealed class GrpcClientException : Exception
         }
         catch (FormatException)
         {
-            return new(new Param { statusCode = (int)error.StatusCode, messageCode = Unreadable, message = $"{error.StatusCode}\n{error.Status.Detail}" });
+            var message = $"{error.StatusCode}\n{error.Status.Detail}";
+            return new(new Param { statusCode = (int)error.StatusCode, messageCode = Unreadable, message = message });
         }
     }
 

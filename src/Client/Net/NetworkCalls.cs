@@ -10,7 +10,9 @@ using Grpc.Core;
 /// </summary>
 public static class NetworkCalls
 {
-    /// <summary>The reply. A failure throws <see cref="GrpcClientException"/>, which ends an unawaited flow without a second message.</summary>
+    /// <summary>
+    /// The reply. A failure throws <see cref="GrpcClientException"/>, which ends an unawaited flow without a second message.
+    /// </summary>
     public static async Task<TRes> CallAsync<TRes>(
         this INetworkHandler network, Func<CallInvoker, AsyncUnaryCall<TRes>> call,
         bool useConnecting = true, NetworkErrorNotifyRule notifyRule = NetworkErrorNotifyRule.OpenTiming, bool repeatable = false)

@@ -34,7 +34,8 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
     {
         Dispose();
         Device.Server = $"http://{server.ApiServer}";
-        (CurrentServerName, maintenanceUrl) = (server.Name, server.MaintenanceUrl);
+        CurrentServerName = server.Name;
+        maintenanceUrl = server.MaintenanceUrl;
         var grpc = new Net.Grpc(server.ApiServer, server.UseSecure, () => account.AccessToken.Token);
         Session = new NetworkSession(this, grpc, recvHeader, account, temporaryData, updateServerTime);
     }
@@ -107,10 +108,12 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         while (!Stays && !IsReachable())
         {
             if (!await AskAsync(Offline)) return Cancelled<TRes>() with { Settled = true };
-            (useConnecting, notifyRule) = (true, NetworkErrorNotifyRule.OpenTiming);
+            useConnecting = true;
+            notifyRule = NetworkErrorNotifyRule.OpenTiming;
         }
 
-        if (requests.Join(serverRpc.Method, refuseRepeated) is not { } request || !await requests.EnterAsync(request)) return Cancelled<TRes>();
+        if (requests.Join(serverRpc.Method, refuseRepeated) is not { } request || !await requests.EnterAsync(request))
+            return Cancelled<TRes>();
 
         try
         {

@@ -19,8 +19,12 @@ public sealed class NetworkSession
         NetworkHandler handler, Net.Grpc grpc, Action<Metadata> recvHeader,
         UserAccountModel userAccount, TemporaryData temporaryData, Signal<long> updateServerTime)
     {
-        (this.handler, this.grpc, this.recvHeader) = (handler, grpc, recvHeader);
-        (this.userAccount, this.temporaryData, this.updateServerTime) = (userAccount, temporaryData, updateServerTime);
+        this.handler = handler;
+        this.grpc = grpc;
+        this.recvHeader = recvHeader;
+        this.userAccount = userAccount;
+        this.temporaryData = temporaryData;
+        this.updateServerTime = updateServerTime;
     }
 
     /// <summary>The server wants to hear of errors.</summary>
@@ -41,7 +45,8 @@ public sealed class NetworkSession
             ClientVersion = Device.Version,
         };
         var (reply, _) = await handler.CallAsync(
-            invoker => new Account.AccountClient(invoker).NoAuthSignUpAsync(request), useConnecting: true, NetworkErrorNotifyRule.Ignore, useToken: false,
+            invoker => new Account.AccountClient(invoker).NoAuthSignUpAsync(request),
+            useConnecting: true, NetworkErrorNotifyRule.Ignore, useToken: false,
             reply =>
             {
                 userAccount.ChangeAccount();
@@ -100,7 +105,9 @@ public sealed class NetworkSession
     /// <summary>The server doesn't accept it any more.</summary>
     internal void DropAccessToken() => userAccount.UpdateAccessToken("", 0);
 
-    /// <summary>Goes past the queue: a report must neither hold up the player's calls nor cancel them, nor lead to reports of its own.</summary>
+    /// <summary>
+    /// Goes past the queue: a report must neither hold up the player's calls nor cancel them, nor lead to reports of its own.
+    /// </summary>
     internal async Task ReportAsync(string log)
     {
         if (!EnableErrorReport) return;

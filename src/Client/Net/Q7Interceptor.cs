@@ -15,15 +15,18 @@ sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
     const int WorthCompressing = 512;
 
     public override TResponse BlockingUnaryCall<TRequest, TResponse>(
-        TRequest request, ClientInterceptorContext<TRequest, TResponse> context, BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
+        TRequest request, ClientInterceptorContext<TRequest, TResponse> context,
+        BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
         continuation(request, ServerGrpcCall(context, request));
 
     public override AsyncUnaryCall<TResponse> AsyncUnaryCall<TRequest, TResponse>(
-        TRequest request, ClientInterceptorContext<TRequest, TResponse> context, AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
+        TRequest request, ClientInterceptorContext<TRequest, TResponse> context,
+        AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
         continuation(request, ServerGrpcCall(context, request));
 
     public override AsyncServerStreamingCall<TResponse> AsyncServerStreamingCall<TRequest, TResponse>(
-        TRequest request, ClientInterceptorContext<TRequest, TResponse> context, AsyncServerStreamingCallContinuation<TRequest, TResponse> continuation) =>
+        TRequest request, ClientInterceptorContext<TRequest, TResponse> context,
+        AsyncServerStreamingCallContinuation<TRequest, TResponse> continuation) =>
         continuation(request, ServerGrpcCall(context, request));
 
     public override AsyncClientStreamingCall<TRequest, TResponse> AsyncClientStreamingCall<TRequest, TResponse>(
@@ -44,7 +47,8 @@ sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
             { RequestIdHeaderKey, Guid.NewGuid().ToString() },
         };
         // Tells the library to compress; it doesn't send this one.
-        if (request is IMessage message && message.CalculateSize() >= WorthCompressing) headers.Add("grpc-internal-encoding-request", "gzip");
+        if (request is IMessage message && message.CalculateSize() >= WorthCompressing)
+            headers.Add("grpc-internal-encoding-request", "gzip");
         return new(context.Method, context.Host, context.Options.WithHeaders(headers));
     }
 }

@@ -12,7 +12,8 @@ public sealed class DropdownScrollTemplate : Component
         if (!opened) return;
 
         opened = false;
-        if (Node.Above<Dropdown>() is not { } dropdown || Node.Get<ScrollView>() is not { } scroll || scroll.Content.Find("Item") is not Box item) return;
+        if (Node.Above<Dropdown>() is not { } dropdown || Node.Get<ScrollView>() is not { } scroll) return;
+        if (scroll.Content.Find("Item") is not Box item) return;
 
         var rest = scroll.Content.Rect.Height - (scroll.Viewport ?? scroll.Box).Rect.Height;
         if (rest > 0) scroll.Normalized = new(0, 1 - Math.Clamp(item.Rect.Height * dropdown.Index / rest, 0, 1));

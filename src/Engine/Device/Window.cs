@@ -19,6 +19,7 @@ sealed unsafe class Window : IWindow
         [SDL_Keycode.SDLK_PAGEDOWN] = "PageDown",
         [SDL_Keycode.SDLK_BACKSPACE] = "Backspace",
         [SDL_Keycode.SDLK_DELETE] = "Delete",
+        [SDL_Keycode.SDLK_INSERT] = "Insert",
         [SDL_Keycode.SDLK_TAB] = "Tab",
         [SDL_Keycode.SDLK_RETURN] = "Enter",
         [SDL_Keycode.SDLK_KP_ENTER] = "Enter",

@@ -8,6 +8,8 @@ using System.Globalization;
 /// </summary>
 public sealed class Keyboard
 {
+    const string WordSeparators = " .,\t\r\n\u3000、。";
+
     static Keyboard? current;
 
     readonly InputKind kind;
@@ -185,6 +187,10 @@ public sealed class Keyboard
         {
             case "Left": Move(caret != anchor && !select ? Selection.Start : Before(caret), select); break;
             case "Right": Move(caret != anchor && !select ? Selection.Start + Selection.Length : After(caret), select); break;
+            case "Ctrl+Left": Move(caret != anchor && !select ? Selection.Start : WordBefore(caret), select); break;
+            case "Ctrl+Right": Move(caret != anchor && !select ? Selection.Start + Selection.Length : WordAfter(caret), select); break;
+            case "Ctrl+Home": Move(0, select); break;
+            case "Ctrl+End": Move(text.Length, select); break;
             case "Up": Move(view.Line(caret, -1) ?? 0, select); break;
             case "Down": Move(view.Line(caret, 1) ?? text.Length, select); break;
             case "Home": Move(text.LastIndexOf('\n', Math.Max(caret - 1, 0), Math.Max(caret, 0)) + 1, select); break;
@@ -198,10 +204,11 @@ public sealed class Keyboard
                 Insert("");
                 break;
             case "Ctrl+A": (anchor, caret) = (0, text.Length); break;
-            case "Ctrl+C" or "Ctrl+X" when caret != anchor && !IsSecret:
+            case "Ctrl+C" or "Ctrl+Insert" or "Ctrl+X" when caret != anchor && !IsSecret:
                 Clipboard.Text = text.Substring(Selection.Start, Selection.Length);
                 if (key == "Ctrl+X") Insert("");
                 break;
+            case "Insert" when select:
             case "Ctrl+V": Insert(Clipboard.Text); break;
             case "Enter" when lines: Insert("\n"); break;
             case "Enter":
@@ -228,6 +235,14 @@ public sealed class Keyboard
         if (!select) anchor = caret;
         view.Touched();
     }
+
+    // A secret is one word, so that the caret doesn't give its spaces away.
+    int WordBefore(int index) => IsSecret ? 0 : text.AsSpan(0, Math.Max(index - 1, 0)).LastIndexOfAny(WordSeparators) + 1;
+
+    int WordAfter(int index) =>
+        !IsSecret && index < text.Length && text.AsSpan(index + 1).IndexOfAny(WordSeparators) is >= 0 and var gap
+            ? index + gap + 2
+            : text.Length;
 
     // Letters of several code units are one step, and so are icons.
     int After(int index) => index >= text.Length ? text.Length

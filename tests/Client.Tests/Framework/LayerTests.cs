@@ -158,18 +158,19 @@ public class LayerTests
     }
 
     [Fact]
-    public void Texts_hide_below_the_next_screen_and_below_the_lowest_of_a_higher_layer()
+    public void Only_a_screen_that_asks_for_it_hides_texts_right_below_or_on_lower_layers()
     {
         using var phone = Start();
-        var clear = phone.Load<LoggedPage>("<LoggedPage name='clear' at='fill' notHideNativeText='true'/>");
-        var pages = ((LoggedPage[])[plain, plain, clear]).Select(page => layers.Add(LayerType.Back, DayOfWeek.Monday, page, overlap: true)).ToArray();
+        var hiding = phone.Load<LoggedPage>("<LoggedPage name='hiding' at='fill' notHideNativeText='false'/>");
+        var pages = ((LoggedPage[])[hiding, hiding, plain])
+            .Select(page => layers.Add(LayerType.Back, DayOfWeek.Monday, page, overlap: true)).ToArray();
         Assert.Equal([(2, true), (1, false), (0, false)], pages.Select(page => page.Place));
-        layers.Add(LayerType.Front, DayOfWeek.Friday, clear, overlap: true);
-        Assert.False(pages[2].Place.HideText);
         layers.Add(LayerType.Front, DayOfWeek.Friday, plain, overlap: true);
+        Assert.False(pages[2].Place.HideText);
+        layers.Add(LayerType.Front, DayOfWeek.Friday, hiding, overlap: true);
         Assert.False(pages[2].Place.HideText);
         layers.Remove(true, LayerType.Front, DayOfWeek.Friday).Forget();
-        layers.Add(LayerType.Front, DayOfWeek.Friday, plain, overlap: true);
+        layers.Add(LayerType.Front, DayOfWeek.Friday, hiding, overlap: true);
         Assert.All(pages, page => Assert.True(page.Place.HideText));
     }
 

@@ -65,6 +65,21 @@ public class NativeInputFieldTests
     }
 
     [Fact]
+    public void Typing_goes_on_at_a_selection_that_the_screen_has_set()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.text = "いぬ");
+        phone.Tap("field");
+        field.MoveTextStart(shift: false);
+        phone.Type("こ");
+        Assert.Equal("こいぬ", field.text);
+
+        field.SelectAll();
+        phone.Type("ねこ");
+        Assert.Equal("ねこ", field.text);
+    }
+
+    [Fact]
     public void An_icon_is_deleted_as_one_letter()
     {
         using var phone = Headless.Start();

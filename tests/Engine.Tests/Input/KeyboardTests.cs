@@ -102,6 +102,9 @@ public class KeyboardTests
     [InlineData("abc", "Shift+Left,Ctrl+C,Home,Ctrl+V", "cabc")]
     [InlineData("abc", "Ctrl+A,Ctrl+X,Ctrl+V,Ctrl+V", "abcabc")]
     [InlineData("abc", "Shift+Home,Right,Ctrl+V", "abc")]
+    [InlineData("a b、c", "Ctrl+Left,Ctrl+Left,Delete", "a 、c")]
+    [InlineData("a b c", "Ctrl+Home,Ctrl+Right,Ctrl+Shift+Right,Delete", "a c")]
+    [InlineData("a b", "Ctrl+Shift+Left,Ctrl+Insert,Ctrl+End,Insert,Shift+Insert", "a bb")]
     public void Keys_move_and_edit(string text, string keys, string expected)
     {
         using var phone = Headless.Start();

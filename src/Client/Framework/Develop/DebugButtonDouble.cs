@@ -13,8 +13,10 @@ public sealed class DebugButtonDouble : Component, IContent<(bool Left, bool Rig
 
     public void Setup(string left, string right, Action? onLeftClick, Action? onRightClick)
     {
-        (leftText.Text, rightText.Text) = (left, right);
-        (this.onLeftClick, this.onRightClick) = (onLeftClick, onRightClick);
+        leftText.Text = left;
+        rightText.Text = right;
+        this.onLeftClick = onLeftClick;
+        this.onRightClick = onRightClick;
     }
 
     protected override void OnCreate()

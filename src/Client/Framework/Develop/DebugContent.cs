@@ -27,7 +27,11 @@ public sealed class DebugContent : Component
     public bool ContentEnable { get => scrollRect.Node.Active; set => scrollRect.Node.Active = value; }
 
     /// <param name="ignoreKeys">Rows that are made hidden.</param>
-    public void Initialize(string title, IReadOnlyCollection<string>? ignoreKeys) => (Title, this.ignoreKeys) = (title, ignoreKeys);
+    public void Initialize(string title, IReadOnlyCollection<string>? ignoreKeys)
+    {
+        Title = title;
+        this.ignoreKeys = ignoreKeys;
+    }
 
     public void AddSeparate(string key) => Add(key, separateTemplate).Setup(key);
 
@@ -40,18 +44,22 @@ public sealed class DebugContent : Component
     public void AddButtonDouble(string key, string left, string right, Action? onLeftClick, Action? onRightClick) =>
         Add(key, buttonDoubleTemplate).Setup(left, right, onLeftClick, onRightClick);
 
-    public void AddToggle(string key, string title, bool value, Action<bool>? onChanged) => Add(key, toggleTemplate).Setup(title, value, onChanged);
+    public void AddToggle(string key, string title, bool value, Action<bool>? onChanged) =>
+        Add(key, toggleTemplate).Setup(title, value, onChanged);
 
     public void AddInputField(string key, Action<string>? onEndEdit) => AddInputField(key, "", onEndEdit);
 
-    public void AddInputField(string key, string value, Action<string>? onEndEdit) => Add(key, inputFieldTemplate).Setup(key, value, onEndEdit);
+    public void AddInputField(string key, string value, Action<string>? onEndEdit) =>
+        Add(key, inputFieldTemplate).Setup(key, value, onEndEdit);
 
-    public void AddInputDate(string key, DateTime value, Action<DateTime>? onChanged) => Add(key, inputDateTemplate).Setup(value, onChanged);
+    public void AddInputDate(string key, DateTime value, Action<DateTime>? onChanged) =>
+        Add(key, inputDateTemplate).Setup(value, onChanged);
 
     public void AddDropdown(string key, IReadOnlyList<string> contents, string defaultValue, Action<int, string>? onChanged) =>
         Add(key, dropdownTemplate).Setup(contents, defaultValue, onChanged);
 
-    public void AddSlider(string key, float value, float min, float max, Action<float>? onChanged) => Add(key, sliderTemplate).Setup(value, min, max, onChanged);
+    public void AddSlider(string key, float value, float min, float max, Action<float>? onChanged) =>
+        Add(key, sliderTemplate).Setup(value, min, max, onChanged);
 
     public void AddFloatKeypad(string key, Action<double>? onSelect) => Add(key, floatKeypadTemplate).Setup(onSelect);
 
@@ -93,7 +101,7 @@ public sealed class DebugContent : Component
     {
         if (contents.TryGetValue(key, out var row)) return row;
 
-        Log.Error("not found debug content key => " + key);
+        Log.Write("not found debug content key => " + key, LogLevel.Warning);
         return null;
     }
 

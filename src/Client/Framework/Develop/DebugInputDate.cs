@@ -55,7 +55,9 @@ public sealed class DebugInputDate : Component, IContent<DateTime>
     void Choose()
     {
         UpdateDays(ToInt(yearDropdown), ToInt(monthDropdown));
-        CurrentTime = new(ToInt(yearDropdown), ToInt(monthDropdown), ToInt(dayDropdown), ToInt(hourDropdown), ToInt(minuteDropdown), ToInt(secondsDropdown));
+        CurrentTime = new(
+            ToInt(yearDropdown), ToInt(monthDropdown), ToInt(dayDropdown),
+            ToInt(hourDropdown), ToInt(minuteDropdown), ToInt(secondsDropdown));
         inputField.Text = $"{CurrentTime}";
     }
 
@@ -77,7 +79,8 @@ public sealed class DebugInputDate : Component, IContent<DateTime>
         if (dayDropdown.Options.Count != days) Fill(dayDropdown, 1, days);
     }
 
-    static void Fill(Dropdown list, int first, int count) => list.Options = [.. Enumerable.Range(first, count).Select(number => $"{number:00}")];
+    static void Fill(Dropdown list, int first, int count) =>
+        list.Options = [.. Enumerable.Range(first, count).Select(number => $"{number:00}")];
 
     static int ToInt(Dropdown list) => int.Parse(list.Options[list.Index]);
 }

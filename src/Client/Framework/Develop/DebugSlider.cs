@@ -12,7 +12,8 @@ public sealed class DebugSlider : Component, IContent<float>
 
     public void Setup(float value, float min, float max, Action<float>? onChanged)
     {
-        (slider.Min, slider.Max) = (min, max);
+        slider.Min = min;
+        slider.Max = max;
         slider.Set(value, quiet: true);
         Show(value);
         this.onChanged = onChanged;

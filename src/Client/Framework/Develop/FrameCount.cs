@@ -16,6 +16,8 @@ public sealed class FrameCount : IContent<string>
         var passed = Time.Real - prev;
         if (passed < Interval) return;
 
-        (fps, frame, prev) = (frame / passed, 0, Time.Real);
+        fps = frame / passed;
+        frame = 0;
+        prev = Time.Real;
     }
 }

@@ -10,5 +10,6 @@ public static class TextExtention
     public static void SetTextLimitLengthByWidth(this Label label, string text, float maxWidth) =>
         label.Text = label.Cut(text, maxWidth, float.PositiveInfinity);
 
-    public static IDisposable SubscribeToText(this Observable<string> observable, Label label) => observable.Subscribe(text => label.Text = text);
+    public static IDisposable SubscribeToText(this Observable<string> observable, Label label) =>
+        observable.Subscribe(text => label.Text = text);
 }

@@ -20,6 +20,9 @@ public static class TextValidator
         ('\u25FD', '\u25FE'),  // small squares
     ];
 
+    static readonly UnicodeCategory[] excludedCategories =
+        [UnicodeCategory.NonSpacingMark, UnicodeCategory.Surrogate, UnicodeCategory.PrivateUse, UnicodeCategory.OtherSymbol];
+
     const string Permitted = "♪☆♡";
 
     /// <summary>Puts back the last valid text whenever emoji come in.</summary>
@@ -39,8 +42,7 @@ public static class TextValidator
         foreach (var character in text)
         {
             if (Array.Exists(excluded, range => character >= range.First && character <= range.Last)) return true;
-            if (!Permitted.Contains(character) && char.GetUnicodeCategory(character)
-                is UnicodeCategory.NonSpacingMark or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.OtherSymbol) return true;
+            if (!Permitted.Contains(character) && excludedCategories.Contains(char.GetUnicodeCategory(character))) return true;
         }
         return false;
     }

@@ -1,12 +1,13 @@
 namespace Corvel.Layer;
 
 /// <summary>A screen, popup or overlay on one of the layers. The stack opens, orders and closes it.</summary>
-public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer where TLayerKey : struct, Enum where TSubKey : struct, Enum
+public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer
+    where TLayerKey : struct, Enum where TSubKey : struct, Enum
 {
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
-    /// <summary>Leaves the texts of the screen right below visible.</summary>
-    [FromTemplate] bool notHideNativeText;
+    /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
+    [FromTemplate] bool notHideNativeText = true;
 
     LayerHandler<TLayerKey, TSubKey> stack = null!;
     TLayerKey layerKey;
@@ -79,8 +80,13 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <param name="index">Counted from the top of the layer.</param>
     protected virtual void OnChangeSiblingIndex(int index, bool hideText) => NativeTextService.SetActiveGroup(GetId(), !hideText);
 
-    internal void SetConstParameter(LayerHandler<TLayerKey, TSubKey> stack, TLayerKey layerKey, TSubKey key) =>
-        (this.stack, this.layerKey, Key, SafeAreaSize) = (stack, layerKey, key, stack.SafeAreaSize);
+    internal void SetConstParameter(LayerHandler<TLayerKey, TSubKey> stack, TLayerKey layerKey, TSubKey key)
+    {
+        this.stack = stack;
+        this.layerKey = layerKey;
+        Key = key;
+        SafeAreaSize = stack.SafeAreaSize;
+    }
 
     internal async Task OnOpenInternal()
     {

@@ -9,7 +9,8 @@ public sealed class Layer<TLayerKey, TSubKey> where TLayerKey : struct, Enum whe
     {
         canvasObject = new Box(key.ToString(), canvasRoot);
         var canvas = canvasObject.Add<Canvas>();
-        (canvas.Kind, canvas.Order) = (kind, sortingOrder);
+        canvas.Kind = kind;
+        canvas.Order = sortingOrder;
         Parent = new Box("ContentsArea", canvasObject);
         Parent.Stretch();
     }

@@ -16,14 +16,13 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
     public void AddLayer(TLayerKey layerType, int sortingOrder, Node canvasRoot, bool safeArea)
     {
-        if (layerOrder.ContainsKey(sortingOrder)) throw new ArgumentException($"[LayerHandler] same order already exists. order => {sortingOrder}");
+        if (layerOrder.ContainsKey(sortingOrder))
+            throw new ArgumentException($"[LayerHandler] same order already exists. order => {sortingOrder}");
 
         var layer = AddLayer(layerType, sortingOrder, canvasRoot, CanvasKind.Overlay);
         layerOrder.Add(sortingOrder, layer);
-        if (!safeArea) return;
-
-        safeAreaLayers.Add(layerType);
-        safeAreaHandler.Reduction(layer.Parent);
+        if (safeArea) safeAreaLayers.Add(layerType);
+        SafeAreaReduction(layerType, layer.Parent);
     }
 
     /// <summary>A layer of a scene. It takes no part in the order and gets no back key.</summary>
@@ -126,7 +125,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
         }
     }
 
-    /// <summary>Closes the screens of a layer one after another, from the top. One that fails to close doesn't keep the others open.</summary>
+    /// <summary>Closes a layer's screens in turn, from the top. One that fails to close doesn't keep the others open.</summary>
     public async Task RemoveAll(TLayerKey layer, bool force)
     {
         var list = GetLayer(layer).List;
@@ -148,6 +147,11 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
 
     /// <summary>Gives the back key to the topmost screen that takes it; false when none does.</summary>
     public bool OnBack() => IgnoreBackKey || layerOrder.Values.Reverse().Any(layer => layer.OnBack());
+
+    public void SafeAreaReduction(TLayerKey layerKey, Box target)
+    {
+        if (safeAreaLayers.Contains(layerKey)) safeAreaHandler.Reduction(target);
+    }
 
     public void SafeAreaExpansion(TLayerKey layerKey, Node? target, ExpansionDirection direction)
     {

@@ -7,7 +7,8 @@ public sealed class SafeAreaHandler
 
     public SafeAreaHandler(Vector2 canvasSize, Vector2 screenSize, Rect safeArea)
     {
-        (anchorMin, anchorMax) = (safeArea.Min / screenSize, safeArea.Max / screenSize);
+        anchorMin = safeArea.Min / screenSize;
+        anchorMax = safeArea.Max / screenSize;
 
         // The canvas keeps at least its own size both ways.
         var scale = Math.Max(canvasSize.X / screenSize.X, canvasSize.Y / screenSize.Y);

@@ -15,7 +15,8 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
 
     public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(TSubKey key) => subLayers.FindLast(subLayer => subLayer.Key.Equals(key));
 
-    public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) => subLayers.FindLast(func);
+    public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) =>
+        subLayers.FindLast(func);
 
     /// <summary>Puts the screens and their curtains into the order of the list. Closing ones end above them.</summary>
     internal void ResetSiblingIndex()
@@ -24,7 +25,9 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
         foreach (var subLayer in subLayers) subLayer.SetSiblingIndex(ref index);
     }
 
-    /// <summary>Tells the screens where they stand. A screen hides the texts of the one right below, the lowest those of all lower layers.</summary>
+    /// <summary>
+    /// Reports each screen's position. One may hide the texts of the screen right below; the lowest, those of all lower layers.
+    /// </summary>
     internal bool NoticeSiblingIndex(bool anyHideText)
     {
         // A screen may move to the front when it hears that it isn't there.

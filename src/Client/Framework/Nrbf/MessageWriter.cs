@@ -133,7 +133,8 @@ sealed class MessageWriter
                 new("HashSize", typeof(int), map.Count),
                 new("KeyValuePairs", typeof(KeyValuePair<string, string>[]), map.ToArray()),
             ];
-        if (value is KeyValuePair<string, string> pair) return [new("key", typeof(string), pair.Key), new("value", typeof(string), pair.Value)];
+        if (value is KeyValuePair<string, string> pair)
+            return [new("key", typeof(string), pair.Key), new("value", typeof(string), pair.Value)];
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
         {
             var list = (System.Collections.IList)value;
@@ -151,7 +152,8 @@ sealed class MessageWriter
             to.Write((byte)Record.Null);
             return;
         }
-        if (value.GetType() != declared) throw new SerializationException($"Type '{value.GetType()}' stands where '{declared}' is declared.");
+        if (value.GetType() != declared)
+            throw new SerializationException($"Type '{value.GetType()}' stands where '{declared}' is declared.");
 
         if (Primitives.Have(declared)) Primitives.Write(to, value);
         else if (value is string text) WriteString(++lastId, text);

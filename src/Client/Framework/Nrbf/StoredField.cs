@@ -19,7 +19,8 @@ readonly record struct StoredField(string Name, FieldInfo Field)
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         var fields = type.GetFields(all).Select(field => new StoredField(field.Name, field)).ToList();
         for (var above = type.BaseType; above != null && above != typeof(object) && above != typeof(ValueType); above = above.BaseType)
-            fields.AddRange(above.GetFields(all).Where(field => field.IsPrivate).Select(field => new StoredField($"{above.Name}+{field.Name}", field)));
+            fields.AddRange(above.GetFields(all).Where(field => field.IsPrivate)
+                .Select(field => new StoredField($"{above.Name}+{field.Name}", field)));
         return [.. fields.Where(field => !field.Field.IsDefined(typeof(NonSerializedAttribute)))];
     });
 }

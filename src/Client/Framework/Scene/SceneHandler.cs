@@ -2,7 +2,9 @@ namespace Corvel.Scene;
 
 using System.Diagnostics;
 
-/// <summary>Switches scenes: one is the current one, others can be added to it. What the player sees meanwhile is up to the caller.</summary>
+/// <summary>
+/// Switches scenes: one is the current one, others can be added to it. What the player sees meanwhile is up to the caller.
+/// </summary>
 public sealed class SceneHandler<T>(ILogger logger)
 {
     readonly List<AbstractScene<T>> additiveScenes = [];
@@ -23,7 +25,8 @@ public sealed class SceneHandler<T>(ILogger logger)
     /// <summary>Leaves all scenes for another one. The current scene's own name begins that scene anew.</summary>
     /// <param name="switchingTask">Runs while the old scene has gone and the new one hasn't begun.</param>
     /// <param name="fadeoutTask">Runs once the new scene has loaded.</param>
-    public async Task LoadAsync(string sceneName, T param, Func<Task> switchingTask, Func<Task> fadeoutTask, params (string Key, object Value)[] args)
+    public async Task LoadAsync(
+        string sceneName, T param, Func<Task> switchingTask, Func<Task> fadeoutTask, params (string Key, object Value)[] args)
     {
         stopwatch.Restart();
         await LeaveAsync();
@@ -73,7 +76,7 @@ public sealed class SceneHandler<T>(ILogger logger)
         logger.Log($"loaded {sceneName}");
     }
 
-    /// <summary>Ends an added scene. It goes even if it fails to say goodbye.</summary>
+    /// <summary>Ends an added scene. It is unloaded even if its own hook fails.</summary>
     public async Task UnloadAsync(string sceneName)
     {
         if (CurrentScene?.SceneName == sceneName)

@@ -1,6 +1,6 @@
 namespace Corvel.UI;
 
-/// <summary>Clicks when the finger lifts, wherever it is by then, and tells a double click at the second press.</summary>
+/// <summary>Clicks when the finger lifts, wherever it is by then, and reports a double click at the second press.</summary>
 public sealed class ButtonEx : Button
 {
     const double DoubleClickInterval = 0.3, HoldTime = 0.8;

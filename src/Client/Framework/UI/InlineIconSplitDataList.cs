@@ -6,7 +6,8 @@ public sealed class InlineIconSplitDataList(IReadOnlyList<InlineIconSplitData> d
     public IReadOnlyList<InlineIconSplitData> DataList => dataList;
     public string DefaultText => defaultText;
 
-    public string GetReplacedText(string replaceText) => string.Concat(dataList.Select(piece => piece.IsContainsTag ? replaceText : piece.Text));
+    public string GetReplacedText(string replaceText) =>
+        string.Concat(dataList.Select(piece => piece.IsContainsTag ? replaceText : piece.Text));
 
     public string ValidateText() => string.Concat(dataList.Select(piece => piece.Text));
 

@@ -56,7 +56,9 @@ public abstract class LayoutGroup : Component
     public void Initialize(bool horizontal, Box parent, int elementCount, Vector2 elementSize, Func<IListItem> createItem)
     {
         Axis = horizontal ? 0 : 1;
-        (parentRect, this.elementSize, this.createItem) = (parent, elementSize, createItem);
+        parentRect = parent;
+        this.elementSize = elementSize;
+        this.createItem = createItem;
         OnInitialize(parent.Rect.Size, elementSize);
         SetCount(elementCount);
     }
@@ -122,7 +124,8 @@ public abstract class LayoutGroup : Component
         if (count < places.Count) places.RemoveRange(count, places.Count - count);
         while (places.Count < count) places.Add(new(0, 0, elementSize.X, elementSize.Y));
         if (LengthOf is { } lengthOf)
-            for (var i = 0; i < count; i++) places[i] = Axis == 0 ? places[i] with { Width = lengthOf(i) } : places[i] with { Height = lengthOf(i) };
+            for (var i = 0; i < count; i++)
+                places[i] = Axis == 0 ? places[i] with { Width = lengthOf(i) } : places[i] with { Height = lengthOf(i) };
         Arrange(0);
     }
 
@@ -142,7 +145,8 @@ public abstract class LayoutGroup : Component
     void UpdateLimit()
     {
         Vector3 a = Box.ToLocal(parentRect!.Corner(0)), b = Box.ToLocal(parentRect.Corner(2));
-        (limitMin, limitMax) = (a[Axis], b[Axis]);
+        limitMin = a[Axis];
+        limitMax = b[Axis];
     }
 
     /// <summary>Items come one length before they are seen at the far end, and go once they have left the near end.</summary>

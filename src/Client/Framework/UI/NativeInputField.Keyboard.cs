@@ -100,7 +100,9 @@ partial class NativeInputField
         if (resumes) m_Keyboard.Selection = (caret.Value, 0);
         resumes = false;
         UpdateCaretFromMobileKeyboard(m_Keyboard);
-        (isFocused, m_OriginalText, wasCanceled) = (true, m_Text, false);
+        isFocused = true;
+        m_OriginalText = m_Text;
+        wasCanceled = false;
         UpdateLabel();
         if (selected) return;
 
@@ -133,5 +135,6 @@ partial class NativeInputField
         return true;
     }
 
-    void UpdateCaretFromMobileKeyboard(Keyboard keyboard) => Select(keyboard.Selection.Start, keyboard.Selection.Start + keyboard.Selection.Length);
+    void UpdateCaretFromMobileKeyboard(Keyboard keyboard) =>
+        Select(keyboard.Selection.Start, keyboard.Selection.Start + keyboard.Selection.Length);
 }

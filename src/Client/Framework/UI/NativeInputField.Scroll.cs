@@ -35,7 +35,8 @@ partial class NativeInputField
         display.SetAlignment(Align.TopLeft);
 
         scroll = view.Add<ScrollView>();
-        (scroll.Viewport, scroll.Content) = (viewport, content);
+        scroll.Viewport = viewport;
+        scroll.Content = content;
         WaitAdjust(viewport).Forget(Gone);
     }
 

@@ -14,6 +14,10 @@ partial class NativeInputField
     /// <summary>The end of the selection that moves.</summary>
     public ReadOnlyReactiveProperty<int> OnChangedCaretSelectPosition => caretSelect;
 
+    public int caretPosition { get => caretSelect.Value; set => SetSelection(value, value); }
+    public int selectionAnchorPosition { get => caret.Value; set => SetSelection(value, caretSelect.Value); }
+    public int selectionFocusPosition { get => caretSelect.Value; set => SetSelection(caret.Value, value); }
+
     int WholeLimit => characterLimit + characterLimitBuffer;
 
     public void SetTextWithoutNotify(string? value) => SetText(value, false);
@@ -38,11 +42,31 @@ partial class NativeInputField
     {
         pos = Math.Clamp(pos, 0, m_Text.Length);
         SetText(m_Text.Insert(pos, insertText), true);
-        Select(pos + insertText.Length, pos + insertText.Length);
-        if (m_Keyboard != null) m_Keyboard.Selection = (caret.Value, 0);
+        SetSelection(pos + insertText.Length, pos + insertText.Length);
     }
 
-    void Select(int from, int to) => (caret.Value, caretSelect.Value) = (Math.Clamp(from, 0, m_Text.Length), Math.Clamp(to, 0, m_Text.Length));
+    public void SelectAll() => SetSelection(m_Text.Length, 0);
+
+    /// <param name="shift">Extends the selection instead of dropping it.</param>
+    public void MoveTextStart(bool shift) => SetSelection(shift ? caret.Value : 0, 0);
+
+    /// <param name="shift">Extends the selection instead of dropping it.</param>
+    public void MoveTextEnd(bool shift) => SetSelection(shift ? caret.Value : m_Text.Length, m_Text.Length);
+
+    public void ForceLabelUpdate() => UpdateLabel();
+
+    /// <summary>Moves the selection of the field and of its open keyboard.</summary>
+    void SetSelection(int anchor, int focus)
+    {
+        Select(anchor, focus);
+        m_Keyboard?.Selection = (Math.Min(caret.Value, caretSelect.Value), Math.Abs(caret.Value - caretSelect.Value));
+    }
+
+    void Select(int from, int to)
+    {
+        caret.Value = Math.Clamp(from, 0, m_Text.Length);
+        caretSelect.Value = Math.Clamp(to, 0, m_Text.Length);
+    }
 
     /// <summary>As much of a text as the limits for lines and characters allow.</summary>
     string TrimText(string value)

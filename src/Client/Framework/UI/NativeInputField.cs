@@ -1,8 +1,8 @@
 namespace Corvel.UI;
 
 /// <summary>
-/// A field whose text may run a little over its limit, so that screens can show by how much, and may hold icons, which count as one character.
-/// The phone's keyboard does the editing; the field takes over what it accepts.
+/// A field whose text may run a little over its limit, so that screens can show by how much, and may hold icons, which count as one
+/// character. The phone's keyboard does the editing; the field takes over what it accepts.
 /// </summary>
 public sealed partial class NativeInputField : TextField
 {
@@ -13,7 +13,10 @@ public sealed partial class NativeInputField : TextField
     InputKind m_KeyboardType;
     CharacterValidation m_CharacterValidation;
 
-    public enum ContentType { Standard, Autocorrected, IntegerNumber, DecimalNumber, Alphanumeric, Name, EmailAddress, Password, Pin, Custom }
+    public enum ContentType
+    {
+        Standard, Autocorrected, IntegerNumber, DecimalNumber, Alphanumeric, Name, EmailAddress, Password, Pin, Custom,
+    }
 
     public enum InputType { Standard, AutoCorrect, Password }
 
@@ -26,7 +29,9 @@ public sealed partial class NativeInputField : TextField
     /// <summary>Seen while the field is empty.</summary>
     [FromTemplate] public Drawable? placeholder { get; set; }
 
-    /// <summary>Sets line type, input type, keyboard and validation together. Changing one of them alone makes it <see cref="ContentType.Custom"/>.</summary>
+    /// <summary>
+    /// Sets line type, input type, keyboard and validation together. Changing one of them alone makes it <see cref="ContentType.Custom"/>.
+    /// </summary>
     [FromTemplate]
     public ContentType contentType
     {
@@ -54,10 +59,21 @@ public sealed partial class NativeInputField : TextField
 
     [FromTemplate] public InputType inputType { get => m_InputType; set => SetAlone(ref m_InputType, value); }
     [FromTemplate] public InputKind keyboardType { get => m_KeyboardType; set => SetAlone(ref m_KeyboardType, value); }
-    [FromTemplate] public CharacterValidation characterValidation { get => m_CharacterValidation; set => SetAlone(ref m_CharacterValidation, value); }
+
+    [FromTemplate]
+    public CharacterValidation characterValidation { get => m_CharacterValidation; set => SetAlone(ref m_CharacterValidation, value); }
 
     /// <summary>What a password shows.</summary>
-    [FromTemplate] public char asteriskChar { get; set; } = '*';
+    [FromTemplate]
+    public char asteriskChar
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateLabel();
+        }
+    } = '*';
 
     /// <summary>In characters as displayed; 0 is no limit.</summary>
     [FromTemplate] public int characterLimit { get; set => field = Math.Max(0, value); }
@@ -76,7 +92,9 @@ public sealed partial class NativeInputField : TextField
     /// <summary>The text may hold icon tags.</summary>
     [FromTemplate] public bool enableInlineIcon { get; set; }
 
-    /// <summary>In place of the built-in validation: gets the text so far, the position and a character, and gives the one to take, or '\0'.</summary>
+    /// <summary>
+    /// In place of the built-in validation: gets the text so far, the position and a character, and gives the one to take, or '\0'.
+    /// </summary>
     public Func<string, int, char, char>? onValidateInput { get; set; }
 
     public Signal<string> onValueChanged { get; } = new();

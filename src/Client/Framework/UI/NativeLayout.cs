@@ -10,9 +10,14 @@ public sealed class NativeLayout
     public string GetLayoutJson(int type, int id, int parentId, Box target, bool fit)
     {
         var rect = NativeTextService.GetNativeRect(target, camera: null);
-        (param.id, param.parentId, param.type, param.fit) = (id, parentId, type, fit);
-        (param.x, param.y) = ((int)MathF.Round(rect.X), (int)MathF.Round(rect.Y));
-        (param.w, param.h) = ((int)MathF.Round(rect.Width), (int)MathF.Round(rect.Height));
+        param.id = id;
+        param.parentId = parentId;
+        param.type = type;
+        param.fit = fit;
+        param.x = (int)MathF.Round(rect.X);
+        param.y = (int)MathF.Round(rect.Y);
+        param.w = (int)MathF.Round(rect.Width);
+        param.h = (int)MathF.Round(rect.Height);
         return Json.Write(param);
     }
 
@@ -25,7 +30,9 @@ public sealed class NativeLayout
             tolerance = false;
             return last;
         }
-        (oldPosition, oldSize, tolerance) = (position, size, true);
+        oldPosition = position;
+        oldSize = size;
+        tolerance = true;
         return true;
     }
 

@@ -62,7 +62,8 @@ partial class NativeText
 
     string ToHash()
     {
-        var content = string.Create(CultureInfo.InvariantCulture, $"{renderType}{Box.Rect.Width}{defaultText}{Size}{Color}{backgroundColor}");
+        var content = string.Create(CultureInfo.InvariantCulture,
+            $"{renderType}{Box.Rect.Width}{defaultText}{Size}{Color}{backgroundColor}");
         return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(content)));
     }
 }

@@ -32,7 +32,8 @@ partial class NativeText
         if (!IsRealTime) textParam.backgroundColor = renderType == RenderType.Png ? 0 : ToIntARGB(backgroundColor);
         textParam.truncate_height = !IsRealTime && Overflow != Overflow.Spill && Wrap;
         textParam.inline_icon_params = pieces == null ? []
-            : [.. pieces.DataList.Where(piece => piece.IsContainsTag).Select(piece => new InlineIconParam { index = piece.ReplacedStartIndex, key = piece.Text })];
+            : [.. pieces.DataList.Where(piece => piece.IsContainsTag)
+                .Select(piece => new InlineIconParam { index = piece.ReplacedStartIndex, key = piece.Text })];
         return Json.Write(textParam);
     }
 
@@ -45,7 +46,8 @@ partial class NativeText
 
     public static int ToAndroidGravity(Align alignment) => gravities.ElementAtOrDefault((int)alignment);
 
-    public static int ToIosTextAlignment(Align alignment) => alignment is >= Align.TopLeft and <= Align.BottomRight ? (int)alignment % 3 : 0;
+    public static int ToIosTextAlignment(Align alignment) =>
+        alignment is >= Align.TopLeft and <= Align.BottomRight ? (int)alignment % 3 : 0;
 
     internal static Align FromAndroidGravity(int gravity) => (Align)Math.Max(0, Array.IndexOf(gravities, gravity));
 

@@ -44,7 +44,8 @@ public sealed partial class NativeText : Label
             value ??= "";
             if (defaultText == value) return;
 
-            (defaultText, isTextDirty) = (value, true);
+            defaultText = value;
+            isTextDirty = true;
             DropImage();
             Measure();
         }

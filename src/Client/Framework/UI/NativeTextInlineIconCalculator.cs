@@ -15,7 +15,7 @@ public static class NativeTextInlineIconCalculator
         KeyAndImageDictionary = [];
         if (settings == null)
         {
-            Log.Error("spriteHolder is null!");
+            Log.Note("spriteHolder is null!");
             return;
         }
 
@@ -37,7 +37,7 @@ public static class NativeTextInlineIconCalculator
     {
         if (!IsInitialized)
         {
-            Log.Error("NativeTextInlineIconCalculator is not Initialized");
+            Log.Write("NativeTextInlineIconCalculator is not Initialized", LogLevel.Warning);
             return new([], "");
         }
 

@@ -9,7 +9,12 @@ public sealed class NativeTextInlineIconSettings : Thing
 
     public NativeTextInlineIconSettings() { }
 
-    public NativeTextInlineIconSettings(string startTag, string endTag, List<Item> items) => (this.startTag, this.endTag, this.items) = (startTag, endTag, items);
+    public NativeTextInlineIconSettings(string startTag, string endTag, List<Item> items)
+    {
+        this.startTag = startTag;
+        this.endTag = endTag;
+        this.items = items;
+    }
 
     public string StartTag => startTag;
     public string EndTag => endTag;

@@ -1,8 +1,8 @@
 namespace Corvel.UI;
 
 /// <summary>
-/// The renderer's end of the calls, which carry everything as JSON. Texts are painted in the very boxes that they come from, so that they scroll,
-/// fade and lie behind things like all else; where those boxes stand needn't be known here.
+/// The renderer's end of the calls, which carry everything as JSON. Texts are painted in the very boxes that they come from, so that they
+/// scroll, fade and lie behind things like all else; where those boxes stand needn't be known here.
 /// </summary>
 static class NativeTextPlatform
 {
@@ -34,11 +34,15 @@ static class NativeTextPlatform
         Read(text) is { } param ? TextLayout.Measure(WithIcons(param), Style(param) with { Wrap = false }).X : NotMeasurable;
 
     public static float GetDisplayHeight(string text, float width, float height) =>
-        width > 0 && Read(text) is { } param ? TextLayout.Measure(WithIcons(param), Style(param) with { Overflow = Overflow.Spill }, width).Y : NotMeasurable;
+        width > 0 && Read(text) is { } param
+            ? TextLayout.Measure(WithIcons(param), Style(param) with { Overflow = Overflow.Spill }, width).Y
+            : NotMeasurable;
 
     /// <param name="quality">0 to 100 for a JPEG, -1 for a PNG.</param>
     public static byte[]? CreateViewImage(string text, float width, float height, int quality) =>
-        Read(text) is { } param && TextViews.ToImage(WithIcons(param), Style(param), new(width, height), quality) is { Length: > 0 } image ? image : null;
+        Read(text) is { } param && TextViews.ToImage(WithIcons(param), Style(param), new(width, height), quality) is { Length: > 0 } image
+            ? image
+            : null;
 
     public static void Destroy() => ClearInlineIconSetting();
 

@@ -27,7 +27,8 @@ public sealed class NativeTextRect : Component
         NativeTextService.AddLayout(this);
     }
 
-    public bool IsDirty() => initialized && NativeLayout.Moved(Box.WorldPosition, Box.Rect.Size, ref oldPosition, ref oldSize, ref tolerance);
+    public bool IsDirty() =>
+        initialized && NativeLayout.Moved(Box.WorldPosition, Box.Rect.Size, ref oldPosition, ref oldSize, ref tolerance);
 
     public string GetLayoutJson() => layout.GetLayoutJson((int)type, Id, parentId, Box, fit: false);
 

@@ -53,7 +53,8 @@ partial class NativeTextService
     /// <summary>Destroys the oldest pictures that no text shows.</summary>
     public static async Task ClearCache(int minimum, bool unload)
     {
-        var old = createdTextures.Take(createdTextures.Count - minimum).Where(cache => !texts.Values.Any(text => text.EqualTexture(cache))).ToHashSet();
+        var old = createdTextures.Take(createdTextures.Count - minimum)
+            .Where(cache => !texts.Values.Any(text => text.EqualTexture(cache))).ToHashSet();
         createdTextures.RemoveAll(old.Contains);
         foreach (var cache in old) cache.Texture.Destroy();
         if (!unload || unloadAsyncFlag) return;

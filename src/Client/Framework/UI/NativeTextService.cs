@@ -18,7 +18,8 @@ public static partial class NativeTextService
         NativeTextPlatform.Init();
         NativeTextPlatform.ClearInlineIconSetting();
         NativeTextInlineIconCalculator.Init(settings);
-        foreach (var (tag, sprite) in NativeTextInlineIconCalculator.KeyAndImageDictionary) NativeTextPlatform.AddInlineIconSetting(tag, sprite.ToPng());
+        foreach (var (tag, sprite) in NativeTextInlineIconCalculator.KeyAndImageDictionary)
+            NativeTextPlatform.AddInlineIconSetting(tag, sprite.ToPng());
         Initialized = true;
     }
 

@@ -11,9 +11,6 @@ public abstract class AbstractPeloraNoteSheet : AbstractSubLayer
         return base.OnOpen();
     }
 
-    /// <summary>What has been typed stays readable behind a question.</summary>
-    protected override void OnChangeSiblingIndex(int index, bool hideText) { }
-
     /// <summary>The first choice, which closes the screen. Ends as cancelled if it closes without one.</summary>
     protected Task<T> FirstOfAsync<T>(IEnumerable<Observable<T>> choices) => AnswerAsync<T>(answer =>
         choices.Merge().Take(1).Subscribe(choice =>

@@ -52,9 +52,6 @@ public sealed class PeloraNoteCreateLayer : QuietPage
         if (IsStill) preClose.Raise(Unit.Default);
     }
 
-    /// <summary>What has been typed stays readable behind a question.</summary>
-    protected override void OnChangeSiblingIndex(int index, bool hideText) { }
-
     void ShowCategory(CategoryInfo? category)
     {
         categoryObject.Active = category != null;

@@ -17,5 +17,10 @@ public sealed class UIHsv : Component
     /// <summary>Up to three times as bright.</summary>
     public float Brightness { get => brightness; set => Mat.Set("_Val", brightness = Math.Clamp(value, 0, 3)); }
 
-    public void SetHsv(float h, float s, float b) => (Hue, Saturation, Brightness) = (h, s, b);
+    public void SetHsv(float h, float s, float b)
+    {
+        Hue = h;
+        Saturation = s;
+        Brightness = b;
+    }
 }

@@ -17,12 +17,15 @@ public sealed class TrailElement : Component
 
     public void StartEmit(Vector2 startPos, Action<string>? playSystemSe, Action? onComplete)
     {
-        (this.startPos, this.playSystemSe, this.onComplete) = (startPos, playSystemSe, onComplete);
+        this.startPos = startPos;
+        this.playSystemSe = playSystemSe;
+        this.onComplete = onComplete;
         var angle = Dice.Next(60f, 120f);
         if (Dice.Next(0, 100) > 50) angle = -angle;
         var way = (EndPos - startPos) * Bend;
         cvPos = startPos + Vector2.Transform(way, Matrix3x2.CreateRotation(angle * MathF.PI / 180));
-        (active, w) = (true, 0);
+        active = true;
+        w = 0;
         Node.Active = true;
         Show();
     }

@@ -42,8 +42,11 @@ public class Q7Button : Button
 
     public static void SetPlaySeMethod(Action<string>? play) => playSe = play ?? playSe;
 
-    public static void SetDisableMaterial(Material? main, Material? child) =>
-        (disableMainMaterial, disableChildMaterial) = (main ?? disableMainMaterial, child ?? disableChildMaterial);
+    public static void SetDisableMaterial(Material? main, Material? child)
+    {
+        disableMainMaterial = main ?? disableMainMaterial;
+        disableChildMaterial = child ?? disableChildMaterial;
+    }
 
     protected override void OnCreate()
     {

@@ -6,5 +6,9 @@ public sealed class ToggledGraphic : Component
     [FromTemplate] Node imageOn = null!;
     [FromTemplate] Node imageOff = null!;
 
-    public void Set(bool flag) => (imageOn.Active, imageOff.Active) = (flag, !flag);
+    public void Set(bool flag)
+    {
+        imageOn.Active = flag;
+        imageOff.Active = !flag;
+    }
 }

@@ -50,7 +50,11 @@ public sealed class StaminaGaugeBar : Component
             image.Box.TweenWidth(width, Duration).Ease(Ease.OutQuart).Delay(delay).OnDone(() => image.Enabled = visible);
     }
 
-    public void SetColorBarder(int last, int warning, int max) => (lastBorder, warningBorder) = ((float)last / max, (float)warning / max);
+    public void SetColorBarder(int last, int warning, int max)
+    {
+        lastBorder = (float)last / max;
+        warningBorder = (float)warning / max;
+    }
 
     public void SetGaugeColor()
     {

@@ -1,6 +1,8 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Keeps emoji out of a field and counts its characters beside it. The field takes two more than allowed, so that the count can turn red.</summary>
+/// <summary>
+/// Keeps emoji out of a field and counts its characters beside it. The field takes two more than allowed, so that the count can turn red.
+/// </summary>
 public sealed class InputDataSet
 {
     const int Surplus = 2;
@@ -12,7 +14,9 @@ public sealed class InputDataSet
 
     public InputDataSet(TextInput input, TranslateRichText countText, int maxNameLength)
     {
-        (this.input, this.countText, limit) = (input, countText, maxNameLength);
+        this.input = input;
+        this.countText = countText;
+        limit = maxNameLength;
         input.Limit = maxNameLength + Surplus;
         input.Changed.Subscribe(OnValueChanged).AddTo(input);
     }

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>An input field that tells when it is entered and when it is left.</summary>
+/// <summary>An input field that reports when it is entered and when it is left.</summary>
 public sealed class Q7InputField : TextInput
 {
     public Signal<bool> onSelected { get; } = new();

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Tells what a button is, and lights its badge while there is news for it.</summary>
+/// <summary>Names what a button stands for, and lights its badge while there is news for it.</summary>
 public abstract class Q7ButtonEffect<T> : Component where T : struct, Enum
 {
     readonly HashSet<NoticeType> activeTypes = [];
