@@ -1,29 +1,40 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Saves pictures among the player's own and tells how it went.</summary>
+using ImageType = ImagePopupSpriteHolder.ImageType;
+
+/// <summary>Saves pictures to the player's gallery and reports the outcome in a popup.</summary>
 public sealed class SaveToLocalService(LayerHandler layerHandler)
 {
     const string AlbumName = "QuenlowBivar";
+    const string PermissionHint = "\nご利用端末の設定画面より\n権限の変更が必要です";
 
     public enum Status { Success, Failed, FailedByPermission }
 
     public void SaveImage(Texture picture) => Save(picture);
 
     public void SaveImage(
-        Texture picture, ImagePopupSpriteHolder.ImageType type, string successMessage, string failureMessage, Action? beforePopup, Action<bool>? closed) =>
+        Texture picture, ImageType type, string successMessage, string failureMessage, Action? beforePopup, Action<bool>? closed) =>
         OpenResultMessage(Save(picture), successMessage, failureMessage, type, beforePopup, closed);
 
-    /// <summary>Only a refused right is told.</summary>
+    /// <summary>Only a missing permission opens a popup.</summary>
     public void SaveImageWithNoPopup(Texture picture, string failureMessage, Action? beforePopup, Action<bool>? closed)
     {
-        if (Save(picture) == Status.FailedByPermission) OpenFailedAsync(failureMessage, beforePopup, closed).Forget();
+        if (Save(picture) == Status.FailedByPermission) OpenFailedAsync(failureMessage + PermissionHint, beforePopup, closed).Forget();
     }
 
     public void OpenResultMessage(
-        Status status, string successMessage, string failureMessage, ImagePopupSpriteHolder.ImageType type, Action? beforePopup, Action<bool>? closed) =>
-        (status == Status.Success ? OpenSuccessAsync(successMessage, type, beforePopup, closed) : OpenFailedAsync(failureMessage, beforePopup, closed)).Forget();
+        Status status, string successMessage, string failureMessage, ImageType type, Action? beforePopup, Action<bool>? closed)
+    {
+        var opening = status switch
+        {
+            Status.Success => OpenSuccessAsync(successMessage, type, beforePopup, closed),
+            Status.FailedByPermission => OpenFailedAsync(failureMessage + PermissionHint, beforePopup, closed),
+            _ => OpenFailedAsync(failureMessage, beforePopup, closed),
+        };
+        opening.Forget();
+    }
 
-    async Task OpenSuccessAsync(string message, ImagePopupSpriteHolder.ImageType type, Action? beforePopup, Action<bool>? closed)
+    async Task OpenSuccessAsync(string message, ImageType type, Action? beforePopup, Action<bool>? closed)
     {
         beforePopup?.Invoke();
         var popup = await layerHandler.AddImagePopupLayer();
@@ -42,6 +53,11 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
     static Status Save(Texture picture)
     {
         var name = picture.Name != "" ? picture.Name : TimeUtility.CurrentUtc.ToLocalTime().ToString("yyyyMMddHHmmssfff");
-        return Gallery.Save(AlbumName, name, picture.ToPng()) ? Status.Success : Status.Failed;
+        return Gallery.Save(AlbumName, name, picture.ToPng()) switch
+        {
+            Gallery.Result.Saved => Status.Success,
+            Gallery.Result.Denied => Status.FailedByPermission,
+            _ => Status.Failed,
+        };
     }
 }

@@ -47,8 +47,8 @@ public static partial class Device
     /// </summary>
     public static ShareResult Share(string text, string link = "", Texture? picture = null, string fileName = "Image.png")
     {
-        if (picture is not null && !Gallery.Save(SharedAlbum, Path.GetFileNameWithoutExtension(fileName), picture.ToPng()))
-            return ShareResult.NotShared;
+        var name = Path.GetFileNameWithoutExtension(fileName);
+        if (picture is not null && Gallery.Save(SharedAlbum, name, picture.ToPng()) != Gallery.Result.Saved) return ShareResult.NotShared;
 
         if ($"{text}\n{link}".Trim('\n') is not "" and var message) Clipboard.Text = message;
         return ShareResult.Shared;

@@ -8,8 +8,10 @@ public static class Gallery
     const string Forbidden = "<>:\"/\\|?*";
     const int Longest = 80;
 
-    /// <summary>Keeps a PNG or JPEG file under this name, or under the next free one like it. False when the disk refuses.</summary>
-    public static bool Save(string album, string name, byte[] picture)
+    public enum Result { Saved, Failed, Denied }
+
+    /// <summary>Keeps a PNG or JPEG file under this name, or under the next free one like it. Denied without the right to write.</summary>
+    public static Result Save(string album, string name, byte[] picture)
     {
         try
         {
@@ -19,12 +21,12 @@ public static class Gallery
             for (var i = 2; File.Exists(path); i++) path = Path.Combine(folder, $"{Clean(name)} ({i}){ending}");
 
             Disk.Replace(path, picture);
-            return true;
+            return Result.Saved;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The picture \"{name}\" can't be saved: {failure.Message}");
-            return false;
+            return failure is UnauthorizedAccessException ? Result.Denied : Result.Failed;
         }
     }
 

@@ -29,8 +29,8 @@ public sealed class OutsideTests : IDisposable
     [InlineData("..", "picture.png")]
     public void Saved_pictures_stay_in_their_album(string name, string file)
     {
-        Assert.True(Gallery.Save("Album", name, [1]));
-        Assert.True(Gallery.Save("Album", name, [2]));
+        Assert.Equal(Gallery.Result.Saved, Gallery.Save("Album", name, [1]));
+        Assert.Equal(Gallery.Result.Saved, Gallery.Save("Album", name, [2]));
 
         var album = Path.Combine(Files.Pictures, "Album");
         Assert.Equal([1], File.ReadAllBytes(Path.Combine(album, file)));
