@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 
 public static class ProtoExtension
 {
-    /// <summary>White for a colour that the message lacks.</summary>
+    /// <summary>Transparent for a colour that the message lacks.</summary>
     public static Color ToColor(this ProtoColor? color) =>
-        color == null ? Color.White : new Rgba((byte)color.Red, (byte)color.Green, (byte)color.Blue, (byte)color.Alpha);
+        color == null ? Color.None : new Rgba((byte)color.Red, (byte)color.Green, (byte)color.Blue, (byte)color.Alpha);
 }

@@ -26,7 +26,7 @@ public sealed class BivarsTourLayer : AbstractSubLayer
 
     public void Setup(BivarsTourInfo info, bool isTryOnActive)
     {
-        bottomBackground.Color = info.Background.BottomColor?.ToColor() ?? Color.None;
+        bottomBackground.Color = info.Background.BottomColor.ToColor();
         tryOnBtn.Node.Active = isTryOnActive;
         tryOnImage.SetTextureAsync(info.Background.TryOnBtnUrl, setNativeSize: false);
         currentPassExpIcon.SetItemThumbnailAsync(IconSize.S, info.ExpItemId, setNativeSize: false, variant: "");
