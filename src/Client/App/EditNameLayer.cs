@@ -19,7 +19,9 @@ public sealed class EditNameLayer : AbstractSubLayer
 
     public void Setup(string userName, string avorinName1, string avorinName2, Action<string, string, string> onUpdate)
     {
-        (inputNickname.Text, inputPelorin1.Text, inputPelorin2.Text) = (userName, avorinName1, avorinName2);
+        inputNickname.Text = userName;
+        inputPelorin1.Text = avorinName1;
+        inputPelorin2.Text = avorinName2;
         this.onUpdate = onUpdate;
         UpdateSubmitButton();
     }
@@ -54,7 +56,8 @@ public sealed class EditNameLayer : AbstractSubLayer
     void UpdateProfile()
     {
         var named = CheckNickname();
-        if (CheckNames(errorPelorin, inputPelorin1, inputPelorin2) && named) onUpdate?.Invoke(inputNickname.Text, inputPelorin1.Text, inputPelorin2.Text);
+        if (CheckNames(errorPelorin, inputPelorin1, inputPelorin2) && named)
+            onUpdate?.Invoke(inputNickname.Text, inputPelorin1.Text, inputPelorin2.Text);
     }
 
     bool CheckNickname() => CheckNames(errorNickname, inputNickname);
@@ -66,5 +69,6 @@ public sealed class EditNameLayer : AbstractSubLayer
         return error.Text == "";
     }
 
-    string ErrorOf(string name) => name.Length == 0 ? kErrorEmptyFormat : name.Length > maxNameLength ? string.Format(kErrorLongFormat, maxNameLength) : "";
+    string ErrorOf(string name) =>
+        name.Length == 0 ? kErrorEmptyFormat : name.Length > maxNameLength ? string.Format(kErrorLongFormat, maxNameLength) : "";
 }

@@ -14,7 +14,8 @@ public static class TimeExtention
     public static string FormatTimeUntil(long serverTime, FormatTimeFlag flag = FormatTimeFlag.None)
     {
         var left = Until(serverTime);
-        return flag.HasFlag(FormatTimeFlag.ShowDateOverDay) && left.TotalDays >= 1 ? Format(Local(serverTime), "yyyy/M/d") + "まで" : FormatTimeUntil(left, flag);
+        var showsDate = flag.HasFlag(FormatTimeFlag.ShowDateOverDay) && left.TotalDays >= 1;
+        return showsDate ? Format(Local(serverTime), "yyyy/M/d") + "まで" : FormatTimeUntil(left, flag);
     }
 
     public static string FormatTimeUntil(TimeSpan left, FormatTimeFlag flag = FormatTimeFlag.None) => left switch
@@ -88,9 +89,11 @@ public static class TimeExtention
 
     public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
 
-    static string Head(FormatTimeFlag flag, bool hasSpace = false) => (flag.HasFlag(FormatTimeFlag.OmitHead) ? "" : "あと") + (hasSpace ? " " : "");
+    static string Head(FormatTimeFlag flag, bool hasSpace = false) =>
+        (flag.HasFlag(FormatTimeFlag.OmitHead) ? "" : "あと") + (hasSpace ? " " : "");
 
-    static string Under(FormatTimeFlag flag, string none, bool hasSpace = false) => flag.HasFlag(FormatTimeFlag.OmitUnderMessage) ? Head(flag, hasSpace) + none : soon;
+    static string Under(FormatTimeFlag flag, string none, bool hasSpace = false) =>
+        flag.HasFlag(FormatTimeFlag.OmitUnderMessage) ? Head(flag, hasSpace) + none : soon;
 
     public static string Weekday(this DateTime time) => $"{weekdays[(int)time.DayOfWeek]}";
 

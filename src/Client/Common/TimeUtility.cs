@@ -14,8 +14,9 @@ public static class TimeUtility
     /// <summary>Whether the server should be asked again.</summary>
     public static bool Dirty => !IsValid || Time.Real - updateTime > 600;
 
-    public static DateTime CurrentUtc =>
-        IsValid ? serverTime.AddMilliseconds(Math.Round((Time.Real - updateTime) * 1000)) : throw new NotSupportedException("not initialized.");
+    public static DateTime CurrentUtc => IsValid
+        ? serverTime.AddMilliseconds(Math.Round((Time.Real - updateTime) * 1000))
+        : throw new NotSupportedException("not initialized.");
 
     public static long GetCurrentUnixTimestampMillis() => UtcDateTimeToServerTime(CurrentUtc);
 

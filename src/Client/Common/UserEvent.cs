@@ -9,5 +9,6 @@ public enum UserEvent
     VisitAnywhere, VisitRandom, VisitFriend, VisitReturn, VisitVisitor, WateringOthersTree, HarvestOthersFruit, RequestFriend,
     DoneDressUp, DonePotLayout, GetRewardDailyQuest, GetRewardQuestQ7Master, GetRewardQuestQ7MasterClearAll, GetRewardSpecialQuest,
     OpenFriendList, SendVoziYell, ReceiveVoziYell, RegisterWishList, SendPresent, ProposeExchange, ExecuteExchange,
-    OpenGachaList, OpenGachaDetail, ExecuteGacha, ExecuteGachaSingle, ExecuteGachaMulti, OpenVoziShop, BuyBrandShop, BuyCartShop, BuyLuckyBag,
+    OpenGachaList, OpenGachaDetail, ExecuteGacha, ExecuteGachaSingle, ExecuteGachaMulti,
+    OpenVoziShop, BuyBrandShop, BuyCartShop, BuyLuckyBag,
 }

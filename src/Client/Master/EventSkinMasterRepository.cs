@@ -21,7 +21,9 @@ public sealed class EventSkinMasterRepository : IMasterRepository<EventSkinMaste
         if (allEventSkins == null) return;
 
         var current = GetValidSkin(currentTime);
-        var next = current == null ? null : allEventSkins.OrderBy(skin => skin.StartTime).SkipWhile(skin => !skin.Equals(current)).Skip(1).FirstOrDefault();
+        var next = current == null
+            ? null
+            : allEventSkins.OrderBy(skin => skin.StartTime).SkipWhile(skin => !skin.Equals(current)).Skip(1).FirstOrDefault();
         localData.SetValue(LocalSaveKey.EventSkinTitle, new EventSkinTitleCache
         {
             CurrentPath = current?.TitleImage,
@@ -36,7 +38,8 @@ public sealed class EventSkinMasterRepository : IMasterRepository<EventSkinMaste
     /// <summary>The bundles that one skin needs.</summary>
     public static IEnumerable<string> GetValidPaths(EventSkinSetting setting)
     {
-        foreach (var path in (string[])[setting.FooterImage, setting.MainMenuImage, setting.TitleImage, .. setting.Watering.Select(detail => detail.Path)])
+        var effects = setting.Watering.Select(detail => detail.Path);
+        foreach (var path in (string[])[setting.FooterImage, setting.MainMenuImage, setting.TitleImage, .. effects])
             if (path.LastIndexOf('/') is > 0 and var end) yield return path[..end];
         if (setting.PotBgm != "") yield return ("sound/bgm/" + setting.PotBgm).ToLowerInvariant();
     }

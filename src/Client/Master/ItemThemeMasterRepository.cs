@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto.Master;
 
 public sealed class ItemThemeMasterRepository : IMasterRepository<ItemThemeDataReply>, IItemThemeMasterHolder
 {
-    /// <summary>The themes of each item, made when first asked for. A new table brings a new one, so a running lookup keeps its own.</summary>
+    /// <summary>The themes of each item, indexed on first use. A load replaces it, so a running lookup keeps its own.</summary>
     Lazy<Dictionary<string, List<ItemTheme>>> themesByItem = new(() => []);
 
     public void UpdateMaster(ItemThemeDataReply reply, long currentTime) => themesByItem = new(() => Index(reply.ThemeList));
@@ -28,7 +28,7 @@ public sealed class ItemThemeMasterRepository : IMasterRepository<ItemThemeDataR
         foreach (var theme in themes)
         {
             foreach (var id in theme.ItemIdList.Distinct()) Add(id, theme);
-            // Whoever is both sold and given away in a theme has it twice.
+            // An item that a theme both sells and gives away lists that theme twice.
             foreach (var id in theme.PresentIdList.Distinct()) Add(id, theme);
         }
         return index;

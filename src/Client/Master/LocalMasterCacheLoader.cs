@@ -6,7 +6,8 @@ using System.Security;
 using System.Text;
 
 /// <summary>
-/// Ciphered entries, one file each, named "key.hash.date": the hash is a version, the date an expiration. What can't be read is deleted and counts as absent.
+/// Ciphered entries, one file each, named "key.hash.date": the hash is a version, the date an expiration.
+/// What can't be read is deleted and counts as absent.
 /// </summary>
 public sealed class LocalMasterCacheLoader
 {
@@ -15,7 +16,8 @@ public sealed class LocalMasterCacheLoader
 
     public LocalMasterCacheLoader(string savePath, SecureString pass)
     {
-        (this.savePath, this.pass) = (savePath, pass);
+        this.savePath = savePath;
+        this.pass = pass;
         foreach (var file in FindFiles())
             if (Path.GetFileName(file).Split('.').Length != 3) File.Delete(file);
     }
@@ -23,7 +25,8 @@ public sealed class LocalMasterCacheLoader
     /// <summary>Whether there is such an entry, readable or not.</summary>
     public bool Exists(string key, long hash, long date) => TryGetCacheFilePath(key, hash, date, out _, out _);
 
-    public bool TryGetCacheData<T>(string key, long hash, long date, Func<Stream, T> parser, [NotNullWhen(true)] out T? cache, out long expiration)
+    public bool TryGetCacheData<T>(
+        string key, long hash, long date, Func<Stream, T> parser, [NotNullWhen(true)] out T? cache, out long expiration)
         where T : class
     {
         cache = null;
@@ -74,7 +77,8 @@ public sealed class LocalMasterCacheLoader
         foreach (var file in FindFiles()) File.Delete(file);
     }
 
-    string ToPath(string key, long hash, long date) => Path.Combine(savePath, string.Create(CultureInfo.InvariantCulture, $"{key}.{hash}.{date}"));
+    string ToPath(string key, long hash, long date) =>
+        Path.Combine(savePath, string.Create(CultureInfo.InvariantCulture, $"{key}.{hash}.{date}"));
 
     /// <summary>The system may have emptied its temporary folders meanwhile.</summary>
     string[] FindFiles() => Directory.GetFiles(Directory.CreateDirectory(savePath).FullName);
@@ -83,7 +87,8 @@ public sealed class LocalMasterCacheLoader
 
     bool TryGetCacheFilePath(string key, long hash, long date, [NotNullWhen(true)] out string? path, out long expiration)
     {
-        (path, expiration) = (null, 0);
+        path = null;
+        expiration = 0;
         var dates = new SortedList<long, string>();
         foreach (var file in Find(key))
         {
@@ -97,14 +102,20 @@ public sealed class LocalMasterCacheLoader
         if (dates.Count == 0) return false;
 
         var (found, latest) = dates.Last();
-        if (!TryNumber(Path.GetFileNameWithoutExtension(latest)[key.Length..].TrimStart('.'), out var version) || version != hash || found < date) return false;
+        var hashPart = Path.GetFileNameWithoutExtension(latest)[key.Length..].TrimStart('.');
+        if (!TryNumber(hashPart, out var version) || version != hash || found < date) return false;
 
-        (path, expiration) = (latest, found);
+        path = latest;
+        expiration = found;
         return true;
     }
 
-    static bool TryNumber(string text, out long number) => long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+    static bool TryNumber(string text, out long number) =>
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
 
-    SeekableAesStream Open(string path, FileMode mode, string key) =>
-        new(new FileStream(path, mode, mode == FileMode.Open ? FileAccess.Read : FileAccess.Write), pass.ToPlainText(), Encoding.UTF8.GetBytes(key));
+    SeekableAesStream Open(string path, FileMode mode, string key)
+    {
+        var file = new FileStream(path, mode, mode == FileMode.Open ? FileAccess.Read : FileAccess.Write);
+        return new(file, pass.ToPlainText(), Encoding.UTF8.GetBytes(key));
+    }
 }

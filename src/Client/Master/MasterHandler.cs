@@ -21,12 +21,14 @@ public sealed class MasterHandler
 
     string remoteMasterChecksum = "";
 
-    /// <summary>Whether the stored tables were read or written in this run, so that they needn't be read just to know that they can be.</summary>
+    /// <summary>The cache was read or written in this run, so it is known to be readable.</summary>
     bool cacheProven;
 
     public MasterHandler(INetworkHandler network, LocalMasterCacheLoader fileLoader, UserPrefs localData)
     {
-        (this.network, this.fileLoader, this.localData) = (network, fileLoader, localData);
+        this.network = network;
+        this.fileLoader = fileLoader;
+        this.localData = localData;
         Item = item = Register(new ItemMasterRepository());
         ItemObtainRoute = Register(new ItemObtainRouteRouteMasterRepository());
         ItemTheme = Register(new ItemThemeMasterRepository());
@@ -68,7 +70,7 @@ public sealed class MasterHandler
         if (modifiedChecksum && error == null) localData.SetString(MasterCheckSumSaveKey, remoteMasterChecksum);
     }
 
-    /// <summary>Hears the checksum over all tables that the server tells with its replies.</summary>
+    /// <summary>Takes the checksum over all tables that the server sends with its replies.</summary>
     public void UpdateMasterChecksum(string masterChecksum)
     {
         if (masterChecksum != localData.GetString(MasterCheckSumSaveKey)) remoteMasterChecksum = masterChecksum;
@@ -91,7 +93,8 @@ public sealed class MasterHandler
         if (cached != null && cacheOnly) return null;
 
         var request = new MasterRequest();
-        if (cached != null) request.ChecksumList.Add(cached.List.Select(table => new CheckSumData { Name = table.Name, Checksum = table.Checksum }));
+        foreach (var table in cached?.List ?? [])
+            request.ChecksumList.Add(new CheckSumData { Name = table.Name, Checksum = table.Checksum });
         var (reply, error) = await network.AsyncUnaryCallTask(
             invoker => new MasterBundle.MasterBundleClient(invoker).GetMasterAsync(request), true, NetworkErrorNotifyRule.OpenTiming);
         if (error != null) return error;
@@ -134,7 +137,8 @@ public sealed class MasterHandler
 
     async Task<MasterReply?> ReadCacheAsync()
     {
-        var cached = await Loop.Background(() => fileLoader.TryGetCacheData(MasterCheckSumsKey, 0, 0, StoredTables.Read, out var tables, out _) ? tables : null);
+        var cached = await Loop.Background(
+            () => fileLoader.TryGetCacheData(MasterCheckSumsKey, 0, 0, StoredTables.Read, out var tables, out _) ? tables : null);
         cacheProven = cached != null;
         return cached;
     }

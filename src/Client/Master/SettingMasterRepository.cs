@@ -3,7 +3,10 @@ namespace Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>The game's tunables. Each update replaces all views, so readers keep this object and never a view. There are none before the first load.</summary>
+/// <summary>
+/// The game's tunables. Each update replaces all views, so readers keep this object and never a view.
+/// There are none before the first load.
+/// </summary>
 public sealed partial class SettingMasterRepository : IMasterRepository<ClientSettingMstReplyV2>
 {
     readonly Signal<SettingMasterRepository> updatedSubject = new();

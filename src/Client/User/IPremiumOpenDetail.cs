@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>The announced opening of the limited stores: which one the player waits for, and the note on which those who wait talk.</summary>
+/// <summary>The announced opening of the limited stores: which one the player waits for, and the note where players talk of it.</summary>
 public interface IPremiumOpenDetail
 {
     /// <summary>Empty while the player waits for none.</summary>

@@ -5,7 +5,9 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Friend;
 
-/// <summary>The signed-in player: names, level, energy, limits, friend tags and subscriptions. Names and level are empty before the first load.</summary>
+/// <summary>
+/// The signed-in player: names, level, energy, limits, friend tags and subscriptions. Names and level are empty before the first load.
+/// </summary>
 public interface IUserAccountModel : IUserId, IUserLevel, IFriendOrderTypeFinder
 {
     UserToken AccessToken { get; }
@@ -19,7 +21,7 @@ public interface IUserAccountModel : IUserId, IUserLevel, IFriendOrderTypeFinder
 
     bool IsMaxLevel { get; }
 
-    /// <summary>Tells every report of the server, also one that changes nothing.</summary>
+    /// <summary>Emits at every update from the server, also one that changes nothing.</summary>
     ReadOnlyReactiveProperty<ChangedLevelInfo> LevelInfo { get; }
 
     Property<int> Energy { get; }

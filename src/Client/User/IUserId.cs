@@ -10,6 +10,6 @@ public interface IUserId
     string Mycode { get; }
     string EncMycode { get; }
 
-    /// <summary>Tells the present member id, then each change.</summary>
+    /// <summary>Emits the current member id, then each change.</summary>
     Observable<ulong> ChangedMidObservable { get; }
 }

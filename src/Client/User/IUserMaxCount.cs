@@ -11,4 +11,7 @@ public interface IUserMaxCount
     ReadOnlyReactiveProperty<int> WishList { get; }
     ReadOnlyReactiveProperty<int> CloakItem { get; }
     int DesiredList { get; }
+
+    /// <summary>Null while the server keeps no such limit.</summary>
+    ReadOnlyReactiveProperty<int>? FriendTag { get; }
 }

@@ -9,5 +9,9 @@ public sealed class LevelUpDetailInfo : ILevelUpDetail
 
     public void SetDirty() => Dirty = true;
 
-    public void UpdateInfo(LevelInfoReply info) => (LevelUpInfo, Dirty) = (info, false);
+    public void UpdateInfo(LevelInfoReply info)
+    {
+        LevelUpInfo = info;
+        Dirty = false;
+    }
 }

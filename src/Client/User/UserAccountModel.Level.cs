@@ -56,7 +56,14 @@ partial class UserAccountModel
     public void UpsertFunctionItem(ItemType type, int amount) => maxCount.Add(type, amount);
 
     /// <summary>Whoever followed the former player's level has to ask for it again.</summary>
-    void ResetLevel() => (levelInfo, levelUpDetail, maxCount, Energy, IsMaxLevel) = (NoLevel(), new(), new(), new(0), false);
+    void ResetLevel()
+    {
+        levelInfo = NoLevel();
+        levelUpDetail = new();
+        maxCount = new();
+        Energy = new(0);
+        IsMaxLevel = false;
+    }
 
     static Property<ChangedLevelInfo> NoLevel() => new(new(new LevelInfo(), null));
 }

@@ -47,7 +47,8 @@ partial class UserAccountModel
 
     public async Task<bool> UpdateProfileAsync(string userName, string pelorin1, string pelorin2)
     {
-        if (userName != "" && pelorin1 != "" && pelorin2 != "" && (userName, pelorin1, pelorin2) == (Nickname, PelorinNames[0], PelorinNames[1])) return true;
+        string[] names = [userName, pelorin1, pelorin2];
+        if (!names.Contains("") && names.SequenceEqual([Nickname, .. PelorinNames])) return true;
 
         await LoadProfileAsync();
         return await UpdateProfileAsync(new ProfileEditRequestV3

@@ -60,7 +60,9 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     {
         if (info == null) return;
 
-        (EncodedTotalChargeAmount, UserLevel, EncodedCreateTime) = (info.EncTotalChargeAmount, info.Level, info.EncCreateTime);
+        EncodedTotalChargeAmount = info.EncTotalChargeAmount;
+        UserLevel = info.Level;
+        EncodedCreateTime = info.EncCreateTime;
         localData.SetString(LocalSaveKey.EncTotalCharge, EncodedTotalChargeAmount);
         localData.SetInt(LocalSaveKey.Level, UserLevel);
         localData.SetString(LocalSaveKey.EncCreateTime, EncodedCreateTime);
@@ -72,7 +74,8 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     /// <summary>Forgets the player here, not in the store.</summary>
     public void Reset()
     {
-        (Uid, mid.Value, Mycode, EncMycode) = ("", 0, "", "");
+        Uid = Mycode = EncMycode = "";
+        mid.Value = 0;
         AccessToken = RefreshToken = new("", 0);
         EncodedTotalChargeAmount = EncodedCreateTime = "";
         UserLevel = 0;

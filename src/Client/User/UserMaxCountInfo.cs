@@ -24,6 +24,7 @@ public sealed class UserMaxCountInfo : IUserMaxCount
     public ReadOnlyReactiveProperty<int> AlbumPhoto => counts[ItemType.FunctionPhotoMaxUp];
     public ReadOnlyReactiveProperty<int> WishList => counts[ItemType.FunctionWishListMaxUp];
     public ReadOnlyReactiveProperty<int> CloakItem => counts[ItemType.FunctionCloakItemMaxUp];
+    public ReadOnlyReactiveProperty<int>? FriendTag => Get(ItemType.FunctionFriendTagMaxUp);
     public int DesiredList { get; private set; } = 10;
 
     /// <summary>The server's limits may be others than these.</summary>

@@ -20,16 +20,23 @@ public sealed partial class UserModel : IUserModel, IDisposable
     readonly TemporaryData temporaryData;
     readonly List<IPlayerData> parts = [];
 
-    public UserModel(INetworkHandler networkHandler, MasterHandler masterHandler, Func<SceneType> currentScene, UserPrefs localData, TemporaryData temporaryData)
+    public UserModel(
+        INetworkHandler networkHandler, MasterHandler masterHandler, Func<SceneType> currentScene, UserPrefs localData,
+        TemporaryData temporaryData)
     {
-        (this.networkHandler, this.masterHandler, this.currentScene, this.temporaryData) = (networkHandler, masterHandler, currentScene, temporaryData);
-        var (items, settings) = (masterHandler.Item, masterHandler.Setting);
+        this.networkHandler = networkHandler;
+        this.masterHandler = masterHandler;
+        this.currentScene = currentScene;
+        this.temporaryData = temporaryData;
+        var items = masterHandler.Item;
+        var settings = masterHandler.Setting;
         AccountEntity = Add(new UserAccountModel(networkHandler, localData));
         FashionEntity = Add(new UserFashionModel(networkHandler, items));
         PotEntity = Add(new UserPotModel(networkHandler));
         OwnItemEntity = Add(new UserItemModel(networkHandler, items));
         TutorialEntity = Add(new UserTutorialModel(
-            networkHandler, localData, temporaryData, AccountEntity, settings, masterHandler.Quest, OwnItemEntity, items, masterHandler.Tree));
+            networkHandler, localData, temporaryData, AccountEntity, settings,
+            masterHandler.Quest, OwnItemEntity, items, masterHandler.Tree));
         NoticeEntity = Add(new UserNoticeModel(networkHandler, TutorialEntity, localData));
         LoginBonusEntity = Add(new UserLoginBonusModel(networkHandler, items, localData));
         WishlistEntity = Add(new UserWishlistModel(networkHandler, AccountEntity, items));
@@ -80,11 +87,13 @@ public sealed partial class UserModel : IUserModel, IDisposable
         if (voziInfo != null) WalletEntity.ApplyPurchase(voziInfo);
     }
 
-    public UserItemData[]? ApplyPurchaseReward(UpsertItemData[]? bonusItems) => bonusItems == null ? null : OwnItemEntity.Upsert(bonusItems);
+    public UserItemData[]? ApplyPurchaseReward(UpsertItemData[]? bonusItems) =>
+        bonusItems == null ? null : OwnItemEntity.Upsert(bonusItems);
 
     public int CalcEquipedCount(ClientItemMst master) => master.Category switch
     {
-        ItemCategory.Fashion or ItemCategory.PelorinPerfume when master.Type == ItemType.Hair => master.SetItemIds.Select(CountWorn).DefaultIfEmpty().Max(),
+        ItemCategory.Fashion or ItemCategory.PelorinPerfume when master.Type == ItemType.Hair =>
+            master.SetItemIds.Select(CountWorn).DefaultIfEmpty().Max(),
         ItemCategory.Fashion or ItemCategory.PelorinPerfume => CountWorn(master.Id),
         ItemCategory.Pot => PotEntity.IsEquip(master.Id) ? 1 : 0,
         _ => 0,
@@ -117,7 +126,8 @@ public sealed partial class UserModel : IUserModel, IDisposable
     /// <summary>Tells the player once there is enough of a fruit to make its badge.</summary>
     void AddFruit(string fruitId)
     {
-        if (!TutorialEntity.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge) || masterHandler.Tree.GetFromFruitId(fruitId) is not { } tree) return;
+        if (!TutorialEntity.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge)) return;
+        if (masterHandler.Tree.GetFromFruitId(fruitId) is not { } tree) return;
         if (OwnItemEntity.HavingCount(tree.BadgeId) >= 1 || OwnItemEntity.HavingCount(fruitId) < tree.NeedFruit) return;
 
         NoticeEntity.Add(NoticeType.FruitCollection, DateTime.MaxValue);

@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel;
 
 /// <summary>The player's and the two avatars' names, with what is shown beside them.</summary>
-public sealed class UserNameInfo(string nickname, string badgeId, string pelorinName1, string thumbUrl1, string pelorinName2, string thumbUrl2)
+public sealed class UserNameInfo(
+    string nickname, string badgeId, string pelorinName1, string thumbUrl1, string pelorinName2, string thumbUrl2)
 {
     public string Nickname => nickname;
 

@@ -29,7 +29,6 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     public IUserExclusiveTicketModel ExclusiveTicket => exclusiveTicket;
     public IUserBreachTicketModel BreachTicket => breachTicket;
 
-    /// <summary>What the header shows stays until the next load.</summary>
     public void Reset()
     {
         UpdateCurrency(0, 0, 0, 0);
@@ -62,7 +61,9 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
             to => new Proto.Gacha.Gacha.GachaClient(to).GetUserGachaTicketInfoAsync(new Empty()), onError);
         if (reply == null) return;
 
-        lootTicket.Update([.. reply.ExpireInfo.SelectMany(run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), run.TicketCount))]);
+        var tickets = reply.ExpireInfo.SelectMany(
+            run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), run.TicketCount));
+        lootTicket.Update([.. tickets]);
         eventTicket.Update(reply.EventLotteryTicketInfo);
         exclusiveTicket.Update(reply.ExclusiveTicketInfo);
         breachTicket.Update(reply.BreachTicketInfo);
@@ -72,7 +73,9 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         CurrencyDirty = false;
         vozi.Value = new(newVozi, freeVozi, newVozi + freeVozi, 0);
-        (paidZorido.Value, freeZorido.Value, totalZorido.Value) = (zorido, newFreeZorido, zorido + newFreeZorido);
+        paidZorido.Value = zorido;
+        freeZorido.Value = newFreeZorido;
+        totalZorido.Value = zorido + newFreeZorido;
     }
 
     public void AddCurrency(long vozi, long zorido)
@@ -86,7 +89,8 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         if (amount == 0) return;
 
         if (type == ItemType.CurrencyZorido) totalZorido.Value += amount;
-        else if (type == ItemType.CurrencyVozi) vozi.Value = vozi.Value with { TotalVozi = vozi.Value.TotalVozi + amount + bonus, BonusAddedVozi = bonus };
+        else if (type == ItemType.CurrencyVozi)
+            vozi.Value = vozi.Value with { TotalVozi = vozi.Value.TotalVozi + amount + bonus, BonusAddedVozi = bonus };
         CurrencyDirty = true;
     }
 

@@ -12,7 +12,11 @@ public sealed class AgreePopup : AbstractSubLayer
     Action onAgree = static () => { };
     Action<ExternalUrlPage> openWebViewPopup = static _ => { };
 
-    public void Setup(Action onAgree, Action<ExternalUrlPage> openWebViewPopup) => (this.onAgree, this.openWebViewPopup) = (onAgree, openWebViewPopup);
+    public void Setup(Action onAgree, Action<ExternalUrlPage> openWebViewPopup)
+    {
+        this.onAgree = onAgree;
+        this.openWebViewPopup = openWebViewPopup;
+    }
 
     protected override Task OnOpen()
     {

@@ -25,8 +25,10 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     public void Setup(bool error, string id, string pass, Action<string, string> onDecision)
     {
         this.onDecision = onDecision;
-        (message.Text, message.Color) = error ? (ErrorMessage, ErrorColor) : (NormalMessage, NormalColor);
-        (idInput.Text, passwordInput.Text) = (id, pass);
+        message.Text = error ? ErrorMessage : NormalMessage;
+        message.Color = error ? ErrorColor : NormalColor;
+        idInput.Text = id;
+        passwordInput.Text = pass;
         EndEdit();
     }
 

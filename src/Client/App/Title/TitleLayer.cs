@@ -32,7 +32,8 @@ public sealed class TitleLayer : AbstractSubLayer
     {
         SafeAreaExpansion(skinParent);
         versionText.Text = $"Ver. {version}";
-        foreach (var message in (ReadOnlySpan<Box>)[firstLoginTapMessage, notFirstLoginTapMessage]) message.Shift -= new Vector2(0, SafeAreaSize.Bottom / 2);
+        foreach (var message in (ReadOnlySpan<Box>)[firstLoginTapMessage, notFirstLoginTapMessage])
+            message.Shift -= new Vector2(0, SafeAreaSize.Bottom / 2);
         ShowAccount(hasAccount);
     }
 
@@ -56,7 +57,7 @@ public sealed class TitleLayer : AbstractSubLayer
         {
             eventSkin.Destroy();
             overrideCopyright?.Destroy();
-            (eventSkin, overrideCopyright) = (null, null);
+            eventSkin = overrideCopyright = null;
             if (defaultCopyright != null) defaultCopyright.Active = true;
         }
         if (skin == null) return;

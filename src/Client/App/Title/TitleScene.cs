@@ -15,7 +15,8 @@ public sealed class TitleScene : AbstractScene
     /// <summary>Megabytes from which the player is asked first.</summary>
     const double AskSize = 3;
 
-    static readonly string[] neededBundles = ["system/", "common", "objects/", "animation/", "sound/bgm/", "sound/se/", "sound/jingle/", "sound/voice/"];
+    static readonly string[] neededBundles =
+        ["system/", "common", "objects/", "animation/", "sound/bgm/", "sound/se/", "sound/jingle/", "sound/voice/"];
     static readonly string[] laterBundles = ["animation/debug", "sound/bgm/event_"];
 
     SettingHandler? settingHandler;
@@ -30,7 +31,7 @@ public sealed class TitleScene : AbstractScene
         TemporaryData.Dispose();
         Provider.UpdateNetwork(null);
         Provider.ResetUserData();
-        AssetLoader.RawImage.ClearCache(false);
+        AssetLoader.RawImage.ClearCache(force: false);
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle, LayerType.Front);
         // Nothing else may have been downloaded yet, and the first tap already sounds.
         included = await Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
@@ -58,8 +59,9 @@ public sealed class TitleScene : AbstractScene
     {
         BackKeyIgnore = false;
         UserEventTracker.Start();
-        AssetLoader.Clear(true);
+        AssetLoader.Clear(force: true);
         AvorinCreator.Clear();
+        Service.Header.CloseHeader(force: true);
         SoundHandler.PlayBgm(included?.BgmAssets.Find(clip => clip.Name == BgmType.Title.ToName()));
         SchemeAction(SchemeParameter);
     }
@@ -70,7 +72,7 @@ public sealed class TitleScene : AbstractScene
         settingHandler = null;
         LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.AssetDownload, SubLayerType.CacheClear);
         LayerHandler.ForceRemoveLayer(LayerType.Curtain, SubLayerType.Progress);
-        AssetLoader.Clear(false);
+        AssetLoader.Clear(force: false);
         await base.Unload();
     }
 
@@ -149,7 +151,7 @@ public sealed class TitleScene : AbstractScene
         return status != MaintenanceStatus.None;
     }
 
-    /// <summary>Sets the clock and signs in; gives what stopped it, if anything did. The loading indicator stays for the next step.</summary>
+    /// <summary>Sets the clock and signs in; returns the failure, if any. The loading indicator stays for the next step.</summary>
     async Task<Exception?> TryLoginAsync(Func<Action, Action<Exception>, Task> signIn)
     {
         Provider.ResetUserData();
@@ -244,7 +246,7 @@ public sealed class TitleScene : AbstractScene
 
         if (!UserModel.Tutorial.Completed)
         {
-            SceneHandler.LoadScene(SceneType.Tutorial);
+            SceneHandler.LoadScene(SceneType.Tutorial, new SceneLoadParam(Color.White, useLayer: false));
             return;
         }
 

@@ -7,7 +7,7 @@ public sealed class UpdateConfirmLayer : AbstractSubLayer
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
 
-    public Action<bool> onSelect { get; set; } = static _ => { };
+    Action<bool> onSelect = static _ => { };
 
     public void Setup(Action<bool> onSelect) => this.onSelect = onSelect;
 

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Stands for the phone's own services, which a desktop lacks: calls are written to the developers' log, never with their settings.</summary>
+/// <summary>Stands in for the phone's own services, which a desktop lacks. Calls are logged, never with their settings.</summary>
 public static class VeskSdkBridge
 {
     public const string QUEST_ACTION_TYPE_DAILY = "D", QUEST_ACTION_TYPE_TASK = "T";
@@ -17,7 +17,8 @@ public static class VeskSdkBridge
 
     public static void dismissContentView() => Log("dismissContentView");
 
-    public static void performAction(string actionId, string actionType, int completionCount) => Log($"performAction {actionId} {actionType} {completionCount}");
+    public static void performAction(string actionId, string actionType, int completionCount) =>
+        Log($"performAction {actionId} {actionType} {completionCount}");
 
     public static void onApplicationWillEnterForeground() => Log("onApplicationWillEnterForeground");
 

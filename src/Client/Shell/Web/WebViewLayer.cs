@@ -32,7 +32,9 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     async Task SetupAsync(string mycode, string encMycode, string url, string title, bool cleanCache, Action? onClose)
     {
-        (this.mycode, this.encMycode, this.onClose) = (mycode, encMycode, onClose);
+        this.mycode = mycode;
+        this.encMycode = encMycode;
+        this.onClose = onClose;
         if (cleanCache) webView.ClearCache();
         webView.Load(url);
         headerLabel.Text = title;
