@@ -9,6 +9,7 @@ public static class Loop
     static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
     static LoopContext context = new();
     static readonly LoopFrames frames = new(), lateFrames = new();
+    static Thread? thread;
     static int run;
     static bool started, ending;
 
@@ -29,7 +30,8 @@ public static class Loop
     /// <summary>Counts the starts of the engine within this process.</summary>
     internal static int Run => run;
 
-    internal static bool IsHere => SynchronizationContext.Current == context;
+    /// <summary>Goes by the thread, not the context: a test runner wraps the loop's context in one of its own.</summary>
+    internal static bool IsHere => Thread.CurrentThread == thread;
 
     /// <summary>Runs an action at the next frame's begin. Callable from any thread.</summary>
     public static void Post(Action action) => Post(static state => ((Action)state!)(), action);
@@ -66,6 +68,7 @@ public static class Loop
     internal static void Start()
     {
         SynchronizationContext.SetSynchronizationContext(context);
+        thread = Thread.CurrentThread;
         if (started) return;
 
         started = true;
@@ -92,6 +95,7 @@ public static class Loop
         Tween.Clear();
         Touches.Clear();
         context = new();
+        thread = null;
         posted.Clear();
         frames.Clear();
         lateFrames.Clear();

@@ -127,6 +127,17 @@ public class WaitTests
     }
 
     [Fact]
+    public void Work_begun_within_another_context_still_answers_in_the_next_frame()
+    {
+        using var phone = Headless.Start();
+        SynchronizationContext.SetSynchronizationContext(new());
+        var answer = Loop.Outside(Task.FromResult(7));
+        Assert.False(answer.IsCompleted);
+        phone.Step();
+        Assert.True(answer.IsCompleted);
+    }
+
+    [Fact]
     public void Streams_and_timers_live_in_simulated_time()
     {
         using var phone = Headless.Start();
