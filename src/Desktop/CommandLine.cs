@@ -3,21 +3,22 @@ namespace Desktop;
 using Varnel.Ostrel;
 
 /// <summary>What the program was started with.</summary>
-sealed record CommandLine(string? Data, string? Script, string? Shots, SceneType? Scene)
+sealed record CommandLine(string? Data, string? Script, string? Shots, string? Trace, SceneType? Scene)
 {
     public const string Help = """
-        Usage: ./play [--data DIR] [--scene NAME]
+        Usage: ./play [--data DIR] [--trace FILE] [--scene NAME]
                ./drive SCRIPT [--data DIR] [--shots DIR] [--scene NAME]
 
         ./play starts the game in a window. ./drive plays a script without a display; README.md lists its words.
 
           --data DIR    where the player's data lie: for ./play by default ~/.local/share/nestaval, for ./drive a temporary folder
           --shots DIR   saves a picture of every scene and screen that the script passes
+          --trace FILE  writes down the name of every scene and screen that the player passes
           --scene NAME  begins with a developer's scene, such as DebugTop or TestLogin, instead of the title
           --help        shows this text
         """;
 
-    static readonly string[] options = ["--data", "--drive", "--shots", "--scene"];
+    static readonly string[] options = ["--data", "--drive", "--shots", "--trace", "--scene"];
 
     public static bool AsksForHelp(string[] args) => args.Any(arg => arg is "--help" or "-h");
 
@@ -33,7 +34,7 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, SceneType
 
             var value = parts.Length == 2 ? parts[1] : args.ElementAtOrDefault(++i);
             if (string.IsNullOrWhiteSpace(value) || value.StartsWith("--", StringComparison.Ordinal))
-                throw new StartException($"{name} needs {name switch { "--drive" => "a script", "--scene" => "a name", _ => "a folder" }} after it.");
+                throw new StartException($"{name} needs {KindOfValue(name)} after it.");
             if (!values.TryAdd(name, name == "--scene" ? value : Path.GetFullPath(value)))
                 throw new StartException($"{name} is given twice.");
         }
@@ -42,8 +43,10 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, SceneType
             Data: values.GetValueOrDefault("--data"),
             Script: values.GetValueOrDefault("--drive"),
             Shots: values.GetValueOrDefault("--shots"),
+            Trace: values.GetValueOrDefault("--trace"),
             Scene: values.TryGetValue("--scene", out var scene) ? ParseScene(scene) : null);
         if (line is { Script: null, Shots: not null }) throw new StartException("--shots works only with a script, through ./drive.");
+        if (line is { Script: not null, Trace: not null }) throw new StartException("--trace works only in a window, through ./play.");
         if (line.Script is { } script && !File.Exists(script)) throw new StartException($"There is no script {script}.");
 
         return line;
@@ -55,4 +58,12 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, SceneType
         if (Enum.GetNames<SceneType>().Contains(name)) return Enum.Parse<SceneType>(name);
         return SceneTypeExtention.TryGetKey(name, out var scene) ? scene : throw new StartException($"There is no scene {name}.");
     }
+
+    static string KindOfValue(string option) => option switch
+    {
+        "--drive" => "a script",
+        "--scene" => "a name",
+        "--trace" => "a file",
+        _ => "a folder",
+    };
 }

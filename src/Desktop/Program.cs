@@ -12,7 +12,7 @@ try
     var line = CommandLine.Parse(args);
     return line.Script is { } script
         ? Drive.Run(File.ReadAllLines(script), line.Data, line.Shots, scene: line.Scene)
-        : await PlayAsync(line.Data ?? DataFolder.Default, line.Scene);
+        : await PlayAsync(line);
 }
 catch (StartException refusal)
 {
@@ -20,18 +20,25 @@ catch (StartException refusal)
     return 1;
 }
 
-static async Task<int> PlayAsync(string data, Varnel.Ostrel.SceneType? scene)
+static async Task<int> PlayAsync(CommandLine line)
 {
+    var data = line.Data ?? DataFolder.Default;
     DataFolder.Use(data);
     var log = new LogFile(data);
     Log.Written += log.Write;
     AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write($"The program has crashed: {crash.ExceptionObject}");
 
-    await using var game = new Game(data) { FirstScene = scene };
+    await using var game = new Game(data) { FirstScene = line.Scene };
     var started = Task.Run(game.StartServerAsync);
-    var exitCode = Device.Run(() => game.OpenAsync(started), title: "クエンロウビヴァル", id: "nestaval");
+    var exitCode = Device.Run(OpenAsync, title: "クエンロウビヴァル", id: "nestaval");
 
     // Without a window the program ends before its server has started.
     await started.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
     return exitCode;
+
+    Task OpenAsync()
+    {
+        if (line.Trace is { } trace) NewScreens.TraceTo(trace);
+        return game.OpenAsync(started);
+    }
 }

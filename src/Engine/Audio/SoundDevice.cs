@@ -40,7 +40,7 @@ sealed unsafe class SoundDevice : IDisposable
 
     static SoundDevice? Missing()
     {
-        Log.Error($"There will be no sound: {SDL3.SDL_GetError()}");
+        Log.Write($"There will be no sound: {SDL3.SDL_GetError()}", LogLevel.Warning);
         return null;
     }
 
