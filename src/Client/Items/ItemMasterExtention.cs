@@ -6,18 +6,22 @@ using Varnel.Ostrel.Proto.Master;
 /// <summary>Writes amounts of an item, with its name where it belongs to them.</summary>
 public static class ItemMasterExtention
 {
-    public static string ToDetailCountString(this ClientItemMst master, int count, bool includeName) => master.ToCountString(count, false, includeName);
+    public static string ToDetailCountString(this ClientItemMst master, int count, bool includeName) =>
+        master.ToCountString(count, isSimple: false, includeName);
 
-    public static string ToSimpleCountString(this ClientItemMst master, int count, bool includeName) => master.ToCountString(count, true, includeName);
+    public static string ToSimpleCountString(this ClientItemMst master, int count, bool includeName) =>
+        master.ToCountString(count, isSimple: true, includeName);
 
     public static string ToCountString(this ClientItemMst master, int count, bool isSimple, bool includeName) => master.Category switch
     {
-        ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.GachaTicket when includeName => $"{master.Name} {count}{master.Category.ToUnitString()}",
+        ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.GachaTicket when includeName =>
+            $"{master.Name} {count}{master.Category.ToUnitString()}",
         ItemCategory.Function when count > 0 && master.Type.IsMaxupFunctionType() => $"{master.Name} +{count}",
-        ItemCategory.Function when count > 0 && master.Type is ItemType.PeloraTreeTicket or ItemType.ExclusiveTicket or ItemType.BreachTicket =>
-            isSimple ? $"x{count}" : $"{count}枚",
+        ItemCategory.Function when count > 0 && IsTicket(master.Type) => isSimple ? $"x{count}" : $"{count}枚",
         ItemCategory.Function => master.Name,
         ItemCategory.CurrencyVozi => $"{count}{master.Name}",
         _ => master.Category.ToCountString(master.Type, count, isSimple),
     };
+
+    static bool IsTicket(ItemType type) => type is ItemType.PeloraTreeTicket or ItemType.ExclusiveTicket or ItemType.BreachTicket;
 }

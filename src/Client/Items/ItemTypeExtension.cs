@@ -44,7 +44,8 @@ public static class ItemTypeExtension
 
     public static string ToDetailCountString(this ItemCategory category, int count) => category.ToCountString(count, isSimple: false);
 
-    public static string ToCountString(this ItemCategory category, int count, bool isSimple) => category.ToCountString(ItemType.None, count, isSimple);
+    public static string ToCountString(this ItemCategory category, int count, bool isSimple) =>
+        category.ToCountString(ItemType.None, count, isSimple);
 
     /// <summary>"x3" or "3個"; tickets are always counted in sheets.</summary>
     public static string ToCountString(this ItemCategory category, ItemType itemType, int count, bool isSimple)
@@ -67,7 +68,8 @@ public static class ItemTypeExtension
     /// <summary>An amount as dialogs tell it before something is taken.</summary>
     public static string ToConfirmUnitString(this ItemCategory category, ItemType itemType, int count) => category switch
     {
-        ItemCategory.Function or ItemCategory.GachaTicket or ItemCategory.EventTicket when itemType != ItemType.FunctionRatioChangeItem => $"{count}枚",
+        ItemCategory.Function or ItemCategory.GachaTicket or ItemCategory.EventTicket
+            when itemType != ItemType.FunctionRatioChangeItem => $"{count}枚",
         ItemCategory.CurrencyVozi => itemType == ItemType.CurrencyZorido ? $"{count}ziv" : $"{count}zu",
         _ => $"{count}個",
     };

@@ -53,8 +53,11 @@ sealed class BundleHost : IDisposable
         files[$"{version}/Android/AssetSize"] = Encoding.UTF8.GetBytes(sizes.ToString());
         files[$"{version}/Android/AssetCrc"] = Encoding.UTF8.GetBytes(crcs.ToString());
         files[$"{version}/Android/AssetCrcEnc"] = [];
-        files["manifest/manifest_routes"] = Encoding.UTF8.GetBytes($$"""{"items":[{"type":0,"hash":"{{version}}"}]}""");
+        Route($$"""{"type":0,"hash":"{{version}}"}""");
     }
+
+    /// <summary>Replaces the routes to the versions by these JSON objects.</summary>
+    public void Route(string items) => files["manifest/manifest_routes"] = Encoding.UTF8.GetBytes($$"""{"items":[{{items}}]}""");
 
     public byte[] BytesOf(string name) => files.First(file => file.Key.EndsWith("/Android/" + name)).Value;
 

@@ -1,6 +1,7 @@
 namespace Client.Tests.Assets;
 
 using Corvel.Asset;
+using Corvel.Net;
 using Engine;
 using R3;
 
@@ -31,6 +32,43 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal((host.Bundles[Name], default), (bundles.GetHash(Name), bundles.GetHash("pot/items/2")));
         phone.Await(bundles.LoadManifestHashAsync());
         Assert.Equal(default, bundles.GetHash(Name));
+    }
+
+    [Theory]
+    [InlineData("""{"type":2,"hash":"v2","version":"1.0"}""", "v2", "v2")]
+    [InlineData("""{"type":2,"hash":"v2","version":"0.9"}""", "v1", "v1")]
+    [InlineData("""{"type":2,"hash":"","version":"1.0"}""", "v1", "v1")]
+    [InlineData("""{"type":1,"hash":"v2","targets":["a","b"]}""", "v2", "v1")]
+    public void A_route_for_this_program_or_for_single_bundles_goes_before_the_default(string route, string versionOfA, string versionOfB)
+    {
+        host.Offer("v1", "a", "b");
+        host.Offer("v2", "a");
+        host.Route($$"""{"type":0,"hash":"v1"},{{route}}""");
+        var manifests = new AssetBundleManifestHandler(
+            new(host.Address, "Android", 1, 20, [], "manifest_routes", "AssetSize", "AssetCrc", phone.CachePath, password: null), "1.0");
+
+        phone.Await(manifests.LoadManifestAsync());
+
+        Assert.Equal($"{versionOfA}/Android", manifests.GetAssetBundleFilePath("a"));
+        Assert.Equal($"{versionOfB}/Android", manifests.GetAssetBundleFilePath("b"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_finished_job_leaves_its_bundle_open_only_to_who_took_it(bool taken)
+    {
+        host.Offer("v1", "a");
+        var job = new AssetBundleCacheDownloader("v1/Android", "a", new(phone.CachePath), host.Bundles["a"], crc: 0, password: null);
+        // Inside a frame, as the queue does it, so that the job goes on in the loop and not through the test runner.
+        Observable.EveryUpdate().Take(1).Subscribe(_ => job.Send(host.Address, timeout: 0));
+        phone.Until(() => job.IsDone);
+        Assert.False(job.IsError);
+
+        if (taken) job.GetContent();
+        job.Dispose();
+
+        Assert.Equal(taken, Bundle.Loaded.Any(bundle => bundle.Name == "a"));
     }
 
     [Fact]

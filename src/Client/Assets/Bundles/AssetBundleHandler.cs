@@ -32,7 +32,7 @@ public sealed class AssetBundleHandler : IDisposable
         waiterBridge = new(this);
         downloadHandler.DownloadedObservable.Subscribe(OnCompleteDownload);
         downloadHandler.ErroredObservable.Subscribe(OnDownloadError);
-        assetLoadHandler.LoadObservable.Subscribe(loaded => waiterBridge.OnLoaded(loaded.Request.AssetBundleNames[0], loaded.Request.AssetName, loaded.Asset));
+        assetLoadHandler.LoadObservable.Subscribe(OnLoadedObject);
         assetLoadHandler.ErrorObservable.Subscribe(OnAssetLoadError);
     }
 
@@ -100,7 +100,9 @@ public sealed class AssetBundleHandler : IDisposable
 
     /// <summary>Whether the bundle needs no download.</summary>
     public bool IsCache(string assetBundleName, bool cachePrioritize) =>
-        !IsValid || cachePrioritize && IsPrioritized(assetBundleName) || cache.IsCache(assetBundleName, manifestHandler.GetAssetBundleHash(assetBundleName));
+        !IsValid
+        || cachePrioritize && IsPrioritized(assetBundleName)
+        || cache.IsCache(assetBundleName, manifestHandler.GetAssetBundleHash(assetBundleName));
 
     public IEnumerable<string> GetNotCachedAllAssetBundles(bool cachePrioritize) =>
         manifestHandler.GetAllAssetbundleNames().Where(name => !IsCache(name, cachePrioritize));
@@ -114,9 +116,13 @@ public sealed class AssetBundleHandler : IDisposable
         select name;
 
     /// <summary>How many bundles and assets are asked for.</summary>
-    public (int Bundles, int Assets) GetRequestCount() =>
-        (waiterBridge.Requests.SelectMany(request => request.AssetBundleNames).Distinct().Count(),
-            waiterBridge.Requests.Where(request => request.AssetName != "").Select(request => (request.AssetBundleNames[0], request.AssetName)).Distinct().Count());
+    public (int Bundles, int Assets) GetRequestCount()
+    {
+        var bundles = waiterBridge.Requests.SelectMany(request => request.AssetBundleNames);
+        var assets = waiterBridge.Requests.Where(request => request.AssetName != "")
+            .Select(request => (request.AssetBundleNames[0], request.AssetName));
+        return (bundles.Distinct().Count(), assets.Distinct().Count());
+    }
 
     public void ResetProgressCount()
     {
@@ -124,7 +130,9 @@ public sealed class AssetBundleHandler : IDisposable
         assetLoadHandler.ResetProgressCount();
     }
 
-    /// <summary>Drops what was asked for and lets bundles go; by force also the common ones, with all that was loaded, and the manifests.</summary>
+    /// <summary>
+    /// Drops what was asked for and lets bundles go; by force also the common ones, with all that was loaded, and the manifests.
+    /// </summary>
     public void Clear(bool force)
     {
         waiterBridge.Clear();
@@ -170,7 +178,8 @@ public sealed class AssetBundleHandler : IDisposable
 
     internal void CleanAssetBundle() => assetLoadHandler.Clear(false);
 
-    bool IsPrioritized(string name) => manifestHandler.CachePrioritize?.Manifest is { } manifest && cache.IsCache(name, manifest.Hash(name));
+    bool IsPrioritized(string name) =>
+        manifestHandler.CachePrioritize?.Manifest is { } manifest && cache.IsCache(name, manifest.Hash(name));
 
     void Download(string name)
     {
@@ -179,7 +188,8 @@ public sealed class AssetBundleHandler : IDisposable
         var (hash, crc) = IsPrioritized(name) && manifestHandler.CachePrioritize is { } kept
             ? (kept.Manifest!.Hash(name), kept.CrcManifest.GetCrc(name))
             : (manifestHandler.GetAssetBundleHash(name), manifestHandler.GetAssetBundleCrc(name));
-        downloadHandler.AddRequest(new AssetBundleCacheDownloader(manifestHandler.GetAssetBundleFilePath(name), name, cache, hash, crc, param.password));
+        var requestPath = manifestHandler.GetAssetBundleFilePath(name);
+        downloadHandler.AddRequest(new AssetBundleCacheDownloader(requestPath, name, cache, hash, crc, param.password));
     }
 
     /// <summary>All its bundles are there.</summary>
@@ -205,7 +215,8 @@ public sealed class AssetBundleHandler : IDisposable
 
     void OnDownloadError((string Name, long Status, string Message) failure)
     {
-        if (failure.Status is >= 400 and < 500) GiveUp(failure.Name, new(ErrorType.ClientError, failure.Status, failure.Name, new IOException(failure.Message)));
+        if (failure.Status is >= 400 and < 500)
+            GiveUp(failure.Name, new(ErrorType.ClientError, failure.Status, failure.Name, new IOException(failure.Message)));
         else RetryDownloadAsync(failure.Name, failure.Message).Forget(ended.Token);
     }
 
@@ -230,6 +241,9 @@ public sealed class AssetBundleHandler : IDisposable
         errorSubject.Raise(failure);
         waiterBridge.OnError(name);
     }
+
+    void OnLoadedObject((IAssetRequest Request, Thing Asset) loaded) =>
+        waiterBridge.OnLoaded(loaded.Request.AssetBundleNames[0], loaded.Request.AssetName, loaded.Asset);
 
     void OnAssetLoadError((IAssetRequest Request, string Message) failure)
     {

@@ -44,7 +44,8 @@ public sealed class AssetBundleManifestHandler(AssetBundleHandlerParam param, st
 
     public IReadOnlyList<string> GetAllAssetbundleNames() => defaultManifest?.Manifest?.Bundles ?? [];
 
-    public IEnumerable<string> GetAssetBundleNames(string key) => GetAllAssetbundleNames().Where(name => name.StartsWith(key, StringComparison.Ordinal));
+    public IEnumerable<string> GetAssetBundleNames(string key) =>
+        GetAllAssetbundleNames().Where(name => name.StartsWith(key, StringComparison.Ordinal));
 
     public string[] GetAllDependencies(string assetBundleName) => VersionOf(assetBundleName)?.Manifest?.Dependencies(assetBundleName) ?? [];
 
@@ -56,7 +57,8 @@ public sealed class AssetBundleManifestHandler(AssetBundleHandlerParam param, st
     public uint GetAssetBundleCrc(string assetBundleName) => VersionOf(assetBundleName)?.CrcManifest.GetCrc(assetBundleName) ?? 0;
 
     /// <summary>The folder of the bundle's version, as seen from the base address.</summary>
-    public string GetAssetBundleFilePath(string assetBundleName) => AssetPath.Join(VersionOf(assetBundleName)?.Hash ?? "", param.platformFolder);
+    public string GetAssetBundleFilePath(string assetBundleName) =>
+        AssetPath.Join(VersionOf(assetBundleName)?.Hash ?? "", param.platformFolder);
 
     public void ChangeBaseUrl(string url)
     {
@@ -75,7 +77,8 @@ public sealed class AssetBundleManifestHandler(AssetBundleHandlerParam param, st
         lastUpdateTime = null;
     }
 
-    ManifestItem? VersionOf(string assetBundleName) => fixedManifest?.Targets.Contains(assetBundleName) == true ? fixedManifest : defaultManifest;
+    ManifestItem? VersionOf(string assetBundleName) =>
+        fixedManifest?.Targets.Contains(assetBundleName) == true ? fixedManifest : defaultManifest;
 
     async Task FollowAsync(AssetBundleManifestRoutes routes)
     {
@@ -84,13 +87,15 @@ public sealed class AssetBundleManifestHandler(AssetBundleHandlerParam param, st
             fixedManifest = await LoadHashManifestAsync(routes.Find(route => route.type == ManifestType.Fixed), fixedManifest);
             cacheManifest = await LoadHashManifestAsync(routes.Find(route => route.type == ManifestType.CachePrioritize), cacheManifest);
         }
-        var route = routes.Find(route => route.type == ManifestType.Version && route.version == appVersion) ?? routes.Find(route => route.type == ManifestType.Default);
+        var route = routes.Find(route => route.type == ManifestType.Version && route.version == appVersion)
+            ?? routes.Find(route => route.type == ManifestType.Default);
         defaultManifest = await LoadHashManifestAsync(route, IsValid ? defaultManifest : null);
     }
 
     async Task<ManifestItem?> LoadHashManifestAsync(AssetBundleManifestItem? route, ManifestItem? old)
     {
-        if (route is null || route.hash == old?.Hash) return route is null ? null : old;
+        if (route is null) return null;
+        if (route.hash == old?.Hash) return old;
 
         var address = AssetPath.Join(baseUrl, route.hash, param.platformFolder);
         var manifest = ManifestHelper.LoadManifestAsync(address, param.platformFolder, param.password);

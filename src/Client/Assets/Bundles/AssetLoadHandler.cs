@@ -1,8 +1,8 @@
 namespace Corvel.Asset;
 
 /// <summary>
-/// Holds the loaded bundles and loads assets out of them. Templates come a few at a time, since whoever gets one builds objects from it at once;
-/// pictures, sounds and the like just arrive.
+/// Holds the loaded bundles and loads assets out of them. Templates come a few at a time, since whoever gets one builds objects
+/// from it at once; pictures, sounds and the like just arrive.
 /// </summary>
 public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
 {
@@ -47,11 +47,16 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
         update ??= Observable.EveryUpdate().Subscribe(_ => Update());
     }
 
-    /// <summary>Lets a bundle go unless a load still needs it. What was loaded from it lives on, except by force, which alone reaches the common ones.</summary>
+    /// <summary>
+    /// Lets a bundle go unless a load still needs it. What was loaded from it lives on, except by force, which alone reaches the common
+    /// ones.
+    /// </summary>
     public void Unload(string assetBundleName, bool force)
     {
         if (!assetBundles.TryGetValue(assetBundleName, out var bundle) || !force && IsCommon(assetBundleName)) return;
-        if (waitingQueue.Concat(loadRequests.Select(load => load.Request)).Any(request => request.AssetBundleNames.Contains(assetBundleName))) return;
+
+        var pending = waitingQueue.Concat(loadRequests.Select(load => load.Request));
+        if (pending.Any(request => request.AssetBundleNames.Contains(assetBundleName))) return;
 
         assetBundles.Remove(assetBundleName);
         bundle.Unload(force);
@@ -119,7 +124,7 @@ public sealed class AssetLoadHandler(string[] commonAssetBundles) : IDisposable
         var bundle = GetAssetBundle(request.AssetBundleNames[0]);
         var path = bundle?.Names.FirstOrDefault(name => name[(name.LastIndexOf('/') + 1)..] == request.AssetName);
         var load = path is null
-            ? Task.FromException<Thing?>(new FileNotFoundException("not found in AssetBundle."))
+            ? Task.FromException<Thing?>(new FileNotFoundException("no asset in AssetBundle."))
             : bundle!.LoadAsync(request.AssetType, path);
         loadRequests.Add((request, load));
     }

@@ -14,7 +14,8 @@ public sealed class CachedManifestHandler(CachedManifestHandlerParam param, stri
     {
         if (hash == "" || Time.Real - lastUpdateTime < AssetBundleManifestHandler.ReloadSeconds) return;
 
-        await ManifestHelper.DownloadCacheSecureCrc(AssetPath.Join(baseUrl, hash, param.platformFolder), param.crcSecureFileName, cachePath);
+        var address = AssetPath.Join(baseUrl, hash, param.platformFolder);
+        await ManifestHelper.DownloadCacheSecureCrc(address, param.crcSecureFileName, cachePath);
         lastUpdateTime = Time.Real;
         cachedCrcManifest = null;
     }

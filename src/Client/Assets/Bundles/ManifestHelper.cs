@@ -5,7 +5,9 @@ using System.Numerics;
 using System.Security;
 using System.Text;
 
-/// <summary>Fetches and reads the lists of the content server. A given password means that they are ciphered, each with its own name as salt.</summary>
+/// <summary>
+/// Fetches and reads the lists of the content server. A given password means that they are ciphered, each with its own name as salt.
+/// </summary>
 public static class ManifestHelper
 {
     const string ManifestAsset = "AssetBundleManifest";

@@ -1,7 +1,8 @@
 namespace Corvel.Asset;
 
 /// <summary>One version of the content, as its lists describe it.</summary>
-public sealed class ManifestItem(string hash, BundleManifest? manifest, AssetBundleSizeManifest sizeManifest, AssetBundleCrcManifest crcManifest)
+public sealed class ManifestItem(
+    string hash, BundleManifest? manifest, AssetBundleSizeManifest sizeManifest, AssetBundleCrcManifest crcManifest)
 {
     /// <summary>The folder that it lies in.</summary>
     public string Hash => hash;

@@ -3,10 +3,17 @@ namespace Corvel.Net;
 using System.Security;
 using Corvel.Asset;
 
-/// <summary>Takes a bundle from the disk or, if it isn't there, from the server. Only a whole bundle that matches its checksum ever comes to its place on the disk.</summary>
-public sealed class AssetBundleCacheDownloader(string requestPath, string filePath, AssetBundleCacheHandler cache, Hash128 hash, uint crc, SecureString? password) : IDownloader<Bundle>
+/// <summary>
+/// Takes a bundle from the disk or, if it isn't there, from the server. Only a whole bundle that matches its checksum ever comes to its
+/// place on the disk.
+/// </summary>
+public sealed class AssetBundleCacheDownloader(
+    string requestPath, string filePath, AssetBundleCacheHandler cache, Hash128 hash, uint crc, SecureString? password)
+    : IDownloader<Bundle>
 {
     WebRequest? request;
+
+    /// <summary>The job's own until it is taken.</summary>
     Bundle? bundle;
     bool disposed;
 
@@ -16,14 +23,23 @@ public sealed class AssetBundleCacheDownloader(string requestPath, string filePa
     public long ResponseCode { get; private set; }
     public string Error { get; private set; } = "";
 
+    /// <summary>The download counts as the first half, loading the file as the second.</summary>
+    public float Progress => IsDone ? 1 : (request?.Progress ?? 0) / 2;
+
     public void Send(string baseUrl, int timeout) => RunAsync(baseUrl, timeout).Forget();
 
-    public Bundle GetContent() => bundle!;
+    public Bundle GetContent()
+    {
+        var taken = bundle!;
+        bundle = null;
+        return taken;
+    }
 
     public void Dispose()
     {
         disposed = true;
         request?.Dispose();
+        UnloadUntaken();
     }
 
     public IDownloader<Bundle> Clone() => new AssetBundleCacheDownloader(requestPath, filePath, cache, hash, crc, password);
@@ -70,9 +86,23 @@ public sealed class AssetBundleCacheDownloader(string requestPath, string filePa
             Fail(status, "CRC mismatch");
             return false;
         }
-        if (disposed) bundle.Unload(true);
+        if (disposed) UnloadUntaken();
         return true;
     }
 
-    void Fail(long status, string error) => (IsError, ResponseCode, Error) = (true, status, error);
+    /// <summary>
+    /// Nobody else knows the bundle, so nobody else would close it. Its assets stay: another bundle may have found it by name meanwhile.
+    /// </summary>
+    void UnloadUntaken()
+    {
+        bundle?.Unload(destroyAssets: false);
+        bundle = null;
+    }
+
+    void Fail(long status, string error)
+    {
+        IsError = true;
+        ResponseCode = status;
+        Error = error;
+    }
 }

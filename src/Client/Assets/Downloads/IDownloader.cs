@@ -12,6 +12,9 @@ public interface IDownloader<T> : IDisposable
 
     string Error { get; }
 
+    /// <summary>From 0 to 1.</summary>
+    float Progress => IsDone ? 1 : 0;
+
     void Send(string baseUrl, int timeout);
     T GetContent();
 

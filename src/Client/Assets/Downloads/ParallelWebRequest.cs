@@ -1,6 +1,9 @@
 namespace Corvel.Net;
 
-/// <summary>Runs some jobs at a time and hands over what they bring in small portions, with a frame of rest after each, so that a burst of answers doesn't stall the game.</summary>
+/// <summary>
+/// Runs some jobs at a time and hands over what they bring in small portions, with a frame of rest after each, so that a burst of answers
+/// doesn't stall the game.
+/// </summary>
 public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int timeout) : IDisposable
 {
     const int OneFrameLimitCount = 3;

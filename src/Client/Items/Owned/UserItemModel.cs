@@ -55,7 +55,8 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
 
     public async Task LoadAsync(IEnumerable<ItemCategory> categories)
     {
-        var request = new UserItemListRequest { SearchList = { categories.Select(category => new UserItemSearch { Category = category }) } };
+        var searches = categories.Select(category => new UserItemSearch { Category = category });
+        var request = new UserItemListRequest { SearchList = { searches } };
         var reply = await network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).UserItemListAsync(request));
 
         foreach (var list in reply.List)
@@ -106,7 +107,8 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
         return new(master, amount);
     }
 
-    public UserItemData[] Upsert(IEnumerable<UpsertItemData> data) => [.. data.Select(change => Upsert(change.Id, change.Amount, change.KeepUpdateTime))];
+    public UserItemData[] Upsert(IEnumerable<UpsertItemData> data) =>
+        [.. data.Select(change => Upsert(change.Id, change.Amount, change.KeepUpdateTime))];
 
     public UserItemData UpsertVozi(string id, int amount, int bonus)
     {

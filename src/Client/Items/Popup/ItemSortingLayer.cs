@@ -83,6 +83,6 @@ public sealed class ItemSortingLayer : ItemSheetLayer
     {
         debugDropdown.Node.Active = keys.Count > 0;
         debugDropdown.Options = keys;
-        debugDropdown.Index = chosen == "" ? keys.Count - 1 : keys.IndexOf(chosen);
+        debugDropdown.Index = chosen == "" ? keys.Count - 1 : Math.Max(0, keys.IndexOf(chosen));
     }
 }

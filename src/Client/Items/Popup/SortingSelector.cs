@@ -26,7 +26,8 @@ public sealed class SortingSelector : Component
     public void Reset()
     {
         var usable = Shown.Where(item => item.IsInteractable).ToArray();
-        var chosen = Array.Find(usable, item => item.SortType == resetSortType) ?? Array.Find(usable, item => item.SortType != ItemSortType.Favorite);
+        var chosen = Array.Find(usable, item => item.SortType == resetSortType)
+            ?? Array.Find(usable, item => item.SortType != ItemSortType.Favorite);
         chosen?.Select(ascending: false);
     }
 }

@@ -9,9 +9,11 @@ public sealed class ItemSelectionService
     readonly List<SelectItemData> registeredItems = [], selectItems = [];
 
     public ItemSelectionService(
-        int maxSelectItemCount, PeloraNoteExchangeItemType exchangeItemType = PeloraNoteExchangeItemType.All, IEnumerable<SelectItemData>? defaultItems = null)
+        int maxSelectItemCount, PeloraNoteExchangeItemType exchangeItemType = PeloraNoteExchangeItemType.All,
+        IEnumerable<SelectItemData>? defaultItems = null)
     {
-        (MaxSelectItemCount, this.exchangeItemType) = (maxSelectItemCount, exchangeItemType);
+        MaxSelectItemCount = maxSelectItemCount;
+        this.exchangeItemType = exchangeItemType;
         SetSelectionList(defaultItems ?? []);
     }
 
@@ -61,5 +63,7 @@ public sealed class ItemSelectionService
     public IEnumerable<SelectItemData> GetAddedSelectItems() => selectItems.Where(item => !registeredItems.Contains(item));
 
     public bool IsChangedSelection(bool isCompareOrder) =>
-        isCompareOrder ? !selectItems.SequenceEqual(registeredItems) : selectItems.Count != registeredItems.Count || GetAddedSelectItems().Any();
+        isCompareOrder
+            ? !selectItems.SequenceEqual(registeredItems)
+            : selectItems.Count != registeredItems.Count || GetAddedSelectItems().Any();
 }

@@ -2,7 +2,9 @@ namespace Varnel.Ostrel.Items;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>A picked item, and for which side of an exchange. Whether it was picked on this screen makes no difference between two.</summary>
+/// <summary>
+/// A picked item, and for which side of an exchange. Whether it was picked on this screen makes no difference between two.
+/// </summary>
 public sealed record SelectItemData(
     string ItemId, PeloraNoteExchangeItemType ExchangeItemType = PeloraNoteExchangeItemType.All, bool IsChanged = false)
 {

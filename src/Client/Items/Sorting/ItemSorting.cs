@@ -75,7 +75,9 @@ public sealed class ItemSorting
 
     public static long GetSpecialOrder(ItemType type) => specialTypeOrder.GetValueOrDefault(type, long.MaxValue);
 
-    /// <summary>A descending list is the ascending one turned round, but its newest items and smallest orders come first all the same.</summary>
+    /// <summary>
+    /// A descending list is the ascending one turned round, but its newest items and smallest orders come first all the same.
+    /// </summary>
     public static IEnumerable<T> Execute<T>(IEnumerable<T> items, ItemSortingParameter param) where T : ISortingItem
     {
         var all = items.ToArray();

@@ -31,12 +31,14 @@ public sealed class ItemSortingParameter
 
     public ItemSortingParameter(ItemCategory[] defaultCategories) => CategoryFilter = [.. defaultCategories];
 
-    public ItemSortingParameter(ItemSortType defaultSortType, ItemCategory[] defaultCategories) : this(defaultCategories) => SortType = defaultSortType;
+    public ItemSortingParameter(ItemSortType defaultSortType, ItemCategory[] defaultCategories) : this(defaultCategories) =>
+        SortType = defaultSortType;
 
     /// <summary>Copies all but the favourite filter.</summary>
     public ItemSortingParameter(ItemSortingParameter param)
     {
-        (SortType, Ascending) = (param.SortType, param.Ascending);
+        SortType = param.SortType;
+        Ascending = param.Ascending;
         CategoryFilter = [.. param.CategoryFilter];
         TypeFilter = [.. param.TypeFilter];
         RarityFilter = [.. param.RarityFilter];
@@ -45,18 +47,26 @@ public sealed class ItemSortingParameter
         ReleaseMonthFilter = [.. param.ReleaseMonthFilter];
         ObtainRouteFilter = [.. param.ObtainRouteFilter];
         LockStatusFilter = [.. param.LockStatusFilter];
-        (NameFilter, IsHideCantPresent, IdFilter) = (param.NameFilter, param.IsHideCantPresent, param.IdFilter);
-        (WhereFilterUsed, IsSaveFilterSetting) = (param.WhereFilterUsed, param.IsSaveFilterSetting);
+        NameFilter = param.NameFilter;
+        IsHideCantPresent = param.IsHideCantPresent;
+        IdFilter = param.IdFilter;
+        WhereFilterUsed = param.WhereFilterUsed;
+        IsSaveFilterSetting = param.IsSaveFilterSetting;
     }
 
     /// <summary>Whether the player has filtered, so that the filter's button shows it.</summary>
     public bool IsValidFilter =>
-        RarityFilter.Count + ColorTypeFilter.Count + ReleaseYearFilter.Count + ReleaseMonthFilter.Count + ObtainRouteFilter.Count + LockStatusFilter.Count > 0
+        RarityFilter.Count + ColorTypeFilter.Count + ReleaseYearFilter.Count + ReleaseMonthFilter.Count
+            + ObtainRouteFilter.Count + LockStatusFilter.Count > 0
         || NameFilter != "";
 
     /// <summary>Whether the player would see no difference. What the screens set themselves isn't compared.</summary>
     public bool Equals(ItemSortingParameter param) =>
-        (SortType, Ascending, NameFilter, IdFilter, IsSaveFilterSetting) == (param.SortType, param.Ascending, param.NameFilter, param.IdFilter, param.IsSaveFilterSetting)
+        SortType == param.SortType
+        && Ascending == param.Ascending
+        && NameFilter == param.NameFilter
+        && IdFilter == param.IdFilter
+        && IsSaveFilterSetting == param.IsSaveFilterSetting
         && IsSame(CategoryFilter, param.CategoryFilter)
         && IsSame(TypeFilter, param.TypeFilter)
         && IsSame(RarityFilter, param.RarityFilter)

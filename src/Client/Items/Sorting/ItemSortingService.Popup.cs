@@ -22,8 +22,9 @@ public sealed partial class ItemSortingService
     public void OpenSoritngForCatalog(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
         OpenSorting(param, onChanged, new(Normal, ItemSortType.Release));
 
-    public void OpenSortingLayerOnOtherUserInventory(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) => OpenSorting(param, onChanged,
-        new(Normal, ItemSortType.Release | ItemSortType.Rarity | ItemSortType.Stock | ItemSortType.Recommend));
+    public void OpenSortingLayerOnOtherUserInventory(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
+        OpenSorting(param, onChanged,
+            new(Normal, ItemSortType.Release | ItemSortType.Rarity | ItemSortType.Stock | ItemSortType.Recommend));
 
     /// <summary>For the gachas that have ended.</summary>
     public void OpenSortingLayerOnGachaList(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
@@ -41,7 +42,8 @@ public sealed partial class ItemSortingService
     {
         var layer = await layerHandler.OpenAsync<ItemSortingLayer>();
         layer.Setup(param, obtainRouteHolder.GetKeys(param.ObtainRouteFilter), choices);
-        (currentParam, this.onChanged) = (new(param), onChanged);
+        currentParam = new(param);
+        this.onChanged = onChanged;
         if (layer == sortingLayer) return;
 
         sortingLayer = layer;

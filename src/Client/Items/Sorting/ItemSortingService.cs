@@ -6,7 +6,8 @@ using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Filters and sorts every list of items, lets the player choose how, and keeps each screen's settings.</summary>
 public sealed partial class ItemSortingService(
-    LayerHandler layerHandler, IItemMasterHolder itemMaster, IItemObtainRouteHolder obtainRouteHolder, IUserWishlistModel wishList, UserPrefs localData)
+    LayerHandler layerHandler, IItemMasterHolder itemMaster, IItemObtainRouteHolder obtainRouteHolder,
+    IUserWishlistModel wishList, UserPrefs localData)
 {
     readonly ItemFilter filter = new(obtainRouteHolder);
 
@@ -23,8 +24,9 @@ public sealed partial class ItemSortingService(
     {
         if (param.Equals(changed)) return;
 
-        if (!changed.IsSaveFilterSetting) localData.DeleteKey(LocalSaveKey.ItemSorting, changed.WhereFilterUsed.ToString());
-        else if (changed.WhereFilterUsed != FilterUsingScene.None) localData.SetValue(LocalSaveKey.ItemSorting, changed.WhereFilterUsed.ToString(), changed);
+        var screen = changed.WhereFilterUsed.ToString();
+        if (!changed.IsSaveFilterSetting) localData.DeleteKey(LocalSaveKey.ItemSorting, screen);
+        else if (changed.WhereFilterUsed != FilterUsingScene.None) localData.SetValue(LocalSaveKey.ItemSorting, screen, changed);
         onChanged?.Invoke(changed);
     }
 
@@ -60,9 +62,12 @@ public sealed partial class ItemSortingService(
         Masters(masters.Select(master => new SimpleSortingItem { Master = master, IsLocked = wishList.IsLocked(master.Id) }), param);
 
     public IReadOnlyList<ClientItemMst> ExecuteForItemIdsWithMyLockStatus(IEnumerable<string> itemIds, ItemSortingParameter? param) =>
-        Masters(itemIds.Select(id => new SimpleSortingItem { Master = itemMaster.GetOrDefault(id), IsLocked = wishList.IsLocked(id) }), param);
+        Masters(itemIds.Select(id =>
+            new SimpleSortingItem { Master = itemMaster.GetOrDefault(id), IsLocked = wishList.IsLocked(id) }), param);
 
-    /// <summary>Sorted by time, the items tried on come first in the order given, then those of their presents that the player owns.</summary>
+    /// <summary>
+    /// Sorted by time, the items tried on come first in the order given, then those of their presents that the player owns.
+    /// </summary>
     public IReadOnlyList<UserItem> ExecuteForTryOn(
         IEnumerable<UserItem> items, IReadOnlyList<string> tryOnItemIds, IReadOnlyList<string> presentIds, ItemSortingParameter? param)
     {
@@ -70,13 +75,16 @@ public sealed partial class ItemSortingService(
         var time = TimeUtility.GetCurrentUnixTimestampMillis() + tryOnItemIds.Count + presentIds.Count;
         foreach (var id in tryOnItemIds.Concat(presentIds)) times.TryAdd(id, time--);
 
-        var all = items.Select(item => times.TryGetValue(item.Id, out var first) ? new UserItem { Id = item.Id, Stock = item.Stock, UpdateTime = first } : item).ToList();
+        var all = items.Select(item => times.TryGetValue(item.Id, out var first)
+            ? new UserItem { Id = item.Id, Stock = item.Stock, UpdateTime = first }
+            : item).ToList();
         var owned = all.Select(item => item.Id).ToHashSet();
         all.AddRange(tryOnItemIds.Where(owned.Add).Select(id => new UserItem { Id = id, UpdateTime = times[id] }));
         return Execute(all, param);
     }
 
-    IReadOnlyList<UserItem> ExecuteForUserItemWithMyLockStatus(IEnumerable<UserItem> items, ItemSortingParameter? param, int stock, Sorting.Type type)
+    IReadOnlyList<UserItem> ExecuteForUserItemWithMyLockStatus(
+        IEnumerable<UserItem> items, ItemSortingParameter? param, int stock, Sorting.Type type)
     {
         var entries = items.Select(item => new SimpleSortingItem
         {
@@ -91,6 +99,7 @@ public sealed partial class ItemSortingService(
     IReadOnlyList<ClientItemMst> Masters(IEnumerable<SimpleSortingItem> entries, ItemSortingParameter? param) =>
         [.. ExecuteInternal(entries, param, 0, Sorting.Type.Normal).Select(entry => entry.Master).OfType<ClientItemMst>()];
 
-    IEnumerable<T> ExecuteInternal<T>(IEnumerable<T> items, ItemSortingParameter? param, int stock, Sorting.Type type) where T : ISortingItem =>
+    IEnumerable<T> ExecuteInternal<T>(IEnumerable<T> items, ItemSortingParameter? param, int stock, Sorting.Type type)
+        where T : ISortingItem =>
         param == null ? items : ItemSorting.Execute(filter.Execute(items, param, stock, type), param);
 }

@@ -25,8 +25,11 @@ public abstract class ItemThemeBundle<T, TCell> : Component, IListItem where T :
     float Room => Box.Rect.Width - layoutGroup.Insets.Left - layoutGroup.Insets.Right + layoutGroup.Spacing.X;
     float Pitch => layoutGroup.Cell.X + layoutGroup.Spacing.X;
 
-    public void Initialize(Func<int, ThemeGroup<T>?> getElement, Func<string, bool> getIsComplete) =>
-        (this.getElement, this.getIsComplete) = (getElement, getIsComplete);
+    public void Initialize(Func<int, ThemeGroup<T>?> getElement, Func<string, bool> getIsComplete)
+    {
+        this.getElement = getElement;
+        this.getIsComplete = getIsComplete;
+    }
 
     public virtual bool UpdateData(int index)
     {
@@ -67,7 +70,8 @@ public abstract class ItemThemeBundle<T, TCell> : Component, IListItem where T :
     {
         var cellsPerRow = CellsPerRow;
         var rows = (itemCount + cellsPerRow - 1) / cellsPerRow;
-        return (layoutGroup.Cell.Y + layoutGroup.Spacing.Y) * rows - layoutGroup.Spacing.Y + layoutGroup.Insets.Top + layoutGroup.Insets.Bottom;
+        var cellsHeight = (layoutGroup.Cell.Y + layoutGroup.Spacing.Y) * rows - layoutGroup.Spacing.Y;
+        return cellsHeight + layoutGroup.Insets.Top + layoutGroup.Insets.Bottom;
     }
 
     /// <summary>Prepares a new cell before it shows its first item.</summary>

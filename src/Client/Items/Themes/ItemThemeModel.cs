@@ -5,7 +5,8 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Groups the player's items by the themes in which they came out. A theme goes by the id of its first store.</summary>
-public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ItemCategory[] sortCategories)
+public abstract class ItemThemeModel<T>(
+    IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ItemCategory[] sortCategories)
     where T : IDisplayItem
 {
     protected readonly IUserModel userModel = userModel;
@@ -50,7 +51,8 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         var wishes = isWish ? userModel.Wishlist.WishList.Select(wishListToUserItem).OfType<UserItem>().ToList() : null;
-        var records = groups.Select(group => (group.Theme, Items: ToUserItems(group.Items, wishes).OrderBy(item => Direction * item.UpdateTime).ToList()));
+        var records = groups.Select(group =>
+            (group.Theme, Items: ToUserItems(group.Items, wishes).OrderBy(item => Direction * item.UpdateTime).ToList()));
         // The first is the latest of a descending group, the earliest of an ascending one.
         cachedThemes =
         [
@@ -67,7 +69,8 @@ public abstract class ItemThemeModel<T>(IUserModel userModel, MasterHandler mast
         count = 0;
         if (themeSortingParameter == null || cachedThemes == null) return true;
 
-        (themeSortingParameter.IsSaveFilterSetting, themeSortingParameter.Ascending) = (sortParam.IsSaveFilterSetting, sortParam.Ascending);
+        themeSortingParameter.IsSaveFilterSetting = sortParam.IsSaveFilterSetting;
+        themeSortingParameter.Ascending = sortParam.Ascending;
         if (!themeSortingParameter.Equals(sortParam)) return true;
 
         cachedThemes = SortGroups(cachedThemes, sortParam.SortType);

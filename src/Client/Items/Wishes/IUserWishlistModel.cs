@@ -32,7 +32,9 @@ public interface IUserWishlistModel
     void ToggleWish(string itemId);
     void ToggleItemLock(string itemId);
 
-    /// <summary>Changes the mark on this device only, until <see cref="UpdateDesireAsync"/> or <see cref="UndoWishPropertyTable"/>.</summary>
+    /// <summary>
+    /// Changes the mark on this device only, until <see cref="UpdateDesireAsync"/> or <see cref="UndoWishPropertyTable"/>.
+    /// </summary>
     void ToggleDesire(string itemId);
 
     /// <summary>Makes a desired item a plain wish, or none. False if the server refuses.</summary>

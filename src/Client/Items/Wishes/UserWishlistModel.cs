@@ -5,7 +5,8 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, IItemMasterHolder itemMaster) : IUserWishlistModel, IPlayerData
+public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, IItemMasterHolder itemMaster)
+    : IUserWishlistModel, IPlayerData
 {
     readonly List<ItemInfo> wishList = [], desireList = [];
     readonly Property<int> wishlistCount = new(0), desireListCount = new(0);
@@ -27,12 +28,14 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
     public Observable<bool> UpdateFavoriteObservable => updateFavoriteSubject;
     public Observable<string> OpenChangeWishObservable => openChangeWishLayerSubject;
 
-    public ReadOnlyReactiveProperty<bool> GetFavoriteItemProperty(string itemId) => GetProperty(favoritePropertyTable, GetParentMasterIdOrDefault(itemId));
+    public ReadOnlyReactiveProperty<bool> GetFavoriteItemProperty(string itemId) =>
+        GetProperty(favoritePropertyTable, GetParentMasterIdOrDefault(itemId));
     public ReadOnlyReactiveProperty<WishType> GetWishedProperty(string itemId) => GetProperty(wishPropertyTable, itemId);
     public ReadOnlyReactiveProperty<bool> GetItemLockProperty(string itemId) => GetProperty(itemLockPropertyTable, itemId);
 
     public bool IsFavorite(string itemId) =>
-        favoritePropertyTable.Count > 0 && favoritePropertyTable.TryGetValue(GetParentMasterIdOrDefault(itemId), out var favorite) && favorite.Value;
+        favoritePropertyTable.Count > 0
+        && favoritePropertyTable.TryGetValue(GetParentMasterIdOrDefault(itemId), out var favorite) && favorite.Value;
 
     public bool IsLocked(string itemId) => itemLockPropertyTable.TryGetValue(itemId, out var locked) && locked.Value;
 
@@ -211,7 +214,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         desireListCount.Value = desireList.Count;
     }
 
-    string GetParentMasterIdOrDefault(string itemId) => itemMaster.TryGet(itemId, out var master) && SetOf(master) is { } set ? set.Id : itemId;
+    string GetParentMasterIdOrDefault(string itemId) =>
+        itemMaster.TryGet(itemId, out var master) && SetOf(master) is { } set ? set.Id : itemId;
 
     ClientItemMst? SetOf(ClientItemMst? part) =>
         part?.Type is ItemType.FrontHair or ItemType.BackHair ? itemMaster.SetItemGetOrDefault(part.Id) : null;
@@ -224,7 +228,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         return property;
     }
 
-    static void UpdatePropertyTable<T>(Dictionary<string, Property<T>> table, IReadOnlyCollection<ItemInfo> list, Func<ItemInfo, T> valueOf) where T : struct
+    static void UpdatePropertyTable<T>(
+        Dictionary<string, Property<T>> table, IReadOnlyCollection<ItemInfo> list, Func<ItemInfo, T> valueOf) where T : struct
     {
         var listed = list.Select(entry => entry.ItemId).ToHashSet();
         // Whoever hears of a change may ask for further properties.
