@@ -3,7 +3,8 @@ namespace Varnel.Ostrel;
 using Corvel.Asset;
 
 /// <summary>Loads clips by their path, "bundle_rest", together with the objects that they will put into the avatar's hands.</summary>
-public sealed class AnimationWaiter(string key, int compressCount, AssetWaiter<Node> objectWaiter) : AssetCacheWaiter<Clip>(key, compressCount)
+public sealed class AnimationWaiter(string key, int compressCount, AssetWaiter<Node> objectWaiter)
+    : AssetCacheWaiter<Clip>(key, compressCount)
 {
     const string AvorinKey = "avorin/";
     const string ObjectFunctionName = "AddObject";

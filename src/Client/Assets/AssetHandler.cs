@@ -29,8 +29,9 @@ public sealed class AssetHandler : IDisposable
     public AssetHandler(string baseUrl, string[] nginxDomains, SecureString pass, string cachePath)
     {
         handler = new(
-            new(baseUrl, AssetHelper.AssetBundleFolderName, DownloadParallelCount, DownloadTimeout, CommonAssetBundles, AssetHelper.AssetBundleManifestRoutesName,
-                AssetHelper.AssetBundleSizeManifestName, AssetHelper.AssetBundleCrcManifestName, cachePath, password: null),
+            new(baseUrl, AssetHelper.AssetBundleFolderName, DownloadParallelCount, DownloadTimeout, CommonAssetBundles,
+                AssetHelper.AssetBundleManifestRoutesName, AssetHelper.AssetBundleSizeManifestName, AssetHelper.AssetBundleCrcManifestName,
+                cachePath, password: null),
             new(baseUrl, AssetHelper.AssetBundleCrcManifestEncryptedName, pass, AssetHelper.AssetBundleFolderName));
 
         Template = Add(new AssetCacheWaiter<Node>("", 10));
@@ -98,10 +99,12 @@ public sealed class AssetHandler : IDisposable
 
     public IEnumerable<string> GetAssetBundleNames(string key) => handler.GetAssetBundleNames(key);
 
-    public IEnumerable<string> GetNotCachedAssetBundles(IReadOnlyCollection<string> keys, IReadOnlyCollection<string> excludes) => handler.GetNotCachedAssetBundles(keys, excludes);
+    public IEnumerable<string> GetNotCachedAssetBundles(IReadOnlyCollection<string> keys, IReadOnlyCollection<string> excludes) =>
+        handler.GetNotCachedAssetBundles(keys, excludes);
 
     public IEnumerable<string> GetNotCachedAllAssetBundles() =>
-        handler.GetNotCachedAllAssetBundles(false).Where(name => !DownloadExcludes.Any(key => name.StartsWith(key, StringComparison.Ordinal)));
+        handler.GetNotCachedAllAssetBundles(false)
+            .Where(name => !DownloadExcludes.Any(key => name.StartsWith(key, StringComparison.Ordinal)));
 
     /// <summary>What must still be downloaded to show these items.</summary>
     public IEnumerable<string> GetNotCachedItemAssetBundles(IEnumerable<string> ids)
@@ -116,7 +119,8 @@ public sealed class AssetHandler : IDisposable
         ItemBundle.Group(id) is not "" and var group ? [$"{key}/items/{group}", $"{key}/thumbs_s/{group}", $"{key}/thumbs_l/{group}"] : [];
 
     /// <summary>Megabytes with one decimal, never less than it is.</summary>
-    public double CalcDownloadSize(IEnumerable<string> requests) => Math.Ceiling(requests.Distinct().Sum(GetAssetBundleSize) * 10 / (1024.0 * 1024)) / 10;
+    public double CalcDownloadSize(IEnumerable<string> requests) =>
+        Math.Ceiling(requests.Distinct().Sum(GetAssetBundleSize) * 10 / (1024.0 * 1024)) / 10;
 
     /// <summary>
     /// Ends when every bundle has come or was given up, of which <see cref="ErrorObservable"/> tells.
@@ -127,7 +131,7 @@ public sealed class AssetHandler : IDisposable
         var dropped = false;
         using var clearing = cleared.Subscribe(_ => dropped = true);
         SetRemoteParameter();
-        await Task.WhenAll([.. requests.Select(name => AssetBundleLoader.LoadAsync(name, "", "").TakeUntil(cleared).LastOrDefaultAsync())]);
+        await Task.WhenAll(requests.Select(name => AssetBundleLoader.LoadAsync(name, "", "").TakeUntil(cleared).LastOrDefaultAsync()));
         SetLocalParameter();
         if (dropped) throw new OperationCanceledException();
     }
@@ -173,7 +177,7 @@ public sealed class AssetHandler : IDisposable
     /// <summary>False when not everything on the device could be deleted.</summary>
     public async Task<bool> CacheClear()
     {
-        RawImage.ClearCache(true);
+        RawImage.ClearCache(force: true);
         LocalMaster.ClearCache();
         return await handler.CacheClear();
     }

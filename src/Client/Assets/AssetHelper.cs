@@ -13,10 +13,16 @@ public static class AssetHelper
     /// <summary>The client is an Android phone wherever it runs.</summary>
     public const string AssetBundleFolderName = "Android";
 
+    /// <summary>Where the content server keeps ciphered bundles.</summary>
+    public const string EncryptAssetBundleFolderName = "E" + AssetBundleFolderName;
+
+    public static string CacheAssetPath => Path.Combine(Files.Cache, "assets");
+
     /// <summary>The password of everything ciphered on the device.</summary>
     public static async Task<SecureString> GetPasswordAsync()
     {
-        var parameter = await Bundle.Builtin.LoadAsync<SecureParameter>("Config/SecureParameter") ?? throw new FileNotFoundException("Config/SecureParameter is missing");
+        var parameter = await Bundle.Builtin.LoadAsync<SecureParameter>("Config/SecureParameter")
+            ?? throw new FileNotFoundException("Config/SecureParameter is missing");
         return new SecureString().Set(parameter.Password);
     }
 

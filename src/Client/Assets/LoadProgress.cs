@@ -17,14 +17,17 @@ public sealed class LoadProgress(int downloadCount, int assetCount) : IDisposabl
     public void SetObservable(Observable<float> download, Observable<float> assetLoad)
     {
         Dispose();
-        disposables = Disposable.Combine(download.Subscribe(count => Update(count, assetLoadProgress)), assetLoad.Subscribe(count => Update(downloadProgress, count)));
+        disposables = Disposable.Combine(
+            download.Subscribe(count => Update(count, assetLoadProgress)),
+            assetLoad.Subscribe(count => Update(downloadProgress, count)));
     }
 
     public void Dispose() => disposables?.Dispose();
 
     void Update(float downloaded, float loaded)
     {
-        (downloadProgress, assetLoadProgress) = (downloaded, loaded);
+        downloadProgress = downloaded;
+        assetLoadProgress = loaded;
         var all = downloadCount + assetCount;
         ProgressValue = all == 0 ? 1 : Math.Clamp((downloaded + loaded) / all, 0, 1);
         Progress?.Invoke(ProgressValue);

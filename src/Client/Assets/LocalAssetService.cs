@@ -98,7 +98,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
     {
         if (await DownloadAssetAsync(missing, new(displaySize: true, displayMessage: true, fadeIn: true, fadeOut: true))) return;
 
-        confirm.Setup(0, false, static () => { });
+        confirm.Setup(0, enable: false, static () => { });
         await TellAsync("ダウンロードが完了しました");
     }
 

@@ -6,5 +6,7 @@ using Corvel.Asset;
 public sealed class Q7AssetWaiter<T>(string key, Q7AssetCacheWaiter<T>? other) : AssetWaiter<T>(key) where T : Thing
 {
     public override Observable<T?> LoadAsync(string id, string variant) =>
-        other is not null && other.TryGetCache(id, out var known) ? Observable.Return<T?>(known) : LoadAsync(ItemBundle.Group(id), id, variant);
+        other is not null && other.TryGetCache(id, out var known)
+            ? Observable.Return<T?>(known)
+            : LoadAsync(ItemBundle.Group(id), id, variant);
 }

@@ -81,7 +81,7 @@ public sealed partial class Avorin : Component
     /// <summary>The picture of the first node with this name, on the body or on what it wears.</summary>
     public BoneSprite? GetSpriteMesh(string meshName, bool contain) => Node.Search(meshName, contain)?.Get<BoneSprite>();
 
-    /// <summary>Undoes the posture that earlier clips have left, before one of this type begins. The player removes their objects.</summary>
+    /// <summary>Undoes the posture that earlier clips have left, before one of this type begins.</summary>
     public void ClearClipObjects(AnimationType animation)
     {
         if (!sitAnimations.Contains(animation)) resetSittedFlag();

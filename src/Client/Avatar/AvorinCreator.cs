@@ -56,6 +56,17 @@ public static class AvorinCreator
     public static Task<Avorin> CreateSelfAsync(Coordinate coordinate, Node? parent) =>
         CreateAsync(coordinate, assets.SelfAvorinItem, parent);
 
+    /// <summary>From item templates that are loaded already.</summary>
+    public static async Task<Avorin> CreateAsync(Coordinate coordinate, IEnumerable<Node> templates, Node? parent)
+    {
+        var avorin = await CreateBodyAsync(BodyPath, coordinate.PerfumeId, parent);
+
+        // SetScale sizes the spring collider too, but a new avatar's depth is scaled like its other axes.
+        avorin.SetScale(AvorinDefaultScale);
+        avorin.Node.Scale = new(AvorinDefaultScale);
+        return Dress(avorin, coordinate, templates);
+    }
+
     /// <summary>Dresses bodies that stand in a scene already, one for each outfit. Ends a frame after the last.</summary>
     public static async Task<Avorin[]> CreateAsync(IReadOnlyList<Node> bodies, IReadOnlyList<Coordinate> coordinates)
     {
@@ -128,10 +139,14 @@ public static class AvorinCreator
         assets.AvorinItem.LoadAsync(id, "").Select(template => template == null ? null : CreateItem(template, active));
 
     /// <summary>Must have ended before decorations can be set.</summary>
-    public static async Task PreloadDecorationItemAsync()
+    public static Task PreloadDecorationItemAsync() => Task.WhenAll(DecorationKeys.Keys.Select(PreloadItemAsync));
+
+    public static async Task PreloadItemAsync(AvorinDecorationType type)
     {
-        var missing = DecorationKeys.Values.Where(id => decorationTemplates.GetValueOrDefault(id).Live() == null);
-        foreach (var template in await LoadAsync(missing, assets.AvorinItem)) decorationTemplates[template.Name] = template;
+        var id = DecorationKeys[type];
+        if (decorationTemplates.GetValueOrDefault(id).Live() != null) return;
+
+        if (await assets.AvorinItem.LoadAsync(id, "").FirstOrDefaultAsync() is { } template) decorationTemplates[id] = template;
     }
 
     public static void SetDecoration(Avorin avorin, AvorinDecorationType type, bool attach)
@@ -172,14 +187,8 @@ public static class AvorinCreator
         avorin.SetCustomBodyScale(body?.Scale ?? 0);
     }
 
-    static async Task<Avorin> CreateAsync(Coordinate coordinate, AssetWaiter<Node> waiter, Node? parent)
-    {
-        var templates = await LoadAsync(GetEquipItemIds(coordinate), waiter);
-        var avorin = await CreateBodyAsync(BodyPath, coordinate.PerfumeId, parent);
-        avorin.SetScale(AvorinDefaultScale);
-        avorin.Node.Scale = new(AvorinDefaultScale);
-        return Dress(avorin, coordinate, templates);
-    }
+    static async Task<Avorin> CreateAsync(Coordinate coordinate, AssetWaiter<Node> waiter, Node? parent) =>
+        await CreateAsync(coordinate, await LoadAsync(GetEquipItemIds(coordinate), waiter), parent);
 
     static async Task<Avorin> CreateBodyAsync(string path, string perfumeId, Node? parent)
     {

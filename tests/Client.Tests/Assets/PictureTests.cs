@@ -54,6 +54,24 @@ public sealed class PictureTests : IDisposable
     void Restart() => loader = new(Files.Cache, 2, [server.WebAddress]);
 
     [Fact]
+    public void A_picture_that_leaves_the_memory_while_its_file_is_revalidated_still_reaches_the_next_caller()
+    {
+        Load(Url("sky.png"));
+        Assert.True(phone.Until(() => Directory.GetFiles(Path.Combine(Files.Cache, "raw")) is [var file] && !file.EndsWith(".new")));
+        Restart();
+
+        var shown = false;
+        List<int> widths = [];
+        loader.LoadAsync(Url("sky.png")).Take(1).Subscribe(_ =>
+        {
+            loader.RemoveCache("sky");
+            loader.LoadAsync(Url("sky.png")).Subscribe(picture => widths.Add(picture?.Width ?? 0), _ => shown = true);
+        });
+        Assert.True(phone.Until(() => shown));
+        Assert.Equal([3], widths);
+    }
+
+    [Fact]
     public void A_picture_that_another_has_put_on_the_disk_counts_after_a_reload()
     {
         using var first = loader;

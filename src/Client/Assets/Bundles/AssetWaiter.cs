@@ -1,6 +1,6 @@
 namespace Corvel.Asset;
 
-/// <summary>Loads assets of one type from the bundles below one folder. Equal requests share one answer; whatever fails is answered with none.</summary>
+/// <summary>Loads assets of one type from the bundles below one folder. Equal requests share one answer; a failure gives null.</summary>
 public class AssetWaiter<T>(string key) : IAssetWaiter where T : Thing
 {
     readonly List<Request<T>> requests = [];
@@ -15,7 +15,7 @@ public class AssetWaiter<T>(string key) : IAssetWaiter where T : Thing
     /// <summary>For bundles that hold one asset of their own name.</summary>
     public virtual Observable<T?> LoadAsync(string assetName, string variant) => LoadAsync(assetName, assetName, variant);
 
-    /// <summary>The answer comes once, in a later frame. No asset name asks for the bundle alone, which is answered with none when it is there.</summary>
+    /// <summary>Answers once, in a later frame. An empty asset name asks for the bundle alone, and gives null once that is loaded.</summary>
     public virtual Observable<T?> LoadAsync(string assetBundleName, string assetName, string variant)
     {
         var path = AssetPath.Join(Key, assetBundleName.ToLowerInvariant()).Replace('\\', '/');
@@ -54,7 +54,9 @@ public class AssetWaiter<T>(string key) : IAssetWaiter where T : Thing
     {
         foreach (var request in requests.FindAll(match))
         {
-            requests.Remove(request);
+            // An earlier answer may have led to a Clear.
+            if (!requests.Remove(request)) continue;
+
             if (asset is not null) Keep(request.AssetName, asset);
             request.Subject.OnNext(asset);
             request.Subject.OnCompleted();

@@ -4,12 +4,21 @@ namespace Corvel.Asset;
 public sealed class LoadException : Exception
 {
     public LoadException(ErrorType error, long statusCode, string assetBundle, Exception? exception)
-        : base($"AssetLoadError : {error} status : {statusCode} name : {assetBundle} {exception}", exception) =>
-        (Error, HttpStatusCode, AssetBundle) = (error, statusCode, assetBundle);
+        : base($"AssetLoadError : {error} status : {statusCode} name : {assetBundle} {exception}", exception)
+    {
+        Error = error;
+        HttpStatusCode = statusCode;
+        AssetBundle = assetBundle;
+    }
 
     public LoadException(ErrorType error, string assetBundle, string asset, Exception? exception)
-        : base($"AssetLoadError : {error} name : {assetBundle}.{asset} {exception}", exception) =>
-        (Error, HttpStatusCode, AssetBundle, Asset) = (error, -1, assetBundle, asset);
+        : base($"AssetLoadError : {error} name : {assetBundle}.{asset} {exception}", exception)
+    {
+        Error = error;
+        HttpStatusCode = -1;
+        AssetBundle = assetBundle;
+        Asset = asset;
+    }
 
     public ErrorType Error { get; }
 

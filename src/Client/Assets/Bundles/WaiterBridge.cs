@@ -18,7 +18,8 @@ public sealed class WaiterBridge(AssetBundleHandler handler)
     public void AddRequest(IAssetRequest request) => handler.AddRequest(request);
 
     /// <summary>All requests that need the bundle.</summary>
-    public IAssetRequest[] FindRequests(string assetBundleName) => [.. Requests.Where(request => request.AssetBundleNames.Contains(assetBundleName))];
+    public IAssetRequest[] FindRequests(string assetBundleName) =>
+        [.. Requests.Where(request => request.AssetBundleNames.Contains(assetBundleName))];
 
     public IEnumerable<IAssetRequest> Requests => waiters.SelectMany(waiter => waiter.Requests);
 

@@ -15,7 +15,8 @@ public class Q7RawImage : Picture
 
     public void SetErrorTexture(Texture? texture) => errorTexture = texture;
 
-    public void SetTextureAsync(string path, bool setNativeSize, Action? onFinish = null) => SetTextureAsync(path, 0, setNativeSize, onFinish);
+    public void SetTextureAsync(string path, bool setNativeSize, Action? onFinish = null) =>
+        SetTextureAsync(path, retryIntervalSeconds: 0, setNativeSize, onFinish);
 
     /// <summary>With an interval a failed load is tried again after so many seconds.</summary>
     public void SetTextureAsync(string path, int retryIntervalSeconds, bool setNativeSize, Action? onFinish = null)

@@ -35,7 +35,7 @@ sealed class RawImageCache
         }
     }
 
-    /// <summary>Replaces the key's older file, once the new one is whole. Without room for it the picture is fetched again next time.</summary>
+    /// <summary>Replaces the key's older file once the new one is whole. On a full disk the picture is fetched again next time.</summary>
     public async Task SaveAsync(string key, string tag, byte[] bytes)
     {
         if (tags.GetValueOrDefault(key) == tag || Place(key, tag) is not { } path) return;
@@ -96,7 +96,8 @@ sealed class RawImageCache
 
     /// <summary>Null for names that can't be a file here: both parts come from servers.</summary>
     string? Place(string key, string tag) =>
-        key != "" && tag != "" && !key.Contains('.') && !tag.Contains('.') && AssetPath.Below(folder, $"{key}.{tag}") is { } path && Path.GetDirectoryName(path) == folder
+        key != "" && tag != "" && !key.Contains('.') && !tag.Contains('.')
+        && AssetPath.Below(folder, $"{key}.{tag}") is { } path && Path.GetDirectoryName(path) == folder
             ? path
             : null;
 }

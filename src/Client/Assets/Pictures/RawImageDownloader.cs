@@ -13,7 +13,8 @@ public sealed class RawImageDownloader(string filePath, string originUrl, string
 
     public static RawImageDownloader CreateForS3(string url, string etag) => new(url, "", etag, nginx: false);
 
-    public static RawImageDownloader CreateForLocal(string requestPath, string originUrl, string etag) => new(LocalStart + requestPath, originUrl, etag, nginx: false);
+    public static RawImageDownloader CreateForLocal(string requestPath, string originUrl, string etag) =>
+        new(LocalStart + requestPath, originUrl, etag, nginx: false);
 
     public static bool IsLocal(string filePath) => filePath.StartsWith(LocalStart, StringComparison.Ordinal);
 

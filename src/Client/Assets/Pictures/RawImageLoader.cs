@@ -3,7 +3,8 @@ namespace Varnel.Ostrel;
 using Corvel.Net;
 
 /// <summary>
-/// Pictures by address. One that is on the disk shows at once, and again if the server has a newer one. The last part of the address names the picture.
+/// Pictures by address. One that is on the disk shows at once, and again if the server has a newer one.
+/// The last part of the address is the cache key.
 /// </summary>
 public sealed class RawImageLoader : IDisposable
 {
@@ -20,7 +21,8 @@ public sealed class RawImageLoader : IDisposable
     public RawImageLoader(string applicationTemporaryPath, int cacheCount, string[] nginxDomains)
     {
         files = new(Path.Combine(applicationTemporaryPath, "raw"));
-        (this.cacheCount, this.nginxDomains) = (cacheCount, nginxDomains);
+        this.cacheCount = cacheCount;
+        this.nginxDomains = nginxDomains;
         downloader.DownloadedObservable.Subscribe(OnCompleteDownload);
         downloader.ErroredObservable.Subscribe(OnDownloadError);
     }
@@ -34,7 +36,10 @@ public sealed class RawImageLoader : IDisposable
         if (url.StartsWith('/') && nginxDomains is [var home, ..]) url = home + url;
         var key = Key(url);
         if (textureCache.GetValueOrDefault(key).Live() is { } known) return Observable.Return<Texture?>(known);
-        if (requests.TryGetValue(key, out var pending)) return pending.Subject;
+
+        // The picture may have left the memory cache while its file is revalidated, and "not modified" brings no other.
+        if (requests.TryGetValue(key, out var pending))
+            return pending.Shown is { } shown ? pending.Subject.Prepend(shown) : pending.Subject;
 
         var request = requests[key] = new(url, new());
         if (files.Find(key) is var (path, tag)) downloader.AddRequest(RawImageDownloader.CreateForLocal(path, url, tag), insertTop: true);
@@ -88,9 +93,10 @@ public sealed class RawImageLoader : IDisposable
         return Path.GetFileNameWithoutExtension(path[(path.LastIndexOf('/') + 1)..]).ToString();
     }
 
-    RawImageDownloader Remote(string url, string etag) => nginxDomains.Any(domain => url.StartsWith(domain, StringComparison.OrdinalIgnoreCase))
-        ? RawImageDownloader.CreateForNginx(url, etag)
-        : RawImageDownloader.CreateForS3(url, etag);
+    RawImageDownloader Remote(string url, string etag) =>
+        nginxDomains.Any(domain => url.StartsWith(domain, StringComparison.OrdinalIgnoreCase))
+            ? RawImageDownloader.CreateForNginx(url, etag)
+            : RawImageDownloader.CreateForS3(url, etag);
 
     void OnCompleteDownload((string Path, RawImageResult Result) download)
     {
@@ -101,7 +107,7 @@ public sealed class RawImageLoader : IDisposable
         textureCache[key] = result.Texture;
         if (textureCache.Count >= CacheLimit)
             for (var i = 0; i < CleanCacheCount; i++) textureCache.RemoveAt(0);
-        request.Shown = true;
+        request.Shown = result.Texture;
         request.Subject.OnNext(result.Texture);
 
         if (result.Local)
@@ -125,7 +131,7 @@ public sealed class RawImageLoader : IDisposable
             return;
         }
         // What was shown from the disk stays, whether the server has nothing newer or can't be reached.
-        if (!request.Shown) request.Subject.OnNext(null);
+        if (request.Shown is null) request.Subject.OnNext(null);
         Finish(key, request);
     }
 
@@ -137,6 +143,6 @@ public sealed class RawImageLoader : IDisposable
 
     sealed record Request(string Url, Subject<Texture?> Subject)
     {
-        public bool Shown { get; set; }
+        public Texture? Shown { get; set; }
     }
 }

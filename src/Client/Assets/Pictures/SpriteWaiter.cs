@@ -29,7 +29,8 @@ public sealed class SpriteWaiter() : AssetWaiter<Sprite>("")
     public Observable<Sprite?> LoadIconAsync(IconType type, IconSize iconSize, string id, string variant)
     {
         if (TryGetCache(iconSize, id, variant, out var known)) return Observable.Return<Sprite?>(known);
-        if (!folders.TryGetValue(type, out var folder) || ItemBundle.Group(id) is not (not "" and var group)) return Observable.Return<Sprite?>(null);
+        if (!folders.TryGetValue(type, out var folder) || ItemBundle.Group(id) is not (not "" and var group))
+            return Observable.Return<Sprite?>(null);
 
         var size = Letter(iconSize);
         return LoadAsync($"{folder}/thumbs_{size}/{group}", $"{id}_{size}", variant).Do(sprite => SetCache(iconSize, id, variant, sprite));

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>Music. One piece fades into the next; a piece, or a section of it, plays once or in a loop that keeps to the audio clock.</summary>
+/// <summary>Plays music with cross-fades: a piece or a section of it, once or in a loop timed by the audio clock.</summary>
 public sealed class BgmSource : IDisposable
 {
     const float PauseFade = 0.5f;
@@ -34,10 +34,13 @@ public sealed class BgmSource : IDisposable
     /// <summary>Negative seconds stand for the clip's begin and end. What plays already isn't begun again, unless forced.</summary>
     /// <param name="restartClipAfterLoop">After the section has played once, the whole clip loops.</param>
     /// <param name="onFinishNonLoop">Called when a piece that plays once begins to fade out.</param>
-    public void Play(AudioClip clip, float duration, bool loop, float startAt = -1, float endAt = -1, bool restartClipAfterLoop = false, bool force = false, Action? onFinishNonLoop = null)
+    public void Play(
+        AudioClip clip, float duration, bool loop, float startAt = -1, float endAt = -1, bool restartClipAfterLoop = false,
+        bool force = false, Action? onFinishNonLoop = null)
     {
         var old = Current;
-        if (!force && !isPaused && PlayingClipName == clip.Name && Math.Abs(startAt - asked.Start) < Tolerance && Math.Abs(endAt - asked.End) < Tolerance) return;
+        var isSameSection = Math.Abs(startAt - asked.Start) < Tolerance && Math.Abs(endAt - asked.End) < Tolerance;
+        if (!force && !isPaused && PlayingClipName == clip.Name && isSameSection) return;
 
         currentIndex = 1 - currentIndex;
         asked = (startAt, endAt);
@@ -49,7 +52,9 @@ public sealed class BgmSource : IDisposable
         var start = startAt < 0 || startAt > clip.Length ? 0 : startAt;
         var end = endAt < 0 || endAt > clip.Length ? clip.Length : endAt;
         watcher?.Dispose();
-        watcher = loop ? Loop(Current, clip, start, end, restartClipAfterLoop) : PlayOnce(Current, clip, start, end, duration, onFinishNonLoop);
+        watcher = loop
+            ? Loop(Current, clip, start, end, restartClipAfterLoop)
+            : PlayOnce(Current, clip, start, end, duration, onFinishNonLoop);
     }
 
     /// <summary>Until the pause ends, other music waits too.</summary>
@@ -60,7 +65,7 @@ public sealed class BgmSource : IDisposable
         isPaused = true;
         Fade(source, 0, fadeDuration, () =>
         {
-            (pausedClip, pausedTime) = (source.Clip, source.Time);
+            RememberPlace(source);
             source.Clip = null;
         });
     }
@@ -69,10 +74,11 @@ public sealed class BgmSource : IDisposable
     public void UnpauseLoop(float? startAt = null, float fadeDuration = PauseFade)
     {
         // The pause may end while the music still fades out.
-        if (isPaused && pausedClip is null && Current is { Playing: true, Clip: { } fading } source) (pausedClip, pausedTime) = (fading, source.Time);
-        var (clip, time) = (pausedClip, pausedTime);
+        if (isPaused && pausedClip is null && Current is { Playing: true, Clip: not null } source) RememberPlace(source);
+        var clip = pausedClip;
         ClearBgmPauseCache();
-        if (clip is not null) Play(clip, fadeDuration, loop: true, startAt ?? time, asked.End, restartClipAfterLoop: true, force: true);
+        if (clip is not null)
+            Play(clip, fadeDuration, loop: true, startAt ?? pausedTime, asked.End, restartClipAfterLoop: true, force: true);
     }
 
     public void ClearBgmPauseCache()
@@ -87,6 +93,12 @@ public sealed class BgmSource : IDisposable
         foreach (var source in audioSources) source.Destroy();
     }
 
+    void RememberPlace(AudioSource source)
+    {
+        pausedClip = source.Clip;
+        pausedTime = source.Time;
+    }
+
     IDisposable Loop(AudioSource source, AudioClip clip, float start, float end, bool restartClipAfterLoop)
     {
         var next = double.MinValue;
@@ -96,7 +108,11 @@ public sealed class BgmSource : IDisposable
             Report(source, clip, start, end);
             if (isPaused || Audio.Clock < next) return;
 
-            if (played && restartClipAfterLoop) (start, end) = (0, clip.Length);
+            if (played && restartClipAfterLoop)
+            {
+                start = 0;
+                end = clip.Length;
+            }
             played = true;
             if (end - start < Tolerance) start = Math.Max(0, end - Tolerance);
 

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel;
 
 using Corvel.Asset;
 
-/// <summary>Plays every sound of the game by its key, or by the id of a room item that carries music. While a scene loads, only music changes.</summary>
+/// <summary>Plays sounds by key, and the music of room items by their id. While a scene loads, only music changes.</summary>
 public sealed class SoundHandler : ISoundPlayer, IDisposable
 {
     const string SoundItemKey = "-P";
@@ -16,9 +16,12 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     readonly Signal<string> stopBgmSubject = new();
     bool sceneLoading;
 
-    public SoundHandler(Node rootObject, SoundWaiter repository, AssetWaiter<Node> soundItemAssetWaiter, float bgmVolume, float voiceVolume, float jingleVolume, float seVolume)
+    public SoundHandler(
+        Node rootObject, SoundWaiter repository, AssetWaiter<Node> soundItemAssetWaiter,
+        float bgmVolume, float voiceVolume, float jingleVolume, float seVolume)
     {
-        (this.repository, this.soundItemAssetWaiter) = (repository, soundItemAssetWaiter);
+        this.repository = repository;
+        this.soundItemAssetWaiter = soundItemAssetWaiter;
         bgmSource = new(rootObject, GetMixerGroup("Master/Bgm"), stopBgmSubject.Raise);
         jingleSource = new(rootObject, GetMixerGroup("Master/Jingle"), 2);
         voiceSource = new(rootObject, GetMixerGroup("Master/Voice"), 2);
@@ -40,12 +43,12 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public MixerGroup? GetMixerGroup(string key) => Mixer.Find(key);
 
-    public void PlayBgm(string key, bool force = false) => Play(SoundGroup.Bgm, key, BgmFade, true, force);
+    public void PlayBgm(string key, bool force = false) => Play(SoundGroup.Bgm, key, BgmFade, loop: true, force);
 
     /// <summary>Loops a section; negative seconds stand for the clip's begin and end.</summary>
     public void PlayBgm(AudioClip? clip, float startAt = -1, float endAt = -1, bool restartClipAfterLoop = false, bool force = false)
     {
-        if (clip.Live() is not null) bgmSource.Play(clip!, BgmFade, true, startAt, endAt, restartClipAfterLoop, force);
+        if (clip.Live() is not null) bgmSource.Play(clip!, BgmFade, loop: true, startAt, endAt, restartClipAfterLoop, force);
     }
 
     /// <summary>Loops a section whose end fades into its begin, or into the whole clip.</summary>
@@ -67,7 +70,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     public void PlayBgmOneShot(AudioClip? clip, float startAt, float endAt, string defaultLoopBgmKey)
     {
         if (clip.Live() is null) PlayBgm(defaultLoopBgmKey);
-        else bgmSource.Play(clip!, BgmFade, false, startAt, endAt, onFinishNonLoop: () => PlayBgm(defaultLoopBgmKey));
+        else bgmSource.Play(clip!, BgmFade, loop: false, startAt, endAt, onFinishNonLoop: () => PlayBgm(defaultLoopBgmKey));
     }
 
     public void PauseBgmLoop(float fadeDuration = PauseFade) => bgmSource.PauseLoop(fadeDuration);
@@ -78,17 +81,17 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public void ClearBgmPauseCache() => bgmSource.ClearBgmPauseCache();
 
-    public void PlaySystemSe(string key) => Play(SoundGroup.SystemSe, key, false);
+    public void PlaySystemSe(string key) => Play(SoundGroup.SystemSe, key, loop: false);
 
-    public void PlayCharacterSe(string key) => Play(SoundGroup.CharacterSe, key, false);
+    public void PlayCharacterSe(string key) => Play(SoundGroup.CharacterSe, key, loop: false);
 
-    public void PlayVoice(string key) => Play(SoundGroup.Voice, key, false);
+    public void PlayVoice(string key) => Play(SoundGroup.Voice, key, loop: false);
 
-    public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, false);
+    public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, loop: false);
 
-    public void Play(SoundGroup group, string key, bool loop) => Play(group, key, 0, loop, false);
+    public void Play(SoundGroup group, string key, bool loop) => Play(group, key, duration: 0, loop, force: false);
 
-    public void PlayForClip(SoundGroup group, AudioClip? clip, bool loop) => Play(group, clip, 0, loop, false);
+    public void PlayForClip(SoundGroup group, AudioClip? clip, bool loop) => Play(group, clip, duration: 0, loop, force: false);
 
     public void Play(SoundGroup group, string key, float duration, bool loop, bool force)
     {
@@ -107,8 +110,8 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         switch (group)
         {
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
-            case SoundGroup.Jingle: jingleSource.Play(sound, false); break;
-            case SoundGroup.Voice: voiceSource.Play(sound, false); break;
+            case SoundGroup.Jingle: jingleSource.Play(sound, loop: false); break;
+            case SoundGroup.Voice: voiceSource.Play(sound, loop: false); break;
             case SoundGroup.SystemSe: systemSeSource.Play(sound, loop); break;
             case SoundGroup.CharacterSe: characterSeSource.Play(sound, loop); break;
             default: throw new NotSupportedException("non supported");

@@ -13,7 +13,7 @@ public sealed class SoundWaiter() : AssetWaiter<AudioClip>("sound/")
 
     readonly Dictionary<string, (int Start, int End)> loopPoints = [];
 
-    /// <summary>A clip whose memory was given back counts too: it is decoded again, and those of the program can't be had elsewhere.</summary>
+    /// <summary>A cached clip whose samples were unloaded is decoded again: built-in clips have no bundle to come from.</summary>
     public Observable<AudioClip?> LoadAsync(SoundGroup group, string assetName, string variant) =>
         audioClips[(int)group].GetValueOrDefault(assetName).Live() is { } known
             ? Observable.Return<AudioClip?>(known)

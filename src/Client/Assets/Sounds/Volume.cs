@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>How loud each kind of sound is, from 0 to 1. Mutes count: two need two ends.</summary>
+/// <summary>How loud each kind of sound is, from 0 to 1. Mutes nest: two of them need two unmutes.</summary>
 public sealed class Volume
 {
     public enum Type { Master, Bgm, Voice, Jingle, SystemSe, CharacterSe }
@@ -21,8 +21,14 @@ public sealed class Volume
     readonly float[] currentVolume = new float[ranges.Length];
     readonly int[] currentMute = new int[ranges.Length];
 
-    public Volume(float masterVolume, float bgmVolume, float voiceVolume, float jingleVolume, float seVolume) =>
-        (Master, Bgm, Voice, Jingle, SystemSe, CharacterSe) = (masterVolume, bgmVolume, voiceVolume, jingleVolume, seVolume, seVolume);
+    public Volume(float masterVolume, float bgmVolume, float voiceVolume, float jingleVolume, float seVolume)
+    {
+        Master = masterVolume;
+        Bgm = bgmVolume;
+        Voice = voiceVolume;
+        Jingle = jingleVolume;
+        SystemSe = CharacterSe = seVolume;
+    }
 
     public float Master { get => GetVolume(Type.Master); set => ChangeVolume(Type.Master, value); }
     public float Bgm { get => GetVolume(Type.Bgm); set => ChangeVolume(Type.Bgm, value); }

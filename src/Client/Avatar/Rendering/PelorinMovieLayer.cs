@@ -6,6 +6,7 @@ using Varnel.Ostrel.Proto;
 public class PelorinMovieLayer : AbstractSubLayer
 {
     const int ClipPlane = 10;
+    const double HoldSeconds = 0.1;
 
     /// <summary>Where one avatar stands, counted from the picture's middle.</summary>
     public sealed class PelorinSetting
@@ -73,6 +74,22 @@ public class PelorinMovieLayer : AbstractSubLayer
     public void SetSignalReceiveSignal(Action<string> onReceiveSignal) => this.onReceiveSignal = onReceiveSignal;
 
     public void ReceiveSignal(string msg) => onReceiveSignal?.Invoke(msg);
+
+    /// <summary>Plays up to the marker "end", or until the timeline runs out, and holds that picture for a moment.</summary>
+    protected async Task PlayToEndAsync()
+    {
+        var isOver = false;
+        SetSignalReceiveSignal(marker =>
+        {
+            if (marker != "end") return;
+
+            Pause();
+            isOver = true;
+        });
+        Play();
+        await Wait.Until(() => isOver || director is not { Playing: true }, Gone);
+        await Wait.Seconds(HoldSeconds, Gone);
+    }
 
     protected override Task OnOpen()
     {

@@ -7,8 +7,6 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.VipGetAnimLayer, LayerType.Front)]
 public sealed class VipGetAnimLayer : PelorinMovieLayer
 {
-    const double EndDelay = 0.1;
-
     [FromTemplate] Node getAnim = null!;
 
     public override bool UseCurtain => true;
@@ -16,16 +14,12 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
     /// <summary>Ends when the movie has begun.</summary>
     public async Task SetupAsync(IReadOnlyList<Coordinate> coordinates)
     {
-        SetSignalReceiveSignal(signal =>
-        {
-            if (signal == "end") FinishAsync().Forget(Gone);
-        });
         getAnim.Active = false;
         await SetupMyAvorin(coordinates);
         Gone.ThrowIfCancellationRequested();
         getAnim.Active = true;
         PlayJingle(JingleType.GiftReceive.ToName());
-        Play();
+        PlayAndCloseAsync().Forget(Gone);
     }
 
     /// <summary>Ends when the movie is over, so that what follows can open as it closes.</summary>
@@ -33,10 +27,9 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
 
     protected override void OnBack(BackReason reason) { }
 
-    async Task FinishAsync()
+    async Task PlayAndCloseAsync()
     {
-        Pause();
-        await Wait.Seconds(EndDelay, Gone);
+        await PlayToEndAsync();
         getAnim.Active = false;
         Close();
     }

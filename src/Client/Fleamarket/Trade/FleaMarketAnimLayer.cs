@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.FleaMarketAnimLayer, LayerType.Front)]
 public sealed class FleaMarketAnimLayer : PelorinMovieLayer
 {
-    const double SoundDelay = 1, HoldSeconds = 0.1;
+    const double SoundDelay = 1;
     const float SoldZoom = 2;
 
     static readonly int[] AvorinOrderInLayer = [263, 262, 262, 263];
@@ -30,17 +30,16 @@ public sealed class FleaMarketAnimLayer : PelorinMovieLayer
         if (shopper is not null) DressBags(shopper, isPurchase ? "bag2" : "bag1");
         shopThankYouAnim.Active = isPurchase;
         soldAnim.Active = !isPurchase;
-        var isOver = false;
-        SetSignalReceiveSignal(marker => isOver |= marker == "end");
-        Play();
-        await Wait.Seconds(SoundDelay, Gone);
-        PlaySe((isPurchase ? SeType.FleaMarketPurchase : SeType.FleaMarketSold).ToName());
-        await Wait.Until(() => isOver || !director.Playing, Gone);
-        Pause();
-        await Wait.Seconds(HoldSeconds, Gone);
+        await Task.WhenAll(PlayToEndAsync(), PlaySoundAsync(isPurchase ? SeType.FleaMarketPurchase : SeType.FleaMarketSold));
     }
 
     protected override void OnBack(BackReason reason) { }
+
+    async Task PlaySoundAsync(SeType sound)
+    {
+        await Wait.Seconds(SoundDelay, Gone);
+        PlaySe(sound.ToName());
+    }
 
     /// <summary>The clips hand out the bags, and each is given the picture as it arrives.</summary>
     void DressBags(Texture picture, string part)

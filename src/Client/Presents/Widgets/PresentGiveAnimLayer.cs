@@ -8,8 +8,6 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.PresentGiveAnimLayer, LayerType.Front)]
 public sealed class PresentGiveAnimLayer : PelorinMovieLayer
 {
-    const double HoldSeconds = 0.1;
-
     [FromTemplate] Node giveAnim = null!;
 
     public override bool UseCurtain => true;
@@ -25,13 +23,7 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
 
             giveAnim.Active = true;
             PlayJingle((isGet ? JingleType.GiftReceive : JingleType.GiftSend).ToName());
-            Play();
-            await AnswerAsync<Unit>(ended => SetSignalReceiveSignal(marker =>
-            {
-                if (marker == "end") ended(Unit.Default);
-            }));
-            Pause();
-            await Wait.Seconds(HoldSeconds, Gone);
+            await PlayToEndAsync();
             giveAnim.Active = false;
         }
         finally
