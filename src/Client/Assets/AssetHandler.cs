@@ -151,7 +151,8 @@ public sealed class AssetHandler : IDisposable
         Bundle? bundle = null;
         try
         {
-            using (var file = File.OpenRead(handler.GetCachePath(name, hash)!)) bundle = await Bundle.LoadAsync(file, handler.GetCachedCrc(name));
+            using (var file = File.OpenRead(handler.GetCachePath(name, hash)!))
+                bundle = await Bundle.LoadAsync(file, handler.GetCachedCrc(name));
             var asset = bundle is null ? null : await bundle.LoadAsync<T>(assetName);
             bundle?.Unload(false);
             return asset;

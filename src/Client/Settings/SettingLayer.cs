@@ -22,6 +22,8 @@ public sealed class SettingLayer : AbstractSubLayer
 
     Action<SettingType>? onSelect;
 
+    protected override bool MutesAvatars => true;
+
     public void Setup(bool isTitle, bool hasAccount, Action<SettingType> onSelect)
     {
         this.onSelect = onSelect;
@@ -51,16 +53,9 @@ public sealed class SettingLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var row in rows) row.Button.Clicked.Subscribe(_ => onSelect?.Invoke(row.Type)).AddTo(this);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        SetMute(false, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnClose(force);
     }
 
     sealed class MenuRow

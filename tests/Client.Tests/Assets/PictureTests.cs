@@ -60,14 +60,14 @@ public sealed class PictureTests : IDisposable
         Assert.True(phone.Until(() => Directory.GetFiles(Path.Combine(Files.Cache, "raw")) is [var file] && !file.EndsWith(".new")));
         Restart();
 
-        var shown = false;
+        var ended = false;
         List<int> widths = [];
         loader.LoadAsync(Url("sky.png")).Take(1).Subscribe(_ =>
         {
             loader.RemoveCache("sky");
-            loader.LoadAsync(Url("sky.png")).Subscribe(picture => widths.Add(picture?.Width ?? 0), _ => shown = true);
+            loader.LoadAsync(Url("sky.png")).Subscribe(picture => widths.Add(picture?.Width ?? 0), _ => ended = true);
         });
-        Assert.True(phone.Until(() => shown));
+        Assert.True(phone.Until(() => ended));
         Assert.Equal([3], widths);
     }
 

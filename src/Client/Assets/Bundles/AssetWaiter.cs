@@ -15,7 +15,7 @@ public class AssetWaiter<T>(string key) : IAssetWaiter where T : Thing
     /// <summary>For bundles that hold one asset of their own name.</summary>
     public virtual Observable<T?> LoadAsync(string assetName, string variant) => LoadAsync(assetName, assetName, variant);
 
-    /// <summary>Answers once, in a later frame. An empty asset name asks for the bundle alone, and gives null once that is loaded.</summary>
+    /// <summary>Answers once, in a later frame. An empty asset name loads the bundle alone, and then gives null.</summary>
     public virtual Observable<T?> LoadAsync(string assetBundleName, string assetName, string variant)
     {
         var path = AssetPath.Join(Key, assetBundleName.ToLowerInvariant()).Replace('\\', '/');

@@ -40,6 +40,8 @@ public sealed class VoziShopLayer : AbstractSubLayer
     public Observable<Unit> OpenBonusDetailPageObservable => bonusDetailButton.Clicked;
     public Observable<SubscriptionItem> OpenSubscriptionObservable => openSubscriptionSubject;
 
+    protected override bool MutesAvatars => true;
+
     public Observable<ExternalUrlPage> OpenWebObservable => Observable.Merge(
         settlementButton.Clicked.Select(_ => ExternalUrlPage.Settlement),
         transactionButton.Clicked.Select(_ => ExternalUrlPage.Transaction));
@@ -84,14 +86,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        SetMute(mute: true, Volume.Type.CharacterSe, Volume.Type.Voice);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        SetMute(mute: false, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnClose(force);
     }
 
     void AddTimesale(PackShopInfo? sale)

@@ -8,16 +8,10 @@ public abstract class QuietPage : AbstractSubLayer
     /// <summary>It begins to close, for whatever reason.</summary>
     public Observable<Unit> Closing => closing;
 
-    protected override Task OnOpen()
-    {
-        SetMute(mute: true, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnOpen();
-    }
+    protected override bool MutesAvatars => true;
 
     protected override Task OnClose(bool force)
     {
-        var isLast = !Node.Parent!.Below<QuietPage>().Any(other => !other.IsClosing);
-        if (isLast) SetMute(mute: false, Volume.Type.CharacterSe, Volume.Type.Voice);
         closing.Raise(Unit.Default);
         return base.OnClose(force);
     }

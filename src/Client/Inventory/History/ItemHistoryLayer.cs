@@ -27,6 +27,8 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
     public Observable<Unit> MoreWanted => scroll.MoreLoad;
     public Observable<Unit> Closing => closing;
 
+    protected override bool MutesAvatars => true;
+
     public void ShowTabs(ItemHistoryCategory category, ItemHistorySearchType subCategory)
     {
         footer.Mark(category);
@@ -47,13 +49,11 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
     {
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         footer.Chosen.Subscribe(subFooter.UpdateTabText).AddTo(this);
-        SetMute(mute: true, Volume.Type.CharacterSe, Volume.Type.Voice);
         return base.OnOpen();
     }
 
     protected override Task OnClose(bool force)
     {
-        SetMute(mute: false, Volume.Type.CharacterSe, Volume.Type.Voice);
         closing.Raise(Unit.Default);
         return base.OnClose(force);
     }

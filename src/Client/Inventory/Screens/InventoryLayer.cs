@@ -30,6 +30,8 @@ public sealed class InventoryLayer : AbstractInventoryLayer
     public Observable<Unit> RegisterClicked => registButton.Clicked;
     public Observable<Unit> ApplyClicked => normalButton.Clicked;
 
+    protected override bool MutesAvatars => true;
+
     /// <summary>Follows the model's recycle totals and the player's counts.</summary>
     public void Setup(InventoryModel model, IUserModel user)
     {
@@ -70,18 +72,6 @@ public sealed class InventoryLayer : AbstractInventoryLayer
         registButton.Interactable = selection.IsChangedSelection(isCompareOrder: false);
         normalButton.UpdateApplyButton(
             selection.IsChangedSelection(isCompareOrder: true), selection.GetSelectItemCount(), selection.MaxSelectItemCount);
-    }
-
-    protected override Task OnOpen()
-    {
-        SetMute(mute: true, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        SetMute(mute: false, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnClose(force);
     }
 
     void UpdateButtonBadge(int count)

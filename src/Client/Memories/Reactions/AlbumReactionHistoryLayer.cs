@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Memories;
 
 /// <summary>The reactions that the player's photos got, and those that the player gave, day by day.</summary>
 [Screen(SubLayerType.AlbumReactionHistoryLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class AlbumReactionHistoryLayer : AbstractQuietLayer
+public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
 {
     const double SlideTime = 0.1;
 
@@ -22,6 +22,8 @@ public sealed class AlbumReactionHistoryLayer : AbstractQuietLayer
     public Observable<Unit> MoreObservable => historyLayout.MoreLoad;
     public Observable<string> PhotoObservable => historyLayout.PhotoSelected;
     public Observable<string> ProfileObservable => historyLayout.ProfileSelected;
+
+    protected override bool MutesAvatars => true;
 
     public void UpdateList(IReadOnlyList<AlbumReactionHistoryData> rows)
     {

@@ -4,7 +4,7 @@ using System.Globalization;
 using Varnel.Ostrel.Proto.Memories;
 
 /// <summary>Shows one story at a time: its photo, time, comment and companion. The avatars behind it keep quiet.</summary>
-public abstract class AbstractStoryLayer : AbstractQuietLayer
+public abstract class AbstractStoryLayer : AbstractSubLayer
 {
     const double DevelopTime = 0.2;
 
@@ -20,6 +20,8 @@ public abstract class AbstractStoryLayer : AbstractQuietLayer
     protected Func<StoryInfo, Task<Texture?>> GetPhoto { get; set; } = null!;
     protected bool HasPhoto => rawImage.Source.Live() != null;
     protected bool IsLoading => loading.Active;
+
+    protected override bool MutesAvatars => true;
 
     protected void ShowTexts(StoryInfo info, Action<string> onSelectCompanion)
     {

@@ -14,6 +14,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     bool transitionFinish;
     bool leaving;
     Tween? tweener;
+    IDisposable? avatarMute;
 
     public delegate void SetMuteDelegate(bool mute, Volume.Type[] types);
 
@@ -30,6 +31,9 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     protected virtual float InTransitionDuration => 0.2f;
     protected virtual float OutTransitionDuration => 0.15f;
 
+    /// <summary>The avatars behind it make no sound from its opening to its closing.</summary>
+    protected virtual bool MutesAvatars => false;
+
     public static void SetSoundAction(Action<string> se, Action<string> jingle, SetMuteDelegate mute)
     {
         playSe = se;
@@ -39,6 +43,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     protected override async Task OnOpen()
     {
+        if (MutesAvatars) avatarMute = Mute(Volume.Type.CharacterSe, Volume.Type.Voice).AddTo(this);
         defaultLayerPosition = SelfTransform.Shift;
         Transition(InTransitionType);
         await WaitTransition();
@@ -47,6 +52,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     protected override async Task OnClose(bool force)
     {
+        avatarMute?.Dispose();
         if (force)
         {
             StopTransition();
@@ -117,6 +123,13 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     public void PlayJingle(string key) => playJingle(key);
 
     public void SetMute(bool mute, params Volume.Type[] types) => setMute(mute, types);
+
+    /// <summary>Mutes are counted, so each must be lifted exactly once.</summary>
+    IDisposable Mute(params Volume.Type[] types)
+    {
+        SetMute(mute: true, types);
+        return Disposable.Create(() => SetMute(mute: false, types));
+    }
 
     void StopTransition()
     {

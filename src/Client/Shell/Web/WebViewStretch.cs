@@ -4,19 +4,14 @@ namespace Varnel.Ostrel;
 [Screen(SubLayerType.WebViewStretch, LayerType.Front, LayerStyle.Page)]
 public sealed class WebViewStretch : WebViewLayer
 {
+    protected override bool MutesAvatars => true;
+
     protected override Task OnOpen()
     {
-        SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
         SafeAreaExpansionTop(Node.Find("header")!);
         SafeAreaExpansionBottom(Node.Find("footer")!);
         ShowHistory();
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        SetMute(false, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnClose(force);
     }
 
     protected override void OnPageStarted() => ShowHistory();

@@ -37,6 +37,8 @@ public sealed class CatalogLayer : AbstractSubLayer
     (CatalogCategory Parent, InventorySubFooter Tabs)[] SubFooters =>
         [(CatalogCategory.FASHION, fashionTabs), (CatalogCategory.FACE, faceTabs), (CatalogCategory.POT, potTabs)];
 
+    protected override bool MutesAvatars => true;
+
     /// <param name="setting">Hides the tabs of item types that aren't released yet.</param>
     public void Setup(CatalogCategory category, CatalogCellActions actions, SettingMasterRepository.CategoryData? setting)
     {
@@ -77,14 +79,12 @@ public sealed class CatalogLayer : AbstractSubLayer
     {
         SafeAreaExpansion(Node.Find("bg")!);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        SetMute(mute: true, Volume.Type.CharacterSe, Volume.Type.Voice);
         return base.OnOpen();
     }
 
     protected override Task OnClose(bool force)
     {
         closing.Raise(Unit.Default);
-        SetMute(mute: false, Volume.Type.CharacterSe, Volume.Type.Voice);
         return base.OnClose(force);
     }
 }

@@ -39,6 +39,8 @@ public sealed class QuestListLayer : AbstractSubLayer
 
     public Func<string, ItemType> GetItemType { set => listLayout.GetItemType = value; }
 
+    protected override bool MutesAvatars => true;
+
     /// <param name="useMission">Without missions there are only the daily quests, and no tabs.</param>
     public void Setup(QuestCategory category, bool useMission, bool isExistSpecial)
     {
@@ -78,7 +80,6 @@ public sealed class QuestListLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SetMute(true, Volume.Type.CharacterSe, Volume.Type.Voice);
         SafeAreaExpansionTop(currencyBackground);
         SafeAreaExpansionBottom(footerBackground);
         foreach (var info in questTabs)
@@ -90,12 +91,6 @@ public sealed class QuestListLayer : AbstractSubLayer
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         TimeUtility.GetSecondsUpdateObservable().Where(_ => memoObject.Active).Subscribe(_ => UpdateCategoryMemo()).AddTo(this);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        SetMute(false, Volume.Type.CharacterSe, Volume.Type.Voice);
-        return base.OnClose(force);
     }
 
     void Select(QuestCategory category, double markerSeconds)

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Settings;
 
 /// <summary>A list of photos, under the header that fits it and over the album's tabs.</summary>
 [Screen(SubLayerType.AlbumListLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class AlbumListLayer : AbstractQuietLayer
+public sealed class AlbumListLayer : AbstractSubLayer
 {
     [FromTemplate] AlbumListLayout list = null!;
     [FromTemplate] AlbumListFooter footer = null!;
@@ -36,6 +36,8 @@ public sealed class AlbumListLayer : AbstractQuietLayer
     public Observable<Unit> RunDeleteObservable => footer.RunDeleteObservable;
     public Observable<Unit> SearchObservable => Free(searchInput.SearchObservable);
     public Observable<Unit> SelectPhotoSettingObservable => Free(photoSettingButton.Clicked.Merge(noticeButton.Clicked));
+
+    protected override bool MutesAvatars => true;
 
     public void Setup(PhotoAttribute search, Observable<AlbumDeleteMode> deleteMode, Observable<int> deleteCount, IUserNoticeModel notices)
     {
