@@ -52,11 +52,12 @@ public sealed partial class DressupAvorin
         AvorinCreator.Adjust(Entity, FaceAdjust, BodyAdjust);
     }
 
-    public float GetBodyScale() => BodyAdjust.GetBodyScale();
+    public float GetBodyScale() => BodyAdjust?.GetBodyScale() ?? 0;
 
     public void SetBodyScale(float scale)
     {
-        BodyAdjust.SetBodyScale(scale);
+        Coordinate.BodyAdjust ??= new();
+        Coordinate.BodyAdjust.SetBodyScale(scale);
         Entity.SetCustomBodyScale(scale);
     }
 

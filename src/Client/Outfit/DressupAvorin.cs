@@ -35,7 +35,9 @@ public sealed partial class DressupAvorin : IDisposable
     public Coordinate Coordinate { get; }
     public Wearing Wearing => Coordinate.Wearing;
     public FaceAdjustInfo FaceAdjust => Coordinate.FaceAdjust;
-    public BodyAdjustInfo BodyAdjust => Coordinate.BodyAdjust;
+
+    /// <summary>An outfit of default height may come without it.</summary>
+    public BodyAdjustInfo? BodyAdjust => Coordinate.BodyAdjust;
     public ColorInfo ColorInfo => Coordinate.Color;
     public ColorInfo ExpandColorInfo => Coordinate.ExpandColor;
 

@@ -34,6 +34,9 @@ public sealed class Drawing
 
     public IEnumerable<XElement> Marks => root.Elements(Svg + "g").Where(group => (string?)group.Attribute("id") == "marks").Elements();
 
+    /// <summary>The colour sets that a face part offers in place of the palette.</summary>
+    public string[][] ColorSets => [.. (Data("colors")?.Split(',') ?? []).Select(set => set.Trim().Split(' '))];
+
     public string? Data(string name) => (string?)root.Attribute("data-" + name);
 
     /// <param name="colors">Paints to replace before drawing, such as "#FF8E7F" by "#8CCBEA".</param>
@@ -92,14 +95,16 @@ public sealed class Drawing
         return Render(scene, density) with { Keys = keys, Weights = Render(weights, density).Pixels };
     }
 
-    /// <summary>Draws everything that isn't hidden. Key greys get sample colours.</summary>
+    /// <summary>Draws everything that isn't hidden. Key greys get the drawing's first colour set, or else sample colours.</summary>
     public Raster DrawIcon(float density, string[]? hair = null)
     {
         var scene = Scene(null);
         if (Data("trans") is not null)
         {
             hair ??= HairColors ?? ["#C08A5A", "#9A6A42"];
-            Repaint(scene, paint => KeyColors.Sample(paint, (int)(Numbers("type", 1)?[0] ?? 0), hair));
+            var type = (int)(Numbers("type", 1)?[0] ?? 0);
+            var own = KeyColors.OfFacePart(type).Zip(ColorSets.FirstOrDefault([])).ToDictionary(StringComparer.OrdinalIgnoreCase);
+            Repaint(scene, paint => own.GetValueOrDefault(paint) ?? KeyColors.Sample(paint, type, hair));
         }
         return Render(scene, density);
     }

@@ -33,6 +33,17 @@ static class KeyColors
 
     public static string Channel(IReadOnlyList<Rgba> keys, string paint) => Index(keys, paint) is >= 0 and var i ? channels[i] : "#000000";
 
+    /// <summary>The keys that a face part's own colour set replaces, in the set's order.</summary>
+    public static string[] OfFacePart(int type) => type switch
+    {
+        1 => ["#E6E6E6", "#B3B3B3", "#999999"],
+        2 => ["#000000", "#9C9C9C"],
+        3 => ["#B3B3B3"],
+        5 => ["#B3B3B3", "#999999"],
+        6 => ["#999999"],
+        _ => [],
+    };
+
     /// <summary>What a key looks like in lists, where no player's colours are at hand.</summary>
     public static string Sample(string paint, int type, string[] hair) => (type, paint.ToUpperInvariant()) switch
     {

@@ -15,6 +15,15 @@ static class AvatarArt
     /// <summary>How fast glitter leaves the place where it is born, by the word in "data-glitter".</summary>
     static readonly Dictionary<string, float> glitterSpeeds = new() { ["rise"] = 0.36f, ["fall"] = -0.4f };
 
+    /// <summary>The flag's attribute for each word in "data-trans".</summary>
+    static readonly Dictionary<string, string> colorSwitches = new()
+    {
+        ["color"] = "isColorTrans",
+        ["body"] = "isBodyAbsorb",
+        ["hair"] = "isHairAbsorb",
+        ["eye"] = "isEyeAbsorb",
+    };
+
     /// <summary>Each sprite's pivot is the point where its bone turns, or where the group itself hangs.</summary>
     public static void AddSprites(SheetBuilder sheet, Drawing art, Rig rig, string id) => Parallel.ForEach(art.Groups, group =>
     {
@@ -27,19 +36,10 @@ static class AvatarArt
     {
         var root = new XElement("Node", new XAttribute("name", id));
         var flags = new XElement("FashionFlag", new XAttribute("flagList", string.Join(", ", Words(art.Data("flags")))));
-        if (Words(art.Data("hair")) is [var first, var second]) flags.Add(new XAttribute("colorHcA", first), new XAttribute("colorHcB", second));
+        if (Words(art.Data("hair")) is [var first, var second])
+            flags.Add(new XAttribute("colorHcA", first), new XAttribute("colorHcB", second));
         root.Add(flags);
-        if (Words(art.Data("trans")) is { Length: > 0 } colors)
-        {
-            root.Add(new XElement("ColorTransFlag", colors.Select(word => new XAttribute(word switch
-            {
-                "color" => "isColorTrans",
-                "body" => "isBodyAbsorb",
-                "hair" => "isHairAbsorb",
-                "eye" => "isEyeAbsorb",
-                _ => throw new ContentException(art.File, 1, $"data-trans knows no '{word}'"),
-            }, "true"))));
-        }
+        if (ColorFlag(art) is { } colorFlag) root.Add(colorFlag);
 
         var bones = new Dictionary<string, XElement>();
         var springs = new List<string>();
@@ -83,6 +83,18 @@ static class AvatarArt
         if (springs.Count > 0) root.Add(new XElement("SpringManager", new XAttribute("springBones", string.Join(", ", springs))));
         root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
         return root;
+    }
+
+    /// <summary>Which of the wearer's colours the item takes, and the sets that a face part offers in place of the palette.</summary>
+    static XElement? ColorFlag(Drawing art)
+    {
+        if (Words(art.Data("trans")) is not { Length: > 0 } taken) return null;
+
+        var switches = taken.Select(word => colorSwitches.GetValueOrDefault(word)
+            ?? throw new ContentException(art.File, 1, $"data-trans knows no '{word}'"));
+        return new("ColorTransFlag",
+            switches.Select(name => new XAttribute(name, "true")),
+            art.ColorSets.Select(set => new XElement("colorSpecify", new XAttribute("colors", string.Join(", ", set)))));
     }
 
     /// <summary>A node that stands in for the bone, but keeps upright around the hand.</summary>

@@ -20,33 +20,38 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
     public override Task<CoordinateSlotReply> SaveCoordinationList(SaveCoordinationListParam request, ServerCallContext context) =>
         world.Run(context, call => Save(call, request.CoordinationList));
 
-    public override Task<CoordinateListReply> DeleteCoordination(CoordinateInfoRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var book = call.Edit<OutfitBook>(call.Me);
-        book.Saved.RemoveAll(saved => saved.CoordId == request.CoordId);
-        book.Groups.Remove(request.CoordId);
-        return List(call);
-    });
+    public override Task<CoordinateListReply> DeleteCoordination(CoordinateInfoRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var book = call.Edit<OutfitBook>(call.Me);
+            book.Saved.RemoveAll(saved => saved.CoordId == request.CoordId);
+            book.Groups.Remove(request.CoordId);
+            return List(call);
+        });
 
-    public override Task<Empty> SaveCoordinationGroup(CoordinationGroupInfo request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var book = call.Edit<OutfitBook>(call.Me);
-        book.Groups.Fill(request.Index, request.CoordIdList, book.Saved.Select(saved => saved.CoordId));
-        return new Empty();
-    });
+    public override Task<Empty> SaveCoordinationGroup(CoordinationGroupInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var book = call.Edit<OutfitBook>(call.Me);
+            book.Groups.Fill(request.Index, request.CoordIdList, book.Saved.Select(saved => saved.CoordId));
+            return new Empty();
+        });
 
-    public override Task<Empty> SaveCoordinationGroupName(CoordinationGroupInfo request, ServerCallContext context) => world.Run(context, call =>
-    {
-        call.Edit<OutfitBook>(call.Me).Groups.Rename(request.Index, request.Name);
-        return new Empty();
-    });
+    public override Task<Empty> SaveCoordinationGroupName(CoordinationGroupInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            call.Edit<OutfitBook>(call.Me).Groups.Rename(request.Index, request.Name);
+            return new Empty();
+        });
 
     static CoordinateSlotReply Save(Call call, IReadOnlyList<SaveCoordinationParam> outfits)
     {
         if (outfits.Count == 0 || outfits.Any(outfit => outfit.Coordinate is null)) throw new Refusal("コーデを選んでください。");
 
-        var (book, slots) = (call.Edit<OutfitBook>(call.Me), call.Rules.Of<BookRules>().Outfits);
-        if (book.Saved.Count + outfits.Count > slots) return new CoordinateSlotReply { MaxCoordSlotCount = slots, CurrCoordSlotCount = Full };
+        var book = call.Edit<OutfitBook>(call.Me);
+        var slots = call.Rules.Of<BookRules>().Outfits;
+        if (book.Saved.Count + outfits.Count > slots)
+            return new CoordinateSlotReply { MaxCoordSlotCount = slots, CurrCoordSlotCount = Full };
 
         book.Saved.InsertRange(0, outfits.Select(outfit => new CoordinateInfo
         {
@@ -68,7 +73,8 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
             MaxCoordSlotCount = call.Rules.Of<BookRules>().Outfits,
             GroupList =
             {
-                book.Groups.Names.Select((name, index) => new CoordinationGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),
+                book.Groups.Names.Select((name, index) =>
+                    new CoordinationGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),
             },
         };
     }

@@ -7,23 +7,24 @@ using Varnel.Ostrel.Proto.EquipLockSetting;
 using Varnel.Ostrel.Server.World;
 using ItemInfo = Varnel.Ostrel.Proto.EquipLockSetting.ItemInfo;
 
-/// <summary>The worn items that stay on when the player puts on a whole outfit.</summary>
+/// <summary>The accessories that stay on in bath and bed. An update leaves alone what it doesn't mention.</summary>
 public sealed class EquipLockSettingService(World world) : EquipLockSetting.EquipLockSettingBase
 {
     public override Task<ItemInfo> GetEquipLockOnItemInfo(Empty request, ServerCallContext context) =>
         world.Run(context, call => call.Get<EquipLocks>(call.Me).Info);
 
-    public override Task<Empty> UpdateEquipLockStatus(EquipLockStatusUpdateRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var locks = call.Edit<EquipLocks>(call.Me).Info;
-        foreach (var (kind, on) in request.ItemTypeLockAllMap.Where(change => locks.ItemTypeLockAllMap.ContainsKey(change.Key)))
+    public override Task<Empty> UpdateEquipLockStatus(EquipLockStatusUpdateRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
         {
-            locks.ItemTypeLockAllMap[kind] = on;
-        }
-        Apply(request.Pelorin1ItemIdLockMap, locks.Pelorin1ItemIdList);
-        Apply(request.Pelorin2ItemIdLockMap, locks.Pelorin2ItemIdList);
-        return new Empty();
-    });
+            var locks = call.Edit<EquipLocks>(call.Me).Info;
+            foreach (var (kind, on) in request.ItemTypeLockAllMap.Where(change => locks.ItemTypeLockAllMap.ContainsKey(change.Key)))
+            {
+                locks.ItemTypeLockAllMap[kind] = on;
+            }
+            Apply(request.Pelorin1ItemIdLockMap, locks.Pelorin1ItemIdList);
+            Apply(request.Pelorin2ItemIdLockMap, locks.Pelorin2ItemIdList);
+            return new Empty();
+        });
 
     static void Apply(MapField<string, bool> changes, RepeatedField<string> locked)
     {

@@ -8,7 +8,9 @@ using Varnel.Ostrel.Server.World;
 /// <summary>What players wear and have placed.</summary>
 public static class Equipment
 {
-    /// <summary>How many copies of an item are in use: on the avatars, or in the room. A set counts like its most worn part, as the client counts it.</summary>
+    /// <summary>
+    /// How many copies of an item are in use: on the avatars, or in the room. A set counts like its most worn part, as in the client.
+    /// </summary>
     public static int CountOf(Call call, long player, string itemId)
     {
         var outfits = call.Get<Outfits>(player);
@@ -16,7 +18,8 @@ public static class Equipment
         return parts.Max(part => Worn(outfits.First, part) + Worn(outfits.Second, part))
             + call.Get<RoomLayout>(player).Items.Count(item => item.ItemId == itemId);
 
-        static int Worn(Coordinate coordinate, string itemId) => coordinate.PerfumeId == itemId || coordinate.WornIds().Contains(itemId) ? 1 : 0;
+        static int Worn(Coordinate coordinate, string itemId) =>
+            coordinate.PerfumeId == itemId || coordinate.WornIds().Contains(itemId) ? 1 : 0;
     }
 
     /// <summary>Dresses both avatars in what the player has or they wear already. An empty picture keeps the one before.</summary>
@@ -27,7 +30,8 @@ public static class Equipment
         if (request.Coordinate1 is not { } first || request.Coordinate2 is not { } second) throw new Refusal("コーデを選んでください。");
         if (Ids(first).Concat(Ids(second)).Any(id => !worn.Contains(id) && !Has(call, id))) throw new Refusal("持っていないアイテムがあります。");
 
-        (outfits.First, outfits.Second) = (first.Complete(), second.Complete());
+        outfits.First = first.Complete();
+        outfits.Second = second.Complete();
         var portraits = call.Edit<ProfileState>(call.Me).Portraits;
         foreach (var (index, address) in new[] { request.PelorinThumbUrl1, request.PelorinThumbUrl2 }.Index())
         {
@@ -93,5 +97,6 @@ public static class Equipment
         {
             worn.Shape, worn.Eye, worn.Eyebrow, worn.Nose, worn.Mouth, worn.Cheek, worn.FrontHair, worn.BackHair,
             worn.Tops, worn.Bottoms, worn.Onepiece, worn.Shoes,
-        }.Where(item => item is not null).Concat(worn.Skins).Concat(worn.Inners).Concat(worn.Outers).Concat(worn.Accessories).Concat(worn.HairAccessories);
+        }.Where(item => item is not null)
+        .Concat(worn.Skins).Concat(worn.Inners).Concat(worn.Outers).Concat(worn.Accessories).Concat(worn.HairAccessories);
 }

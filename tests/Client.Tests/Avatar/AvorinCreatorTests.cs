@@ -75,6 +75,17 @@ public sealed class AvorinCreatorTests
     }
 
     [Fact]
+    public void Built_eyes_with_colours_of_their_own_take_the_set_that_the_look_names()
+    {
+        using var wardrobe = new Wardrobe();
+        var avatar = wardrobe.Create(wardrobe.Look("observatory-dawn"));
+        var sets = avatar.FindItem("2003-1-021-F")!.ColorTransFlag!.ColorSpecify;
+
+        Assert.Equal(sets[1][0], avatar.GetCurrentColor(AvorinDef.ColorType.EYE, 0));
+        Assert.Equal(sets[1][1], avatar.GetCurrentColor(AvorinDef.ColorType.EYE, 1));
+    }
+
+    [Fact]
     public void A_built_hood_puts_its_own_fringe_in_the_hair_s_colour_in_place_of_the_hair()
     {
         using var wardrobe = new Wardrobe();

@@ -129,6 +129,18 @@ public sealed class DressupAvorinTests : IDisposable
     }
 
     [Fact]
+    public void An_outfit_without_a_height_has_the_default_one_and_can_be_given_another()
+    {
+        start.BodyAdjust = null;
+        using var plain = new DressupAvorin(wardrobe.Create(start), start, new(Makeup: 1, HairAcc: 1, Acc: 1));
+        Assert.Equal(0, plain.GetBodyScale());
+
+        plain.SetBodyScale(0.5f);
+
+        Assert.Equal(0.5f, plain.Coordinate.BodyAdjust.Scale);
+    }
+
+    [Fact]
     public void Saved_clothes_leave_the_face_alone()
     {
         var saved = wardrobe.Look("acorn").Wearing;
