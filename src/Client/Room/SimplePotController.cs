@@ -31,9 +31,10 @@ public sealed class SimplePotController(ICellMap map, AssetWaiter<Node> assetLoa
     {
         if (pets.Count > 0 && pets.TrueForAll(pet => potItems.Contains(pet.Item))) return;
 
+        var templates = await PotMotionObject.LoadAllAsync(potItems, assetLoader);
+        // Only now, because another pet may have been placed during the load.
         RemoveAll();
-        foreach (var (item, template) in potItems.Zip(await PotMotionObject.LoadAllAsync(potItems, assetLoader)))
-            AddAgent(item, template, parent);
+        foreach (var (item, template) in potItems.Zip(templates)) AddAgent(item, template, parent);
     }
 
     /// <summary>Replaces the pet. False for an item that is none or can't be loaded; then the old one stays.</summary>

@@ -52,7 +52,7 @@ partial class UserCareModel
     void ResetLocks()
     {
         CareEquipLockItems = [[], []];
-        foreach (var type in careEquipLockItemTypes.Keys) SetLock(type, false);
+        foreach (var type in careEquipLockItemTypes.Keys) SetLock(type, locked: false);
     }
 
     void SetLock(AllLockType type, bool locked)

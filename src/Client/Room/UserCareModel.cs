@@ -37,7 +37,9 @@ public sealed partial class UserCareModel(
     public void Reset()
     {
         timer.Disposable = null;
-        (updateStatus, oldList, LastDisplayCareType) = (CareUpdateStatus.None, [], CareType.CareNone);
+        updateStatus = CareUpdateStatus.None;
+        oldList = [];
+        LastDisplayCareType = CareType.CareNone;
         statusProperty.Value = CareType.CareNone;
         IsEnabledRecoveryEnergy = false;
         ResetLocks();
@@ -67,9 +69,8 @@ public sealed partial class UserCareModel(
     {
         statusProperty.Value = CurrentStatus;
         var wait = updateStatus.NextTime - TimeUtility.CurrentUtc;
-        timer.Disposable = wait <= TimeSpan.Zero
-            ? null
-            : Observable.Timer(wait + TimeSpan.FromSeconds(1)).Subscribe(_ => statusProperty.Value = CurrentStatus);
+        // The clock may be set back meanwhile; then the timer starts again for the rest.
+        timer.Disposable = wait > TimeSpan.Zero ? Observable.Timer(wait + TimeSpan.FromSeconds(1)).Subscribe(_ => RefreshStatus()) : null;
     }
 
     public async Task<UserActionReward?> CareAsync(string itemId)

@@ -16,11 +16,15 @@ public sealed class ActiveMenuService(World world) : ActiveMenu.ActiveMenuBase
             ActiveMenuList = { call.Calendar.Running<ActiveMenuList>().Select(banner => Describe(banner.Entry, banner.Period, call.Now)) },
         }));
 
-    /// <summary>A banner with the end of its run, and its marks for the first and the last days.</summary>
-    public static ActiveMenuList Describe(ActiveMenuList banner, Period run, long now) => run == Period.Always ? banner : new(banner)
+    /// <summary>A copy of a banner with the end of its run, and its marks for the first and the last days.</summary>
+    public static ActiveMenuList Describe(ActiveMenuList banner, Period run, long now)
     {
-        EndDate = run.End,
-        IsNew = now < run.Start + NewFor,
-        IsLastDay = Time.DayOf(now) == Time.DayOf(run.End - 1),
-    };
+        var copy = banner.Clone();
+        if (run == Period.Always) return copy;
+
+        copy.EndDate = run.End;
+        copy.IsNew = now < run.Start + NewFor;
+        copy.IsLastDay = Time.DayOf(now) == Time.DayOf(run.End - 1);
+        return copy;
+    }
 }

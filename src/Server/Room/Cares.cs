@@ -36,7 +36,8 @@ public static class Cares
         return slots.TryGetValue(need, out var slot) ? IsIn(call, slot, itemId) : ContactItems(call).Contains(itemId);
     }
 
-    public static bool IsIn(Call call, ItemType slot, string itemId) => itemId != "" && call.Get<RoomLayout>(call.Me).ItemIn(slot) == itemId;
+    public static bool IsIn(Call call, ItemType slot, string itemId) =>
+        itemId != "" && call.Get<RoomLayout>(call.Me).ItemIn(slot) == itemId;
 
     /// <summary>Goes on to the next need, after the last one with new ones.</summary>
     public static void Advance(Call call)

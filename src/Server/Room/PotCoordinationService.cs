@@ -9,7 +9,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The player's room and the book of saved ones.</summary>
 public sealed class PotCoordinationService(World world) : PotCoordination.PotCoordinationBase
 {
-    public override Task<PotEquipItemAndFashionCoordinateReply> GetPotEquipItemAndFashionCoordinate(Empty request, ServerCallContext context) =>
+    public override Task<PotEquipItemAndFashionCoordinateReply> GetPotEquipItemAndFashionCoordinate(
+        Empty request, ServerCallContext context) =>
         world.Run(context, call => new PotEquipItemAndFashionCoordinateReply
         {
             Pot = new PotEquipItemInfo { EquipItems = { call.Get<RoomLayout>(call.Me).Items } },
@@ -19,61 +20,73 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
     public override Task<PotEquipItemInfo> GetPotEquipItemList(Empty request, ServerCallContext context) =>
         world.Run(context, call => new PotEquipItemInfo { EquipItems = { call.Get<RoomLayout>(call.Me).Items } });
 
-    public override Task<SavePotEquipItemReply> SavePotEquipItemV2(PotEquipItemInfo request, ServerCallContext context) => world.Run(context, call =>
-    {
-        FirstSteps.SwapTree(call, request.EquipItems);
-        var room = call.Edit<RoomLayout>(call.Me);
-        Check(call, request.EquipItems, room);
-        var tree = room.ItemIn(ItemType.Tree);
-        room.Items = [.. request.EquipItems];
-        if (room.ItemIn(ItemType.Tree) != tree) Trees.Replant(call);
-        Cares.FitRoom(call);
-        StyleTasks.Furnished(call, [.. room.Items.Select(item => item.ItemId)]);
-        return new SavePotEquipItemReply { TreeInfo = Trees.Describe(call, call.Me), CareInfo = Cares.Describe(call) };
-    });
+    public override Task<SavePotEquipItemReply> SavePotEquipItemV2(PotEquipItemInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            FirstSteps.SwapTree(call, request.EquipItems);
+            var room = call.Edit<RoomLayout>(call.Me);
+            Check(call, request.EquipItems, room);
+            var tree = room.ItemIn(ItemType.Tree);
+            room.Items = [.. request.EquipItems];
+            if (room.ItemIn(ItemType.Tree) != tree) Trees.Replant(call);
+            Cares.FitRoom(call);
+            StyleTasks.Furnished(call, [.. room.Items.Select(item => item.ItemId)]);
+            return new SavePotEquipItemReply { TreeInfo = Trees.Describe(call, call.Me), CareInfo = Cares.Describe(call) };
+        });
 
     public override Task<PotCoordinateListReply> CoordinationListV2(Empty request, ServerCallContext context) => world.Run(context, List);
 
-    public override Task<PotCoordinateListReply> RefreshCoordinationListV2(Empty request, ServerCallContext context) => world.Run(context, List);
+    public override Task<PotCoordinateListReply> RefreshCoordinationListV2(Empty request, ServerCallContext context) =>
+        world.Run(context, List);
 
-    public override Task<PotCoordinateInfo> SaveCoordination(SavePotCoordinateParam request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Check(call, request.Coordinate, call.Get<RoomLayout>(call.Me));
-        var book = call.Edit<RoomBook>(call.Me);
-        if (book.Saved.Count >= call.Rules.Of<BookRules>().Rooms) throw new Refusal("これ以上保存できません。", "PotCodeBookOverMax");
+    public override Task<PotCoordinateInfo> SaveCoordination(SavePotCoordinateParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            Check(call, request.Coordinate, call.Get<RoomLayout>(call.Me));
+            var book = call.Edit<RoomBook>(call.Me);
+            if (book.Saved.Count >= call.Rules.Of<BookRules>().Rooms) throw new Refusal("これ以上保存できません。", "PotCodeBookOverMax");
 
-        var saved = new PotCoordinateInfo { CoordId = call.NewId(), ThumbUrl = call.OwnPicture(request.ThumbUrl), Coordinate = { request.Coordinate } };
-        book.Saved.Insert(0, saved);
-        return Describe(call, saved);
-    });
+            var saved = new PotCoordinateInfo
+            {
+                CoordId = call.NewId(),
+                ThumbUrl = call.OwnPicture(request.ThumbUrl),
+                Coordinate = { request.Coordinate },
+            };
+            book.Saved.Insert(0, saved);
+            return Describe(call, saved);
+        });
 
-    public override Task<Empty> DeleteCoordination(DeletePotCoordinateParam request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var book = call.Edit<RoomBook>(call.Me);
-        book.Saved.RemoveAll(saved => saved.CoordId == request.CoordId);
-        book.Groups.Remove(request.CoordId);
-        return new Empty();
-    });
+    public override Task<Empty> DeleteCoordination(DeletePotCoordinateParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var book = call.Edit<RoomBook>(call.Me);
+            book.Saved.RemoveAll(saved => saved.CoordId == request.CoordId);
+            book.Groups.Remove(request.CoordId);
+            return new Empty();
+        });
 
-    public override Task<Empty> SaveCoordinationGroup(PotCoordinateGroupInfo request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var book = call.Edit<RoomBook>(call.Me);
-        book.Groups.Fill(request.Index, request.CoordIdList, book.Saved.Select(saved => saved.CoordId));
-        return new Empty();
-    });
+    public override Task<Empty> SaveCoordinationGroup(PotCoordinateGroupInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var book = call.Edit<RoomBook>(call.Me);
+            book.Groups.Fill(request.Index, request.CoordIdList, book.Saved.Select(saved => saved.CoordId));
+            return new Empty();
+        });
 
-    public override Task<Empty> SaveCoordinationGroupName(PotCoordinateGroupInfo request, ServerCallContext context) => world.Run(context, call =>
-    {
-        call.Edit<RoomBook>(call.Me).Groups.Rename(request.Index, request.Name);
-        return new Empty();
-    });
+    public override Task<Empty> SaveCoordinationGroupName(PotCoordinateGroupInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            call.Edit<RoomBook>(call.Me).Groups.Rename(request.Index, request.Name);
+            return new Empty();
+        });
 
     /// <summary>A room has a tree, one item for each slot, and only what the player has or has placed already.</summary>
     static void Check(Call call, IReadOnlyList<PotEquipItem> items, RoomLayout room)
     {
         if (items.All(item => item.Position != ItemType.Tree.WireName())) throw new Refusal("木を置いてください。");
         if (items.DistinctBy(item => item.Position).Count() < items.Count) throw new Refusal("同じ場所には1つしか置けません。");
-        foreach (var item in items.Where(item => !room.Items.Exists(placed => placed.ItemId == item.ItemId && placed.Position == item.Position)))
+        var placed = room.Items.Select(item => (item.Position, item.ItemId));
+        foreach (var item in items.ExceptBy(placed, item => (item.Position, item.ItemId)))
         {
             if (call.Item(item.ItemId).Type.WireName() != item.Position) throw new Refusal("ここには置けません。");
             if (!Equipment.Has(call, item.ItemId)) throw new Refusal("持っていないアイテムがあります。");
@@ -92,7 +105,8 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
             CurrCoordSlotCount = book.Saved.Count,
             GroupList =
             {
-                book.Groups.Names.Select((name, index) => new PotCoordinateGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),
+                book.Groups.Names.Select((name, index) =>
+                    new PotCoordinateGroupInfo { Index = index, Name = name, CoordIdList = { book.Groups.Members[index] } }),
             },
         };
     }

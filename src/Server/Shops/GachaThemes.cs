@@ -59,6 +59,16 @@ public static class GachaThemes
 
     internal static bool Owns(Call call, GachaReward reward) => reward.ItemList.All(item => Owns(call, item.ItemId));
 
+    /// <summary>The rate-up that everybody has in a run, and the one from the player's item. Either may be over.</summary>
+    internal static (Term? All, Term? Own) RateUps(Call call, GachaTheme theme, Period period)
+    {
+        var all = theme.RateUpDays > 0 ? new Term { StartTime = period.Start, EndTime = AfterDays(period, theme.RateUpDays) } : null;
+        var own = theme.RateUpItemId != "" ? call.Find<RateUp>(call.Me, theme.RateUpItemId) : null;
+        return (all, own is null ? null : new Term { StartTime = own.Start, EndTime = Math.Min(own.End, period.End) });
+    }
+
+    internal static bool Holds(Call call, Term? term) => term is not null && term.StartTime <= call.Now && call.Now < term.EndTime;
+
     static bool Owns(Call call, string itemId) => call.Get<OwnedItem>(call.Me, itemId).Stock > 0;
 
     static long AfterDays(Period period, int days) => Math.Min(period.End, period.Start + days * Time.Day);
@@ -75,12 +85,7 @@ public static class GachaThemes
 
     static void AddRateUps(Call call, GachaTheme theme, Period period, DetailInfo gacha)
     {
-        if (theme.RateUpDays > 0)
-            gacha.AllRatioChangeTerm = new Term { StartTime = period.Start, EndTime = AfterDays(period, theme.RateUpDays) };
-        if (theme.RateUpItemId != "" && call.Find<RateUp>(call.Me, theme.RateUpItemId) is { } own)
-            gacha.IndividualRatioChangeTerm = new Term { StartTime = own.Start, EndTime = Math.Min(own.End, period.End) };
-        gacha.IsRatioChange = Holds(gacha.AllRatioChangeTerm) || Holds(gacha.IndividualRatioChangeTerm);
-
-        bool Holds(Term? term) => term is not null && term.StartTime <= call.Now && call.Now < term.EndTime;
+        (gacha.AllRatioChangeTerm, gacha.IndividualRatioChangeTerm) = RateUps(call, theme, period);
+        gacha.IsRatioChange = Holds(call, gacha.AllRatioChangeTerm) || Holds(call, gacha.IndividualRatioChangeTerm);
     }
 }

@@ -218,6 +218,18 @@ public sealed class AgentTests : RoomTests
         Assert.Empty(room.CurrentEquipped);
     }
 
+    [Fact]
+    public void Two_layouts_that_load_at_once_leave_one_pet()
+    {
+        using var room = new SimplePotController(Stage.Map, Stage.Phone.Assets.PotItem, soundHandler: null);
+
+        Stage.Phone.Await(Task.WhenAll(
+            room.CreateObjectAsync(Stage.Root, RoomStage.Layout((ItemType.SelfMotion, RoomStage.Pet))),
+            room.CreateObjectAsync(Stage.Root, RoomStage.Layout((ItemType.SelfMotion, "1044-1-015-P")))));
+
+        Assert.Single(room.CurrentEquipped);
+    }
+
     static void Disturb(PotController room)
     {
         switch (Dice.Next(0, 5))

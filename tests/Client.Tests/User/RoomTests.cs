@@ -30,6 +30,22 @@ public sealed class RoomTests : PlayerTests
     }
 
     [Fact]
+    public void A_need_comes_by_itself_even_if_the_clock_is_set_back_meanwhile()
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var need = CareType.CareNone;
+        User.CareEntity.UpdateStatus(new([CareType.CareBath], nextStep: 0, nextTime: now + 5000, coolingTime: 5000));
+        User.Care.UpdateObservable.Subscribe(due => need = due);
+
+        TimeUtility.UpdateServerTime(now - 3000);
+        Online.Phone.Run(7);
+        Assert.Equal(CareType.CareNone, need);
+
+        Online.Phone.Run(3);
+        Assert.Equal(CareType.CareBath, need);
+    }
+
+    [Fact]
     public void The_book_of_rooms_holds_as_many_as_allowed()
     {
         var room = User.Pot;

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Tests.Shops;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Proto.Gacha;
 
 public sealed class ThemeListTests
@@ -28,6 +29,26 @@ public sealed class ThemeListTests
         Assert.DoesNotContain(today.ThemeInfoList, theme => theme.CurrencyType == "zorido" || theme.ThemeId < 100);
         Assert.DoesNotContain(tomorrow.ThemeInfoList, theme => theme.ThemeId == 104);
         Assert.Contains(ended.ThemeInfoList, theme => theme.ThemeId == 104);
+    }
+
+    [Fact]
+    public async Task The_gacha_banner_shows_the_rate_ups_that_run_for_its_player()
+    {
+        await using var world = await ShopWorld.StartAsync();
+        var lucky = await world.JoinAsync();
+        ShopWorld.Give(world, lucky, "1103-1-001-TK", 1);
+
+        var banner = await GachaBannerAsync(lucky);
+        Assert.Equal(Noon.AddDays(1).ToUnixTimeMilliseconds(), banner.IndividualRatioChangeTerm.EndTime);
+        Assert.True(banner.AllRatioChangeTerm.EndTime > Noon.ToUnixTimeMilliseconds());
+        Assert.Null((await GachaBannerAsync(await world.JoinAsync())).IndividualRatioChangeTerm);
+
+        world.Time.Now = Noon.AddDays(7);
+        Assert.Null((await GachaBannerAsync(await world.JoinAsync())).AllRatioChangeTerm);
+
+        static async Task<ActiveMenuList> GachaBannerAsync(TestPlayer player) =>
+            (await new ActiveMenu.ActiveMenuClient(player.Connection).ListAsync(new())).ActiveMenuList
+            .Single(banner => banner.ButtonSchemeParam == "jump/Shop");
     }
 
     [Fact]

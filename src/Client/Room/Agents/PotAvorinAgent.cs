@@ -52,10 +52,10 @@ public sealed class PotAvorinAgent : PotAgent
     };
 
     /// <summary>Whether it feels like a walk.</summary>
-    public bool CheckMove() => moveValue >= 30 && Dice.Next(0, 100) < moveValue;
+    public bool CheckMove() => moveValue >= 30 && GetRandomValue() < moveValue;
 
     /// <summary>Whether it feels like doing something with its partner.</summary>
-    public bool CheckCoordinate() => soloValue >= 20 && Dice.Next(0, 100) < soloValue;
+    public bool CheckCoordinate() => soloValue >= 20 && GetRandomValue() < soloValue;
 
     public bool IsLastSit() => lastOrderType is OrderType.Sit or OrderType.DuoSit;
 
@@ -90,7 +90,7 @@ public sealed class PotAvorinAgent : PotAgent
     /// <summary>Lets it choose how to pass the time.</summary>
     public void RandomActionOrder()
     {
-        var roll = Dice.Next(0, 100);
+        var roll = GetRandomValue();
         if (roll < (CareIdleAnimations.Length > 0 ? 50 : 10)) Orderd(new WaitOrder(ForceNormal: !careMainTarget));
         else if (roll < Personality.SitRatio && !IsLastSit()) Orderd(new SitOrder(Dice.Next(3, 10)));
         else if (roll < Personality.SitRatio + Personality.PersonalityRatio)

@@ -29,7 +29,7 @@ public sealed class PotMotionObjectAgent : PotAgent
     public bool CanInteract() => TimeUtility.GetCurrentUnixTimestampMillis() - lastInteraction > InteractionCooldown;
 
     /// <summary>Whether it feels like a walk. It always rests between two.</summary>
-    public bool CheckMove() => CurrentOrder != OrderType.Move && Dice.Next(0, 100) < walkProbability;
+    public bool CheckMove() => CurrentOrder != OrderType.Move && GetRandomValue() < walkProbability;
 
     public void IdleActionOrder() => Orderd(new WaitOrder());
 
