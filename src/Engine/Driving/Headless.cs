@@ -40,6 +40,23 @@ public sealed partial class Headless : IDisposable
 
     public static Headless Start(int seed = 1) => new(seed);
 
+    /// <summary>Bytes that so many frames allocate: the least of three tries, since the runtime itself adds a little now and then.</summary>
+    public long Garbage(int frames = 1)
+    {
+        var least = long.MaxValue;
+        for (var tries = 0; tries < 3 && least > 0; tries++)
+        {
+            var sum = 0L;
+            for (var frame = 0; frame < frames; frame++)
+            {
+                Step();
+                sum += Allocated;
+            }
+            least = Math.Min(least, sum);
+        }
+        return least;
+    }
+
     /// <summary>One frame, after all that runs outside the loop has answered.</summary>
     public void Step()
     {

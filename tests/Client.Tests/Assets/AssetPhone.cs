@@ -41,6 +41,8 @@ sealed class AssetPhone : IDisposable
 
     public T Load<T>(string xml) where T : Thing => phone.Load<T>(xml);
 
+    public long Garbage(int frames) => phone.Garbage(frames);
+
     public void Run(double seconds) => phone.Run(seconds);
 
     public void Until(Func<bool> condition, double seconds = 60) => Assert.True(phone.Until(condition, seconds));

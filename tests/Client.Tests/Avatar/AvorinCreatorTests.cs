@@ -39,9 +39,7 @@ public sealed class AvorinCreatorTests
 
         foreach (var avatar in avatars) avatar.Animation.Play(AnimationType.Idle, loop: true);
         wardrobe.Phone.Run(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 600; frame++) Loop.Step(Headless.Frame);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, wardrobe.Phone.Garbage(frames: 600));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class SpringTests : IDisposable
 
         phone.Run(2);
         Assert.Equal(side, Tip(carrier).X, 0.01f);
-        Assert.Equal(0, phone.Allocated);
+        Assert.Equal(0, phone.Garbage());
     }
 
     [Theory]

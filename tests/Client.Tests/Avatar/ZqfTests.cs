@@ -66,8 +66,7 @@ public sealed class ZqfTests : IDisposable
 
         phone.Run(0.58);
         Assert.Equal(255, See(0, 0).R);
-        phone.Step();
-        Assert.Equal(0, phone.Allocated);
+        Assert.Equal(0, phone.Garbage());
     }
 
     [Fact]

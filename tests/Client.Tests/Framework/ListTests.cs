@@ -28,13 +28,8 @@ public class ListTests
         for (var i = 0; i < 3; i++) phone.Flick(new(375, 300), new(375, 1000));
         phone.Run(0.5);
         var items = list.View.Content.Children.Count;
-        var (most, first) = (0L, list.Rows.First().Index);
-        for (var i = 0; i < 30; i++)
-        {
-            phone.Step();
-            most = Math.Max(most, phone.Allocated);
-        }
-        Assert.Equal(0, most);
+        var first = list.Rows.First().Index;
+        Assert.Equal(0, phone.Garbage(frames: 30));
         Assert.Equal(items, list.View.Content.Children.Count);
         Assert.True(list.Rows.First().Index > first + 5);
 

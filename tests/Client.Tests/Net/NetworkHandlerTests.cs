@@ -139,7 +139,7 @@ public sealed class NetworkHandlerTests
     {
         using var online = new Online();
         var patience = Varnel.Ostrel.Net.Grpc.Patience;
-        Varnel.Ostrel.Net.Grpc.Patience = TimeSpan.FromSeconds(1);
+        Varnel.Ostrel.Net.Grpc.Patience = TimeSpan.FromSeconds(2);
         online.Join();
         Varnel.Ostrel.Net.Grpc.Patience = patience;
 

@@ -204,8 +204,7 @@ public class TimelineTests
         var (timeline, _) = Stage(new([new("Pelorin1", Part("", 0, 9, null, Walk))], At(9, "end")));
         timeline.Play();
         phone.Run(0.5);
-        phone.Step();
-        Assert.Equal(0, phone.Allocated);
+        Assert.Equal(0, phone.Garbage());
     }
 
     [Theory]

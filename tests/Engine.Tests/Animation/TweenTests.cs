@@ -178,7 +178,6 @@ public class TweenTests
         using var phone = Headless.Start();
         for (var i = 0; i < 50; i++) new Node("n" + i).TweenPosition(new(1, 2, 3), 1).Yoyo();
         phone.Run(0.2);
-        phone.Step();
-        Assert.Equal(0, phone.Allocated);
+        Assert.Equal(0, phone.Garbage());
     }
 }

@@ -69,7 +69,7 @@ public class WaitTests
         resumed = 0;
         phone.Step();
         Assert.Equal(10_000, resumed);
-        Assert.Equal(0, phone.Allocated);
+        Assert.Equal(0, phone.Garbage());
         gone.Cancel();
 
         async Task Go()

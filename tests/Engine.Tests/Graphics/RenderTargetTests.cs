@@ -46,7 +46,7 @@ public sealed class RenderTargetTests : IDisposable
         var painted = stand.Phone.Window.Painted;
         stand.Phone.Run(0.1);
         Assert.Equal(painted, stand.Phone.Window.Painted);
-        Assert.Equal(0, stand.Phone.Allocated);
+        Assert.Equal(0, stand.Phone.Garbage());
     }
 
     [Fact]
