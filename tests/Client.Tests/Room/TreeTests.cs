@@ -93,6 +93,19 @@ public sealed class TreeTests : RoomTests
     }
 
     [Fact]
+    public void A_note_guide_that_went_with_the_interface_leaves_the_tap_to_the_tree()
+    {
+        Tree.Node.Active = true;
+        Tree.UpdateStatus(Info(), TreeOwner.Myself);
+        Tree.ShowHarvestNoteGuide();
+
+        Tree.HideIcon(true);
+        Tree.HideIcon(false);
+
+        Assert.Equal(TreeAction.Water, Tree.GetTreeAction());
+    }
+
+    [Fact]
     public void A_hidden_tree_shows_its_latest_state_when_it_appears()
     {
         Tree.UpdateStatus(Info(), TreeOwner.Myself);

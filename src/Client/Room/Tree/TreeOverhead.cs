@@ -115,6 +115,7 @@ public sealed class TreeOverhead : Component
     {
         if (!Node.Running) return;
 
+        DeactiveNoteGuide();
         foreach (var data in balloons)
         {
             data.Balloon.Show(iconShow && iconActive && !iconHide && data.Status == Status);
