@@ -25,4 +25,6 @@ public sealed class PotLayoutLayout : LayoutGroupScrollRect
     {
         foreach (var cell in cells) cell.UpdateSelect();
     }
+
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
 }

@@ -16,4 +16,6 @@ public sealed class PotLayoutThemeLayout : ItemThemeLayout<PotLayoutThemeBundle,
     }
 
     protected override void OnCreateBundle(PotLayoutThemeBundle bundle) => bundle.Setup(model, onSelectItem);
+
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
 }

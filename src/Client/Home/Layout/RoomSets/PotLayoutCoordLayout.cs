@@ -27,6 +27,8 @@ public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
         LayoutGroup.ForceUpdate(items.Count);
     }
 
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
+
     protected override void OnUpdate()
     {
         var hidden = ScrollRect.Content.Rect.Height - Box.Rect.Height;
