@@ -155,7 +155,7 @@ partial class PotMainOperationScene
     async Task OpenMainMenuAsync()
     {
         var menu = await OpenAsync<MainMenuLayer>();
-        menu.Setup(UserModel.Notice, OnMenuButton);
+        menu.Setup(UserModel.Notice, (button, _) => OnMenuButton(button));
         menu.OnCloseAction(() =>
         {
             potOperator.MoveFrontHeader(menuMode: false);

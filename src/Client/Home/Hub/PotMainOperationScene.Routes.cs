@@ -65,17 +65,14 @@ partial class PotMainOperationScene
 
     WateringEventHandler? wateringEvent;
 
-    public void OnMenuButton(MainMenuType buttonId) => OnMenuButton(buttonId, debug: false);
-
-    /// <param name="debug">Reaches only the catalog.</param>
-    public void OnMenuButton(MainMenuType buttonId, bool debug)
+    public void OnMenuButton(MainMenuType buttonId)
     {
         if (SceneRoutes.TryGetValue(buttonId, out var route))
         {
             if (!route.IsGated || PassSpecialShopGate()) GoTo(route.Scene, route.Scheme);
         }
         else if (FriendListRoutes.TryGetValue(buttonId, out var list)) OpenFriend(list);
-        else OpenFeature(buttonId, debug);
+        else OpenFeature(buttonId);
     }
 
     public void OnHintButton(QuestHintButtonType type, string text)
@@ -108,7 +105,7 @@ partial class PotMainOperationScene
         else content.VoziShop.OpenScheme(scheme);
     }
 
-    void OpenFeature(MainMenuType buttonId, bool debug)
+    void OpenFeature(MainMenuType buttonId)
     {
         switch (buttonId)
         {
@@ -146,7 +143,7 @@ partial class PotMainOperationScene
             case MainMenuType.GiftSend: content.Present.OpenPresent(new PresentSetting()); break;
             case MainMenuType.Exchange: content.Present.OpenExchangeList(OnExchangeListClosed); break;
             case MainMenuType.FruitCollection: content.FruitCollection.OpenSelf(CurrentTutorial == TutorialFlag.CreatableFruitBadge); break;
-            case MainMenuType.Catalog: OpenCatalog(debug); break;
+            case MainMenuType.Catalog: OpenCatalog(); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
     }
@@ -211,7 +208,7 @@ partial class PotMainOperationScene
             content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
     }
 
-    void OpenCatalog(bool debug)
+    void OpenCatalog()
     {
         if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.WishlistRegister)) Service.Tutorial.PopupQuenletMasterProgress();
         else (catalogHandler ??= new CatalogHandler(AppHandlers).AddTo(disposables)).OpenCatalogLayer(CatalogCategory.TOP);
