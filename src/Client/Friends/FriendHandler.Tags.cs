@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Friends;
 
-using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Proto;
 
 // The list of tags and their editor. Changes are collected until the player applies them; the owner saves them.

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Friends;
 
-using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 

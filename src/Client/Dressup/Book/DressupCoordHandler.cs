@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Dressup;
 
 using Varnel.Ostrel.Outfit;
+using static CoordGroupTexts;
 
 /// <summary>Shows the outfit book, and lets the player name its groups and choose their members.</summary>
 public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel model, DressupFooterHandler footerHandler)
@@ -43,23 +44,21 @@ public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel mod
 
     async Task EditNameAsync(DetailCategory group)
     {
-        const string unsaved = "編集したコーデグループの名前が保存されていません\nこのまま戻ると編集内容が破棄されます";
         var layer = await OpenAsync<CoordGroupRenameLayer>();
         layer.Setup(
             model.GetGroupName(group),
             onReset: () => layer.SetInputText(model.GetDefaultGroupName(group)),
             onConfirm: name => SaveNameAsync(group, name).Forget(Gone),
-            onClose: () => CloseAsync(layer, model.IsChangeGroupName(group, layer.EditingGroupName), unsaved).Forget(Gone));
+            onClose: () => CloseAsync(layer, model.IsChangeGroupName(group, layer.EditingGroupName), NameUnsaved).Forget(Gone));
     }
 
     async Task SaveNameAsync(DetailCategory group, string name)
     {
-        if (await model.SaveCoordGroupName(name, group).WaitAsync(Gone)) ShowSaved("コーデグループの名前を変更しました");
+        if (await model.SaveCoordGroupName(name, group).WaitAsync(Gone)) ShowSaved(NameSaved);
     }
 
     async Task EditMembersAsync(DetailCategory group)
     {
-        const string unsaved = "選択したコーデがあります\nこのまま戻ると編集内容は\n破棄されます";
         if (model.GetCoordItem(DetailCategory.CoordAll).Count == 0)
         {
             await OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, SubLayerType.DressupNoCoordError);
@@ -76,7 +75,8 @@ public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel mod
             ShowMembers(needUpdateOrder: false);
         }).AddTo(layer);
         layer.Confirmed.SubscribeAwait(_ => SaveMembersAsync(layer, group), AwaitOperation.Drop).AddTo(layer);
-        layer.CloseRequested.SubscribeAwait(_ => CloseAsync(layer, model.IsChangeSelect(), unsaved), AwaitOperation.Drop).AddTo(layer);
+        layer.CloseRequested.SubscribeAwait(_ => CloseAsync(layer, model.IsChangeSelect(), MembersUnsaved), AwaitOperation.Drop)
+            .AddTo(layer);
 
         void ShowMembers(bool needUpdateOrder)
         {
@@ -89,7 +89,7 @@ public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel mod
     {
         if (!await model.SaveCoordGroupList(group).WaitAsync(Gone)) return;
 
-        ShowSaved("登録するコーデを編集しました");
+        ShowSaved(MembersSaved);
         layer.Close();
     }
 
@@ -101,6 +101,7 @@ public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel mod
 
     async Task CloseAsync(AbstractSubLayer layer, bool isChanged, string warning)
     {
-        if (!isChanged || await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(warning, "破棄する", "編集を続ける")) layer.Close();
+        if (!isChanged || await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(warning, Discard, KeepEditing))
+            layer.Close();
     }
 }

@@ -57,6 +57,14 @@ public class PopupLayer : AbstractSubLayer
     public Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
         AnswerAsync<bool>(answer => SetupSelect(title, body, yes, no, answer));
 
+    /// <summary>A question whose safe answer is no, so that one has the green button.</summary>
+    public Task<bool> ConfirmLossAsync(string body, string yes, string no)
+    {
+        var answer = ConfirmAsync(title: "", body, yes, no);
+        SetSelectButtonColor(SelectButtonType.GreenWhite);
+        return answer;
+    }
+
     /// <summary>Shows a message until the player closes it. Ends as cancelled if the popup is removed before.</summary>
     public Task NotifyAsync(string title, string body, string confirm = "") =>
         AnswerAsync<Unit>(answer => SetupNotifyOnly(title, body, confirm, () => answer(Unit.Default)));

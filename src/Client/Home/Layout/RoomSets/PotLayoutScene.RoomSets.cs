@@ -4,6 +4,7 @@ using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Upload.ImageUpload;
 using Varnel.Ostrel.Room;
+using static Varnel.Ostrel.Dressup.CoordGroupTexts;
 
 // Room sets: whole layouts that the player keeps on the server, in five groups.
 public sealed partial class PotLayoutScene
@@ -108,28 +109,24 @@ public sealed partial class PotLayoutScene
 
     async Task OpenGroupNameEditLayerAsync(CoordGroupCategory group)
     {
-        const string Unsaved = "編集したコーデグループの名前が保存されていません\nこのまま戻ると編集内容が破棄されます";
-
         var screen = await OpenAsync<CoordGroupRenameLayer>();
         screen.Setup(
             model.GetCoordGroupName(group),
             onReset: () => screen.SetInputText(PotLayoutSceneModel.GetDefaultGroupName(group)),
             onConfirm: name => RenameAsync(name).Forget(Left),
-            onClose: () => DiscardAsync(screen, model.IsChangeGroupName(group, screen.EditingGroupName), Unsaved).Forget(Left));
+            onClose: () => DiscardAsync(screen, model.IsChangeGroupName(group, screen.EditingGroupName), NameUnsaved).Forget(Left));
 
         async Task RenameAsync(string name)
         {
             if (!await model.SaveCoordGroupName(name, group).WaitAsync(Left)) return;
 
-            Toast(ToastTag.ChangeCoordGroup, "コーデグループの名前を変更しました");
+            Toast(ToastTag.ChangeCoordGroup, NameSaved);
             ShowRoomSets();
         }
     }
 
     async Task OpenCoordGroupEditLayerAsync(CoordGroupCategory group)
     {
-        const string Unsaved = "選択したコーデがあります\nこのまま戻ると編集内容は\n破棄されます";
-
         if (UserModel.Pot.CoordSaveList.Count == 0)
         {
             await OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, SubLayerType.DressupNoCoordError);
@@ -141,7 +138,7 @@ public sealed partial class PotLayoutScene
         screen.Show(model.GetCoordItemForEdit(group, needUpdateOrder: true), canConfirm: false);
         screen.Selected.Subscribe(Toggle).AddTo(screen);
         screen.Confirmed.SubscribeAwait((_, _) => SaveAsync(), AwaitOperation.Drop).AddTo(screen);
-        screen.CloseRequested.Subscribe(_ => DiscardAsync(screen, model.IsChangeSelect(), Unsaved).Forget(Left)).AddTo(screen);
+        screen.CloseRequested.Subscribe(_ => DiscardAsync(screen, model.IsChangeSelect(), MembersUnsaved).Forget(Left)).AddTo(screen);
 
         void Toggle(string id)
         {
@@ -153,7 +150,7 @@ public sealed partial class PotLayoutScene
         {
             if (!await model.SaveCoordGroupList(group).WaitAsync(Left)) return;
 
-            Toast(ToastTag.ChangeCoordGroup, "登録するコーデを編集しました");
+            Toast(ToastTag.ChangeCoordGroup, MembersSaved);
             ShowRoomSets();
             screen.Close();
         }
@@ -162,7 +159,7 @@ public sealed partial class PotLayoutScene
     /// <summary>Closes an editing screen, after a question if that loses changes.</summary>
     async Task DiscardAsync(AbstractSubLayer screen, bool changed, string warning)
     {
-        if (!changed || await AskAsync(warning, yes: "破棄する", no: "編集を続ける")) screen.Close();
+        if (!changed || await AskAsync(warning, yes: Discard, no: KeepEditing)) screen.Close();
     }
 
     async Task<bool> AskAsync(string body, string yes, string no) =>
