@@ -95,6 +95,9 @@ public sealed partial class DressupScene : AbstractScene
         DisplayItem.GetHaveCountFunc = null;
         DisplayItem.IsEquipedFunc = null;
         DisplayItem.GetSelectIndexFunc = null;
+
+        // Left by another way than back to the photo booth, the next visit mustn't end there.
+        TemporaryData.Remove(TemporaryKey.PhotoBoothId);
         return base.Unload();
     }
 
@@ -144,8 +147,9 @@ public sealed partial class DressupScene : AbstractScene
     {
         footerHandler = new DressupFooterHandler(
             AppHandlers, model.CharacterCreateMode, tutorialMode, [.. model.GetNewTypes()], model.GetColorList, layeringCount).AddTo(owner);
+        var bookSlots = UserModel.Fashion.CoordSaveCount.Select(count => (count, UserModel.Fashion.CoordSaveLimit));
         return footerHandler.CreateAsync(
-            MainCategory.ALL, model.SortingParam.IsValidFilter, UserModel.Fashion.CoordSaveLimit, UserModel.Fashion.CoordSaveCount,
+            MainCategory.ALL, model.SortingParam.IsValidFilter, bookSlots,
             isTryOn: model.IsTryOn() && TryOnScenes.Contains(SceneHandler.BeforeScene));
     }
 

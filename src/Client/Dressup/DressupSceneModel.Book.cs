@@ -20,8 +20,8 @@ public sealed partial class DressupSceneModel
 
     public void ExitForcelyCoordDeleteMode() => CoordDeleteMode = false;
 
-    /// <summary>True when the book is full.</summary>
-    public bool IsSaveCoord() => Fashion.CoordSaveCount.CurrentValue >= Fashion.CoordSaveLimit;
+    /// <summary>True when the book is full. Its limit is unknown if it couldn't be loaded; then the server decides.</summary>
+    public bool IsSaveCoord() => Fashion.CoordSaveLimit > 0 && Fashion.CoordSaveCount.CurrentValue >= Fashion.CoordSaveLimit;
 
     public CoordinateInfo? FindCoordinate(string id) => Fashion.CoordSaveList.FirstOrDefault(saved => saved.CoordId == id);
 

@@ -45,12 +45,12 @@ public sealed class DressupFooterHandler(
     public Signal<Unit> FaceEditBegan { get; } = new();
     public Signal<(float X, float Y, float Scale)> OnChangeFaceEditorValueEvent { get; } = new();
 
-    public async Task CreateAsync(MainCategory main, bool validFilter, int coordMax, Observable<int> coordCount, bool isTryOn)
+    public async Task CreateAsync(MainCategory main, bool validFilter, Observable<(int Count, int Max)> bookSlots, bool isTryOn)
     {
         this.isTryOn = isTryOn;
         MainFooter = await OpenAsync<DressupMainCategoryFooter>();
         MainFooter.SetValidFilter(validFilter);
-        SideMenu.SetCoordCount(coordMax, coordCount);
+        SideMenu.SetCoordCount(bookSlots);
         SideMenu.SetTryOn(isTryOn);
         MainFooter.Setup(main, tab => ChangeMainCategoryAsync(tab).Forget(Gone), isTryOn, newTypes, characterCreate);
         await Wait.Until(() => Current.Main == main, Gone);

@@ -31,8 +31,8 @@ public sealed class DressupSideMenu : Component
     public Observable<bool> IsLightObservable => isLightProperty;
     public Observable<bool> CanZoomObservable => canZoomProperty;
 
-    public void SetCoordCount(int max, Observable<int> current) =>
-        current.Subscribe(count => coordCount.Text = $"{count}/{max}").AddTo(this);
+    public void SetCoordCount(Observable<(int Count, int Max)> slots) =>
+        slots.Subscribe(now => coordCount.Text = $"{now.Count}/{now.Max}").AddTo(this);
 
     public void SetTryOn(bool isTryOn) => inTryOn.Active = this.isTryOn = isTryOn;
 
