@@ -37,9 +37,9 @@ partial class LimitedStoreSelector
         if (!detail.IsValid) return;
 
         var invitationId = Detail.LockedPageInfo?.InvitationId ?? "";
-        await UnlessCleared(
-            Service.ItemDetail.OpenForShop(product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus));
-        Action("header_extra_front", "true");
+        var opening = Service.ItemDetail.OpenForShop(product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus);
+        await UnlessCleared(opening);
+        if (await opening) Action("header_extra_front", "true");
     }
 
     ZoridoStoreItemDetailInfo ZoridoInfo(ProductInfo product)

@@ -1,5 +1,6 @@
 namespace Client.Tests.Inventory;
 
+using Client.Tests.Framework;
 using Engine;
 using R3;
 using Varnel.Ostrel;
@@ -7,6 +8,8 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.MonthTotalBonus;
+using Varnel.Ostrel.Shop;
+using Varnel.Ostrel.Stores;
 using static Client.Tests.Items.ItemTable;
 
 public sealed class ItemDetailTests
@@ -192,5 +195,18 @@ public sealed class ItemDetailTests
 
         Assert.Equal(scene, game.Online.Scene);
         Assert.Equal(scheme, game.Online.TemporaryData.Get<string>(TemporaryKey.SchemeParameter));
+    }
+
+    [Fact]
+    public void A_store_learns_that_the_detail_of_its_product_has_not_opened()
+    {
+        using var game = new ItemPhone();
+        game.Online.Server.World.Mishaps.Plan("GetDetailInfo", Varnel.Ostrel.Server.World.Mishap.Refused);
+        var detail = new StoreItemDetail(Price: 30, CurrencySprite: null, BuyCount: 0, BuyLimit: 0, StoreStock: -1);
+
+        var opening = game.Detail.OpenForShop(
+            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, (_, _) => { }, invitationId: "", LootBoxStatusType.Normal);
+
+        Assert.False(game.Phone.Result(opening));
     }
 }

@@ -55,6 +55,8 @@ public abstract class AbstractClosetLayer<TData, TLayout, TItem> : AbstractSubLa
         CurrentLayout.Box.OffsetMax -= new Vector2(0, topOffset);
         CurrentLayout.Setup(masters);
 
+        if (scrollPositionY < topOffset) scrollPositionY = 0;
+
         // Whole rows, so that the shelves hardly move.
         var lineHeight = backLayout?.GetLineHeight() ?? 0;
         CurrentLayout.ScrollRect.ScrollTo(lineHeight > 0 ? lineHeight * MathF.Truncate(scrollPositionY / lineHeight) : 0);

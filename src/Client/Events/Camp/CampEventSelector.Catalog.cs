@@ -105,9 +105,9 @@ partial class CampEventSelector
         {
             Camp = new(shown.Category, entry.Description, held >= shown.Price, OnBuy: _ => Action("exchange_catalog", shown.ProductId)),
         };
-        await Service.ItemDetail.OpenForCampEvent(
+        var isOpen = await Service.ItemDetail.OpenForCampEvent(
             shown.ItemId, entry.Quantity, detail, isLocked: false, Action, LootBoxStatus, onClose: () => Action("header_front", "false"));
-        Action("header_front", "true");
+        if (isOpen) Action("header_front", "true");
     }
 
     async Task OnTryOnAsync() => (await ShowAsync<LootboxTryOnSelectLayer>()).Offer(

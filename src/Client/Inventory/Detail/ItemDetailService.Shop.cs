@@ -12,14 +12,14 @@ partial class ItemDetailService
     /// <summary>Counts the closings, so that a detail that was loading at one never opens.</summary>
     int shopClosings;
 
-    /// <summary>Ends when the screen is filled.</summary>
-    public Task OpenForShop(
+    /// <summary>Ends when the screen is filled. False if it has not opened, as when the detail could not be loaded.</summary>
+    public Task<bool> OpenForShop(
         Reward item, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
         LootBoxStatusType lootBoxStatus) =>
         OpenForShopAsync(item.ItemId, item.Qty, detail, isLocked, onAction, invitationId, lootBoxStatus, onClose: null);
 
     /// <inheritdoc cref="OpenForShop"/>
-    public Task OpenForCampEvent(
+    public Task<bool> OpenForCampEvent(
         string itemId, int itemQuantity, StoreItemDetail detail, bool isLocked, Action<string, string> onAction,
         LootBoxStatusType lootBoxStatus, Action? onClose) =>
         OpenForShopAsync(itemId, itemQuantity, detail, isLocked, onAction, invitationId: "", lootBoxStatus, onClose);
@@ -31,22 +31,22 @@ partial class ItemDetailService
         shopDetail = null;
     }
 
-    async Task OpenForShopAsync(
+    async Task<bool> OpenForShopAsync(
         string itemId, int quantity, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
         LootBoxStatusType lootBoxStatus, Action? onClose)
     {
-        if (Master.Item.GetOrDefault(itemId) is not { } master) return;
+        if (Master.Item.GetOrDefault(itemId) is not { } master) return false;
 
         var before = shopClosings;
         var info = await model.LoadDetailInfoAsync(master, 0, allowGotoShop: false, allowSearch: false).WaitAsync(flows.Token);
-        if (info is null || shopClosings != before) return;
+        if (info is null || shopClosings != before) return false;
 
         Close(force: false);
         var layer = await OpenAsync<ShopItemDetail>();
         if (shopClosings != before)
         {
             layer.Close(force: true);
-            return;
+            return false;
         }
 
         layer.SetupCommon(info.Common, detail.Price, detail.CurrencySprite, quantity, viewRelease: detail.IsCampEvent);
@@ -58,5 +58,6 @@ partial class ItemDetailService
         On(layer.WishObservable, () => UserModel.Wishlist.ToggleWish(master.Id));
         On(layer.PlaySoundItemObservable, () => OpenPlaySoundItemPopup(master));
         variant.Add(layer.OpenWebObservable.Subscribe(page => OpenWebViewPopup(page, url: "")));
+        return true;
     }
 }

@@ -21,4 +21,6 @@ public sealed class RecycleLayout : LayoutGroupScrollRect
         base.OnCreate();
         Initialize(0, rowTemplate, row => row.Initialize(this));
     }
+
+    protected override void OnChangeEffectiveScroll(bool effective) => SlideBackUnless(effective);
 }
