@@ -24,14 +24,16 @@ sealed class AvatarSheet : IDisposable
     readonly RenderTarget target;
     readonly List<Texture> cells = [];
 
-    public AvatarSheet(Headless phone, int columns)
+    public AvatarSheet(Headless phone, int columns, Color ground)
     {
         this.phone = phone;
         target = RenderTarget.Rent(SheetWidth / columns, SheetWidth / columns * 5 / 4);
         camera = new Node("camera", stage) { Position = new(0, 1.55f, 0) }.Add<Camera>();
-        camera.Clear = new Rgba(0xE3, 0xEE, 0xDC);
+        camera.Clear = ground;
         camera.Target = target;
     }
+
+    public IReadOnlyList<Texture> Cells => cells;
 
     /// <summary>Adds a strip of the clip, or with "clip@0.5" its picture at that share of its length. "one+other" shows a pair.</summary>
     public void Add(Coordinate outfit, string clipAndMoment, bool facesRight)

@@ -24,7 +24,7 @@ static class AvatarWords
     {
         var words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         var facesRight = words.Remove("right");
-        using var sheet = new AvatarSheet(drive.Phone, columns: words.Remove("big") ? 4 : 8);
+        using var sheet = new AvatarSheet(drive.Phone, columns: words.Remove("big") ? 4 : 8, ground: new Rgba(0xE3, 0xEE, 0xDC));
         if (words is not [var file, not "in", ..])
             throw new InvalidOperationException("It takes FILE.png OUTFIT... [in CLIP...] [right] [big]");
 
@@ -41,7 +41,7 @@ static class AvatarWords
         word.Split('*') is [var one, var count] ? Enumerable.Repeat(one, int.Parse(count, CultureInfo.InvariantCulture)) : [word];
 
     /// <summary>A look's name or "random", then the ids of further items, each after a "+".</summary>
-    static Coordinate Outfit(World world, string word)
+    internal static Coordinate Outfit(World world, string word)
     {
         var names = word.Split('+');
         var outfit = names[0] == "random" ? RandomOutfit() : world.Content.Look(names[0]);

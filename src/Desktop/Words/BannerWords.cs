@@ -13,6 +13,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef.Direction;
 static class BannerWords
 {
     const float CameraSize = 2.25f;
+    const int JpegQuality = 93;
 
     /// <summary>The first look stands in front.</summary>
     static readonly AvatarLayout[] Places =
@@ -96,7 +97,7 @@ static class BannerWords
         var part = new Texture((int)size.X, (int)size.Y);
         for (var row = 0; row < part.Height; row++)
             screen.Pixels.Slice(row * screen.Width, part.Width).CopyTo(part.Pixels[(row * part.Width)..]);
-        File.WriteAllBytes(file, part.ToPng());
+        File.WriteAllBytes(file, file.EndsWith(".jpg") ? part.ToJpeg(JpegQuality) : part.ToPng());
         screen.Destroy();
         part.Destroy();
     }

@@ -1,6 +1,7 @@
 namespace Desktop;
 
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
@@ -26,11 +27,13 @@ static class PictureWords
         foreach (var name in content.Names<Coordinate>()) SavePortrait(drive, content.Look(name), Path.Combine(folder, name + ".png"));
     }
 
-    static void SavePortrait(Drive drive, Coordinate outfit, string file)
+    static void SavePortrait(Drive drive, Coordinate outfit, string file) => Save(Portrait(drive, outfit, PortraitSide), file);
+
+    internal static Texture Portrait(Drive drive, Coordinate outfit, int side)
     {
-        var shooting = new PelorinThumbnailCreator(outfit, PortraitSide, PortraitSide, isTorso: false, near: true).CreateTextureAsync();
+        var shooting = new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true).CreateTextureAsync();
         drive.Finish(shooting);
-        Save(shooting.Result!, file);
+        return shooting.Result!;
     }
 
     /// <summary>"hairstyles CONTENT": the pictures by which new players choose hair, on the faces that the avatars begin with.</summary>
@@ -61,8 +64,14 @@ static class PictureWords
         if (rest.Split(' ') is not [var file, var size, var height, .. var ids])
             throw new InvalidOperationException("It takes FILE.png, the camera's size and height, and items");
 
-        var items = ids.Select(id => RoomSlots.EquipItem(drive.World.Content.Items[id].Type, id)).ToList();
-        using var creator = new PotOverviewTextureCreator(Screen.Width, Screen.Height, Aside, Number(size), items, drive.Provider.Asset);
+        var items = ids.Select(id => RoomSlots.EquipItem(drive.World.Content.Items[id].Type, id));
+        Save(View(drive, items, new(Screen.Width, Screen.Height), size, height), file);
+    }
+
+    internal static Texture View(Drive drive, IEnumerable<PotEquipItem> items, Vector2 pixels, string size, string height)
+    {
+        using var creator = new PotOverviewTextureCreator(
+            (int)pixels.X, (int)pixels.Y, Aside, Number(size), [.. items], drive.Provider.Asset);
         drive.Finish(creator.CreateAsync());
         var room = creator.Layouter!;
         room.DisplayAllItems(skipStart: true);
@@ -72,7 +81,7 @@ static class PictureWords
 
         var shooting = creator.ShotAsync();
         drive.Finish(shooting);
-        Save(shooting.Result, file);
+        return shooting.Result;
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

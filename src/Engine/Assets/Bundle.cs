@@ -151,7 +151,7 @@ public sealed class Bundle : Thing
     internal Thing? Get(Type type, string name, List<Task> waits)
     {
         if (Destroyed) return null;
-        if (type.IsAssignableFrom(typeof(Texture)) && (GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits)) is { } texture) return texture;
+        if (type.IsAssignableFrom(typeof(Texture)) && GetPicture(name, waits) is { } texture) return texture;
         if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
         if (type == typeof(DataAsset)) return GetDataAsset(name);
@@ -180,7 +180,7 @@ public sealed class Bundle : Thing
     Sprite? GetSprite(string name, List<Task> waits)
     {
         if (!sprites.TryGetValue(name, out var entry))
-            return GetTexture(name + ".png", waits) is { } whole ? (Sprite)(Made(name + ":sprite") ?? Keep(name + ":sprite", new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name })) : null;
+            return GetPicture(name, waits) is { } whole ? (Sprite)(Made(name + ":sprite") ?? Keep(name + ":sprite", new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name })) : null;
 
         var page = sheet.Pages[entry.Page];
         if (GetTexture(page.File, waits) is not { } texture || !IsOn(texture, entry.Area)) return null;
@@ -214,6 +214,8 @@ public sealed class Bundle : Thing
         clip.Name = Path.GetFileNameWithoutExtension(path);
         return (AudioClip)Keep(path, clip, Loop.Background(clip.Prepare), waits);
     }
+
+    Texture? GetPicture(string name, List<Task> waits) => GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits);
 
     Texture? GetTexture(string path, List<Task> waits)
     {

@@ -1,0 +1,54 @@
+namespace Desktop;
+
+using Engine;
+using Varnel.Ostrel;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Server.Room;
+
+/// <summary>Shoots the pictures of tips and pages: cards on which real avatars, rooms and items explain something.</summary>
+static class IllustrationWords
+{
+    const int FaceSide = 128;
+
+    /// <summary>"illustrations FOLDER TEMPLATE": one JPEG for each child of the template, under its name.</summary>
+    [Word("illustrations")]
+    static void Illustrations(Drive drive, string rest)
+    {
+        if (rest.Split(' ') is not [var folder, var template]) throw new InvalidOperationException("It takes FOLDER and a template");
+
+        var pile = BannerWords.Show(drive, template);
+        var cards = pile.Children.Cast<Box>().ToList();
+        foreach (var card in cards) card.Active = false;
+        foreach (var card in cards)
+        {
+            card.Active = true;
+            Fill(drive, card);
+            drive.Phone.Run(1.2);
+            BannerWords.Shoot(drive, Path.Combine(folder, card.Name + ".jpg"), card.Rect.Size);
+            card.Destroy();
+        }
+        pile.Destroy();
+    }
+
+    /// <summary>Each piece of showcase/tips tells by its name what it shows.</summary>
+    static void Fill(Drive drive, Box card)
+    {
+        var content = drive.World.Content;
+        foreach (var piece in card.Children)
+        {
+            var words = piece.Name.Split(' ');
+            if (piece.Find("thumbnail")?.Get<Q7Image>() is { } thumbnail)
+                thumbnail.SetItemThumbnailAsync(IconSize.L, content.Items[piece.Name].Id, setNativeSize: false, variant: "");
+            if (piece.Find("mask/portrait")?.Get<Picture>() is { } portrait)
+                portrait.Source = PictureWords.Portrait(drive, content.Look(piece.Name), FaceSide);
+            if (piece.Find("view")?.Get<Picture>() is { } view)
+                view.Source = PictureWords.View(drive, content.Room(words[0]).EquipItems, view.Box.Rect.Size * 2, words[1], words[2]);
+            if (piece.Find("model")?.Get<Picture>() is { } model)
+            {
+                using var sheet = new AvatarSheet(drive.Phone, columns: 4, ground: Color.None);
+                sheet.Add(AvatarWords.Outfit(drive.World, words[0]), words[1], facesRight: words is [.., "right"]);
+                model.Source = sheet.Cells[0];
+            }
+        }
+    }
+}
