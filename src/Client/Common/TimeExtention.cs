@@ -75,6 +75,9 @@ public static class TimeExtention
         _ => _("1ヶ月以上"),
     };
 
+    /// <summary>What ends in the year 2100 or later never does.</summary>
+    public static bool IsEndless(this DateTime end) => end.Year >= 2100;
+
     public static string FormatTimeYYYYMD(this DateTime time) => Format(time, "yyyy年M月d日");
 
     public static string FormatTimeYYMD_HHMM(this DateTime time) => Format(time, "yy/M/d HH:mm");

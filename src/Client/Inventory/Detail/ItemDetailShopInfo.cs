@@ -36,7 +36,7 @@ public sealed class ItemDetailShopInfo : Component
         var isPermanent = info.StoreType == StoreType.ZoridoStore;
         shopTypeText.Text = KindOf(info);
         shopTypeText.Node.Parent!.Active = !isPermanent && shopTypeText.Text != "";
-        shopTermText.Node.Parent!.Active = !isPermanent;
+        shopTermText.Node.Parent!.Active = !isPermanent && !info.EndTime.IsEndless();
         shopTitle.Text = info.StoreName;
         shopTermText.Text = $"{info.StartTime.FormatTimeYYYYMD()} ～ {info.EndTime.FormatTimeYYYYMD()}";
         background.Color = info.IsValidTerm ? openBackgroundColor : closedBackgroundColor;

@@ -9,7 +9,10 @@ using Varnel.Ostrel.Settings;
 public sealed class PelorinOverhead : Component
 {
     const float CanvasScale = 0.01f, PhysiologyIconScale = 0.02f;
-    const float NameShift = 25, MostRise = 160;
+    const float NameShift = 25, NameScale = 1.6f, MostRise = 160;
+
+    /// <summary>A longer name shrinks to this width, so that the plates of a pair don't overlap.</summary>
+    const float WidestName = 176;
     const double NameFadeTime = 0.3;
 
     static readonly Color leftColor = new Rgba(255, 128, 255, 155), rightColor = new Rgba(152, 113, 255, 155);
@@ -82,6 +85,7 @@ public sealed class PelorinOverhead : Component
     {
         nameActive = !string.IsNullOrEmpty(name);
         nameText.Text = name ?? "";
+        nameObject.Node.Scale = new(NameScale * Math.Min(1, WidestName / nameText.WantedWidth));
         nameObject.Node.Active = nameActive;
         SetActiveName(true);
     }

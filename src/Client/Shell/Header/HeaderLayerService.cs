@@ -16,8 +16,8 @@ public sealed class HeaderLayerService(
     const float DisplayTime = 1.5f;
     const float BadgeMessageWidth = 550;
 
-    static readonly ToastType[] TemplateSizedIcons =
-        [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.PhotoAlbam, ToastType.Fureai];
+    static readonly ToastType[] Needs = [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.Fureai];
+    static readonly ToastType[] TemplateSizedIcons = [.. Needs, ToastType.PhotoAlbam];
 
     readonly List<GlobalHeader> headerInstanceList = [];
     readonly List<ToastData> toastActionQueues = [];
@@ -285,6 +285,14 @@ public sealed class HeaderLayerService(
         }
         toast.Setup(data.Message, data.DisplayTime, data.Tag);
         if (data.Type != ToastType.None && data.Tag == ToastTag.ChangedBadge) toast.StretchMessageArea(BadgeMessageWidth);
+        if (Needs.Contains(data.Type)) FinishWhenRoomIsCoveredAsync(toast).Forget(toast.Gone);
         return toast;
+    }
+
+    /// <summary>What an avatar needs is news of the room, and mustn't lie on the title of a page that opens over it.</summary>
+    async Task FinishWhenRoomIsCoveredAsync(ToastLayer toast)
+    {
+        await Wait.Until(() => handler.HasAnySublayer(LayerType.Middle), toast.Gone);
+        toast.Finish();
     }
 }

@@ -8,9 +8,6 @@ public sealed class LootboxThemeListItem : Component, IListItem
 {
     const int FreeRate = 100;
 
-    /// <summary>A theme that ends then or later never does.</summary>
-    static readonly DateTime Endless = new(2100, 1, 1);
-
     static readonly ThemeIconType[] WaitableKinds =
     [
         ThemeIconType.LuckyBag, ThemeIconType.LuckyBagQuenlow, ThemeIconType.LuckyBagChoice, ThemeIconType.BrandStore,
@@ -45,7 +42,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
     public static string PeriodOf(ThemeItem theme)
     {
         if (IsAwaited(theme)) return theme.StartDate.FormatTimeYYYYMD_HHMM() + "開店";
-        if (theme.EndDate == DateTime.MinValue || theme.EndDate >= Endless) return "";
+        if (theme.EndDate == DateTime.MinValue || theme.EndDate.IsEndless()) return "";
 
         return theme.IsOpen
             ? theme.EndDate.FormatTimeYYYYMD_HHMM() + "まで"
