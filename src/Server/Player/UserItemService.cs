@@ -26,7 +26,8 @@ public sealed class UserItemService(World world) : UserItemEntity.UserItemEntity
             .Take(HistoryRows + 1).ToList();
 
         var page = entries.Take(HistoryRows).ToList();
-        return new HistoryReply { List = { page.Select(entry => Describe(call, entry)) }, LastId = entries.Count > HistoryRows ? page[^1].Id : "" };
+        var lastId = entries.Count > HistoryRows ? page[^1].Id : "";
+        return new HistoryReply { List = { page.Select(entry => Describe(call, entry)) }, LastId = lastId };
     });
 
     public override Task<Empty> UpdateCloakInfo(ItemIdList request, ServerCallContext context) => world.Run(context, call =>
@@ -74,7 +75,8 @@ public sealed class UserItemService(World world) : UserItemEntity.UserItemEntity
     {
         Wallet.VoziId => ItemHistoryCategory.Vozi,
         Wallet.ZoridoId => ItemHistoryCategory.Zorido,
-        _ => call.Content.Items.GetValueOrDefault(entry.ItemId)?.Category is ItemCategory.Function or ItemCategory.GachaTicket or ItemCategory.EventTicket
+        _ => call.Content.Items.GetValueOrDefault(entry.ItemId)?.Category
+            is ItemCategory.Function or ItemCategory.GachaTicket or ItemCategory.EventTicket
             ? ItemHistoryCategory.Etc
             : ItemHistoryCategory.Item,
     };

@@ -9,6 +9,10 @@ public sealed class Notices : Document
 
     public NoticeListV2 ListAt(long now) => new()
     {
-        NoticeList = { Badges.Where(badge => badge.Value == 0 || now < badge.Value).Select(badge => new NoticeInfo { Key = badge.Key, ExpireTime = badge.Value }) },
+        NoticeList =
+        {
+            Badges.Where(badge => badge.Value == 0 || now < badge.Value)
+                .Select(badge => new NoticeInfo { Key = badge.Key, ExpireTime = badge.Value }),
+        },
     };
 }

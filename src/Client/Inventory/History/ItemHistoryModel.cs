@@ -73,7 +73,7 @@ public sealed class ItemHistoryModel(INetworkHandler network, IItemMasterHolder 
         if (isFirstPage) rows.Clear();
         foreach (var entry in reply.List)
         {
-            var time = TimeUtility.ServerTimeToUtcDateTime(entry.Time).ToLocalTime();
+            var time = TimeExtention.Local(entry.Time);
             if (itemMaster.GetOrDefault(entry.ItemId) is { } item)
                 rows.Add(new(item, entry.Qty, time, entry.Title, entry.SubTitle, entry.User));
         }

@@ -18,7 +18,7 @@ public sealed class AnnounceHeadline : Component
     {
         Headline = entry;
         title.Text = entry.Title;
-        date.Text = TimeUtility.ServerTimeToUtcDateTime(entry.StartDate).ToLocalTime().FormatTimeYYYYMD_HHMM();
+        date.Text = TimeExtention.Local(entry.StartDate).FormatTimeYYYYMD_HHMM();
         announceTagBackground.Node.Active = entry.Tag.TryGetDisplayInfo(out var label, out var color);
         announceTagBackground.Color = color;
         announceTag.Text = label;

@@ -14,7 +14,7 @@ public sealed class AnnouncePicture : Component
     {
         Node.Active = url != "";
         saleTerm.Active = sale is { EndTime: not 0 };
-        if (sale != null) saleTermText.Text = TimeUtility.ServerTimeToUtcDateTime(sale.EndTime).ToLocalTime().FormatTimeMD_W_HHMM() + "まで";
+        if (sale != null) saleTermText.Text = TimeExtention.Local(sale.EndTime).FormatTimeMD_W_HHMM() + "まで";
         picture.SetTextureAsync(url, setNativeSize: false, onFinish: () =>
         {
             if (picture.Source is Texture texture) Box.Grow = Box.Grow with { Y = Box.Rect.Width * texture.Height / texture.Width };

@@ -101,7 +101,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
     public async Task TodayInitAsync()
     {
         var record = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
-        if (TimeUtility.ServerTimeToUtcDateTime(record.NoticeUpdateTime).ToLocalTime().Date == TimeUtility.CurrentUtc.ToLocalTime().Date) return;
+        if (TimeExtention.Local(record.NoticeUpdateTime).Date == TimeUtility.CurrentUtc.ToLocalTime().Date) return;
 
         await network.TryCallAsync(to => new Notice.NoticeClient(to).TodayInitAsync(new Empty()));
 
@@ -122,7 +122,8 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
 
     bool IsRelease(NoticeType type) => type switch
     {
-        NoticeType.Quest or NoticeType.QuestClear or NoticeType.QuestSpecial or NoticeType.QuestSpecialClear => contentStatus.IsOpenQuest(out _),
+        NoticeType.Quest or NoticeType.QuestClear or NoticeType.QuestSpecial or NoticeType.QuestSpecialClear =>
+            contentStatus.IsOpenQuest(out _),
         NoticeType.PeloraNoteSelf or NoticeType.PeloraNoteClip or NoticeType.PeloraNoteFriend => contentStatus.IsOpenNote(out _),
         NoticeType.MemoriesStories or NoticeType.MemoriesAlbumReaction or NoticeType.MyPelorinPhoto => contentStatus.IsOpenMemories(),
         _ => true,

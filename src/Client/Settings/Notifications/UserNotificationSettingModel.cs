@@ -12,7 +12,8 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
     public IReadOnlyDictionary<PushType, bool> PushTypeSetting => currentPushTypeSetting;
     public BlockTimeData BlockTimeSetting { get; } = new();
     public IReadOnlyList<PushType> HiddenTypes { get; private set; } = [];
-    public Observable<(BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types)> SettingUpdatedObservable => settingUpdatedSubject;
+    public Observable<(BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types)> SettingUpdatedObservable =>
+        settingUpdatedSubject;
 
     public void Reset()
     {
@@ -73,8 +74,11 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
         dirty = true;
     }
 
-    void SetBlockTime(int startHr, int startMin, int endHr, int endMin) =>
-        (BlockTimeSetting.StartAtHr, BlockTimeSetting.StartAtMin, BlockTimeSetting.EndAtHr, BlockTimeSetting.EndAtMin) = (startHr, startMin, endHr, endMin);
+    void SetBlockTime(int startHr, int startMin, int endHr, int endMin)
+    {
+        (BlockTimeSetting.StartAtHr, BlockTimeSetting.StartAtMin) = (startHr, startMin);
+        (BlockTimeSetting.EndAtHr, BlockTimeSetting.EndAtMin) = (endHr, endMin);
+    }
 
     void Publish() => settingUpdatedSubject.Raise((BlockTimeSetting, PushTypeSetting));
 }
