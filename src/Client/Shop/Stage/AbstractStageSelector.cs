@@ -200,7 +200,8 @@ public abstract class AbstractStageSelector : AbstractHandler
 
     void OnScreenTapped(Vector2 point)
     {
-        if (Q7Button.AnyProcess) return;
+        // The screens wait for the end of the room's preview, which a second play of that item would swallow.
+        if (Q7Button.AnyProcess || AreScreensHidden) return;
 
         Q7Button.AnyButtonAsync();
         if (utility.PlayingTimelineObject) return;
