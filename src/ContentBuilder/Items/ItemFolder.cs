@@ -66,7 +66,7 @@ sealed class ItemFolder(string folder)
         else if (Directory.EnumerateFiles(folder, "sound.*").Any() && !File.Exists(Template))
         {
             // A record is heard and never seen.
-            bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes($"<SoundItemObject name='{Id}' soundAsset='{Id}/sound'/>"));
+            bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes($"<SoundItemObject name='{Id}' soundAsset='{Id}/{Id}'/>"));
         }
         foreach (var file in Directory.GetFiles(folder))
         {
@@ -75,7 +75,9 @@ sealed class ItemFolder(string folder)
                 case ("art.svg" or "icon.svg", _) or (_, ".json"):
                     break;
                 case (var sound, _) when SoundFolder.IsSound(sound):
-                    sounds.Add(bundle, $"{Id}/{Path.ChangeExtension(sound, null)}", file);
+                    // The game tells music apart by its name, and asks for a record's again by it.
+                    var name = Path.ChangeExtension(sound, null);
+                    sounds.Add(bundle, $"{Id}/{(name == Family.OfItem ? Id : name)}", file);
                     break;
                 case ("template.xml", _):
                     bundle.Add(Id + ".xml", File.ReadAllBytes(file));

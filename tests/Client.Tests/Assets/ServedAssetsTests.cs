@@ -180,10 +180,12 @@ public sealed class ServedAssetsTests : IDisposable
     }
 
     [Fact]
-    public void A_record_brings_its_music()
+    public void A_record_brings_its_music_under_the_key_that_plays_it()
     {
         var record = phone.Await(phone.Assets.PotItem.LoadAsync("1043-1-016-P", "")).Single()!;
 
-        Assert.InRange(record.Get<ISoundItem>()!.SoundAsset!.Length, 10, 300);
+        var music = record.Get<ISoundItem>()!.SoundAsset!;
+        Assert.InRange(music.Length, 10, 300);
+        Assert.Equal("1043-1-016-P", music.Name);
     }
 }
