@@ -56,6 +56,9 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     /// <summary>Opens a screen. Unless they may overlap, one that is open already comes to the front instead.</summary>
     public T Add<T>(TLayerKey layerType, TSubKey key, T? template, bool overlap) where T : AbstractSubLayer<TLayerKey, TSubKey>
     {
+        // While the program ends, a flow may outlive the layers.
+        if (!Loop.IsRunning) throw new OperationCanceledException();
+
         var layer = GetLayer(layerType);
         if (!overlap && layer.List.FirstOrDefault(key) is { } open)
         {
