@@ -147,7 +147,11 @@ sealed class Drive
             Start(options, script);
             try
             {
-                if (!Driver.Run(script, line)) return false;
+                if (!Driver.Run(script, line))
+                {
+                    shots?.SaveFailure(phone);
+                    return false;
+                }
                 if (restarts) continue;
                 if (!MetAllTrouble()) return false;
 

@@ -15,6 +15,13 @@ sealed class Shots(string folder)
         driver.Touching += () => Save(phone, RestBeforeTouch);
     }
 
+    /// <summary>The picture and the tree of the moment at which a script has failed.</summary>
+    public void SaveFailure(Headless phone)
+    {
+        phone.Shot(Path.Combine(folder, "failed.png"));
+        File.WriteAllText(Path.Combine(folder, "failed.txt"), phone.Tree());
+    }
+
     void Save(Headless phone, double rest)
     {
         foreach (var name in screens.Take(rest)) phone.Shot(Path.Combine(folder, $"{name}.png"));

@@ -1,10 +1,8 @@
 namespace Desktop;
 
-using Engine;
-using Varnel.Ostrel;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Words that watch the server, make trouble and look for it.</summary>
+/// <summary>Words that watch the server and make trouble.</summary>
 static class Troubles
 {
     [Word("expect")]
@@ -37,39 +35,5 @@ static class Troubles
             throw new InvalidOperationException("It takes a rule and its value: rule client.maintenance true");
 
         drive.World.ChangeRule(place, value);
-    }
-
-    [Word("wander")]
-    static void Wander(Drive drive, string rest)
-    {
-        if (rest.Split(' ') is not [var first, var second] || !double.TryParse(first, out var seconds) || !int.TryParse(second, out var seed))
-            throw new InvalidOperationException("It takes seconds and a seed: wander 300 1");
-
-        var scenes = drive.Provider.SceneHandler;
-        var wasIn = false;
-        var wanderer = new Wanderer(drive.Phone, seed, Check)
-        {
-            Avoided = ["withdraw", "退会", "cache", "キャッシュ", "データを引き継ぐ", "タイトル"],
-            Declined = ["終了しますか", "タイトルに戻りますか"],
-            Declining = "noButton",
-        };
-        try
-        {
-            Check();
-            wanderer.Run(seconds);
-            Console.WriteLine($"widgets_tried: {wanderer.Tried}");
-        }
-        catch (InvalidOperationException)
-        {
-            Console.WriteLine($"# The last steps:\n{string.Join('\n', wanderer.LastLines)}");
-            throw;
-        }
-
-        void Check()
-        {
-            drive.CheckErrors();
-            if (scenes.CurrentScene != SceneType.Title) wasIn = true;
-            else if (wasIn) throw new InvalidOperationException("The game went back to the title");
-        }
     }
 }

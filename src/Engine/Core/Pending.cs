@@ -8,6 +8,8 @@ abstract class Pending
 
     int slot = -1;
 
+    public static int Count => count;
+
     public static void Step()
     {
         var begun = count;

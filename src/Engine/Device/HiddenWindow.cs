@@ -29,13 +29,18 @@ sealed class HiddenWindow : IWindow
         Gpu.Finish();
     }
 
-    /// <summary>What a display would show now.</summary>
-    public Texture Look()
+    public void PaintOnce()
     {
         var painted = Paints;
         Paints = true;
         Painting.Frame();
         Paints = painted;
+    }
+
+    /// <summary>What a display would show now.</summary>
+    public Texture Look()
+    {
+        PaintOnce();
         return new(Screen.Width, Screen.Height, surface!.Texture.Read());
     }
 

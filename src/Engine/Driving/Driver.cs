@@ -10,6 +10,9 @@ public sealed class Driver
     const double Reaction = 0.4;
     const double Patience = 20;
 
+    /// <summary>Seconds within which a curtain that is lifting has gone.</summary>
+    const double Unveiling = 1;
+
     readonly Headless phone;
     readonly TextWriter output;
     readonly Dictionary<string, Action<string>> words = [];
@@ -27,7 +30,7 @@ public sealed class Driver
         this.output = output;
         words["wait"] = rest => Wait(rest, IsShown, "didn't come");
         words["gone"] = Gone;
-        words["see"] = rest => Must(IsShown(rest), $"'{rest}' isn't shown");
+        words["see"] = See;
         words["miss"] = rest => Must(!IsShown(rest), $"'{rest}' is shown");
         words["tap"] = Tap;
         words["hold"] = Hold;
@@ -47,6 +50,7 @@ public sealed class Driver
         words["tree"] = _ => output.Write(phone.Tree());
         words["step"] = rest => phone.Run(rest == "" ? Headless.Frame : Number(rest));
         words["stats"] = _ => Stats();
+        words["memory"] = _ => Memory();
         words["quit"] = _ => Quit();
     }
 
@@ -125,6 +129,15 @@ public sealed class Driver
     }
 
     bool IsShown(string what) => IsScene(what) || phone.Find(what) != null;
+
+    void See(string what)
+    {
+        if (IsScene(what)) return;
+
+        var area = phone.Find(what) ?? throw new InvalidOperationException($"'{what}' isn't shown");
+        var isFree = phone.Until(() => Sight.Of(what).Any(seen => !seen.IsCovered), Unveiling);
+        Must(isFree, $"'{what}' is covered by {Hits.At(area.Center)?.Node.Path}");
+    }
 
     void Glance() => unseen.RemoveWhere(IsShown);
 
@@ -253,6 +266,18 @@ public sealed class Driver
             memory_peak_mb: {process.PeakWorkingSet64 >> 20}
             start_s: {started:0.00}
             """));
+    }
+
+    /// <summary>What is still in use, in one line, so that those of a long run make a table.</summary>
+    void Memory()
+    {
+        var heap = GC.GetTotalMemory(forceFullCollection: true);
+        var nodes = Scenes.All.Sum(Count);
+        output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"memory: {Environment.WorkingSet >> 20} MB resident, {heap / 1048576.0:0.0} MB heap, {Texture.Bytes >> 20} MB textures, "
+            + $"{nodes} nodes, {Pending.Count} waits"));
+
+        static int Count(Node node) => 1 + node.OwnChildren.Sum(Count);
     }
 
     static string[] Parts(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

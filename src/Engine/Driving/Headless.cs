@@ -119,6 +119,9 @@ public sealed partial class Headless : IDisposable
     /// <summary>Whether each step paints its picture, as a display would have it. Else only shots do.</summary>
     public bool Paints { get => window.Paints; set => window.Paints = value; }
 
+    /// <summary>Paints the picture of this moment, and keeps it to itself.</summary>
+    public void Paint() => window.PaintOnce();
+
     /// <summary>Writes the picture of this moment as a PNG file.</summary>
     public void Shot(string path) => Write(path, window.Look().ToPng());
 

@@ -8,6 +8,18 @@ public readonly record struct Sighting(Node Node, Rect Area, bool Whole, bool In
 {
     static readonly Vector2[] Spots = [new(0.5f, 0.5f), new(0.5f, 0.75f), new(0.5f, 0.25f), new(0.2f, 0.5f), new(0.8f, 0.5f)];
 
+    /// <summary>Something that can be seen, such as a popup's curtain, lies above it and takes every touch.</summary>
+    public bool IsCovered
+    {
+        get
+        {
+            if (TouchPoint() != null || Hits.At(Area.Center) is not { Color.A: > 0 } cover) return false;
+
+            var node = Node;
+            return Sight.Of(other => other == node || other == cover.Node)[0].Node != node;
+        }
+    }
+
     /// <summary>Where a finger reaches it, or null if something else takes every touch.</summary>
     public Vector2? TouchPoint()
     {

@@ -1,17 +1,33 @@
 namespace Engine;
 
-/// <summary>Plays at random: taps what can be reached, preferring what it hasn't tried, scrolls, types and goes back.</summary>
+using System.Text;
+
+/// <summary>
+/// Plays at random: taps, holds, flicks, scrolls, types and goes back. It learns how many moves each widget lies from one that it
+/// hasn't tried (learning real-time search), and so finds its way back into screens that it has left too early.
+/// </summary>
 /// <param name="check">Runs after each move and throws if the game has gone wrong.</param>
 public sealed class Wanderer(Headless phone, int seed, Action check)
 {
     const int RememberedLines = 40, MovesWithoutChange = 150;
     const double SecondsWithoutControl = 60;
 
+    /// <summary>Seconds between moves: mostly long enough for a screen to open, sometimes so short that it is still on its way.</summary>
+    const double Calm = 0.6, Hasty = 0.05;
+
+    /// <summary>In moves: how much further each use puts a widget, and how far chance overrules the distances.</summary>
+    const double Boredom = 0.3, Whim = 1.5;
+
     static readonly string[] Texts = ["ぺろ", "abc123", "0", " ", "とてもとてもとてもとてもとてもながいことばです", "<b>&\"'"];
 
     readonly Random random = new(seed);
-    readonly Dictionary<string, int> tried = [];
+    readonly Dictionary<string, (int Uses, double Distance)> tried = [];
     readonly Queue<string> lines = new();
+
+    /// <summary>The widget used last, until the wanderer has seen where it leads.</summary>
+    string? used;
+
+    static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);
 
     /// <summary>Parts of names and texts of widgets that it leaves alone.</summary>
     public string[] Avoided { get; init; } = [];
@@ -26,28 +42,42 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
     /// <summary>How many different widgets it has used.</summary>
     public int Tried => tried.Count;
 
+    /// <summary>A checksum of all that it has seen. Two runs with the same one took the same way.</summary>
+    public uint Way { get; private set; }
+
     public void Run(double seconds)
     {
         var end = Time.Real + seconds;
         var lastControl = Time.Real;
         var lastView = "";
         var sameViews = 0;
+        var pause = Calm;
         while (Time.Real < end)
         {
             var targets = Targets();
             var view = string.Join('|', targets.Select(target => target.Key).Concat(phone.Texts()));
+            Way = Crc.Of(Encoding.UTF8.GetBytes($"{Way}{view}"));
             sameViews = view == lastView && targets.Count > 0 ? sameViews + 1 : 0;
             lastView = view;
             if (targets.Count > 0) lastControl = Time.Real;
             if (sameViews > MovesWithoutChange || Time.Real - lastControl > SecondsWithoutControl)
-                throw new InvalidOperationException("The player can't get on");
+                throw new InvalidOperationException($"The player can't get on; touches go to {Hits.At(Middle)?.Node.Path ?? "nothing"}");
 
+            if (targets.Count > 0 && pause == Calm) Learn(targets);
             Move(targets);
-            var pause = random.Next(5) == 0 ? 0.05 : 0.6;
+            pause = random.Next(6) == 0 ? Hasty : Calm;
             Play($"step {pause}", () => phone.Run(pause));
             check();
         }
     }
+
+    void Learn(List<Target> targets)
+    {
+        if (used != null) tried[used] = tried[used] with { Distance = 1 + targets.Min(Distance) };
+        used = null;
+    }
+
+    double Distance(Target target) => tried.TryGetValue(target.Key, out var known) ? known.Distance + known.Uses * Boredom : 0;
 
     void Move(List<Target> targets)
     {
@@ -57,50 +87,71 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
             return;
         }
 
-        var anywhere = new Vector2(random.Next(Screen.Width), random.Next(Screen.Height));
         var roll = random.Next(100);
         if (phone.Window.Typing) Type();
-        else if (roll < 8) Play("back", () => phone.Press("Escape"));
-        else if (roll < 18) Wheel(anywhere);
-        else if (roll < 30 || targets.Count == 0)
-        {
-            if (Hits.At(anywhere)?.Node.Above<Widget>() is not { } widget || !IsAvoided(widget.Node)) Tap(anywhere);
-        }
-        else
-        {
-            var target = targets.MinBy(target => tried.GetValueOrDefault(target.Key) + random.NextDouble() * 1.5);
-            tried[target.Key] = tried.GetValueOrDefault(target.Key) + 1;
-            Tap(target.Point);
-        }
+        else if (roll < 5) Play("back", () => phone.Press("Escape"));
+        else if (roll < 11) Wheel(Anywhere());
+        else if (roll < 14) Flick(Anywhere(), Anywhere());
+        else if (roll < 22 || targets.Count == 0) Tap(Anywhere());
+        else if (roll < 25) Hold(targets[random.Next(targets.Count)].Point);
+        else Use(targets.MinBy(target => Distance(target) + random.NextDouble() * Whim));
     }
 
+    void Use(Target target)
+    {
+        var (uses, distance) = tried.GetValueOrDefault(target.Key);
+        tried[target.Key] = (uses + 1, distance);
+        used = target.Key;
+        if (target.Scrolls) Wheel(target.Point);
+        else Tap(target.Point);
+    }
+
+    /// <summary>Widgets with the same path, such as the rows of a menu, are told apart by their order.</summary>
     List<Target> Targets()
     {
         var targets = new List<Target>();
-        foreach (var seen in Sight.Of(node => node.Get<Widget>() is { On: true, Interactable: true } and not ScrollView))
+        var namesakes = new Dictionary<string, int>();
+        foreach (var seen in Sight.Of(IsUsable))
         {
-            if (seen.TouchPoint() is not { } point || IsAvoided(seen.Node)) continue;
-            if (Hits.At(point)?.Node.Above<Widget>() is not { } taker || !IsAvoided(taker.Node)) targets.Add(new(seen.Node.Path, point));
+            if (seen.TouchPoint() is not { } point || IsAvoided(seen.Node) || IsAvoided(point)) continue;
+
+            var path = seen.Node.Path;
+            var number = namesakes[path] = namesakes.GetValueOrDefault(path) + 1;
+            targets.Add(new($"{path}#{number}", Vector2.Round(point), Scrolls: seen.Node.Get<ScrollView>() != null));
         }
         return targets;
     }
 
+    static bool IsUsable(Node node) => node.Get<Widget>() is { On: true, Interactable: true } || node is not Box && node.Get<ITapArea>() != null;
+
+    bool IsAvoided(Vector2 point) => Hits.At(point)?.Node.Above<Widget>() is { } taker && IsAvoided(taker.Node);
+
     bool IsAvoided(Node node)
     {
-        var words = node.Get<ScrollView>() != null ? "" : string.Join(' ', node.Below<Label>().Select(label => label.Text).Prepend(node.Name));
+        if (node.Get<ScrollView>() != null) return false;
+
+        var words = string.Join(' ', node.Below<Label>().Select(label => label.Text).Prepend(node.Name));
         return Array.Exists(Avoided, part => words.Contains(part, StringComparison.OrdinalIgnoreCase));
     }
 
+    Vector2 Anywhere() => new(random.Next(Screen.Width), random.Next(Screen.Height));
+
     void Tap(Vector2 point)
     {
-        point = Vector2.Round(point);
-        Play($"tap {point.X},{Screen.Height - point.Y}", () => phone.Tap(point));
+        if (!IsAvoided(point)) Play($"tap {Written(point)}", () => phone.Tap(point));
+    }
+
+    void Hold(Vector2 point) => Play($"hold {Written(point)}", () => phone.Hold(point, seconds: 1));
+
+    void Flick(Vector2 from, Vector2 to)
+    {
+        if (!IsAvoided(from)) Play($"flick {Written(from)} {Written(to)}", () => phone.Flick(from, to));
     }
 
     void Wheel(Vector2 point)
     {
         var notches = random.Next(-8, 5);
-        Play($"wheel {notches} {point.X},{Screen.Height - point.Y}", () => phone.Wheel(notches, point));
+        Play($"wheel {notches} {Written(point)}", () => phone.Wheel(notches, point));
     }
 
     void Type()
@@ -118,5 +169,7 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
         move();
     }
 
-    readonly record struct Target(string Key, Vector2 Point);
+    static string Written(Vector2 point) => $"{point.X},{Screen.Height - point.Y}";
+
+    readonly record struct Target(string Key, Vector2 Point, bool Scrolls);
 }

@@ -9,9 +9,9 @@ using Varnel.Ostrel;
 /// <summary>The content builder makes sure that all of content/required is there; here it is compared with the code.</summary>
 public sealed partial class RequiredNamesTests
 {
-    static readonly string root = FindRoot();
+    internal static readonly string Root = FindRoot();
     static readonly ILookup<string, string> required = (
-        from file in Directory.GetFiles(Path.Combine(root, "content", "required"))
+        from file in Directory.GetFiles(Path.Combine(Root, "content", "required"))
         from list in JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllBytes(file))!
         from name in list.Value
         select (Kind: list.Key, Name: name)).ToLookup(entry => entry.Kind, entry => entry.Name);
@@ -19,7 +19,7 @@ public sealed partial class RequiredNamesTests
     [Fact]
     public void Items_assets_and_clips_that_the_code_names_are_required()
     {
-        var code = string.Concat(Directory.GetFiles(Path.Combine(root, "src", "Client"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
+        var code = string.Concat(Directory.GetFiles(Path.Combine(Root, "src", "Client"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
 
         Assert.Subset(required["items"].ToHashSet(), Named(ItemId()));
         Assert.Subset(required["assets"].ToHashSet(), Named(Asset()));

@@ -16,6 +16,8 @@ public class DriverTests
     [InlineData("tap free", null)]
     [InlineData("see outside", "isn't shown")]
     [InlineData("see masked", "isn't shown")]
+    [InlineData("see covered", "is covered by canvas/popup/sheet/cover")]
+    [InlineData("see toast", null)]
     [InlineData("wait outside 1", "didn't come")]
     [InlineData("tap masked", "isn't shown")]
     [InlineData("tap covered", "is taken by canvas/popup/sheet/cover")]
@@ -35,6 +37,7 @@ public class DriverTests
         Put(window, "masked", 0, 200).Add<Button>();
         Put(canvas, "covered", 500, 100).Add<Button>();
         Put(Put(Put(canvas, "popup", 500, 100), "sheet", 0, 0), "cover", 0, 0).Add<Button>();
+        Put(Put(canvas, "notices", 500, 100), "toast", 0, 0).Parent!.Add<Group>().TakesHits = false;
         phone.Step();
 
         var output = new StringWriter();

@@ -1,0 +1,73 @@
+namespace Desktop;
+
+using System.Text;
+using Engine;
+using Varnel.Ostrel.Server.Money;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>Checks that a program which was killed has lost and doubled nothing; <c>scripts/kill-test</c> uses it.</summary>
+static class Audit
+{
+    /// <summary>
+    /// Fails unless the player is the same as when this data folder was last audited, their ledger begins with all entries that it
+    /// had then, and it adds up. From here on each reply of the server renews that record.
+    /// </summary>
+    [Word("audit")]
+    static void Begin(Drive drive, string rest)
+    {
+        var file = Path.Combine(Files.Data, "audit");
+        drive.AsPlayer(call =>
+        {
+            if (File.Exists(file)) CheckRecord(drive, call, File.ReadAllText(file));
+            CheckSums(call);
+            CheckOrders(call);
+        });
+
+        var wasBusy = true;
+        drive.Phone.Stepped += () =>
+        {
+            if (wasBusy) drive.AsPlayer(call => Disk.Replace(file, Encoding.UTF8.GetBytes(Record(drive, call)), flush: false));
+            wasBusy = drive.Phone.IsBusy;
+        };
+    }
+
+    /// <summary>The player's code, the number of their first entries, and a checksum of these.</summary>
+    static string Record(Drive drive, Call call, int most = int.MaxValue)
+    {
+        var entries = call.All<HistoryEntry>(call.Me).OrderBy(entry => entry.Id, StringComparer.Ordinal).Take(most).ToList();
+        var text = string.Join('\n', entries.Select(entry => $"{entry.Id} {entry.ItemId} {entry.Count} {entry.At}"));
+        return $"{drive.Provider.UserModel.Account.Mycode} {entries.Count} {Crc.Of(Encoding.UTF8.GetBytes(text)):x8}";
+    }
+
+    static void CheckRecord(Drive drive, Call call, string before)
+    {
+        var now = Record(drive, call, most: int.Parse(before.Split(' ')[1]));
+        if (now != before) throw new InvalidOperationException($"Player, entries and checksum were {before}, but are {now}");
+    }
+
+    /// <summary>For neighbours as well, since gifts, exchanges and sales book both sides.</summary>
+    static void CheckSums(Call call)
+    {
+        var owned = call.All<OwnedItem>().Select(item => (item.Owner, item.Id, Count: (long)item.Stock))
+            .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, Id: Wallet.VoziId, Count: wallet.Vozi)))
+            .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, Id: Wallet.ZoridoId, Count: wallet.Zorido)));
+        var booked = call.All<HistoryEntry>().Select(entry => (entry.Owner, Id: entry.ItemId, Count: (long)-entry.Count));
+        foreach (var goods in owned.Concat(booked).GroupBy(row => (row.Owner, row.Id), row => row.Count))
+        {
+            if (goods.Sum() is not 0 and var surplus)
+                throw new InvalidOperationException($"Player {goods.Key.Owner} has {surplus} more of {goods.Key.Id} than the ledger says");
+        }
+    }
+
+    /// <summary>An order that the store has closed is credited once; one that is still open at most once.</summary>
+    static void CheckOrders(Call call)
+    {
+        var credits = Charge.Credited(call).ToLookup(charge => charge.OrderId);
+        foreach (var order in PlatformStore.PaidBy(call, Charges.BuyerOf(call)))
+        {
+            var count = credits[order.Id].Count();
+            if (count > 1 || count == 0 && order.IsConfirmed)
+                throw new InvalidOperationException($"The order {order.Id} for {order.Product} was credited {count} times");
+        }
+    }
+}
