@@ -72,8 +72,7 @@ partial class ShopScene
     async Task CloseToListsAsync()
     {
         CloseDetail();
-        PlayShopMusic();
-        await OpenThemeLayer(model.LootBoxStatus);
+        await OpenListsWithMusicAsync();
         if (TemporaryData.Pop(TemporaryKey.ReproductGachaEvent, false)) await OpenReproductGachaEvent(isGotoGacha: false);
     }
 
@@ -97,15 +96,20 @@ partial class ShopScene
         StartFaded(() => OpenThemeAsync(themeId, shopCategory));
     }
 
-    async Task OpenThemeAsync(string themeId, string shopCategory)
+    Task OpenThemeAsync(string themeId, string shopCategory)
     {
+        var status = model.LootBoxStatus;
         if (model.CurrentMainCategory is MainCategory.VoziGacha or MainCategory.ZoridoGacha)
-            await OpenGachaDetail(int.Parse(themeId, CultureInfo.InvariantCulture), model.LootBoxStatus, undoStoreId: "");
-        else if (model.GetStoreType(themeId) is StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice)
-            await OpenLuckyShop(themeId, reload: false, model.LootBoxStatus);
-        else if (model.GetStoreType(themeId) == StoreType.ReproductGachaEvent) await OpenReproductGachaEvent(isGotoGacha: false);
-        else if (model.GetStoreType(themeId).IsStore()) await OpenStore(themeId, shopCategory, reload: false, model.LootBoxStatus);
-        else if (model.GetStoreType(themeId) == StoreType.EventTicketLottery) await OpenEventTicketLottery(model.LootBoxStatus);
-        else if (model.GetStoreType(themeId) == StoreType.CampEvent) await OpenCampEvent(model.LootBoxStatus, openCatalog: false);
+            return OpenGachaDetail(int.Parse(themeId, CultureInfo.InvariantCulture), status, undoStoreId: "");
+
+        return model.GetStoreType(themeId) switch
+        {
+            StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice => OpenLuckyShop(themeId, reload: false, status),
+            StoreType.EventTicketLottery => OpenEventTicketLottery(status),
+            StoreType.ReproductGachaEvent => OpenReproductGachaEvent(isGotoGacha: false),
+            StoreType.CampEvent => OpenCampEvent(status, openCatalog: false),
+            var type when type.IsStore() => OpenStore(themeId, shopCategory, reload: false, status),
+            _ => Task.CompletedTask,
+        };
     }
 }

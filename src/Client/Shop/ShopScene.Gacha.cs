@@ -31,8 +31,7 @@ partial class ShopScene
         await model.Gacha.LoadDetailAsync(themeId).WaitAsync(Left);
         if (model.Gacha.CurrentDetail is not { } detail)
         {
-            PlayShopMusic();
-            await OpenThemeLayer(model.LootBoxStatus);
+            await OpenListsWithMusicAsync();
             return;
         }
 

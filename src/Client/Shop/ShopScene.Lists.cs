@@ -12,6 +12,13 @@ partial class ShopScene
     LootboxThemeListClosed? ClosedThemeList => LayerHandler.Find<LootboxThemeListClosed>();
     LootboxThemeListTrial? TrialThemeList => LayerHandler.Find<LootboxThemeListTrial>();
 
+    /// <summary>The lists of the kind that the player last had, and the shop's own music.</summary>
+    Task OpenListsWithMusicAsync()
+    {
+        PlayShopMusic();
+        return OpenThemeLayer(model.LootBoxStatus);
+    }
+
     async Task OpenThemeLayer(LootBoxStatusType lootBoxStatus)
     {
         UpdateTitle(StoreType.None);

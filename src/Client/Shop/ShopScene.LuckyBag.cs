@@ -27,8 +27,7 @@ partial class ShopScene
         await model.Lucky.LoadShopInfoAsync(shopId).WaitAsync(Left);
         if (model.Lucky.CurrentShopInfo is not { } shop)
         {
-            PlayShopMusic();
-            await OpenThemeLayer(model.LootBoxStatus);
+            await OpenListsWithMusicAsync();
             return;
         }
 

@@ -37,8 +37,7 @@ partial class ShopScene
         await model.Store.LoadDetailAsync(storeId).WaitAsync(Left);
         if (model.Store.CurrentDetail is not { } detail)
         {
-            PlayShopMusic();
-            await OpenThemeLayer(model.LootBoxStatus);
+            await OpenListsWithMusicAsync();
             return;
         }
 

@@ -150,8 +150,7 @@ public sealed partial class ShopScene : AbstractScene
             return;
         }
 
-        PlayShopMusic();
-        await OpenThemeLayer(model.LootBoxStatus);
+        await OpenListsWithMusicAsync();
         if (destination.Event == StoreType.ReproductGachaEvent) await OpenReproductGachaEvent(destination.GoesOn);
         SchemeAction(SchemeParameter);
     }
@@ -169,8 +168,7 @@ public sealed partial class ShopScene : AbstractScene
             return;
         }
 
-        PlayShopMusic();
-        await OpenThemeLayer(model.LootBoxStatus);
+        await OpenListsWithMusicAsync();
         var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
         popup.NotifyAsync(title: "", isCamp ? "わくわくキャンプは\n現在開催期間外です" : "ぐるぐるチャンスは\n現在開催期間外です").Forget(Left);
     }
