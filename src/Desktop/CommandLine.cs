@@ -9,7 +9,7 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
         Usage: ./play [--data DIR] [--trace FILE] [--scene NAME]
                ./drive SCRIPT [--data DIR] [--shots DIR] [--scene NAME]
 
-        ./play starts the game in a window. ./drive plays a script without a display; README.md lists its words.
+        ./play starts the game in a window. ./drive plays a script without a display; docs/scripts.md lists its words.
 
           --data DIR    where the player's data lie: for ./play by default ~/.local/share/nestaval, for ./drive a temporary folder
           --shots DIR   saves a picture of every scene and screen that the script passes

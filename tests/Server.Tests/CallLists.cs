@@ -42,41 +42,6 @@ static class CallLists
         wishlist.WishList List
         """);
 
-    /// <summary>Each feature deletes its lines. A call that only has an empty answer so far stays.</summary>
-    public static readonly HashSet<string> NotBuilt = Read("""
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-
-        """);
-
     static HashSet<string> Read(string lines) =>
     [
         .. lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(line => line.Split(' '))

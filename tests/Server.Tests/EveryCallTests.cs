@@ -85,9 +85,9 @@ public sealed class EveryCallTests
     }
 
     [Fact]
-    public void The_lists_name_only_calls_that_exist_and_nobody_answers_an_unused_one()
+    public void The_list_names_only_calls_that_exist_and_nobody_answers_an_unused_one()
     {
-        Assert.Empty(CallLists.Unused.Concat(CallLists.NotBuilt).Except(Methods.Select(NameOf)).Except(Methods.Select(method => method.Service.FullName)));
+        Assert.Empty(CallLists.Unused.Except(Methods.Select(NameOf)).Except(Methods.Select(method => method.Service.FullName)));
         Assert.Empty(Methods.Where(method => IsIn(CallLists.Unused, method) && IsOverridden(method)).Select(NameOf));
     }
 
@@ -102,9 +102,9 @@ public sealed class EveryCallTests
     static bool IsOverridden(MethodDescriptor method) => ServiceRoutes.All.Any(type =>
         ServiceRoutes.ContractOf(type)!.GetProperty("Descriptor")!.GetValue(null) == method.Service && type.GetMethod(method.Name)!.DeclaringType == type);
 
-    /// <summary>All that the client makes, but for those that are listed as not built and have no answer yet.</summary>
+    /// <summary>All that the client makes.</summary>
     static IEnumerable<(string Service, string Method)> Calls() =>
         from method in Methods
-        where !IsIn(CallLists.Unused, method) && (!IsIn(CallLists.NotBuilt, method) || IsOverridden(method))
+        where !IsIn(CallLists.Unused, method)
         select (method.Service.FullName, method.Name);
 }

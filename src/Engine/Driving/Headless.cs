@@ -122,8 +122,9 @@ public sealed partial class Headless : IDisposable
     /// <summary>Paints the picture of this moment, and keeps it to itself.</summary>
     public void Paint() => window.PaintOnce();
 
-    /// <summary>Writes the picture of this moment as a PNG file.</summary>
-    public void Shot(string path) => Write(path, window.Look().ToPng());
+    /// <summary>Writes the picture of this moment as a PNG file, or as a JPEG if the name ends in .jpg.</summary>
+    public void Shot(string path) =>
+        Write(path, Path.GetExtension(path) == ".jpg" ? window.Look().ToJpeg(quality: 85) : window.Look().ToPng());
 
     internal static void Write(string path, byte[] bytes)
     {

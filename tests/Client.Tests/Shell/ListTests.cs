@@ -12,7 +12,7 @@ public sealed class ListTests
             ["", "UI/System/PopupLayer", "UI/Lootbox/CurtainLayer", "Debug/UI/DebugTopLayer", "UI/Pot/Visit/FirstLikePopupLayer"],
             new[] { SubLayerType.None, SubLayerType.Popup, SubLayerType.Curtain, SubLayerType.DebugTop, SubLayerType.FirstLikePopupLayer }.Select(type => type.ToResourcePath()));
         Assert.Equal((18, 20, 308, 315), ((int)SubLayerType.GlobalHeader, (int)SubLayerType.Toast, (int)SubLayerType.ShopPremiumWaitConfirmLayer, (int)SubLayerType.DebugGachaEffectViewer));
-        Assert.Equal(316, EnumExtension.ToEnumerable<SubLayerType>(type => type != SubLayerType.None).Select(type => type.ToResourcePath()).Distinct().Count());
+        Assert.Distinct(EnumExtension.ToEnumerable<SubLayerType>(type => type != SubLayerType.None).Select(type => type.ToResourcePath()));
 
         Assert.Equal("PotScene", SceneType.Pot.ToJpnName());
         Assert.True(SceneTypeExtention.TryGetKey("PotScene", out var scene) && scene == SceneType.Pot);

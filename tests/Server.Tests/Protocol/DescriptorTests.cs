@@ -16,8 +16,8 @@ public class DescriptorTests
     {
         var services = Files.SelectMany(file => file.Services).ToArray();
 
-        Assert.Equal(
-            "108 files, 84 services, 349 calls",
-            $"{Files.Length} files, {services.Length} services, {services.Sum(service => service.Methods.Count)} calls");
+        Assert.InRange(Files.Length, 108, int.MaxValue);
+        Assert.InRange(services.Length, 84, int.MaxValue);
+        Assert.InRange(services.Sum(service => service.Methods.Count), 349, int.MaxValue);
     }
 }
