@@ -23,21 +23,18 @@ partial class ShopScene
     Task OpenGachaDetail(int themeId, LootBoxStatusType lootBoxStatus, string undoStoreId) =>
         OpenGachaDetail(themeId, destination.GachaId, reload: false, lootBoxStatus, undoStoreId);
 
-    /// <summary>If the theme can't be loaded, the lists show in its place.</summary>
+    /// <summary>If the theme can't be loaded or has nothing to draw, the lists show in its place.</summary>
     /// <param name="gachaId">The tab to begin with; the first if the theme has no such gacha.</param>
     /// <param name="reload">The player comes back from a draw.</param>
     async Task OpenGachaDetail(int themeId, int gachaId, bool reload, LootBoxStatusType lootBoxStatus, string undoStoreId)
     {
         await model.Gacha.LoadDetailAsync(themeId).WaitAsync(Left);
-        if (model.Gacha.CurrentDetail is not { } detail)
+        if (lootBoxStatus == LootBoxStatusType.Trial) model.Gacha.CurrentDetail?.RemovePairGachas();
+        if (model.Gacha.CurrentDetail is not { DetailInfoList.Count: > 0 } detail)
         {
             await OpenListsWithMusicAsync();
             return;
         }
-
-        if (lootBoxStatus == LootBoxStatusType.Trial)
-            foreach (var pair in detail.DetailInfoList.Where(gacha => gacha.Type == GachaType.FashionPair).ToList())
-                detail.DetailInfoList.Remove(pair);
 
         var first = tutorialProcess is { AlreadyPlay: true }
             ? detail.DetailInfoList.FirstOrDefault(gacha => gacha.Type == GachaType.Fashion)

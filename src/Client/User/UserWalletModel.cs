@@ -62,7 +62,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         if (reply == null) return;
 
         var tickets = reply.ExpireInfo.SelectMany(
-            run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), run.TicketCount));
+            run => Enumerable.Repeat(new UserLootTicket(run.TicketRarity, run.ExpDt), Math.Max(run.TicketCount, 0)));
         lootTicket.Update([.. tickets]);
         eventTicket.Update(reply.EventLotteryTicketInfo);
         exclusiveTicket.Update(reply.ExclusiveTicketInfo);

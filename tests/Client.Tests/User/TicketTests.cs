@@ -43,14 +43,20 @@ public sealed class TicketTests : IDisposable
     {
         var tickets = new UserBreachTicketModel();
         var count = tickets.GetCountProperty();
-        foreach (var (list, total) in (((int, long)[], int)[])[([(2, 1), (3, 2)], 5), ([(1, 1), (3, 2)], 4), ([(3, 2)], 4)])
+        ((int? Count, long End)[] Stacks, int Total)[] replies =
+            [([(2, 1), (3, 2)], 5), ([(1, 1), (3, 2)], 4), ([(3, 2)], 4), ([(null, 1)], 3)];
+        foreach (var (list, total) in replies)
         {
             tickets.Update(new Varnel.Ostrel.Proto.Gacha.BreachTicketInfo
             {
                 ShopEndTime = Now + 500,
                 BreachTicketInfoList =
                 {
-                    list.Select(stack => new SoldOutBreachTicketInfo { Ticket = new ItemIdAndQuantity { Quantity = stack.Item1 }, ExpireTime = stack.Item2 }),
+                    list.Select(stack => new SoldOutBreachTicketInfo
+                    {
+                        Ticket = stack.Count is { } held ? new ItemIdAndQuantity { Quantity = held } : null,
+                        ExpireTime = stack.End,
+                    }),
                 },
             });
             Assert.Equal(total, count.CurrentValue);

@@ -103,7 +103,7 @@ public sealed class LootboxSaleInfo : AbstractSubLayer
     public void SetExclusiveTicket(string ticketId)
     {
         exclusiveTicketImage.ShowTicket(ticketId);
-        exclusiveTicketRibbon.Active = true;
+        exclusiveTicketRibbon.Active = exclusiveTicketImage.Node.Active = true;
     }
 
     void RefreshPresentInfo(PresentInfo present)

@@ -39,7 +39,7 @@ public sealed class LootboxAnimScene : AbstractDrawScene
         rarity = BestOf(IsMulti ? drawn : drawn.Take(1));
         return Task.WhenAll(
         [
-            CreatePelorinsAsync(bodies, ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft),
+            DressAsync(),
             .. jingles.Where(jingle => jingle.Key == Branch).Select(jingle => SetTimelineAudioAsync(jingle.Key, jingle.Bgm)),
             .. Parameter.AdditiveAnims.Select(PreloadAnimAsync),
         ]);
@@ -69,6 +69,13 @@ public sealed class LootboxAnimScene : AbstractDrawScene
         if (message == Branch) ShowResult();
         else if (PromisesRainbow && (message == "srare_step2" || message == "srare_step1" && Dice.Value < RainbowAtFirstStep))
             lootboxAnimation.EnableKakuteiEffects = true;
+    }
+
+    async Task DressAsync()
+    {
+        var avorins = await CreatePelorinsAsync(
+            bodies, ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
+        foreach (var avorin in avorins) avorin.PauseSpringBones();
     }
 
     /// <summary>Only those of the rarity that plays are loaded. One that is missing is done without.</summary>

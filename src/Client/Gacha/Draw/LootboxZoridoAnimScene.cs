@@ -16,7 +16,7 @@ public sealed class LootboxZoridoAnimScene : AbstractDrawScene
         _ => directorN,
     };
 
-    protected override Task PrepareAsync() => Task.WhenAll(SetTimelineAudioAsync("bgm", bgmName), CreatePelorinsAsync(places));
+    protected override Task PrepareAsync() => Task.WhenAll(SetTimelineAudioAsync("bgm", bgmName), DressAsync());
 
     protected override void Open()
     {
@@ -29,5 +29,10 @@ public sealed class LootboxZoridoAnimScene : AbstractDrawScene
     {
         if (message == "show_get") ShowResult();
         else if (message == "stop") Director.Speed = 0;
+    }
+
+    async Task DressAsync()
+    {
+        foreach (var avorin in await CreatePelorinsAsync(places)) avorin.SetAvorinActive(false);
     }
 }

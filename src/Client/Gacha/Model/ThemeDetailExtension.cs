@@ -15,4 +15,11 @@ public static class ThemeDetailExtension
 
     public static DetailInfo? FindGacha(this ThemeDetailReply detail, int gachaId) =>
         detail.DetailInfoList.FirstOrDefault(gacha => gacha.GachaId == gachaId);
+
+    /// <summary>Pairs can't be drawn on trial.</summary>
+    public static void RemovePairGachas(this ThemeDetailReply detail)
+    {
+        foreach (var pair in detail.DetailInfoList.Where(gacha => gacha.Type == GachaType.FashionPair).ToList())
+            detail.DetailInfoList.Remove(pair);
+    }
 }

@@ -30,7 +30,7 @@ public sealed class UserBreachTicketModel : IUserBreachTicketModel
         Scheme = info.ShopSchemeParam;
         ShopEndTime = info.ShopEndTime;
         foreach (var stack in info.BreachTicketInfoList)
-            TicketInfo.Update(stack.Ticket.Quantity, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
+            TicketInfo.Update(stack.Ticket?.Quantity ?? 0, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
         Dirty = false;
     }
 }
