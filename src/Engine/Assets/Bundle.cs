@@ -135,9 +135,11 @@ public sealed class Bundle : Thing
         kept.Clear();
     }
 
-    internal static Bundle? Open(ReadOnlyMemory<byte> content)
+    internal static Bundle? Open(ReadOnlyMemory<byte> content) => Open(BundleFile.Read(content));
+
+    static Bundle? Open(BundleFile? file)
     {
-        if (BundleFile.Read(content) is not { } file) return null;
+        if (file is null) return null;
 
         var sheet = file[SpriteSheet.Path] is { } text ? SpriteSheet.Read(System.Text.Encoding.UTF8.GetString(text.Span)) : new([], []);
         return sheet is null ? null : new Bundle(file, sheet);
@@ -155,20 +157,20 @@ public sealed class Bundle : Thing
         if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
         if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
         if (type == typeof(DataAsset)) return GetDataAsset(name);
-        if (file[name + ".xml"] is not { } text) return null;
+        if (!file.Has(name + ".xml")) return null;
 
-        var asset = Known(name + ".xml", waits) ?? Build(name + ".xml", text, waits);
+        var asset = Known(name + ".xml", waits) ?? Build(name + ".xml", waits);
         return type.IsInstanceOfType(asset) ? asset : (asset as Node)?.Components.Find(type.IsInstanceOfType);
     }
 
-    Thing Build(string path, ReadOnlyMemory<byte> text, List<Task> waits)
+    Thing Build(string path, List<Task> waits)
     {
         if (!building.Add(path)) throw new TemplateException(path, 1, "the template uses itself");
 
         try
         {
             var parts = new List<Task>();
-            var asset = new TemplateReader(this, path, parts).Read(text);
+            var asset = new TemplateReader(this, path, parts).Read(file[path]!.Value);
             return Keep(path, asset, Task.WhenAll(parts), waits);
         }
         finally
@@ -202,9 +204,9 @@ public sealed class Bundle : Thing
         Rgba? Key(int index) => index < entry.Keys.Count ? entry.Keys[index] : null;
     }
 
-    Thing? GetDataAsset(string path) => file[path] is not { } data
-        ? null
-        : Made(path + ":data") ?? Keep(path + ":data", new DataAsset(data.ToArray()) { Name = Path.GetFileNameWithoutExtension(path) });
+    Thing? GetDataAsset(string path) => Made(path + ":data") ?? (file[path] is { } data
+        ? Keep(path + ":data", new DataAsset(data.ToArray()) { Name = Path.GetFileNameWithoutExtension(path) })
+        : null);
 
     AudioClip? GetSound(string path, List<Task> waits)
     {
@@ -284,7 +286,7 @@ public sealed class Bundle : Thing
 
     static Bundle OpenBuiltin()
     {
-        if (Installed.Find("builtin.bundle") is { } path && Open(File.ReadAllBytes(path)) is { } bundle)
+        if (Installed.Find("builtin.bundle") is { } path && Open(BundleFile.Open(path)) is { } bundle)
         {
             (bundle.Get(typeof(EngineSettings), EngineSettings.Asset, []) as EngineSettings)?.Apply();
             return bundle;

@@ -10,30 +10,55 @@ sealed class BundleFile
 {
     internal const string Heading = "bundle 1 ";
 
-    readonly Dictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>The index of a bundle that stays on the disk is at most so long.</summary>
+    const int LongestIndex = 1 << 18;
 
-    readonly ReadOnlyMemory<byte> bytes;
+    readonly Dictionary<string, (int Start, int Length)> assets = new(StringComparer.OrdinalIgnoreCase);
+    readonly Reader read;
+    readonly int size;
 
-    BundleFile(string name, ReadOnlyMemory<byte> bytes)
+    BundleFile(string name, int size, Reader read)
     {
         Name = name;
-        this.bytes = bytes;
+        this.size = size;
+        this.read = read;
     }
+
+    delegate ReadOnlyMemory<byte> Reader(int start, int length);
 
     public string Name { get; }
 
     /// <summary>Tells this version of the bundle from all others.</summary>
-    public string Version => field ??= $"{Name} {bytes.Length} {Crc.Of(bytes.Span)}";
+    public string Version => field ??= $"{Name} {size} {Crc.Of(read(0, size).Span)}";
 
     /// <summary>The paths with their extensions, in the order of the file.</summary>
     public IReadOnlyList<string> Paths { get; private set; } = [];
 
-    public ReadOnlyMemory<byte>? this[string path] => assets.TryGetValue(path, out var content) ? content : default(ReadOnlyMemory<byte>?);
+    public ReadOnlyMemory<byte>? this[string path] =>
+        assets.TryGetValue(path, out var asset) ? read(asset.Start, asset.Length) : default(ReadOnlyMemory<byte>?);
 
     /// <summary>Null if the bytes are no whole bundle.</summary>
-    public static BundleFile? Read(ReadOnlyMemory<byte> file)
+    public static BundleFile? Read(ReadOnlyMemory<byte> file) => Read(file.Span, file.Length, file.Slice);
+
+    /// <summary>Keeps the file open and reads each asset when it is asked for, so that the others take no memory.</summary>
+    public static BundleFile? Open(string path)
     {
-        var index = file.Span;
+        var file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
+        var size = checked((int)RandomAccess.GetLength(file));
+        return Read(ReadPart(0, Math.Min(size, LongestIndex)).Span, size, ReadPart);
+
+        ReadOnlyMemory<byte> ReadPart(int start, int length)
+        {
+            var part = new byte[length];
+            return RandomAccess.Read(file, part, start) == length ? part : throw new EndOfStreamException(path);
+        }
+    }
+
+    public bool Has(string path) => assets.ContainsKey(path);
+
+    static BundleFile? Read(ReadOnlySpan<byte> head, int size, Reader read)
+    {
+        var index = head;
         var heading = Encoding.UTF8.GetString(Line(ref index));
         if (!heading.StartsWith(Heading, StringComparison.Ordinal)) return null;
 
@@ -50,13 +75,13 @@ sealed class BundleFile
             entries.Add((Encoding.UTF8.GetString(line[..tab]), length));
             total += length;
         }
-        if (total != index.Length) return null;
+        var start = head.Length - index.Length;
+        if (start + total != size) return null;
 
-        var bundle = new BundleFile(heading[Heading.Length..], file) { Paths = [.. entries.Select(entry => entry.Path)] };
-        var start = file.Length - index.Length;
+        var bundle = new BundleFile(heading[Heading.Length..], size, read) { Paths = [.. entries.Select(entry => entry.Path)] };
         foreach (var (path, length) in entries)
         {
-            if (!bundle.assets.TryAdd(path, file.Slice(start, length))) return null;
+            if (!bundle.assets.TryAdd(path, (start, length))) return null;
             start += length;
         }
         return bundle;

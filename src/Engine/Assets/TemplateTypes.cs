@@ -1,12 +1,14 @@
 namespace Engine;
 
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 
 /// <summary>Finds the classes that XML assets name. Any assembly that uses the engine may have them.</summary>
 static class TemplateTypes
 {
     static readonly Dictionary<string, Type?> found = [];
-    static ILookup<string, Type>? all;
+    static ILookup<string, Definition>? all;
     static bool stale;
 
     // The runtime holds its loader's lock during this event. Waiting here for a search, which needs that lock, would hang the program.
@@ -27,9 +29,10 @@ static class TemplateTypes
             }
             if (found.TryGetValue(name, out var type)) return type;
 
-            all ??= Candidates().ToLookup(type => type.Name);
-            var same = all[name[(name.LastIndexOf('.') + 1)..]].Where(type => !name.Contains('.') || type.FullName == name).ToArray();
-            if (same.Length > 1 && same.Count(type => type.IsSubclassOf(typeof(Thing))) == 1) same = [same.First(type => type.IsSubclassOf(typeof(Thing)))];
+            all ??= AppDomain.CurrentDomain.GetAssemblies().Where(UsesEngine).SelectMany(DefinitionsIn).ToLookup(one => one.Name);
+            var same = all[name[(name.LastIndexOf('.') + 1)..]].Select(one => one.Module.ResolveType(one.Token))
+                .Where(type => type is { IsClass: true, IsAbstract: false } && (!name.Contains('.') || type.FullName == name)).ToArray();
+            if (same.Length > 1) same = Array.FindAll(same, type => type.IsSubclassOf(typeof(Thing)));
             return found[name] = same.Length == 1 ? same[0] : null;
         }
     }
@@ -37,8 +40,20 @@ static class TemplateTypes
     static bool UsesEngine(Assembly assembly) =>
         assembly == typeof(Thing).Assembly || assembly.GetReferencedAssemblies().Any(used => used.Name == nameof(Engine));
 
-    static IEnumerable<Type> Candidates() => AppDomain.CurrentDomain.GetAssemblies()
-        .Where(UsesEngine)
-        .SelectMany(assembly => assembly.GetTypes())
-        .Where(type => type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false } && !type.Name.StartsWith('<'));
+    /// <summary>Reads names only. Asking the assembly for its types would load them all, which takes long and fills memory.</summary>
+    static unsafe List<Definition> DefinitionsIn(Assembly assembly)
+    {
+        List<Definition> definitions = [];
+        if (!assembly.TryGetRawMetadata(out var start, out var length)) return definitions;
+
+        var reader = new MetadataReader(start, length);
+        foreach (var type in reader.TypeDefinitions)
+        {
+            var name = reader.GetString(reader.GetTypeDefinition(type).Name);
+            if (!name.StartsWith('<')) definitions.Add(new(name, assembly.ManifestModule, MetadataTokens.GetToken(type)));
+        }
+        return definitions;
+    }
+
+    sealed record Definition(string Name, Module Module, int Token);
 }
