@@ -11,11 +11,13 @@ public sealed class ItemThemeMasterRepository : IMasterRepository<ItemThemeDataR
 
     public void Clear() => themesByItem = new(() => []);
 
-    public async Task<(string ItemId, IReadOnlyList<ItemTheme>? Themes)[]> GetItemIdAndThemesPairsAsync(IEnumerable<string> itemIds)
+    public Task<(string ItemId, IReadOnlyList<ItemTheme>? Themes)[]> GetItemIdAndThemesPairsAsync(IEnumerable<string> itemIds)
     {
         var themes = themesByItem;
-        if (!themes.IsValueCreated) await Loop.Background(() => themes.Value);
-        return [.. itemIds.Select(id => themes.Value.TryGetValue(id, out var found) ? (id, found) : ("", (IReadOnlyList<ItemTheme>?)null))];
+        var ids = itemIds.ToArray();
+        return Loop.Background(() => Array.ConvertAll(ids, PairOf));
+
+        (string, IReadOnlyList<ItemTheme>?) PairOf(string id) => themes.Value.TryGetValue(id, out var found) ? (id, found) : ("", null);
     }
 
     public string? GetThemeNameOrDefault(string itemId) => GetOrDefault(itemId)?[0].Name;

@@ -40,7 +40,7 @@ static class ItemFolders
 
                 BundlePlan Icons(string size, int side) => new($"bundles/{kind.Key}/thumbs_{size}/{group.Key}", pictured, bundle =>
                 {
-                    var sheet = new SheetBuilder { KeepsApart = side == LargeIcon };
+                    var sheet = new SheetBuilder { KeepsApart = true };
                     Parallel.ForEach(kind, item => item.AddIcon(sheet, mannequin, "_" + size, side));
                     sheet.Write(bundle);
                 });

@@ -36,8 +36,6 @@ public static partial class Device
             Loop.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
 
-            if (Time.Frame > 30) WarmUp.Step();
-
             // The swap may have waited for the monitor already. Late frames are not made up for.
             due = Math.Max(due + Stopwatch.Frequency / Loop.Fps, now);
             var left = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due);

@@ -13,6 +13,7 @@ static class Painting
 
         Paint(painter);
         Device.Window.Show();
+        WarmUp.Step();
     }
 
     public static void Paint(IPainter painter)

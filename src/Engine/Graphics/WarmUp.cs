@@ -1,18 +1,40 @@
 namespace Engine;
 
-/// <summary>Paints one of each kind where nobody sees it. The driver builds a program for each, and the game would stumble when it first needs one.</summary>
-static class WarmUp
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+/// <summary>
+/// Has shaders and methods compiled ahead of their first use, at which the game would otherwise stumble.
+/// That costs memory, so the game asks for it only once it is going to need them. Where no frame is painted, nothing happens.
+/// </summary>
+public static class WarmUp
 {
+    const BindingFlags Declared =
+        BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+
+    static readonly HashSet<string?> compiled = [];
     static readonly Rect area = new(0, 0, 16, 16);
     static readonly PaintList list = new();
     static readonly string[] shaders = ["ParticlesAdditive", "ZqfBitmap", "Grey", "Disabled", "DisabledIcon", "Wipe", "Gradient", "Shine", "Hsv"];
     static GpuSurface? surface;
     static int next;
+    static bool paints;
 
-    /// <summary>Takes one kind a frame, until all are done.</summary>
-    public static void Step()
+    static bool IsWorthIt => Device.Window is not (null or HiddenWindow { Paints: false });
+
+    /// <summary>From now on each frame also paints one kind of thing where nobody sees it, until the driver has a program for each.</summary>
+    public static void Shaders() => paints |= IsWorthIt;
+
+    /// <summary>Compiles the namespaces of these types on a worker. Generic methods have to wait for their first use.</summary>
+    public static Task CodeAsync(params Type[] samples)
     {
-        if (next > shaders.Length + 3) return;
+        var fresh = Array.FindAll(samples, sample => IsWorthIt && compiled.Add(sample.Namespace));
+        return fresh.Length == 0 ? Task.CompletedTask : Loop.Background(() => Array.ForEach(fresh, CompileNamespaceOf));
+    }
+
+    internal static void Step()
+    {
+        if (!paints || next > shaders.Length + 3) return;
 
         surface ??= new(16, 16);
         list.Begin(area);
@@ -26,6 +48,31 @@ static class WarmUp
         }
         surface.Paint(list, new(1, 0, 0, -1, 0, 16), [area], Color.None);
         if (next > shaders.Length + 3) surface.Texture.Free();
+    }
+
+    static void CompileNamespaceOf(Type sample)
+    {
+        var types = sample.Assembly.GetTypes().Where(type => type.Namespace == sample.Namespace && !type.ContainsGenericParameters);
+        foreach (var type in types.SelectMany(WithGenericBases).Distinct())
+        {
+            var arguments = Array.ConvertAll(type.GenericTypeArguments, argument => argument.TypeHandle);
+            foreach (var method in type.GetMembers(Declared).OfType<MethodBase>())
+            {
+                if (!method.ContainsGenericParameters && method.GetMethodBody() != null)
+                    RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
+            }
+        }
+    }
+
+    /// <summary>The lambdas and asynchronous methods of a base class lie in its nested types.</summary>
+    static IEnumerable<Type> WithGenericBases(Type type)
+    {
+        yield return type;
+        if (type.BaseType is not { IsGenericType: true, GenericTypeArguments: var arguments } parent) yield break;
+
+        foreach (var ancestor in WithGenericBases(parent)) yield return ancestor;
+        foreach (var nested in parent.GetNestedTypes(Declared).Where(nested => nested.GetGenericArguments().Length == arguments.Length))
+            yield return nested.MakeGenericType(arguments);
     }
 
     static void PaintIn(in Matrix3x2 at, float radius)

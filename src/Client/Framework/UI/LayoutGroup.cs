@@ -122,6 +122,7 @@ public abstract class LayoutGroup : Component
         if (begin == end) begin = end = 0;
 
         if (count < places.Count) places.RemoveRange(count, places.Count - count);
+        places.EnsureCapacity(count);
         while (places.Count < count) places.Add(new(0, 0, elementSize.X, elementSize.Y));
         if (LengthOf is { } lengthOf)
             for (var i = 0; i < count; i++)

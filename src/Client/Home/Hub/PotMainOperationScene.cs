@@ -44,6 +44,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         model = new(UserModel, ignoreTutorial: openLockSetting);
         await model.LoadAsync();
         CreateHandlers();
+        WarmUpAsync().Forget(Gone);
 
         var unread = await announcementHandler.UnreadAnnouncementCountAsync();
         if (unread > 0)
@@ -114,6 +115,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         CreateInviteHandlers();
     }
+
+    /// <summary>The inventory is the heaviest screen to open, and most others show items and lists by the same code.</summary>
+    Task WarmUpAsync() => Task.WhenAll(
+        LayerHandler.PreloadAsync<InventoryLayer>(), WarmUp.CodeAsync(typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup)));
 
     async Task OpenInterfaceAsync()
     {

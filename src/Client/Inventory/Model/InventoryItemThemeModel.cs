@@ -16,8 +16,13 @@ public sealed class InventoryItemThemeModel(IUserModel user, MasterHandler maste
     /// <summary>Groups the items and gives the number of themes.</summary>
     public async Task<int> BuildAsync(ItemSortingParameter param, IEnumerable<UserItem> items, bool isWish, Func<ItemInfo, UserItem> ofWish)
     {
-        if (!knowsCompleteThemes) await CreateThemeCompleteList();
-        knowsCompleteThemes = true;
+        if (!knowsCompleteThemes)
+        {
+            await CreateThemeCompleteList();
+            knowsCompleteThemes = true;
+            // With many items, this step and the next are too much for one frame.
+            await Wait.Frames(1);
+        }
 
         ThemeSortingParam = new(param);
         return await GetThemeItemsForTheme(ThemeSortingParam, items, isWish, ofWish);

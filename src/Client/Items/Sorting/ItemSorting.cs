@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Items;
 
+using System.Runtime.CompilerServices;
 using Varnel.Ostrel.Proto;
 
 public sealed class ItemSorting
@@ -82,13 +83,14 @@ public sealed class ItemSorting
     {
         var all = items.ToArray();
         var keys = new SortKey[all.Length];
-        for (var place = 0; place < all.Length; place++) keys[place] = KeyOf(all[place], place, param);
-        Array.Sort(keys);
-        if (!param.Ascending) Array.Reverse(keys);
-        return keys.Select(key => all[key.Place]);
+        for (var place = 0; place < all.Length; place++) keys[place] = KeyOf(all[place], param);
+        var places = Enumerable.Range(0, all.Length).ToArray();
+        Array.Sort(places, (one, other) => keys[one].CompareTo(keys[other]) is not 0 and var order ? order : one - other);
+        if (!param.Ascending) Array.Reverse(places);
+        return places.Select(place => all[place]);
     }
 
-    static SortKey KeyOf(ISortingItem item, int place, ItemSortingParameter param)
+    static SortKey KeyOf(ISortingItem item, ItemSortingParameter param)
     {
         var type = param.SortType;
         var direction = param.Ascending ? 1 : -1;
@@ -99,8 +101,7 @@ public sealed class ItemSorting
             Rank: type is ItemSortType.ItemType or ItemSortType.Recommend ? 0 : -GetDefaultOrder(master.Type),
             Release: type is ItemSortType.Rarity or ItemSortType.Stock or ItemSortType.ItemType ? -direction * master.StartAt : 0,
             Order: direction * master.Order,
-            master.Id,
-            place);
+            master.Id);
     }
 
     static long PrimaryKey(ItemSortType type, ISortingItem item) => type switch
@@ -115,15 +116,16 @@ public sealed class ItemSorting
     };
 
     /// <summary>All that decides an item's place, copied side by side: a long list is sorted without a look at its records.</summary>
-    readonly record struct SortKey(long Primary, long Time, long Rank, long Release, int Order, string Id, int Place) : IComparable<SortKey>
+    readonly record struct SortKey(long Primary, long Time, long Rank, long Release, int Order, string Id)
     {
-        public int CompareTo(SortKey other) =>
+        // A sort is over before the runtime would think of optimising it.
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        public int CompareTo(in SortKey other) =>
             Primary != other.Primary ? Primary.CompareTo(other.Primary)
             : Time != other.Time ? Time.CompareTo(other.Time)
             : Rank != other.Rank ? Rank.CompareTo(other.Rank)
             : Release != other.Release ? Release.CompareTo(other.Release)
             : Order != other.Order ? Order.CompareTo(other.Order)
-            : string.CompareOrdinal(Id, other.Id) is not 0 and var byId ? byId
-            : Place.CompareTo(other.Place);
+            : string.CompareOrdinal(Id, other.Id);
     }
 }

@@ -65,11 +65,24 @@ public sealed partial class ItemSortingService(
         Masters(itemIds.Select(id =>
             new SimpleSortingItem { Master = itemMaster.GetOrDefault(id), IsLocked = wishList.IsLocked(id) }), param);
 
+    /// <summary>Filters here and sorts on a worker. Every entry has its item and its master record.</summary>
+    public Task<SimpleSortingItem[]> ExecuteAsync(IEnumerable<UserItem> items, ItemSortingParameter param)
+    {
+        var passed = filter.Execute(items.Select(EntryOf), param, stock: 0, Sorting.Type.Normal).ToArray();
+        var order = new ItemSortingParameter(param);
+        return Loop.Background(() => ItemSorting.Execute(passed, order).ToArray());
+    }
+
+    /// <inheritdoc cref="WithTryOn"/>
+    public IReadOnlyList<UserItem> ExecuteForTryOn(
+        IEnumerable<UserItem> items, IReadOnlyList<string> tryOnItemIds, IReadOnlyList<string> presentIds, ItemSortingParameter? param) =>
+        Execute(WithTryOn(items, tryOnItemIds, presentIds), param);
+
     /// <summary>
     /// Sorted by time, the items tried on come first in the order given, then those of their presents that the player owns.
     /// </summary>
-    public IReadOnlyList<UserItem> ExecuteForTryOn(
-        IEnumerable<UserItem> items, IReadOnlyList<string> tryOnItemIds, IReadOnlyList<string> presentIds, ItemSortingParameter? param)
+    internal static List<UserItem> WithTryOn(
+        IEnumerable<UserItem> items, IReadOnlyList<string> tryOnItemIds, IReadOnlyList<string> presentIds)
     {
         var times = new Dictionary<string, long>();
         var time = TimeUtility.GetCurrentUnixTimestampMillis() + tryOnItemIds.Count + presentIds.Count;
@@ -80,21 +93,20 @@ public sealed partial class ItemSortingService(
             : item).ToList();
         var owned = all.Select(item => item.Id).ToHashSet();
         all.AddRange(tryOnItemIds.Where(owned.Add).Select(id => new UserItem { Id = id, UpdateTime = times[id] }));
-        return Execute(all, param);
+        return all;
     }
 
     IReadOnlyList<UserItem> ExecuteForUserItemWithMyLockStatus(
-        IEnumerable<UserItem> items, ItemSortingParameter? param, int stock, Sorting.Type type)
+        IEnumerable<UserItem> items, ItemSortingParameter? param, int stock, Sorting.Type type) =>
+        [.. ExecuteInternal(items.Select(EntryOf), param, stock, type).Select(entry => entry.Item!)];
+
+    SimpleSortingItem EntryOf(UserItem item) => new()
     {
-        var entries = items.Select(item => new SimpleSortingItem
-        {
-            Item = item,
-            Master = itemMaster.GetOrDefault(item.Id),
-            IsLocked = wishList.IsLocked(item.Id),
-            IsFavorite = wishList.IsFavorite(item.Id),
-        });
-        return [.. ExecuteInternal(entries, param, stock, type).Select(entry => entry.Item!)];
-    }
+        Item = item,
+        Master = itemMaster.GetOrDefault(item.Id),
+        IsLocked = wishList.IsLocked(item.Id),
+        IsFavorite = wishList.IsFavorite(item.Id),
+    };
 
     IReadOnlyList<ClientItemMst> Masters(IEnumerable<SimpleSortingItem> entries, ItemSortingParameter? param) =>
         [.. ExecuteInternal(entries, param, 0, Sorting.Type.Normal).Select(entry => entry.Master).OfType<ClientItemMst>()];

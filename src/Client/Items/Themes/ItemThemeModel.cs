@@ -119,33 +119,25 @@ public abstract class ItemThemeModel<T>(
         LimitToCategories(sortParam);
         var param = themeSortingParameter = new(sortParam);
         var itemParam = new ItemSortingParameter(sortParam) { ReleaseYearFilter = [], ReleaseMonthFilter = [] };
-        var records = IsTryOn()
-            ? sortingService.ExecuteForTryOn(userItems, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds, itemParam)
-            : sortingService.Execute(userItems, itemParam);
+        if (IsTryOn()) userItems = ItemSortingService.WithTryOn(userItems, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds);
+
+        var entries = await sortingService.ExecuteAsync(userItems, itemParam);
+        var pairs = await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(entries.Select(entry => entry.Item!.Id));
+        List<(T Item, IReadOnlyList<ItemTheme> Themes)> items = new(entries.Length);
+        for (var at = 0; at < entries.Length; at++)
+            if (pairs[at].Themes is { } themes) items.Add((CreateDisplayItem(entries[at].Item!, entries[at].Master!, (true, true)), themes));
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        var groups = new OrderedDictionary<string, (ItemTheme Theme, List<T> Items)>();
-        var pairs = await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(records.Select(record => record.Id));
-        foreach (var (record, (_, themes)) in records.Zip(pairs))
-        {
-            if (themes == null) continue;
-
-            var item = Display(record);
-            foreach (var theme in themes)
-            {
-                if (theme.StoreList.Count == 0) continue;
-
-                var key = theme.StoreList[0].Id;
-                if (!groups.TryGetValue(key, out var group)) groups.Add(key, group = (theme, []));
-                group.Items.Add(item);
-            }
-        }
-        return
-        [
-            .. groups.Values.Where(group => group.Theme.StartAt <= now && ItemFilter.CheckRelease(param, group.Theme.StartAt))
-                .Select(group => new ThemeGroup<T>(group.Theme, [.. group.Items])),
-        ];
+        var groups = await Loop.Background(() => Group(items));
+        return groups.FindAll(group => group.Theme.StartAt <= now && ItemFilter.CheckRelease(param, group.Theme.StartAt));
     }
+
+    static List<ThemeGroup<T>> Group(List<(T Item, IReadOnlyList<ItemTheme> Themes)> items) =>
+    [
+        .. items.SelectMany(one => one.Themes, (one, theme) => (one.Item, Theme: theme)).Where(pair => pair.Theme.StoreList.Count > 0)
+            .GroupBy(pair => pair.Theme.StoreList[0].Id)
+            .Select(group => new ThemeGroup<T>(group.First().Theme, [.. group.Select(pair => pair.Item)])),
+    ];
 
     T Display(UserItem item) => CreateDisplayItem(item, masterHandler.Item.GetOrDefault(item.Id)!, (true, true));
 

@@ -127,6 +127,7 @@ public sealed class SceneHandler(
     async Task SwitchingTask(SceneType type)
     {
         sceneProperty.Value = type;
+        if (BeforeScene == SceneType.Title) WarmUp.Shaders();
         if (type is SceneType.Unknown or SceneType.Start or SceneType.Tutorial || nextSceneTransition != null) return;
 
         await Bundle.FreeUnusedAsync();

@@ -44,6 +44,9 @@ public sealed class LayerHandler : ILoadingLayerHandler
         return AddLayerAsync<T>(layer ?? screen.Layer, screen.Key, screen.Overlap);
     }
 
+    /// <summary>Reads a screen's template ahead of its opening.</summary>
+    public Task PreloadAsync<T>() where T : AbstractSubLayer => repository.GetAsync<T>(Declared<T>().Key);
+
     /// <summary>The topmost open screen of this class, or null.</summary>
     public T? Find<T>(LayerType? layer = null) where T : AbstractSubLayer => GetFirst<T>(layer ?? Declared<T>().Layer, Declared<T>().Key);
 
