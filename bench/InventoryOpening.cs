@@ -1,7 +1,4 @@
 using System.Numerics;
-using System.Runtime;
-using System.Runtime.InteropServices;
-using Desktop;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Inventory;
@@ -11,27 +8,26 @@ using Varnel.Ostrel.Proto.Master;
 
 namespace Bench;
 
-/// <summary>The frames of an inventory of 20,000 items, in the main thread's processor time, which a busy machine changes little.</summary>
+/// <summary>The frames of an inventory of 20,000 items.</summary>
 static class InventoryOpening
 {
-    const int Count = 20_000, ThemeSize = 20, Frames = 40;
+    const int Count = 20_000, ThemeSize = 20;
 
-    public static int Run() => Drive.Run(["enter", "unlock", "step 2"], afterwards: drive =>
+    public static int Run() => Playing.After(["enter", "unlock", "step 2"], drive =>
     {
         var app = drive.Provider;
         var phone = drive.Phone;
         var inventory = new InventoryHandler(app);
         Collect(app);
-        phone.Paints = true;
         phone.Run(1);
 
-        Console.WriteLine($"{"ms",-24}{"worst",8}{"second",8}{"median",8}{"GC",8}{"methods compiled",18}{"kB",8}");
+        FrameTimes.PrintHeading();
         foreach (var visit in new[] { "first", "second" })
         {
-            Measure(phone, $"{visit} opening", () => inventory.OpenInventory(onRequestPresent: null));
-            Measure(phone, "  scrolling", () => Scroll("listLayout"), eachFrame: true);
-            Measure(phone, "  theme tab", () => Part("themeTab").Get<Q7Toggle>()!.On = true);
-            Measure(phone, "  scrolling", () => Scroll("themeListLayout"), eachFrame: true);
+            FrameTimes.Print(phone, $"{visit} opening", () => inventory.OpenInventory(onRequestPresent: null));
+            FrameTimes.Print(phone, "  scrolling", () => Scroll("listLayout"), eachFrame: true);
+            FrameTimes.Print(phone, "  theme tab", () => Part("themeTab").Get<Q7Toggle>()!.On = true);
+            FrameTimes.Print(phone, "  scrolling", () => Scroll("themeListLayout"), eachFrame: true);
             inventory.CloseInventory();
             phone.Run(1);
         }
@@ -70,36 +66,4 @@ static class InventoryOpening
         }
         GC.Collect();
     }
-
-    static void Measure(Headless phone, string what, Action act, bool eachFrame = false)
-    {
-        var methods = JitInfo.GetCompiledMethodCount(currentThread: true);
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
-        var paused = GC.GetTotalPauseDuration();
-        var times = new double[Frames];
-        for (var frame = 0; frame < Frames; frame++)
-        {
-            var begun = ThreadTime();
-            if (frame == 0 || eachFrame) act();
-            phone.Step();
-            times[frame] = ThreadTime() - begun;
-        }
-        methods = JitInfo.GetCompiledMethodCount(currentThread: true) - methods;
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        paused = GC.GetTotalPauseDuration() - paused;
-        Array.Sort(times);
-        Console.WriteLine(
-            $"{what,-24}{times[^1],8:0}{times[^2],8:0}{times[Frames / 2],8:0.0}{paused.TotalMilliseconds,8:0}{methods,18}{bytes / 1000,8}");
-    }
-
-    static double ThreadTime()
-    {
-        const int ThreadClock = 3;
-        var time = new long[2];
-        if (clock_gettime(ThreadClock, time) != 0) throw new PlatformNotSupportedException("There is no clock of a thread's time");
-        return time[0] * 1e3 + time[1] / 1e6;
-    }
-
-    [DllImport("libc")]
-    static extern int clock_gettime(int clock, [Out] long[] time);
 }

@@ -8,7 +8,13 @@ if (args is ["serve", var folder])
     return 0;
 }
 Assembly.Load("Client");
-if (args is ["inventory"]) return InventoryOpening.Run();
+switch (args)
+{
+    case ["inventory"]: return InventoryOpening.Run();
+    case ["album", var count]: return AlbumScrolling.Run(int.Parse(count));
+    case ["photos"]: return PhotoShooting.Run();
+    case ["world", var population]: return WorldTimes.Run(population);
+}
 
 // Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
 (string Name, Func<Result> Run)[] all =

@@ -65,10 +65,11 @@ static class PhotoWords
             throw new InvalidOperationException("It takes a folder and a character");
 
         foreach (var pose in drive.World.Content.All<PoseBook>()[0].Poses.Where(pose => ids.Length == 0 || ids.Contains(pose.Info.Id)))
-            Shoot(drive, name, pose.Info.Id, IsForFour(pose) ? "marin" : "", Path.Combine(folder, $"{name}-{pose.Info.Id}.jpg"));
+            Shoot(drive, name, pose.Info.Id, CompanionIn(pose), Path.Combine(folder, $"{name}-{pose.Info.Id}.jpg"));
     }
 
-    static void Shoot(Drive drive, string name, string poseId, string companion, string file)
+    /// <summary>A story of a character that has never been shot.</summary>
+    public static StoryInfo NewStory(Drive drive, string name, string poseId, string companion)
     {
         StoryInfo story = null!;
         drive.AsPlayer(call =>
@@ -78,14 +79,27 @@ static class PhotoWords
             story = StoryWriter.Describe(poster, PoseOf(call, poseId), poster.Me, guest, TargetIn(poster));
             story.FleaMarketInfo = call.Gather(poster.Me, new FleaMarketStoryInfo());
         });
-        story.MemoriesStoryId = file;
+        story.MemoriesStoryId = $"{Guid.NewGuid()}";
+        return story;
+    }
 
+    /// <summary>The photo belongs to the caller.</summary>
+    public static Engine.Texture Shoot(Drive drive, StoryInfo story)
+    {
         var hub = drive.Provider.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!;
         var shooting = hub.CreateStoriesHandler().CreatePhoto(story);
         drive.Finish(shooting);
+        return shooting.Result!;
+    }
+
+    public static string CompanionIn(Pose pose) => IsForFour(pose) ? "marin" : "";
+
+    static void Shoot(Drive drive, string name, string poseId, string companion, string file)
+    {
+        var photo = Shoot(drive, NewStory(drive, name, poseId, companion));
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, Thumbnails.Scale(shooting.Result!.ToJpeg(100), AlbumSide)!);
-        shooting.Result.Destroy();
+        File.WriteAllBytes(file, Thumbnails.Scale(photo.ToJpeg(100), AlbumSide)!);
+        photo.Destroy();
     }
 
     static Pose PoseOf(Call call, string id) => Stories.PoseBook(call).Poses.First(pose => pose.Info.Id == id);

@@ -20,7 +20,9 @@ public sealed class Driver
     /// <summary>What the script will see go, and hasn't been seen yet.</summary>
     readonly HashSet<string> unseen = [];
     readonly double started = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+    readonly Stopwatch sinceTouch = new();
     TimeSpan processorTime = Environment.CpuUsage.TotalTime;
+    int painted;
     Node? alone;
     bool quit;
 
@@ -159,6 +161,7 @@ public sealed class Driver
             phone.Run(Reaction);
             Glance();
             Touching?.Invoke();
+            sinceTouch.Restart();
             if (Reached() is { } point) return point;
         }
 
@@ -250,22 +253,26 @@ public sealed class Driver
 
     void Stats()
     {
-        var (frames, median, p95, allocated) = phone.TakeStats();
+        var (frames, median, p95, worst, allocated) = phone.TakeStats();
         var used = Environment.CpuUsage.TotalTime - processorTime;
         processorTime += used;
         using var process = Process.GetCurrentProcess();
         output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"""
             frames: {frames}
+            frames_painted: {phone.Window.Painted - painted}
             frame_ms_median: {median:0.00}
             frame_ms_p95: {p95:0.00}
+            frame_ms_worst: {worst:0.00}
             frame_cpu_ms: {used.TotalMilliseconds / Math.Max(1, frames):0.00}
             frame_alloc_bytes: {allocated}
             memory_mb: {process.WorkingSet64 >> 20}
             memory_managed_mb: {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20}
             memory_textures_mb: {Texture.Bytes >> 20}
             memory_peak_mb: {process.PeakWorkingSet64 >> 20}
+            since_touch_ms: {sinceTouch.Elapsed.TotalMilliseconds:0}
             start_s: {started:0.00}
             """));
+        painted = phone.Window.Painted;
     }
 
     /// <summary>What is still in use, in one line, so that those of a long run make a table.</summary>

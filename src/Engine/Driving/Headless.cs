@@ -78,15 +78,15 @@ public sealed partial class Headless : IDisposable
         Stepped?.Invoke();
     }
 
-    /// <summary>Medians of the steps since the last call, and the time that 95 of 100 kept within.</summary>
-    public (int Frames, double MedianMs, double P95Ms, long MedianBytes) TakeStats()
+    /// <summary>Medians of the steps since the last call, the time that 95 of 100 kept within, and the longest.</summary>
+    public (int Frames, double MedianMs, double P95Ms, double WorstMs, long MedianBytes) TakeStats()
     {
         if (steps.Count == 0) return default;
 
         var times = steps.Select(step => step.Seconds * 1000).Order().ToArray();
         var bytes = steps.Select(step => step.Bytes).Order().ToArray();
         steps.Clear();
-        return (times.Length, times[times.Length / 2], times[times.Length * 95 / 100], bytes[bytes.Length / 2]);
+        return (times.Length, times[times.Length / 2], times[times.Length * 95 / 100], times[^1], bytes[bytes.Length / 2]);
     }
 
     /// <summary>What can be read.</summary>

@@ -110,9 +110,16 @@ public sealed partial class Texture : Thing
         return soft;
     }
 
-    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+    public byte[] ToPng() => Encode(pixels ?? Read(), SKEncodedImageFormat.Png, 100);
 
-    public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
+    public byte[] ToJpeg(int quality) => Encode(pixels ?? Read(), SKEncodedImageFormat.Jpeg, quality);
+
+    /// <summary>Encodes on a worker. The texture may be destroyed meanwhile, but not written to.</summary>
+    public Task<byte[]> ToJpegAsync(int quality)
+    {
+        var source = pixels ?? Read();
+        return Loop.Background(() => Encode(source, SKEncodedImageFormat.Jpeg, quality));
+    }
 
     /// <summary>Reads PNG, JPEG, WebP and GIF, on any thread; null when the file is damaged or of another kind.</summary>
     public static Texture? Decode(byte[] file) => Decode(file, toPaint: true);
@@ -176,9 +183,9 @@ public sealed partial class Texture : Thing
         gpu = null;
     }
 
-    unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
+    unsafe byte[] Encode(Rgba[] source, SKEncodedImageFormat format, int quality)
     {
-        fixed (Rgba* p = pixels ?? Read())
+        fixed (Rgba* p = source)
         {
             if (p == null) return [];
 

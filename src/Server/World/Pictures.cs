@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.World;
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Microsoft.AspNetCore.Http;
+using Varnel.Ostrel.Proto;
 
 /// <summary>The players' pictures, and the one-time addresses to which they are sent.</summary>
 public sealed class Pictures(string folder)
@@ -16,19 +17,19 @@ public sealed class Pictures(string folder)
     public string Folder { get; } = Directory.CreateDirectory(folder).FullName;
 
     /// <summary>A new upload address's last part; it also identifies the upload afterwards.</summary>
-    public string Expect(long player)
+    public string Expect(long player, UploadKind kind = default)
     {
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        uploads[key] = new Upload(player);
+        uploads[key] = new Upload(player, kind);
         return key;
     }
 
-    /// <summary>The file name of a picture that has arrived, once.</summary>
-    public string? Take(string key, long player)
+    /// <summary>The file name and the kind of a picture that has arrived, once.</summary>
+    public (string Name, UploadKind Kind)? Take(string key, long player)
     {
         if (!uploads.TryGetValue(key, out var upload) || upload.Player != player || upload.Name is not { } name) return null;
         uploads.TryRemove(key, out _);
-        return name;
+        return (name, upload.Kind);
     }
 
     public async Task Receive(HttpContext context, string key)
@@ -56,9 +57,10 @@ public sealed class Pictures(string folder)
     static string? TypeOf(ReadOnlySpan<byte> picture) =>
         picture.StartsWith(png) ? ".png" : picture.StartsWith(jpeg) ? ".jpg" : null;
 
-    sealed class Upload(long player)
+    sealed class Upload(long player, UploadKind kind)
     {
         public long Player => player;
+        public UploadKind Kind => kind;
 
         /// <summary>Set once the picture has arrived; until then a client may try again.</summary>
         public volatile string? Name;

@@ -121,6 +121,22 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task An_upload_stays_only_if_its_photo_was_saved()
+    {
+        var stories = Photos.Stories(new()).List;
+        var saved = await UploadAsync(stories[0]);
+        var refused = await UploadAsync(stories[1]);
+        refused.MemoriesStoryId = "gone";
+        Photos.Save(saved);
+        Assert.Throws<RpcException>(() => Photos.Save(refused));
+
+        await PassAsync(TimeSpan.FromHours(2));
+
+        Assert.Equal(HttpStatusCode.OK, (await http.GetAsync(saved.ImageUrl)).StatusCode);
+        Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync(refused.ImageUrl)).StatusCode);
+    }
+
+    [Fact]
     public async Task An_album_hides_its_photos_with_a_blocked_companion()
     {
         var (poster, companion) = (await JoinAsync(), await JoinAsync());
@@ -218,7 +234,7 @@ public sealed class AlbumTests : IAsyncLifetime
     async Task<StorySaveParam> UploadAsync(StoryInfo story)
     {
         var upload = new ImageUpload.ImageUploadClient(me.Connection);
-        var place = upload.GetPresignedURL(new());
+        var place = upload.GetPresignedURL(new() { UploadKind = UploadKind.MemoriesPhoto });
         var picture = await http.GetByteArrayAsync(Act(call => call.Address(AlbumSeeds.PictureOf("komugi", 0))));
         await http.PutAsync(place.PresignedUrl, new ByteArrayContent(picture));
         var path = upload.UploadComplete(new() { ValidateHash = place.ValidateHash }).SavePath;

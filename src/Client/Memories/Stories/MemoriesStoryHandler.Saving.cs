@@ -66,7 +66,7 @@ partial class MemoriesStoryHandler
 
         var comment = info.Comment;
         Show(isUploaded: true, attribute.Comment);
-        if (await SaveStoryAsync(info.MemoriesStoryId, attribute, photo.ToJpeg(EncodeQuality)) is { } trouble)
+        if (await SaveStoryAsync(info.MemoriesStoryId, attribute, photo.ToJpegAsync(EncodeQuality)) is { } trouble)
         {
             Show(isUploaded: false, comment);
             await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", trouble);
@@ -86,12 +86,12 @@ partial class MemoriesStoryHandler
     }
 
     /// <summary>Answers what to tell the player, or null if all went well.</summary>
-    async Task<string?> SaveStoryAsync(string id, PhotoAttribute attribute, byte[] data)
+    async Task<string?> SaveStoryAsync(string id, PhotoAttribute attribute, Task<byte[]> encoding)
     {
         await LayerHandler.OpenLoadingAsync();
         try
         {
-            var upload = fileUploader.UploadJpegAsync(data, UploadKind.MemoriesPhoto);
+            var upload = fileUploader.UploadJpegAsync(await encoding, UploadKind.MemoriesPhoto);
             var deadline = Time.Now + UploadTimeout;
             await Wait.Until(() => upload.IsCompleted || Time.Now >= deadline, Gone);
             if (!upload.IsCompletedSuccessfully || await upload is not { } path) return "フォトのアップロードに失敗しました";

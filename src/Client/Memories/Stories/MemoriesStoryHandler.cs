@@ -170,15 +170,20 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
         if (stopPotAsync != null) await stopPotAsync().WaitAsync(Gone);
         var photo = await studio.ToShoot(info);
+        KeepAsync(info.MemoriesStoryId, date, photo).Forget();
+        return photo;
+    }
+
+    async Task KeepAsync(string id, DateTime date, Texture photo)
+    {
         try
         {
-            asset.PhotoImage.SaveTexture(info.MemoriesStoryId, date, photo.ToJpeg(EncodeQuality));
+            asset.PhotoImage.SaveTexture(id, date, await photo.ToJpegAsync(EncodeQuality));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Note($"The photo lasts only as long as the room is open: {failure.Message}");
         }
-        return photo;
     }
 
     void Refresh()

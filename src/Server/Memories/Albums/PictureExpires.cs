@@ -2,7 +2,10 @@ namespace Varnel.Ostrel.Server.Memories;
 
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Takes a deleted photo's picture off the disk, unless a companion keeps it. The call that deletes could still be undone.</summary>
+/// <summary>
+/// Takes a picture off the disk unless an album shows it: one whose photo was deleted, or never saved. The call that deletes can't do so,
+/// since it could still be undone.
+/// </summary>
 sealed class PictureExpires : AgendaEntry
 {
     public string Picture { get; set; } = "";
