@@ -24,7 +24,7 @@ static class PhotoShooting
             (double, double) Shoot()
             {
                 var story = PhotoWords.NewStory(drive, "kon", pose.Info.Id, PhotoWords.CompanionIn(pose));
-                drive.Phone.Step();
+                drive.Phone.Run(1);
                 var watch = Stopwatch.StartNew();
                 var begun = FrameTimes.ThreadTime();
                 PhotoWords.Shoot(drive, story).Destroy();

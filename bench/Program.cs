@@ -1,6 +1,7 @@
 using System.Reflection;
 using Bench;
 using Engine;
+using Varnel.Ostrel.Server;
 
 if (args is ["serve", var folder])
 {
@@ -13,7 +14,7 @@ switch (args)
     case ["inventory"]: return InventoryOpening.Run();
     case ["album", var count]: return AlbumScrolling.Run(int.Parse(count));
     case ["photos"]: return PhotoShooting.Run();
-    case ["world", var population]: return WorldTimes.Run(population);
+    case ["world", var population]: return WorldTimes.Run(Enum.Parse<Population>(population, ignoreCase: true));
 }
 
 // Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.

@@ -54,7 +54,7 @@ static class WayIn
     [Word("pickups")]
     static void Pickups(Drive drive, string rest) => RestartServer(drive, drive.Game.Options with { PickupPhotos = true });
 
-    static void RestartServer(Drive drive, ServerOptions options)
+    public static void RestartServer(Drive drive, ServerOptions options)
     {
         var game = drive.Game;
         Drive.Await(game.StopServerAsync);

@@ -26,6 +26,19 @@ public class BundleFileTests
     }
 
     [Fact]
+    public void A_bundle_on_the_disk_keeps_its_assets_when_its_file_goes()
+    {
+        var path = Path.GetTempFileName();
+        File.WriteAllBytes(path, Sample());
+        var bundle = BundleFile.Open(path)!;
+
+        File.Delete(path);
+
+        Assert.Equal("にゃあ", Encoding.UTF8.GetString(bundle["ねこ.txt"]!.Value.Span));
+        Assert.True(bundle["empty.txt"]!.Value.IsEmpty);
+    }
+
+    [Fact]
     public void A_file_cut_off_anywhere_is_no_bundle()
     {
         var whole = Sample();

@@ -19,6 +19,7 @@ public sealed partial class PhotoStudio(
     public const int PhotoWidth = 1024, PhotoHeight = 1024;
 
     const int WaitMilliSeconds = 200, WaitMilliSecondsFureiai = 500;
+    const double FreeDelay = 0.5;
     const string InterfaceLayer = "UI";
 
     Avorin[] avorins = [];
@@ -54,7 +55,6 @@ public sealed partial class PhotoStudio(
 
     async Task<Texture> ToShoot(MemoriesPhotoInfo? info, StoryInfo story, bool isDebug)
     {
-        await Bundle.FreeUnusedAsync().WaitAsync(Gone);
         shadowTemplate ??= await Bundle.Builtin.LoadAsync<Node>(ShadowPath).WaitAsync(Gone);
 
         avorinController.StopAgent();
@@ -72,7 +72,15 @@ public sealed partial class PhotoStudio(
             avorins = [];
             currentCamera = null;
             if (!Gone.IsCancellationRequested) await RestoreRoomAsync(isDebug);
+            FreeSetAsync().Forget(Gone);
         }
+    }
+
+    /// <summary>Freeing stops the program for some frames, so it waits until the photo is on show.</summary>
+    async Task FreeSetAsync()
+    {
+        await Wait.Seconds(FreeDelay, Gone);
+        await Bundle.FreeUnusedAsync();
     }
 
     async Task BuildSetAsync(DisplayInfo display)
