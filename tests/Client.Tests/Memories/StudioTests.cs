@@ -46,6 +46,7 @@ public sealed class StudioTests
         cache.SaveTexture("torn", day, [0xFF, 0xD8, 0xFF, 0]);
         story.MemoriesStoryId = "torn";
         Shoot(game, story);
+        game.Phone.Step();
 
         Assert.Equal(PhotoStudio.PhotoWidth, cache.LoadTexture("torn", day)?.Width);
     }
