@@ -238,6 +238,7 @@ public sealed class Driver
 
         alone?.Destroy();
         alone = new Box("show");
+        alone.KeepAcrossScenes();
         alone.Add<Canvas>().Order = short.MaxValue;
         var ground = new Box("ground", alone) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.Add<Image>();
         ground.Color = new Rgba(0xF6, 0xE9, 0xD8);
