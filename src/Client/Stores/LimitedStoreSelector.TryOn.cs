@@ -18,6 +18,8 @@ partial class LimitedStoreSelector
     protected override float NamePositionY => (mixItemList?.RectHeightProperty.CurrentValue ?? 0) + 20;
     protected override bool AlwaysShowsRecord => true;
 
+    protected override void ShowOtherScreens(bool show) => footer.ShowFooter(show);
+
     void OnTryOn() => ChooseTryOnAsync().Forget(Cleared);
 
     async Task ChooseTryOnAsync()
@@ -165,51 +167,17 @@ partial class LimitedStoreSelector
         await FurnishAsync();
     }
 
-    void UpdateTryingMode(bool isFashion)
-    {
-        mixItemList?.UpdateZoomSelect(isFashion);
-        ShowBackdrop(isFashion);
-        if (isFashionMode == isFashion) return;
-
-        isFashionMode = isFashion;
-        Avatars.UpdateMixPosition(isFashion, force: false);
-    }
-
     async Task SelectItemAsync(int index, string itemId)
     {
         if (updateTaskRunning || isChangingMode || Master.Item.GetOrDefault(itemId) is not { } item) return;
 
         var isFashion = item.Category.Tab() == ShopCategory.Fashion;
         if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
+        if (isChangingMode) return;
+
         UpdateTryingMode(isFashion);
         if (IsPotCoord && isFashion) Room.FocusCenter(onComplete: () => TryItemAsync(index, item).Forget(Cleared));
         else if (!IsPotCoord || item.Category == ItemCategory.Pot) await TryItemAsync(index, item);
-    }
-
-    async Task ToggleZoomAsync()
-    {
-        if (!IsPotCoord) return;
-
-        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
-        UpdateTryingMode(!isFashionMode);
-        if (isFashionMode) Room.FocusCenter();
-        else Room.ChangeViewMode(force: false);
-    }
-
-    /// <summary>Hides everything but the room, or brings it back.</summary>
-    async Task ToggleShowAsync()
-    {
-        if (updateTaskRunning || mixItemList is not { } list) return;
-
-        layerShow = !layerShow;
-        list.SetLayerShow(layerShow, immediately: false);
-        footer.ShowFooter(layerShow);
-        if (layerShow) Avatars.UpdateMixPosition(isFashionMode, force: false);
-        else Avatars.UpdatePosition(GachaType.Pot, force: false);
-        if (layerShow && isFashionMode) await UpdateTaskAsync(utility.StopTimelineAsync);
-
-        Room.SetFooterHeight(layerShow ? list.RectHeightProperty : Observable.Return(0f));
-        if (isFashionMode) ShowCloseUp(layerShow);
     }
 
     void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)

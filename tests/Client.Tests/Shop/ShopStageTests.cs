@@ -3,6 +3,8 @@ namespace Client.Tests.Shop;
 using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Shop;
@@ -46,6 +48,26 @@ public sealed class ShopStageTests
                 Assert.Same(stage.Avorin.GetAvorin(centre), Assert.Single(stage.Avorin.Avorins, one => Math.Abs(one.GetPosition().X) < 3));
             }
         }
+    }
+
+    [Fact]
+    public async Task A_model_chosen_in_the_room_comes_before_the_camera_to_try_an_item_on()
+    {
+        using var game = await Play.InRoomAsync();
+        var phone = game.Phone;
+        game.App.Service.DeepLinkAction("jump/Shop/theme_id=102,gacha_id=1020,InvalidTerm");
+        Assert.True(phone.Until(() => Sight.Of("swapButton").Any(seen => seen.TouchPoint() != null), seconds: 60));
+        phone.Run(1);
+        var avatars = Camera.Main!.Node.Parent!.Below<ShopAvorinController>()[0];
+        var slot = game.App.LayerHandler.Find<LootboxMixItemList>()!.Node.Below<CommonItem>()[0].Node.Parent!;
+
+        phone.Tap("swapButton");
+        phone.Run(1);
+        phone.Tap(slot.Name);
+
+        Assert.True(phone.Until(() => avatars.AnimationPlaying));
+        Assert.True(phone.Until(() => !avatars.AnimationPlaying));
+        Assert.Same(avatars.GetAvorin(1), Assert.Single(avatars.Avorins, one => Math.Abs(one.GetPosition().X) < 3));
     }
 
     [Fact]

@@ -14,6 +14,29 @@ partial class GachaSelector
     LootboxCharacterLayer? characterLayer;
     double flickTime = double.NegativeInfinity;
 
+    protected override void ShowOtherScreens(bool show)
+    {
+        footerLayer.ShowFooter(show);
+        saleInfo.Node.Active = show;
+        Action("header_show", $"{show}");
+        ratioChangeTimer.ShowLayer(show);
+        utility.UpdatePlayerItemObject(null);
+    }
+
+    protected override void FollowFooter(Observable<float> height)
+    {
+        base.FollowFooter(height);
+        saleInfo.SetFooterHeight(height);
+    }
+
+    protected override void PlaceAvatars()
+    {
+        // A swap in the room's view moves nobody, so the stage learns only now who tries the items on.
+        if (isFashionMode) Avatars.SetCurrentSelectedIndex(avorinSwapModel.GetCurrentAvorinIndex(currentInfo.Type));
+        if (layerShow) UpdatePosition(force: false);
+        else UpdatePosition(GachaType.Pot, force: false);
+    }
+
     async Task OpenDefaultAsync(bool initial)
     {
         ClosePair();
@@ -35,7 +58,7 @@ partial class GachaSelector
         if (!isFashion) Room.ChangeViewMode(force: initial);
         else if (initial) Room.FocusCenter(duration: 0);
         else Room.FocusCenter();
-        UpdateTryingMode(isFashion);
+        SetFashionMode(isFashion);
         UpdatePosition(force: initial);
     }
 
@@ -118,19 +141,6 @@ partial class GachaSelector
         ])),
     ];
 
-    void FollowFooter(Observable<float> height)
-    {
-        Room.SetFooterHeight(height);
-        saleInfo.SetFooterHeight(height);
-    }
-
-    void UpdateTryingMode(bool isFashion)
-    {
-        mixItemList?.UpdateZoomSelect(isFashion);
-        isFashionMode = isFashion;
-        ShowBackdrop(isFashion);
-    }
-
     void UpdatePosition(bool force)
     {
         if (currentInfo.Type == GachaType.Mix) Avatars.UpdateMixPosition(isFashionMode, force);
@@ -147,39 +157,9 @@ partial class GachaSelector
         var isFashion = item.Category is ItemCategory.Fashion or ItemCategory.PelorinPerfume;
         if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
         UpdateTryingMode(isFashion);
-        if (!Avatars.AnimationPlaying) UpdatePosition(force: false);
+        if (!Avatars.AnimationPlaying) PlaceAvatars();
         if (isFashion) Room.FocusCenter(onComplete: () => TryItemAsync(index, item).Forget(Cleared));
         else if (item.Category == ItemCategory.Pot) await TryItemAsync(index, item);
-    }
-
-    async Task ToggleZoomAsync()
-    {
-        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
-        UpdateTryingMode(!isFashionMode);
-        Avatars.SetCurrentSelectedIndex(avorinSwapModel.GetCurrentAvorinIndex(currentInfo.Type));
-        UpdatePosition(force: false);
-        if (isFashionMode) Room.FocusCenter();
-        else Room.ChangeViewMode(force: false);
-    }
-
-    /// <summary>Hides everything but the room, or brings it back.</summary>
-    async Task ToggleShowAsync()
-    {
-        if (updateTaskRunning || mixItemList is not { } list) return;
-
-        layerShow = !layerShow;
-        list.SetLayerShow(layerShow, immediately: false);
-        footerLayer.ShowFooter(layerShow);
-        saleInfo.Node.Active = layerShow;
-        Action("header_show", $"{layerShow}");
-        ratioChangeTimer.ShowLayer(layerShow);
-        utility.UpdatePlayerItemObject(null);
-        if (layerShow && isFashionMode) await UpdateTaskAsync(utility.StopTimelineAsync);
-
-        FollowFooter(layerShow ? list.RectHeightProperty : Observable.Return(0f));
-        if (layerShow) UpdatePosition(force: false);
-        else UpdatePosition(GachaType.Pot, force: false);
-        if (isFashionMode) ShowCloseUp(layerShow);
     }
 
     void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)

@@ -19,6 +19,9 @@ partial class LuckyBagSelector
         where master != null
         select new DisplayParam(displayId: 0, master, UserModel.OwnItem.HavingCount(master.Id));
 
+    protected override void ShowOtherScreens(bool show) => footer.ShowFooter(show);
+    protected override Task EndTimelineAsync() => UnlessCleared(utility.WaitTimelineObject());
+
     void OnTryOn() => ChooseTryOnAsync().Forget(Cleared);
 
     async Task ChooseTryOnAsync()
@@ -68,46 +71,6 @@ partial class LuckyBagSelector
             index => avorinSwapModel.GetThubnail(index, GachaType.Pot), () => avorinSwapModel.GetNextAvorinIndex(GachaType.Fashion));
         list.SetActiveTryingTab(true);
         Room.SetFooterHeight(list.RectHeightProperty);
-    }
-
-    void UpdateTryingMode(bool isFashion)
-    {
-        mixItemList?.UpdateZoomSelect(isFashion);
-        ShowBackdrop(isFashion);
-        if (isFashion == isFashionMode) return;
-
-        isFashionMode = isFashion;
-        Avatars.UpdateMixPosition(isFashion, force: false);
-    }
-
-    async Task ToggleZoomAsync()
-    {
-        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
-        if (mixItemList is null) return;
-
-        if (isFashionMode) Room.ChangeViewMode(force: false);
-        else Room.FocusCenter();
-        UpdateTryingMode(!isFashionMode);
-    }
-
-    /// <summary>Hides everything but the room, or brings it back.</summary>
-    async Task ToggleShowAsync()
-    {
-        if (updateTaskRunning || mixItemList is not { } list) return;
-
-        layerShow = !layerShow;
-        list.SetLayerShow(layerShow, immediately: false);
-        footer.ShowFooter(layerShow);
-        await UnlessCleared(utility.WaitTimelineObject());
-        if (mixItemList != list) return;
-
-        Room.SetFooterHeight(layerShow ? list.RectHeightProperty : Observable.Return(0f));
-        Avatars.UpdateMixPosition(isFashionMode && layerShow, force: false);
-        if (!isFashionMode) return;
-
-        ShowBackdrop(layerShow);
-        if (layerShow) Room.FocusCenter();
-        else Room.ChangeViewMode(force: false);
     }
 
     async Task SelectItemAsync(int index, string itemId)

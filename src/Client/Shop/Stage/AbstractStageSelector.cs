@@ -10,7 +10,7 @@ using Varnel.Ostrel.Room;
 /// <summary>
 /// What the detail screens share on which the player touches the stage and tries a list's items there. Once cleared, its flows end.
 /// </summary>
-public abstract class AbstractStageSelector : AbstractHandler
+public abstract partial class AbstractStageSelector : AbstractHandler
 {
     const int FrontOrder = 2000;
     const double RevealDelay = 0.9, RevealTime = 0.6, FooterTime = 0.2;
@@ -138,14 +138,6 @@ public abstract class AbstractStageSelector : AbstractHandler
         Room.DisplayMixBackground(show);
         if (show) Avatars.SetOrderInLayer(FrontOrder);
         else Avatars.ResetOrderInLayer();
-    }
-
-    /// <summary>Brings the backdrop and the camera close to the avatars, or lets the whole room be seen.</summary>
-    protected void ShowCloseUp(bool close)
-    {
-        ShowBackdrop(close);
-        if (close) Room.FocusCenter();
-        else Room.ChangeViewMode(force: false);
     }
 
     /// <summary>A room item that stands already plays its animation.</summary>

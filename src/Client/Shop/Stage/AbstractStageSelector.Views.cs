@@ -1,0 +1,68 @@
+namespace Varnel.Ostrel.Shop;
+
+// The item list's buttons that change the view: close-up or whole room, with the list or without it.
+partial class AbstractStageSelector
+{
+    /// <summary>Goes from the room to the close-up, or back.</summary>
+    protected async Task ToggleZoomAsync()
+    {
+        var list = mixItemList;
+        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
+        if (mixItemList != list) return;
+
+        UpdateTryingMode(!isFashionMode);
+        MoveCamera();
+    }
+
+    /// <summary>Hides everything but the room, or brings it back.</summary>
+    protected async Task ToggleShowAsync()
+    {
+        if (updateTaskRunning || mixItemList is not { } list) return;
+
+        layerShow = !layerShow;
+        list.SetLayerShow(layerShow, immediately: false);
+        ShowOtherScreens(layerShow);
+        await EndTimelineAsync();
+        if (mixItemList != list) return;
+
+        FollowFooter(layerShow ? list.RectHeightProperty : Observable.Return(0f));
+        PlaceAvatars();
+        if (!isFashionMode) return;
+
+        ShowBackdrop(layerShow);
+        MoveCamera();
+    }
+
+    /// <summary>Sends the avatars to their places too, if that changes the view.</summary>
+    protected void UpdateTryingMode(bool isFashion)
+    {
+        var changes = isFashion != isFashionMode;
+        SetFashionMode(isFashion);
+        if (changes) PlaceAvatars();
+    }
+
+    /// <summary>Leaves avatars and camera where they are.</summary>
+    protected void SetFashionMode(bool isFashion)
+    {
+        isFashionMode = isFashion;
+        mixItemList?.UpdateZoomSelect(isFashion);
+        ShowBackdrop(isFashion);
+    }
+
+    /// <summary>Shows or hides what comes and goes with the item list, such as the footer.</summary>
+    protected virtual void ShowOtherScreens(bool show) { }
+
+    /// <summary>Frees the avatars from a room item's animation, when the list has come or gone.</summary>
+    protected virtual Task EndTimelineAsync() => IsCloseUp ? UpdateTaskAsync(utility.StopTimelineAsync) : Task.CompletedTask;
+
+    protected virtual void FollowFooter(Observable<float> height) => Room.SetFooterHeight(height);
+
+    /// <summary>Lets the avatars run to their places in the view on show.</summary>
+    protected virtual void PlaceAvatars() => Avatars.UpdateMixPosition(IsCloseUp, force: false);
+
+    void MoveCamera()
+    {
+        if (IsCloseUp) Room.FocusCenter();
+        else Room.ChangeViewMode(force: false);
+    }
+}
