@@ -227,5 +227,5 @@ public sealed partial class ShopScene : AbstractScene
     ReadOnlyReactiveProperty<WishType> GetWishedProperty(string id) => UserModel.Wishlist.GetWishedProperty(id);
 
     /// <summary>The pet would walk through the picture of a pair.</summary>
-    void ChangeSelfMotionDisplay(bool isPair) => potItemHolder.HideItem(!isPair, ItemType.SelfMotion);
+    void ChangeSelfMotionDisplay(bool isPair) => potItemHolder.ShowPet(!isPair);
 }

@@ -7,6 +7,7 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Shop;
 
 public sealed class ShopStageTests
@@ -55,10 +56,7 @@ public sealed class ShopStageTests
     {
         using var game = await Play.InRoomAsync();
         var phone = game.Phone;
-        game.App.Service.DeepLinkAction("jump/Shop/theme_id=102,gacha_id=1020,InvalidTerm");
-        Assert.True(phone.Until(() => Sight.Of("swapButton").Any(seen => seen.TouchPoint() != null), seconds: 60));
-        phone.Run(1);
-        var avatars = Camera.Main!.Node.Parent!.Below<ShopAvorinController>()[0];
+        var avatars = OpenMixedGacha(game).Below<ShopAvorinController>()[0];
         var slot = game.App.LayerHandler.Find<LootboxMixItemList>()!.Node.Below<CommonItem>()[0].Node.Parent!;
 
         phone.Tap("swapButton");
@@ -68,6 +66,17 @@ public sealed class ShopStageTests
         Assert.True(phone.Until(() => avatars.AnimationPlaying));
         Assert.True(phone.Until(() => !avatars.AnimationPlaying));
         Assert.Same(avatars.GetAvorin(1), Assert.Single(avatars.Avorins, one => Math.Abs(one.GetPosition().X) < 3));
+    }
+
+    [Fact]
+    public async Task A_gachas_room_keeps_its_particles_when_the_screens_have_come()
+    {
+        using var game = await Play.InRoomAsync();
+
+        var room = OpenMixedGacha(game).Below<ShopPotItemHolder>()[0];
+
+        var particles = room.Node.Below<PotObject>().SelectMany(piece => piece.Node.Children).Where(part => part.Name == "particle");
+        Assert.Contains(particles, part => part.Active);
     }
 
     [Fact]
@@ -155,6 +164,16 @@ public sealed class ShopStageTests
 
     static ShopCoordeInfo Theme(Play game) => game.Phone.Result(game.App.Network.CallAsync(
         to => new Gacha.GachaClient(to).ThemeDetailAsync(new ThemeIdRequest { ThemeId = 101 }), repeatable: true)).CoordeInfo;
+
+    /// <summary>As an ended theme, which tells no story first.</summary>
+    /// <returns>The scene's root.</returns>
+    static Node OpenMixedGacha(Play game)
+    {
+        game.App.Service.DeepLinkAction("jump/Shop/theme_id=102,gacha_id=1020,InvalidTerm");
+        Assert.True(game.Phone.Until(() => Sight.Of("swapButton").Any(seen => seen.TouchPoint() != null), seconds: 60));
+        game.Phone.Run(1);
+        return Camera.Main!.Node.Parent!;
+    }
 
     static ShopSelectorUtility OpenStage(Play game)
     {

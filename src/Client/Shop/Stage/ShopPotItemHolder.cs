@@ -138,17 +138,15 @@ public sealed partial class ShopPotItemHolder : Component
         }
     }
 
-    /// <summary>Also hides or shows all particles. For the pet's slot the flag works the other way round: true shows it.</summary>
+    /// <summary>Also hides or shows all particles.</summary>
     public void HideItem(bool hide, params ItemType[] itemTypes)
     {
-        foreach (var type in itemTypes)
-        {
-            if (type == ItemType.SelfMotion) potController?.Hide(hide);
-            else Find(type)?.Node.Active = !hide;
-        }
-
+        foreach (var type in itemTypes) Find(type)?.Node.Active = !hide;
         potLayouter.HiddenParticleObject(hide);
     }
+
+    /// <remarks>The controller takes its flag as the pet's active state.</remarks>
+    public void ShowPet(bool show) => potController?.Hide(show);
 
     public bool TryGetHitObject(Vector2 screenPoint, [NotNullWhen(true)] out PotObject? potObject) =>
         potLayouter.TryGetHitFrontFixedObject(sceneCamera, screenPoint, out potObject);
