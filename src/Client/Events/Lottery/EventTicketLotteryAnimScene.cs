@@ -46,12 +46,10 @@ public sealed class EventTicketLotteryAnimScene : AbstractDrawScene
 
     async Task DressAsync()
     {
-        var avorins = await CreatePelorinsAsync(
+        var avorins = await CreatePuppetsAsync(
             bodies, ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft);
         foreach (var (index, (avorin, outfit)) in avorins.Zip(UserModel.Fashion.Coordinates).Index())
         {
-            avorin.SetAvorinActive(false);
-            avorin.PauseSpringBones();
             var scale = outfit.BodyAdjust?.Scale ?? 0;
             if (Parameter.AnimType == AnimType.EventTicketLottery && (index == 0 ? scale > 0 : scale < 0))
                 avorin.SetCustomBodyPosition(new(0, scale * ReachPerScale, 0));

@@ -26,7 +26,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     Func<bool>? parentOnBack;
     string undoStoreId = "";
     int currentId;
-    bool isTutorial;
+    bool isTutorial, canDraw, lacksTicket;
     float tryOnY;
 
     /// <summary>Below a bag shop the back key is the shop's.</summary>
@@ -77,7 +77,8 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
 
     public void SetButtonStatus(LootBoxStatusType lootBoxStatus, bool isLocked)
     {
-        lotteryButton.Node.Active = lootBoxStatus == LootBoxStatusType.Normal && !isLocked;
+        canDraw = lootBoxStatus == LootBoxStatusType.Normal && !isLocked;
+        ShowDrawButton();
         lockedButton.Node.Active = lootBoxStatus == LootBoxStatusType.Normal && isLocked;
         trialLotteryButton.Node.Active = lootBoxStatus == LootBoxStatusType.Trial;
     }
@@ -105,8 +106,9 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     /// <param name="isActive">The guide takes the draw button's place, since the player has no ticket.</param>
     public void SetExclusiveTicketGuideButton(string exTicketId, bool isActive, bool isFinished)
     {
-        exclusiveTicketGuideButton.Node.Active = isActive && !isFinished;
-        lotteryButton.Node.Active = !isActive && !isFinished;
+        lacksTicket = isActive;
+        canDraw &= !isFinished;
+        ShowDrawButton();
         if (isActive) exclusiveTicketImage.ShowTicket(exTicketId);
     }
 
@@ -147,6 +149,12 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     protected override void OnBack(BackReason reason)
     {
         if (parentOnBack?.Invoke() == true) onSelect?.Invoke("close", undoStoreId);
+    }
+
+    void ShowDrawButton()
+    {
+        lotteryButton.Node.Active = canDraw && !lacksTicket;
+        exclusiveTicketGuideButton.Node.Active = canDraw && lacksTicket;
     }
 
     void OnSelectTab(GachaType type)

@@ -91,4 +91,16 @@ public abstract class AbstractDrawScene : AbstractScene
         }
         return avorins;
     }
+
+    /// <summary>The same, with nothing that swings and none of the props that clips bring: the timeline alone moves them.</summary>
+    protected async Task<Avorin[]> CreatePuppetsAsync(IReadOnlyList<Node> places, params ItemType[] leftOut)
+    {
+        var avorins = await CreatePelorinsAsync(places, leftOut);
+        foreach (var avorin in avorins)
+        {
+            avorin.SetAvorinActive(false);
+            avorin.PauseSpringBones();
+        }
+        return avorins;
+    }
 }

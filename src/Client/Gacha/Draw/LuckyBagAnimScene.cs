@@ -34,7 +34,7 @@ public sealed class LuckyBagAnimScene : AbstractDrawScene
         CurrentAnim.Node.Active = true;
         return Task.WhenAll(
             SetTimelineAudioAsync("bgm", CurrentAnim.BgmName),
-            CreatePelorinsAsync(CurrentAnim.Places, ItemType.AccessoryRight, ItemType.AccessoryLeft));
+            CreatePuppetsAsync(CurrentAnim.Places, ItemType.AccessoryRight, ItemType.AccessoryLeft));
     }
 
     protected override void Open()

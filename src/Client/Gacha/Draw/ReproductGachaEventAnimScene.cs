@@ -25,7 +25,7 @@ public sealed class ReproductGachaEventAnimScene : AbstractDrawScene
             track.Muted = !track.Name.StartsWith(chosen, StringComparison.Ordinal);
         return Task.WhenAll(
             SetTimelineAudioAsync("bgm", bgmName),
-            CreatePelorinsAsync(bodies, ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft));
+            CreatePuppetsAsync(bodies, ItemType.AccessoryBack, ItemType.AccessoryBody, ItemType.AccessoryRight, ItemType.AccessoryLeft));
     }
 
     protected override void Open()

@@ -30,6 +30,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     Action<MainCategory>? onSelectCategory;
     IDisposable? waiting;
     float currentPosition;
+    Vector2 aboveTabs;
 
     public MainCategory CurrentCategory { get; private set; }
 
@@ -76,15 +77,14 @@ public sealed class LootboxThemeListUIUpdate : Component
     /// <summary>The tutorial has no tabs, so its list reaches down to the edge.</summary>
     public void SetTutorialMode(bool tutorial)
     {
-        if (!tutorial) return;
-
-        tabRoot?.Active = false;
-        footer?.Active = false;
-        ((Box)listLayout.Node).OffsetMin = Vector2.Zero;
+        tabRoot?.Active = !tutorial;
+        footer?.Active = !tutorial;
+        listLayout.Box.OffsetMin = tutorial ? Vector2.Zero : aboveTabs;
     }
 
     protected override void OnCreate()
     {
+        aboveTabs = listLayout.Box.OffsetMin;
         waitCountRefreshBtn?.Clicked.Subscribe(_ => listLayout.Source?.OnRefreshCount?.Invoke()).AddTo(this);
         foreach (var toggle in tabRoot?.Below<Q7Toggle>(sleeping: true) ?? [])
         {

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Gacha;
+
 /// <summary>One kind of thing that a theme offers.</summary>
 public sealed class ThemeKindIcon : Component
 {
@@ -17,7 +19,7 @@ public sealed class ThemeKindIcon : Component
         [ThemeIconType.BrandStoreSingle] = "2個トクショップ",
         [ThemeIconType.ZoridoStore] = "zivコレクション",
         [ThemeIconType.EventTicketLottery] = "ぐるぐるチャンス",
-        [ThemeIconType.ReproductGachaEvent] = "思い出ガチャ",
+        [ThemeIconType.ReproductGachaEvent] = ReproductGachaEventDefines.Title,
         [ThemeIconType.CampEvent] = "わくわくキャンプ",
     };
 
