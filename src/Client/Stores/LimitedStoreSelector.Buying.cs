@@ -78,7 +78,7 @@ partial class LimitedStoreSelector
     BreachTicketOffer BreachTicketFor(ProductInfo product)
     {
         var limits = product.Limits();
-        var show = ShowsBreachTicket && lootBoxStatus != LootBoxStatusType.Closed && product.Stock().StockStatus == StockStatus.NoStock
+        var show = ShowsBreachTicket && product.Stock().StockStatus == StockStatus.NoStock
             && (limits.BuyLimit < 0 || limits.BuyCount < limits.BuyLimit);
         return new(BreachTickets.TicketId, show, Use: show && BreachTickets.HasTicket);
     }

@@ -17,7 +17,7 @@ partial class LimitedStoreSelector
     CancellationTokenSource? polling;
 
     IUserBreachTicketModel BreachTickets => UserModel.Wallet.BreachTicket;
-    bool CanUseBreachTicket => storeModel.IsShopOpen && storeModel.Store.CanUseBreachTicket;
+    bool CanUseBreachTicket => lootBoxStatus == LootBoxStatusType.Normal && storeModel.Store.CanUseBreachTicket;
     bool ShowsBreachTicket => CanUseBreachTicket && (BreachTickets.HasTicket || BreachTickets.CanBuyTicket);
 
     /// <summary>The scene has loaded the store anew, after a purchase or an attempt at one.</summary>

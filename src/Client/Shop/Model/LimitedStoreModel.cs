@@ -20,7 +20,6 @@ public sealed class LimitedStoreModel(
     public StoreDetailReply? CurrentDetail { get; private set; }
     public string CurrentStoreId => CurrentDetail?.StoreId ?? "";
     public Proto.EventTicketLottery.TicketInfo? CurrentEventTicketInfo { get; private set; }
-    public bool IsShopOpen { get; private set; }
     public bool CanUseBreachTicket { get; private set; }
     public float ThemeScrollPosition { get; set; }
     public float ZoridoScrollPosition { get; set; }
@@ -36,6 +35,9 @@ public sealed class LimitedStoreModel(
 
     IPremiumOpenDetail Premium => UserModel.Account.PremiumWaitInfo;
     static long Now => TimeUtility.GetCurrentUnixTimestampMillis();
+
+    /// <summary>The tab sells something, as its last list said.</summary>
+    public bool IsShopOpen(MainCategory category) => CacheOf(category).IsOpen;
 
     public bool IsValidTheme(MainCategory category) => GetThemes(category) is not null;
 
@@ -134,7 +136,7 @@ public sealed class LimitedStoreModel(
     {
         var reply = await CallAsync(to => new StoreClient(to).GetLimitedStoreListAsync(new Empty()));
         limited.Fill(reply);
-        IsShopOpen = reply?.ShopInfoList.Count > 0;
+        limited.IsOpen = reply?.ShopInfoList.Count > 0;
         CanUseBreachTicket = reply?.UseBreachTicket ?? false;
         if (reply is null) return;
 
@@ -152,7 +154,7 @@ public sealed class LimitedStoreModel(
     {
         var reply = await CallAsync(to => new StoreClient(to).GetZoridoStoreListV2Async(new Empty()));
         zorido.Fill(reply);
-        IsShopOpen = reply?.VoziShopIsOpen ?? false;
+        zorido.IsOpen = reply?.VoziShopIsOpen ?? false;
     }
 
     void ApplyNoteTerm(PremiumOpenInfoReply premium)
@@ -170,6 +172,7 @@ public sealed class LimitedStoreModel(
     {
         public List<ThemeItem>? Themes { get; private set; }
         public int Minute { get; set; }
+        public bool IsOpen { get; set; }
 
         public void Fill(StoreListReply? reply) => Themes = reply?.ShopInfoList.Select(store => new ThemeItem(store)).ToList();
     }

@@ -47,8 +47,10 @@ public sealed partial class ShopModel : AbstractHandler
     public MainCategory CurrentMainCategory { get; set; }
     public LootBoxStatusType LootBoxStatus { get; set; }
 
-    /// <summary>The special shop has something on sale, as the last list said.</summary>
-    public bool IsShopOpen { get; private set; }
+    /// <summary>The special shop has something on sale, as the list on show says.</summary>
+    public bool IsShopOpen =>
+        LootBoxStatus == LootBoxStatusType.Normal
+        && (IsGacha(CurrentMainCategory) ? Gacha.IsShopOpen : Store.IsShopOpen(CurrentMainCategory));
 
     LotteryRatioRequester Odds => new(Network, Master.Item, UserModel.OwnItem.HavingCount);
 
@@ -77,17 +79,12 @@ public sealed partial class ShopModel : AbstractHandler
     /// <param name="isScroll">Asks for the next page of the ended themes.</param>
     public Task LoadThemeAsync(bool isScroll = false) => LoadThemeAsync(CurrentMainCategory, LootBoxStatus, isScroll);
 
-    public async Task LoadThemeAsync(MainCategory category, LootBoxStatusType status, bool isScroll = false)
+    public Task LoadThemeAsync(MainCategory category, LootBoxStatusType status, bool isScroll = false) => status switch
     {
-        if (status == LootBoxStatusType.Normal)
-        {
-            await LoadNormalThemeAsync(category);
-            return;
-        }
-
-        await (status == LootBoxStatusType.Closed ? ClosedShop.LoadThemeAsync(category, isScroll) : Trial.LoadThemeAsync());
-        IsShopOpen = false;
-    }
+        LootBoxStatusType.Closed => ClosedShop.LoadThemeAsync(category, isScroll),
+        LootBoxStatusType.Trial => Trial.LoadThemeAsync(),
+        _ => LoadNormalThemeAsync(category),
+    };
 
     public Task LoadSortedThemeAsync(ItemSortingParameter param)
     {
@@ -176,7 +173,6 @@ public sealed partial class ShopModel : AbstractHandler
 
         // The special shop's list brings the counts along.
         if (category != MainCategory.Shop) await Store.RefreshWaitCountAsync();
-        IsShopOpen = IsGacha(category) ? Gacha.IsShopOpen : Store.IsShopOpen;
     }
 
     bool MarkOnce<T>(string id, List<string> shown, LocalSaveKey key, T record)
