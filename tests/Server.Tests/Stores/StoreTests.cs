@@ -129,6 +129,26 @@ public sealed class StoreTests : IAsyncLifetime
         Assert.Equal(StoreProductLockStatus.Locked, (await ProductAsync("zivstore_13")).LockStatus);
     }
 
+    [Theory]
+    [InlineData("zivstore_30", UserMaxCountInfo.WishListMaxFieldNumber, 10)]
+    [InlineData("zivstore_31", UserMaxCountInfo.CloakItemMaxFieldNumber, 20)]
+    [InlineData("zivstore_46", UserMaxCountInfo.AccessoryItemMaxFieldNumber, 1)]
+    [InlineData("zivstore_47", UserMaxCountInfo.HairAccessoryItemMaxFieldNumber, 1)]
+    [InlineData("zivstore_48", UserMaxCountInfo.MakeupItemMaxFieldNumber, 1)]
+    [InlineData("zivstore_49", UserMaxCountInfo.AlbumPhotoMaxFieldNumber, 20)]
+    public async Task A_bought_raiser_lifts_its_own_limit_and_no_other(string productId, int fieldNumber, int by)
+    {
+        var user = new User.UserClient(player.Connection);
+        var expected = await user.GetUserMaxCountInfoAsync(new Empty());
+        var limit = UserMaxCountInfo.Descriptor.Fields[fieldNumber].Accessor;
+        limit.SetValue(expected, (int)limit.GetValue(expected) + by);
+        Give(Wallet.ZoridoId, Purse);
+
+        await BuyAsync(productId, (await ProductAsync(productId)).Price);
+
+        Assert.Equal(expected, await user.GetUserMaxCountInfoAsync(new Empty()));
+    }
+
     [Fact]
     public async Task However_often_a_player_polls_one_neighbour_at_a_time_comes_to_buy()
     {
