@@ -10,7 +10,7 @@ public sealed class ShopItemDetailPairButton : Component
     [FromTemplate] Image pairLabel = null!;
     [FromTemplate] Image[] currencyImages = [];
     [FromTemplate] Q7Image[] ticketIcons = [];
-    [FromTemplate] Material grayscaleMaterial = null!;
+    [FromTemplate] Color labelOnColor = default, labelOffColor = default;
 
     Action<int>? onBuy;
 
@@ -23,7 +23,7 @@ public sealed class ShopItemDetailPairButton : Component
     {
         this.onBuy = onBuy;
         singleButton.Interactable = doubleButton.Interactable = interactable;
-        pairLabel.Material = interactable || isLimitShopRemain ? null : grayscaleMaterial;
+        pairLabel.Color = interactable || isLimitShopRemain ? labelOnColor : labelOffColor;
         singleText.Text = overrideText == "" ? singleButtonText : overrideText;
         pairText.Text = overrideText == "" ? pairButtonText : overrideText;
         singlePriceLabel.Text = $"{singlePrice}";
