@@ -8,6 +8,8 @@ if (args is ["serve", var folder])
     await ServerCalls.ServeAsync(folder);
     return 0;
 }
+if (args is ["agenda"]) return FortyDays.Run();
+
 Assembly.Load("Client");
 switch (args)
 {

@@ -149,8 +149,11 @@ public sealed partial class Call
         Record(player, currency, -amount, source);
     }
 
+    /// <summary>Nobody reads a neighbour's history, which would soon be most of the store.</summary>
     void Record(long player, string itemId, int count, Source source)
     {
+        if (Find<People.Neighbour>(player) is not null) return;
+
         var entry = Edit<HistoryEntry>(player, NewId());
         (entry.ItemId, entry.Count, entry.At, entry.Source) = (itemId, count, Now, source);
     }

@@ -148,13 +148,13 @@ public sealed class World : IDisposable
         }
     }
 
-    TResult Transact<TResult>(long player, long now, Func<Call, TResult> body, bool sync = true)
+    TResult Transact<TResult>(long player, long now, Func<Call, TResult> body, bool hold = false)
     {
         var transaction = new Transaction();
         try
         {
             var result = body(new Call(this, documents, transaction, player, now));
-            documents.Commit(sync);
+            documents.Commit(hold);
             signals.UnionWith(transaction.Signals);
             transaction.Appointments.ForEach(agenda.Add);
             return result;
@@ -186,36 +186,44 @@ public sealed class World : IDisposable
     static RpcException Failure(StatusCode status, int statusCode, string messageCode, string message) =>
         new(new Status(status, JsonSerializer.Serialize(new { statusCode, messageCode, message }, detailJson)));
 
+    /// <summary>Hundreds of entries may be due, so they are written together. If a power cut undoes them, they are due again.</summary>
     void RunAgenda()
     {
         var now = Now;
-        while (agenda.NextDue(now) is { } next)
+        try
         {
-            try
+            while (agenda.NextDue(now) is { } next) Keep(next, now);
+            documents.WriteHeld();
+        }
+        catch (Exception error) when (error is SqliteException or Refusal { Code: Store.FullCode })
+        {
+            // Nothing is wrong with the entries: they run once the disk takes them.
+            options.Log($"agenda: waits: {error.Message}");
+            documents.Forget();
+            agenda.Forget();
+        }
+    }
+
+    /// <summary>Runs an appointment. One that fails is dropped.</summary>
+    void Keep(Appointment appointment, long now)
+    {
+        try
+        {
+            Transact(appointment.Owner, appointment.DueSeen(now), hold: true, body: call =>
             {
-                // An entry that a power cut undoes is still due afterwards, so hundreds of them needn't each wait for the disk.
-                Transact(next.Owner, next.DueSeen(now), sync: false, body: call =>
-                {
-                    call.Delete(next);
-                    next.Entry.Run(call);
-                    return true;
-                });
-            }
-            catch (Exception error) when (error is SqliteException or Refusal { Code: Store.FullCode })
+                call.Delete(appointment);
+                appointment.Entry.Run(call);
+                return true;
+            });
+        }
+        catch (Exception error) when (error is not SqliteException)
+        {
+            options.Log($"agenda: {appointment.Entry.GetType().Name} failed: {error}");
+            Transact(appointment.Owner, now, hold: true, body: call =>
             {
-                // Nothing is wrong with the entry: it runs once the disk takes it.
-                options.Log($"agenda: {next.Entry.GetType().Name} waits: {error.Message}");
-                return;
-            }
-            catch (Exception error)
-            {
-                options.Log($"agenda: {next.Entry.GetType().Name} failed: {error}");
-                Transact(next.Owner, Now, call =>
-                {
-                    call.Delete(next);
-                    return true;
-                });
-            }
+                call.Delete(appointment);
+                return true;
+            });
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Varnel.Ostrel.Server.World;
 sealed class Documents(Store store, bool strict)
 {
     readonly Dictionary<Type, Shelf> shelves = [];
-    readonly HashSet<Slot> edited = [], seen = [];
+    readonly HashSet<Slot> edited = [], seen = [], held = [];
 
     public T? Find<T>(long owner, string id) where T : Document =>
         SlotOf<T>(owner, id) is { Exists: true } slot ? (T)See(slot) : null;
@@ -30,18 +30,34 @@ sealed class Documents(Store store, bool strict)
     public List<T> All<T>(long? owner) where T : Document =>
         [.. ShelfOf<T>(owner).All(owner).Where(slot => slot.Exists).Select(slot => (T)See(slot))];
 
-    public void Commit(bool sync)
+    /// <param name="hold">The changes count at once, but reach the disk only by <see cref="WriteHeld"/>.</param>
+    public void Commit(bool hold)
     {
         var texts = edited.Select(slot => (Slot: slot, Json: slot.Write())).ToList();
         if (strict) Check(texts);
 
         var changes = texts.Where(text => text.Json != text.Slot.Json).ToList();
-        if (changes.Count > 0)
-            store.Write(changes.Select(change => (change.Slot.Type, change.Slot.Owner, change.Slot.Id, change.Json)), sync);
+        if (hold) held.UnionWith(changes.Select(change => change.Slot));
+        else if (changes.Count > 0)
+            store.Write(changes.Select(change => (change.Slot.Type, change.Slot.Owner, change.Slot.Id, change.Json)));
 
         foreach (var (slot, json) in texts) slot.Keep(json);
         edited.Clear();
         seen.Clear();
+    }
+
+    /// <summary>It doesn't wait for the disk.</summary>
+    public void WriteHeld()
+    {
+        if (held.Count > 0) store.Write(held.Select(slot => (slot.Type, slot.Owner, slot.Id, slot.Json)), sync: false);
+        held.Clear();
+    }
+
+    /// <summary>Gives up what is held: all documents are again as the store has them.</summary>
+    public void Forget()
+    {
+        shelves.Clear();
+        held.Clear();
     }
 
     public void Drop()

@@ -13,6 +13,9 @@ sealed class Agenda(Documents documents)
 
     public void Add(Appointment appointment) => Owners.Enqueue(appointment.Owner, (appointment.Due, appointment.Id));
 
+    /// <summary>Reads the appointments anew when it is next asked.</summary>
+    public void Forget() => owners = null;
+
     /// <summary>The first that is due. It stays the first until its document is deleted.</summary>
     public Appointment? NextDue(long now)
     {
