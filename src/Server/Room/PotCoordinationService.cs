@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.Room;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Quests;
-using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The player's room and the book of saved ones.</summary>
@@ -23,7 +22,6 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
     public override Task<SavePotEquipItemReply> SavePotEquipItemV2(PotEquipItemInfo request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            FirstSteps.SwapTree(call, request.EquipItems);
             var room = call.Edit<RoomLayout>(call.Me);
             Check(call, request.EquipItems, room);
             var tree = room.ItemIn(ItemType.Tree);

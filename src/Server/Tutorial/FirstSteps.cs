@@ -14,11 +14,11 @@ public static class FirstSteps
         [TutorialFlag.FirstTutorialWater2] = 1,
     };
 
-    /// <summary>Tops the bag up with all that can be chosen but the trees: twice where both avatars may choose it.</summary>
+    /// <summary>Tops the bag up with all that can be chosen, the three trees too: twice where both avatars may choose it.</summary>
     public static void GiveChoices(Call call, long player)
     {
         var rules = call.Rules.Of<CreationRules>();
-        var furniture = new RoomLayout { Items = [.. Furniture(call).Where(item => !IsTree(item))] };
+        var furniture = new RoomLayout { Items = [.. rules.Rooms.SelectMany(name => call.Content.Room(name).EquipItems)] };
         var missing = Worn(rules.First).Concat(Worn(rules.Second)).Concat(Equipment.GoodsOf(call, outfits: [], furniture))
             .CountBy(goods => goods.ItemId)
             .Select(needed => new Reward { ItemId = needed.Key, Qty = needed.Value - call.Get<OwnedItem>(player, needed.Key).Stock });
@@ -26,17 +26,6 @@ public static class FirstSteps
 
         List<Reward> Worn(IEnumerable<CreationRules.Preset> presets) =>
             Equipment.GoodsOf(call, presets.Select(preset => call.Content.Look(preset.Look)), new());
-    }
-
-    /// <summary>A new player gets the chosen room's tree for the one planted at sign-up. Further trees take a ticket.</summary>
-    public static void SwapTree(Call call, IEnumerable<PotEquipItem> chosen)
-    {
-        var planted = call.Get<RoomLayout>(call.Me).ItemIn(ItemType.Tree);
-        if (!IsAhead(call, TutorialFlag.FirstTutorialRearrange) || chosen.FirstOrDefault(IsTree)?.ItemId is not { } tree) return;
-        if (!Furniture(call).Any(item => item.ItemId == tree) || Equipment.Has(call, tree)) return;
-
-        call.Take(call.Me, planted, 1, Source.Start);
-        call.Give(call.Me, [new Reward { ItemId = tree, Qty = 1 }], Source.Start);
     }
 
     /// <summary>Makes the own tree ready for a guided watering that is still ahead.</summary>
@@ -64,11 +53,6 @@ public static class FirstSteps
         call.Raise(call.Me, Signal.Tutorial);
         return reply;
     }
-
-    static IEnumerable<PotEquipItem> Furniture(Call call) =>
-        call.Rules.Of<CreationRules>().Rooms.SelectMany(name => call.Content.Room(name).EquipItems);
-
-    static bool IsTree(PotEquipItem item) => item.Position == ItemType.Tree.WireName();
 
     static bool IsAhead(Call call, TutorialFlag step) =>
         call.Get<TutorialState>(call.Me).Done is var done && !done.Contains(step) && !done.Contains(TutorialFlag.FirstTutorialCare);

@@ -12,7 +12,7 @@ using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 public sealed class FirstStepsTests
 {
     [Fact]
-    public async Task A_new_player_can_choose_any_looks_and_any_room_but_keeps_one_tree()
+    public async Task A_new_player_can_choose_any_looks_and_any_room_and_owns_all_three_trees()
     {
         await using var world = await ShopWorld.StartAsync(NewPlayer.Tutorial);
         var player = await world.JoinAsync();
@@ -32,7 +32,7 @@ public sealed class FirstStepsTests
         }
         var trees = rooms.Select(room => new RoomLayout { Items = [.. room.EquipItems] }.ItemIn(ItemType.Tree)).ToList();
         Assert.Distinct(trees);
-        Assert.Equal([trees[^1]], world.Server.World.Act(player.Id, call => trees.FindAll(tree => Equipment.Has(call, tree))));
+        Assert.Equal(trees, world.Server.World.Act(player.Id, call => trees.FindAll(tree => Equipment.Has(call, tree))));
 
         static bool IsShort(Call call, string id) =>
             Equipment.CountOf(call, call.Me, id) > call.Get<OwnedItem>(call.Me, call.Content.SetOf(call.Item(id)).Id).Stock;

@@ -10,7 +10,7 @@ using Varnel.Ostrel.Server.World;
 
 public sealed class VisitTests
 {
-    const string TreeTicket = "1110-1-020-FN", CloudTree = "1045-1-001-P";
+    const string TreeTicket = "1110-1-020-FN", CloudTree = "1045-1-001-P", StrawberryTree = "2001-2-006-P";
 
     [Fact]
     public async Task Random_visits_lead_to_other_rooms_and_never_to_a_host_who_has_blocked_the_player()
@@ -89,10 +89,10 @@ public sealed class VisitTests
         Assert.True(HasBadge());
 
         await Assert.ThrowsAsync<RpcException>(async () => await nursery.SelectTreeAsync(new() { Id = "2001-2-001-P" }));
-        await nursery.SelectTreeAsync(new() { Id = CloudTree });
-        await Assert.ThrowsAsync<RpcException>(async () => await nursery.SelectTreeAsync(new() { Id = CloudTree }));
+        await nursery.SelectTreeAsync(new() { Id = StrawberryTree });
+        await Assert.ThrowsAsync<RpcException>(async () => await nursery.SelectTreeAsync(new() { Id = StrawberryTree }));
 
-        Assert.Equal(1, Act(world, player, call => call.Get<OwnedItem>(call.Me, CloudTree).Stock));
+        Assert.Equal(1, Act(world, player, call => call.Get<OwnedItem>(call.Me, StrawberryTree).Stock));
         Assert.False(HasBadge());
 
         bool HasBadge() => Act(world, player, call => call.Get<Notices>(call.Me).Badges.ContainsKey("pelora_tree_ticket"));

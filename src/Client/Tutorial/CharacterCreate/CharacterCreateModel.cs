@@ -110,10 +110,8 @@ public sealed partial class CharacterCreateModel(
         return await userModel.OwnItem.ForceLoadAsync([ItemCategory.PelorinPerfume]).SucceedsAsync();
     }
 
-    /// <summary>The room's tree becomes the player's with it.</summary>
     public async Task<bool> SavePotAsync(int index) =>
-        await userModel.Pot.UpdateLayoutAsyncForTutorial(potPresets!.PresetList[index].Clone())
-        && await userModel.OwnItem.ForceLoadAsync([ItemCategory.Pot]).SucceedsAsync();
+        await userModel.Pot.UpdateLayoutAsyncForTutorial(potPresets!.PresetList[index].Clone());
 
     async Task<string?> UploadPelorinThumbnail(Coordinate coord, UploadKind kind)
     {

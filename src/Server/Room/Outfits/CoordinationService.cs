@@ -44,12 +44,14 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
             return new Empty();
         });
 
+    static int Slots(Call call) => call.Rules.Of<BookRules>().OutfitsAt(call.Get<Growth>(call.Me).Level);
+
     static CoordinateSlotReply Save(Call call, IReadOnlyList<SaveCoordinationParam> outfits)
     {
         if (outfits.Count == 0 || outfits.Any(outfit => outfit.Coordinate is null)) throw new Refusal("コーデを選んでください。");
 
         var book = call.Edit<OutfitBook>(call.Me);
-        var slots = call.Rules.Of<BookRules>().Outfits;
+        var slots = Slots(call);
         if (book.Saved.Count + outfits.Count > slots)
             return new CoordinateSlotReply { MaxCoordSlotCount = slots, CurrCoordSlotCount = Full };
 
@@ -70,7 +72,7 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
         return new CoordinateListReply
         {
             CoordInfos = { book.Saved.Select(saved => new CoordinateInfo(saved) { ThumbUrl = call.Address(saved.ThumbUrl) }) },
-            MaxCoordSlotCount = call.Rules.Of<BookRules>().Outfits,
+            MaxCoordSlotCount = Slots(call),
             GroupList =
             {
                 book.Groups.Names.Select((name, index) =>
