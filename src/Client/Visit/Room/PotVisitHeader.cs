@@ -37,7 +37,7 @@ public sealed class PotVisitHeader : AbstractSubLayer
 
     readonly CompositeDisposable following = [];
     readonly Signal<Unit> liked = new();
-    bool isLiked;
+    bool isLiked, canRequest, isGuided;
 
     public Observable<Unit> ProfileClicked => profileButton.Clicked.Merge(userInfoButton.Clicked);
     public Observable<Unit> PeloraNoteClicked => peloraNoteButton.Clicked;
@@ -81,7 +81,8 @@ public sealed class PotVisitHeader : AbstractSubLayer
     {
         foreach (var button in new[] { userInfoButton, profileButton, albumButton, coordinateButton, peloraNoteButton })
             button.Interactable = enable;
-        requestButton.Enabled = enable;
+        isGuided = !enable;
+        requestButton.Interactable = canRequest && enable;
     }
 
     /// <summary>Toasts appear where the name stands.</summary>
@@ -108,7 +109,8 @@ public sealed class PotVisitHeader : AbstractSubLayer
         var isFriend = status == FriendStatus.Friend;
         requestPop.Active = !isFriend && isHarvest;
         requestButton.Node.Active = !isFriend;
-        requestButton.Interactable = status == FriendStatus.NoneFriend;
+        canRequest = status == FriendStatus.NoneFriend;
+        requestButton.Interactable = canRequest && !isGuided;
         voziYellButton.Node.Active = isFriend;
     }
 
