@@ -90,7 +90,7 @@ public sealed class NeighbourNoteTests
     }
 
     [Fact]
-    public async Task Friends_go_on_writing_for_weeks_and_keep_the_page_that_the_player_clipped()
+    public async Task Friends_go_on_writing_for_weeks_tell_no_story_twice_and_keep_the_page_that_the_player_clipped()
     {
         await using var test = await TestWorld.StartAsync();
         var player = await test.JoinAsync();
@@ -104,14 +104,19 @@ public sealed class NeighbourNoteTests
             return 0;
         });
 
-        for (var day = 0; day < 7; day++)
+        var stories = new Dictionary<string, string>();
+        for (var day = 0; day < 20; day += 2)
         {
             test.Time.Now += TimeSpan.FromDays(2);
             reader = new Reader(test, await test.SignInAsync(player.SignIn.Uid));
+            foreach (var page in reader.Feed(new() { Filter = PeloraNoteFilterType.Friend, CategoryId = Reader.Diary }))
+                stories[$"{page.PageId}"] = page.Subject;
         }
+        Assert.Distinct(stories.Values);
+        Assert.InRange(stories.Count, 3, int.MaxValue);
 
         var pages = reader.Feed(new() { Filter = PeloraNoteFilterType.Friend });
-        Assert.InRange(pages[0].CreateTime, test.Time.Now.AddDays(-2).ToUnixTimeMilliseconds(), long.MaxValue);
+        Assert.InRange(pages[0].CreateTime, test.Time.Now.AddDays(-4).ToUnixTimeMilliseconds(), long.MaxValue);
         Assert.Distinct(pages.Select(page => page.Subject));
         Assert.Contains(pages, page => page.PageId == clipped.PageId);
         Assert.Contains("pn_friend", reader.Badges);

@@ -87,6 +87,7 @@ sealed class NoteSeeds
         Pages.Fill(writer.Call, page, writer.Compose(script));
         page.Pinned = script.Pinned;
         subjects.Add(page.Subject);
+        ToldStories.Note(call, script);
         if (writer.Character.Temper == Temper.Closed) return;
 
         Stamp(page.Entry, random.Next(script.Thread.Count > 0 ? MostStamps / 2 : 0, MostStamps + 1));

@@ -22,8 +22,9 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
 
     IEnumerable<string> Wishes => Call.Get<ItemMarks>(Id).Wishes.Select(wish => wish.ItemId);
 
-    IEnumerable<string> Spares =>
-        Call.All<OwnedItem>(Id).Where(item => item.Stock > 1 && CanBeGiven(item.Id)).Select(item => item.Id).Order();
+    /// <summary>Fruit come last, since everybody has the same.</summary>
+    IEnumerable<string> Spares => Call.All<OwnedItem>(Id).Where(item => item.Stock > 1 && CanBeGiven(item.Id)).Select(item => item.Id)
+        .Order().OrderBy(id => Call.Item(id).Category == ItemCategory.PelorinFruit);
 
     string Fruit => Call.Content.Trees.FirstOrDefault(tree => tree.TreeId == Tree)?.FruitId ?? "";
 
