@@ -72,16 +72,20 @@ static class Narration
         }
     }
 
-    static Vector2? NextTouch(Drive drive)
+    /// <summary>Where the guidance wants a tap: anywhere for the narration's next page, or below the arrow.</summary>
+    public static Vector2? GuidedTouch(Drive drive)
     {
-        if (Reachable("とじる") is { } close) return close;
-        if (drive.Provider.LayerHandler.Find<TutorialMessagePopup>() != null) return Anywhere;
-        return ArrowTarget(drive) ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
+        var layers = drive.Provider.LayerHandler;
+        return layers.Find<TutorialMessagePopup>() != null || layers.Find<TipsLayer>() != null ? Anywhere : ArrowTarget(drive);
     }
 
-    static Vector2? Reachable(string what) => Sight.Of(what)
+    /// <summary>Where a finger reaches it, unless it is a button that takes no taps.</summary>
+    public static Vector2? Reachable(string what) => Sight.Of(what)
         .Where(seen => (seen.Node.Get<Button>() ?? seen.Node.Parent?.Get<Button>()) is not { Interactable: false })
         .Select(seen => seen.TouchPoint()).FirstOrDefault(point => point != null);
+
+    static Vector2? NextTouch(Drive drive) =>
+        Reachable("とじる") ?? GuidedTouch(drive) ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
 
     static Vector2? ArrowTarget(Drive drive)
     {

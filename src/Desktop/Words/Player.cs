@@ -63,6 +63,18 @@ static class Player
         if (differences.Count > 0) throw new InvalidOperationException(string.Join("; ", differences));
     });
 
+    /// <summary>Prints the player's level, money and collection.</summary>
+    [Word("ledger")]
+    static void Ledger(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        var wallet = call.Get<Wallet>(call.Me);
+        var owned = call.All<OwnedItem>(call.Me).ToLookup(item => call.Item(item.Id).Category, item => item.Stock);
+        Console.WriteLine(
+            $"{call.Today:MM-dd}: level {call.Get<Growth>(call.Me).Level}, {wallet.Vozi} zu, {wallet.Zorido} ziv, "
+            + $"{owned[ItemCategory.GachaTicket].Sum()} tickets, {owned[ItemCategory.PelorinFruit].Sum()} fruit, "
+            + $"{owned[ItemCategory.Fashion].Count()} kinds of fashion, {owned[ItemCategory.Pot].Count()} of furniture");
+    });
+
     static IEnumerable<(string What, long Client, long Server)> Counts(Call call, IUserModel user)
     {
         var wallet = user.Wallet;
