@@ -10,7 +10,7 @@ using Varnel.Ostrel.Server.World;
 
 public sealed class VisitTests
 {
-    const string TreeTicket = "1110-1-020-FN", CloudTree = "1045-1-001-P", StrawberryTree = "2001-2-006-P";
+    const string TreeTicket = "1110-1-020-FN", CloudTree = "1045-1-001-P", StrawberryTree = "2001-2-008-P";
 
     [Fact]
     public async Task Random_visits_lead_to_other_rooms_and_never_to_a_host_who_has_blocked_the_player()
