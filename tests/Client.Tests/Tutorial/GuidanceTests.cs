@@ -54,11 +54,11 @@ public sealed class GuidanceTests
         ProcessObservable.Param[] steps = [new(["いち"], TutorialTipsType.Wish1), new(["に"], TutorialTipsType.Wish2)];
         using var subscription = new ProcessObservable(screens.Layers).Create(steps).Subscribe(_ => ends++);
         screens.Phone.Run(1);
-        Assert.Equal("tips_wish_01", Tip(screens));
+        Assert.Equal("Tips/tips_wish_01", Tip(screens));
 
         if (leaves) subscription.Dispose();
         TapOn(screens);
-        Assert.Equal(leaves ? null : "tips_wish_02", Tip(screens));
+        Assert.Equal(leaves ? null : "Tips/tips_wish_02", Tip(screens));
         TapOn(screens);
         Assert.Equal(leaves ? 0 : 1, ends);
         Assert.False(screens.Layers.HasAnySublayer(LayerType.Front));
