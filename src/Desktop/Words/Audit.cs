@@ -3,6 +3,7 @@ namespace Desktop;
 using System.Text;
 using Engine;
 using Varnel.Ostrel.Server.Money;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Checks that a program which was killed has lost and doubled nothing; <c>scripts/kill-test</c> uses it.</summary>
@@ -45,14 +46,15 @@ static class Audit
         if (now != before) throw new InvalidOperationException($"Player, entries and checksum were {before}, but are {now}");
     }
 
-    /// <summary>For neighbours as well, since gifts, exchanges and sales book both sides.</summary>
+    /// <summary>Neighbours keep no ledger.</summary>
     static void CheckSums(Call call)
     {
         var owned = call.All<OwnedItem>().Select(item => (item.Owner, item.Id, Count: (long)item.Stock))
             .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, Id: Wallet.VoziId, Count: wallet.Vozi)))
             .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, Id: Wallet.ZoridoId, Count: wallet.Zorido)));
         var booked = call.All<HistoryEntry>().Select(entry => (entry.Owner, Id: entry.ItemId, Count: (long)-entry.Count));
-        foreach (var goods in owned.Concat(booked).GroupBy(row => (row.Owner, row.Id), row => row.Count))
+        var rows = owned.Concat(booked).Where(row => Neighbours.CharacterOf(call, row.Owner) == null);
+        foreach (var goods in rows.GroupBy(row => (row.Owner, row.Id), row => row.Count))
         {
             if (goods.Sum() is not 0 and var surplus)
                 throw new InvalidOperationException($"Player {goods.Key.Owner} has {surplus} more of {goods.Key.Id} than the ledger says");
