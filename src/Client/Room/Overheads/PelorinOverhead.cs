@@ -12,7 +12,7 @@ public sealed class PelorinOverhead : Component
     const float NameShift = 25, NameScale = 1.6f, MostRise = 160;
 
     /// <summary>A longer name shrinks to this width, so that the plates of a pair don't overlap.</summary>
-    const float WidestName = 176;
+    const float WidestName = 190;
     const double NameFadeTime = 0.3;
 
     static readonly Color leftColor = new Rgba(255, 128, 255, 155), rightColor = new Rgba(152, 113, 255, 155);
