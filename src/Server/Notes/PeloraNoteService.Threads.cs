@@ -20,6 +20,8 @@ partial class PeloraNoteService
     public override Task<CommentInfo> WriteComment(WriteCommentParam request, ServerCallContext context) => world.Run(context, call =>
     {
         var page = Pages.Find(call, request.PageId);
+        // The shop leads to its chat at any level.
+        if (!page.IsChat) CheckLevel(call);
         var mentioned = request.MentionMycode == "" ? 0 : Players.FindAnyone(call, request.MentionMycode);
         var items = Pages.Attach(call, request.ItemIdList, request.ExchangeItemInfoList);
         if (Comments.IsRepeat(call, page, request.Comment, items, mentioned))

@@ -33,6 +33,7 @@ public sealed partial class PeloraNoteService(World world) : PeloraNote.PeloraNo
 
     public override Task<CreatePageReply> CreatePage(CreatePageParam request, ServerCallContext context) => world.Run(context, call =>
     {
+        CheckLevel(call);
         var page = Pages.Create(call, request);
         NeighbourAnswers.ToPage(call, page);
         return new CreatePageReply { PageId = page.Id };
@@ -78,6 +79,12 @@ public sealed partial class PeloraNoteService(World world) : PeloraNote.PeloraNo
 
     public override Task<Empty> ReportPage(PageParam request, ServerCallContext context) =>
         Do(context, call => Comments.Report(call, call.Edit(Pages.Find(call, request.PageId)).Entry));
+
+    static void CheckLevel(Call call)
+    {
+        var least = call.Rules.Settings.PeloranoteSetting.UnlockLv;
+        if (call.Get<Growth>(call.Me).Level < least) throw new Refusal($"ノートはLv{least}から書けるようになります。");
+    }
 
     Task<Empty> Do(ServerCallContext context, Action<Call> change) => world.Run(context, call =>
     {

@@ -48,6 +48,19 @@ public sealed class NoteTests
     }
 
     [Fact]
+    public async Task Below_the_level_of_the_board_nobody_writes()
+    {
+        await using var test = await StartAsync();
+        var writer = await Reader.JoinAsync(test, level: 3);
+        var beginner = await Reader.JoinAsync(test, level: 2);
+        var page = writer.Write(Reader.Page("こんにちは"));
+
+        Assert.Contains("Lv3", Refused(() => beginner.Write(Reader.Page("はじめまして"))));
+        Assert.Contains("Lv3", Refused(() => beginner.Comment(page, "はじめまして")));
+        Assert.Equal(0, Assert.Single(writer.Feed()).CommentNum);
+    }
+
+    [Fact]
     public async Task Only_writers_change_pages_and_delete_comments()
     {
         await using var test = await StartAsync();

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Notes;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Server.World;
 
 /// <summary>A player at the note board.</summary>
 sealed class Reader(TestWorld test, TestPlayer player)
@@ -13,7 +14,12 @@ sealed class Reader(TestWorld test, TestPlayer player)
     public string Code => test.Server.World.Act(Id, call => call.Describe(Id).Mycode);
     public IEnumerable<string> Badges => new Notice.NoticeClient(player.Connection).GetList(new()).NoticeList.Select(notice => notice.Key);
 
-    public static async Task<Reader> JoinAsync(TestWorld test) => new(test, await test.JoinAsync());
+    public static async Task<Reader> JoinAsync(TestWorld test, int level = 3)
+    {
+        var player = await test.JoinAsync();
+        test.Server.World.Act(player.Id, call => call.Edit<Growth>(call.Me).Level = level);
+        return new(test, player);
+    }
 
     public static CreatePageParam Page(string subject, PeloraNoteRangeType range = PeloraNoteRangeType.Public, int category = Diary) =>
         new() { Subject = subject, Description = "本文", CategoryId = category, Range = range };

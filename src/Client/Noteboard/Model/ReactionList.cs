@@ -11,7 +11,8 @@ public sealed class ReactionList
     /// <summary>The player has given or withdrawn a stamp.</summary>
     public Observable<ReactionList> ModifySubject => modified;
 
-    public void Init(IEnumerable<Proto.PeloraNote.ReactionNumInfo> infos) => InitCounts(infos.Select(info => (info.Reaction, info.ReactionNum)));
+    public void Init(IEnumerable<Proto.PeloraNote.ReactionNumInfo> infos) =>
+        InitCounts(infos.Select(info => (info.Reaction, info.ReactionNum)));
 
     public void InitCounts(IEnumerable<(ReactionType Reaction, int ReactionNum)> infos)
     {
