@@ -81,6 +81,8 @@ partial class FriendHandler
     {
         var isOn = model.IsAutoLockDown;
         var popup = await OpenAsync<PopupLayer>();
+        popup.SetupBodyLayout(top: 60, bottom: 60);
+        popup.SetupLineSpacing(-32);
         var answer = isOn
             ? popup.ConfirmAsync(title: "", AutoBlockOffQuestion, "自動ブロック解除", "キャンセル")
             : popup.ConfirmLossAsync(AutoBlockOnQuestion, "自動ブロックする", "キャンセル");

@@ -89,6 +89,7 @@ partial class UserRelationService
     {
         var isChange = edit.TagName != friendTagModel.NameOf(edit.Target) || edit.ChangeList.Count > 0;
         if (!await friendTagModel.EditAsync(edit.Target, edit.TagName).WaitAsync(Gone)) return false;
+        profileModel.UpdateFriendTagName(edit.Target);
         if (!await friendTagModel.AttachAsync(edit.ChangeList.Values).WaitAsync(Gone)) return false;
 
         friendListModel.UpdateFriendTag(edit.ChangeList);

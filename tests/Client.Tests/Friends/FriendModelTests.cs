@@ -31,6 +31,23 @@ public sealed class FriendModelTests
     }
 
     [Fact]
+    public void A_list_pages_on_after_all_its_loaded_rows_have_gone()
+    {
+        using var phone = new OnlinePhone();
+        var model = Start(phone, FriendStatus.Accepting, players: 53);
+        phone.Await(model.LoadListAsync(FriendListType.Accepting));
+        while (model.GetData(0) is { } row) Assert.True(phone.Await(model.RequestRejectAsync(row.User.MyCode)));
+
+        phone.StopServer();
+        phone.Await(model.ReloadListAsync());
+        phone.RestartServer();
+
+        Assert.True(model.HasMore);
+        Assert.Equal(3, phone.Await(model.ReloadListAsync()));
+        Assert.False(model.HasMore);
+    }
+
+    [Fact]
     public void A_late_page_stays_out_of_the_list_that_has_replaced_its_own()
     {
         using var phone = new OnlinePhone();

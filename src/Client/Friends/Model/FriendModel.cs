@@ -31,8 +31,8 @@ public sealed partial class FriendModel : IDisposable
     readonly Signal<SendStatus> yellSendStatus = new();
     readonly Signal<(int Limit, int Total)> yellRecvStatus = new();
 
-    /// <summary>Negative once the list is complete.</summary>
-    int nextOffset;
+    /// <summary>Negative while no further page is known of. It is 0 again when all loaded rows have left the list.</summary>
+    int nextOffset = -1;
 
     /// <summary>Counts the loads, so that one can tell that it has been superseded.</summary>
     int loads;
@@ -54,7 +54,7 @@ public sealed partial class FriendModel : IDisposable
     public FriendListType CurrentListType { get; private set; }
     public int CurrentDataCount => rows.Count;
     public bool IsLoading { get; private set; }
-    public bool HasMore => nextOffset > 0;
+    public bool HasMore => nextOffset >= 0;
     public bool IsAutoLockDown { get; private set; }
 
     /// <summary>Friends, or under a filter those who pass it.</summary>
@@ -82,37 +82,23 @@ public sealed partial class FriendModel : IDisposable
         LoadListAsync(listType, offset: 0, limit: 0, loadFilterCache);
 
     /// <summary>Loads the next page.</summary>
-    public Task<int> ReloadListAsync() => LoadListAsync(CurrentListType, nextOffset, limit: 0, loadFilterCache: false);
+    public Task<int> ReloadListAsync() => HasMore ? LoadRowsAsync(nextOffset, limit: 0, isFirst: false) : Task.FromResult(rows.Count);
 
     /// <summary>
     /// Loads a page and answers the number of rows. A failed first page leaves none, a failed further one changes nothing.
     /// Ends as cancelled if another load has begun meanwhile.
     /// </summary>
-    public async Task<int> LoadListAsync(FriendListType listType, int offset, int limit, bool loadFilterCache)
+    public Task<int> LoadListAsync(FriendListType listType, int offset, int limit, bool loadFilterCache)
     {
-        if (offset < 0) return rows.Count;
+        if (offset < 0) return Task.FromResult(rows.Count);
         var isOtherList = listType != CurrentListType;
+        var isFirst = isOtherList || offset == 0;
         if (isOtherList) SearchText = "";
-        if (isOtherList || offset == 0) Restart();
+        if (isFirst) Restart();
         CurrentListType = listType;
         UpdateCurrentOrder(listType);
         if (isOtherList || loadFilterCache) UpdateCurrentFilter(listType);
-
-        var page = new ListParam { Offset = isOtherList ? 0 : offset, Limit = GetLoadLimit(listType, limit) };
-        var load = ++loads;
-        IsLoading = true;
-        try
-        {
-            if (listType == FriendListType.Visitor && page.Offset == 0) NoteVisitorsOpened();
-            if (Badges.TryGetValue(listType, out var badges)) await userNotice.RemoveAsync(badges);
-            if (load != loads) throw new OperationCanceledException();
-            if (!await LoadPageAsync(page) && page.Offset == 0) SetCounters(0, 0);
-            return rows.Count;
-        }
-        finally
-        {
-            if (load == loads) IsLoading = false;
-        }
+        return LoadRowsAsync(isFirst ? 0 : offset, limit, isFirst);
     }
 
     public void Clear()
@@ -125,11 +111,30 @@ public sealed partial class FriendModel : IDisposable
 
     public void Dispose() => Clear();
 
+    async Task<int> LoadRowsAsync(int offset, int limit, bool isFirst)
+    {
+        var page = new ListParam { Offset = offset, Limit = GetLoadLimit(CurrentListType, limit) };
+        var load = ++loads;
+        IsLoading = true;
+        try
+        {
+            if (CurrentListType == FriendListType.Visitor && isFirst) NoteVisitorsOpened();
+            if (Badges.TryGetValue(CurrentListType, out var badges)) await userNotice.RemoveAsync(badges);
+            if (load != loads) throw new OperationCanceledException();
+            if (!await LoadPageAsync(page) && isFirst) SetCounters(0, 0);
+            return rows.Count;
+        }
+        finally
+        {
+            if (load == loads) IsLoading = false;
+        }
+    }
+
     void Restart()
     {
         loads++;
         IsLoading = false;
-        nextOffset = 0;
+        nextOffset = -1;
         rows.Clear();
     }
 

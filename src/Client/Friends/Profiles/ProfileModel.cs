@@ -65,6 +65,13 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
         data.friendTagName.Value = NameOf(tag);
     });
 
+    /// <summary>The tag may have been renamed on a screen above the profile.</summary>
+    public void UpdateFriendTagName(FriendTagID tag)
+    {
+        foreach (var data in new[] { currentData, subData })
+            if (data?.friendTag.Value == tag) data.friendTagName.Value = NameOf(tag);
+    }
+
     public void BlockUser(string mycode) => Mirror(mycode, data =>
     {
         data.isBlocking.Value = true;
