@@ -8,7 +8,11 @@ using Varnel.Ostrel.Proto;
 public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
 {
     public const float CameraSize = 7;
-    const float X = 2f, Y = -6.4f, MoveTime = 0.2f;
+
+    /// <summary>Any wider apart or larger, and the screen's edges would cut the avatars' heads.</summary>
+    const float X = 2f, Y = -6.4f, AvatarScale = 1.3f;
+
+    const float MoveTime = 0.2f;
     const double GladTime = 3;
 
     [FromTemplate] Node animationObjectRoot = null!;
@@ -21,7 +25,7 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     public async Task PlayAsync(IEnumerable<Coordinate> coordinates, AvorinRawRenderer renderer)
     {
         if (renderer.GetAvorinCount() > 0) renderer.TweenPosition(CameraSize, new(-X, Y, 0), new(X, Y, 0), MoveTime);
-        else await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, scale: 1.3f));
+        else await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, AvatarScale));
         ShowAvatars(renderer);
         await WaitTransition();
 
