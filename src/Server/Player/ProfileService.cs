@@ -18,9 +18,12 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
 
     public override Task<ProfileInfo> EditV3(ProfileEditRequestV3 request, ServerCallContext context) => world.Run(context, call =>
     {
-        foreach (var name in new[] { request.UserName, request.AvorinName1, request.AvorinName2 }) CheckName(name);
+        string[] names = [request.UserName, request.AvorinName1, request.AvorinName2];
+        string[] introductions = [request.UserIntroduction, request.AvorinIntroduction1, request.AvorinIntroduction2];
+        foreach (var name in names) CheckName(name);
+        foreach (var text in introductions) CheckLength(text, LongestText);
         CheckLength(request.WelcomeMessage, LongestWelcome);
-        foreach (var text in new[] { request.UserIntroduction, request.AvorinIntroduction1, request.AvorinIntroduction2 }) CheckLength(text, LongestText);
+        call.Rules.Of<WordingRules>().Check([.. names, .. introductions, request.WelcomeMessage]);
         if (request.FruitBadgeId != "") CheckBadge(call, request.FruitBadgeId);
 
         var profile = call.Edit<ProfileState>(call.Me);
@@ -35,10 +38,10 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
     });
 
     public override Task<CheckNameReply> CheckName(CheckNameRequest request, ServerCallContext context) =>
-        world.Run(context, _ => new CheckNameReply { Ok = IsName(request.Name) });
+        world.Run(context, call => new CheckNameReply { Ok = IsName(request.Name) && call.Rules.Of<WordingRules>().Allows(request.Name) });
 
     public override Task<CheckTextReply> CheckText(CheckTextRequest request, ServerCallContext context) =>
-        world.Run(context, _ => new CheckTextReply { Ok = true });
+        world.Run(context, call => new CheckTextReply { Ok = call.Rules.Of<WordingRules>().Allows(request.Text) });
 
     public override Task<LevelInfoReply> LevelInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -25,4 +25,21 @@ public sealed class ProfileTests
         Assert.Equal(("ミル", "ルル", TestContent.Badge, 1),
             (seen.UserInfo.Nickname, seen.UserInfo.AvorinInfos[1].Name, seen.UserInfo.FruitBadgeId, seen.FruitBadgeCount));
     }
+
+    [Theory]
+    [InlineData("おはなしねこ", true)]
+    [InlineData("もう消えろよ", false)]
+    [InlineData("HTTP://a.jp", false)]
+    public async Task Unsuitable_words_pass_neither_the_checks_nor_an_edit_that_skips_them(string text, bool isAllowed)
+    {
+        await using var world = await TestWorld.StartAsync();
+        var profile = new Profile.ProfileClient((await world.JoinAsync()).Connection);
+        var edit = new ProfileEditRequestV3 { UserName = "ミル", AvorinName1 = "ポポ", AvorinName2 = "ルル", WelcomeMessage = text };
+
+        var refusal = await Record.ExceptionAsync(async () => await profile.EditV3Async(edit));
+
+        Assert.Equal(isAllowed ? null : StatusCode.FailedPrecondition, (refusal as RpcException)?.StatusCode);
+        Assert.Equal(isAllowed, (await profile.CheckNameAsync(new CheckNameRequest { Name = text })).Ok);
+        Assert.Equal(isAllowed, (await profile.CheckTextAsync(new CheckTextRequest { Text = text })).Ok);
+    }
 }

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Memories;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What the acting player sees of the albums, and does to them.</summary>
@@ -47,6 +48,7 @@ public static class Albums
         var longest = call.Rules.Settings.MemoriesSetting.MaxCommentWord;
         if (comment.Trim().Length is var length && (length == 0 || length > longest)) throw new Refusal($"コメントは1〜{longest}文字で入力してください。");
         if (tag != "" && !Tags.IsWellFormed(call, tag)) throw new Refusal("このテーマタグは使えません。");
+        call.Rules.Of<WordingRules>().Check(comment);
 
         photo.Comment = comment;
         photo.Tag = tag;
