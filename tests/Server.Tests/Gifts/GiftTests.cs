@@ -67,6 +67,27 @@ public sealed class GiftTests
     }
 
     [Fact]
+    public async Task A_campaign_lowers_the_price_until_it_ends()
+    {
+        await using var pair = await StartAsync();
+        var usual = Quote();
+        var campaign = pair.Read(pair.Ann, call => call.Calendar.Next("gift-campaign")!);
+
+        await PassToAsync(campaign.Start);
+        Assert.Equal(DiscountIcon.Campaign, Quote().DiscountIcon);
+        Assert.InRange(Quote().Price, 1, usual.Price - 1);
+        var cheap = GiftTo(pair, pair.Ben.Id, Blouse, 1);
+
+        await PassToAsync(campaign.End);
+        Assert.Equal(usual, Quote());
+        AssertRefused(() => new Present.PresentClient(pair.Ann.Connection).SendPresent(cheap));
+
+        PriceInfo Quote() => pair.Read(pair.Ann, call => GiftPrices.Of(call, new() { ItemId = Blouse, Quantity = 1 }));
+
+        Task PassToAsync(long time) => pair.PassAsync(TimeSpan.FromMilliseconds(time - pair.Read(pair.Ann, call => call.Now)));
+    }
+
+    [Fact]
     public async Task An_expired_gift_is_refused_with_its_reason_and_leaves_the_list()
     {
         await using var pair = await StartAsync();
