@@ -45,7 +45,7 @@ public sealed class PeloraNoteEntryView : Component
 
         showButton?.Node.Active = isMasked;
         profileButton?.Node.Active = isShown;
-        mentionButton?.Node.Active = isShown && !entry.IsMine;
+        mentionButton?.Node.Active = isShown && !entry.IsMine && !list.ParentPageData!.IsCommentLimited;
         otherButton?.Node.Active = isShown || !isMasked && list.Option.IsOwnerNote;
         message.Color = isShown ? messageColorByDefault : messageColorOnMasked;
         reactionSelector.HideReactionList();
