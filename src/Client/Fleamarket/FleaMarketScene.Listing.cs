@@ -25,6 +25,7 @@ partial class FleaMarketScene
     async Task DisplayItem(string itemId, int price)
     {
         content.Inventory.UpdateInventoryMarks();
+        if (model.UsesUpLastCopies(itemId) && !await OpenLastItemConfirmPopup()) return;
         if (!await OpenItemConfirmPopup(itemId, price, FleaMarketItemConfirmLayer.Kind.Listing)) return;
 
         content.Inventory.CloseInventory();
@@ -113,6 +114,15 @@ partial class FleaMarketScene
         model.IsCancelDisplayMode = isActive;
         footer?.SetCancelDisplayMode(isActive);
         await UpdateList();
+    }
+
+    async Task<bool> OpenLastItemConfirmPopup()
+    {
+        var popup = await OpenAsync<ImagePopupLayer>();
+        popup.SetImage(ImagePopupSpriteHolder.ImageType.NoteReport);
+        return await popup.ConfirmAsync(
+            $"１つしか持っていないアイテムの販売は<line-height=40>\nイベント期間中{model.EventInfo.MaxOnlyOneItemCount}度きりです",
+            "1つしか持っていないアイテムが売れるまでは\n何度で再出品できます", yes: "出品を続ける", no: "キャンセル");
     }
 
     async Task<bool> OpenItemConfirmPopup(string itemId, int price, FleaMarketItemConfirmLayer.Kind kind)

@@ -24,7 +24,8 @@ partial class FleaMarketScene
         avorinController.Clear();
         avorinController.Initilize(Master, AssetLoader.Animation, UserModel.Account.MaxCount, CellSettings);
         await avorinController.CreateAsync(GachaType.FashionPair, model.GetCurrentCoordinates(RemovedItemTypes));
-        await Task.WhenAll(LandingClips.Select(clip => AssetLoader.Animation.LoadAsync(clip, variant: "").FirstOrDefaultAsync()));
+        await Task.WhenAll(
+            ShopAvorinController.LandingClips.Select(clip => AssetLoader.Animation.LoadAsync(clip, variant: "").FirstOrDefaultAsync()));
         avorinController.UpdatePositionForFleaMarketEvent(model.IsMyStore);
 
         var stage = await OpenAsync<LootboxCharacterLayer>(LayerType.Back, SubLayerType.ShopCharacter);

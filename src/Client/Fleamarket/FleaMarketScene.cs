@@ -14,7 +14,6 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
     const string StoreArgument = "storeinfo", EventArgument = "eventinfo", VisitArgument = "visit";
     const string FavouriteArgument = "use_favourite_visit_footer";
 
-    static readonly string[] LandingClips = ["COMM28_274_Lottery_LandingA", "COMM28_275_Lottery_LandingB"];
     static readonly SceneLoadParam StoreToStore = new(0.5f, FadeType.Out, FadeType.In);
 
     /// <summary>What would hide the shelves, or be in the way of a shopping bag.</summary>
@@ -55,7 +54,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         await CreateHeader();
         if (model.IsMyStore) await model.GetDisplayableUserItemsAsync();
 
-        foreach (var (index, avorin) in avorinController.Avorins.Index()) avorin.PlayAnimationOneShot(LandingClips[index % 2]);
+        avorinController.PlayLanding();
         await TryClaimRevenue();
         await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
         if (model.IsMyStore && model.EventInfo.Uninitialized) Start(OpenInteriorSelectLayer());

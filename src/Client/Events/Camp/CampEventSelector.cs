@@ -55,7 +55,7 @@ public sealed partial class CampEventSelector(
 
     protected override void Greet()
     {
-        foreach (var (avatar, landing, wave) in Avatars.Avorins.Zip(LandingClips, WaveClips))
+        foreach (var (avatar, landing, wave) in Avatars.Avorins.Zip(ShopAvorinController.LandingClips, WaveClips))
             avatar.PlayAnimations([landing, wave], BlendTime);
         StartWaving(atOnce: false);
     }

@@ -10,8 +10,6 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
 {
     const float PanelOffset = -200;
 
-    protected static readonly string[] LandingClips = ["COMM28_274_Lottery_LandingA", "COMM28_275_Lottery_LandingB"];
-
     string scheme = "";
     Action<string, string>? onAction;
 

@@ -20,8 +20,5 @@ public sealed class EventTicketLotterySelector(IAppHandlers handlers, ShopSelect
         await OpenFooterAsync(canTurn: LootBoxStatus == LootBoxStatusType.Normal);
     }
 
-    protected override void Greet()
-    {
-        foreach (var (avatar, clip) in Avatars.Avorins.Zip(LandingClips)) avatar.PlayAnimationOneShot(clip);
-    }
+    protected override void Greet() => Avatars.PlayLanding();
 }

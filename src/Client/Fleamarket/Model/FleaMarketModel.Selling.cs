@@ -23,6 +23,9 @@ partial class FleaMarketModel
     public Task<FleaMarketItemConditionInfo?> GetItemConditionInfoAsync(string itemId) =>
         network.TryCallAsync(to => Market(to).GetItemConditionInfoAsync(new ItemId { Id = itemId }));
 
+    /// <summary>Whether the item is the player's only copy, and no other such could be listed after it.</summary>
+    public bool UsesUpLastCopies(string itemId) => EventInfo.RemainingOnlyOneItemCount == 1 && userModel.OwnItem.HavingCount(itemId) == 1;
+
     public async Task<bool> DisplayItemAsync(string itemId, int price)
     {
         var request = new FleaMarketItemInfo { ItemId = itemId, Price = price };

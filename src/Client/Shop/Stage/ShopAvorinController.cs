@@ -12,6 +12,9 @@ public sealed partial class ShopAvorinController : Component
 {
     const int BackItemOffset = -3;
 
+    /// <summary>A pair drops onto the stage: one clip for each of the two.</summary>
+    public static readonly IReadOnlyList<string> LandingClips = ["COMM28_274_Lottery_LandingA", "COMM28_275_Lottery_LandingB"];
+
     static readonly AnimationType[] PreLoadAnimations = [AnimationType.Idle, AnimationType.Turn, AnimationType.Run, AnimationType.Refuse];
 
     [FromTemplate] Position[] leftSelectPosition = [], pairPosition = [];
@@ -115,6 +118,11 @@ public sealed partial class ShopAvorinController : Component
     }
 
     public void ResetOrderInLayer() => SetOrderInLayer(0);
+
+    public void PlayLanding()
+    {
+        foreach (var (index, avorin) in avorins.Index()) avorin.PlayAnimationOneShot(LandingClips[index % LandingClips.Count]);
+    }
 
     /// <summary>The next layout puts this avatar into the centre.</summary>
     public void SetCurrentSelectedIndex(int currentCenterIndex) => currentSelectedAvorinIndex = currentCenterIndex;
