@@ -34,7 +34,8 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
 
         currentSetting = reply;
         currentSetting.SettingTypeMap.Remove(MemoriesPhotoSettingType.None.WireName());
-        foreach (var type in types.Except(changes.Keys)) Write(type, !reply.SettingTypeMap.TryGetValue(type.WireName(), out var isOn) || isOn);
+        foreach (var type in types.Except(changes.Keys))
+            Write(type, !reply.SettingTypeMap.TryGetValue(type.WireName(), out var isOn) || isOn);
         return reply;
     }
 
@@ -52,7 +53,7 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
 
         var sent = changes.ToDictionary();
         var request = currentSetting!.Clone();
-        foreach (var (type, isOn) in sent) request.SettingTypeMap[type.WireName()] = isOn;
+        foreach (var (type, isOn) in settings) request.SettingTypeMap[type.WireName()] = isOn;
         var reply = await networkHandler.TryCallAsync(
             to => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(to).UpdateMemoriesPhotoSettingAsync(request));
         if (reply == null) return false;

@@ -6,6 +6,7 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Web;
 using Varnel.Ostrel.Server.World;
@@ -39,6 +40,19 @@ static class PhotoWords
             var photo = Albums.Add(call, call.Now - index * Time.Hour, picture, [outfits.First, outfits.Second], companion: 0);
             photo.Comment = $"フォト{index + 1}";
             photo.IsLocked = rest.EndsWith("locked", StringComparison.Ordinal);
+        }
+    });
+
+    /// <summary>"fans N": so many new players like the player's newest photo, and the first of them all the others too.</summary>
+    [Word("fans")]
+    static void Fans(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        var photos = Albums.Of(call, call.Me);
+        for (var index = 0; index < int.Parse(rest); index++)
+        {
+            var fan = call.As(Players.Create(call).Owner);
+            fan.Edit<ProfileState>(fan.Me).Nickname = $"ファン{index + 1}";
+            foreach (var photo in index == 0 ? photos : photos[..1]) Albums.React(fan, photo, ReactionType.Love2);
         }
     });
 

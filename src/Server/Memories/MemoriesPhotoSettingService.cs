@@ -11,9 +11,10 @@ public sealed class MemoriesPhotoSettingService(World world) : MemoriesPhotoSett
     public override Task<MemoriesPhotoSettingInfo> GetMemoriesPhotoSetting(Empty request, ServerCallContext context) =>
         world.Run(context, call => call.Get<PhotoSettings>(call.Me).Info);
 
-    public override Task<Empty> UpdateMemoriesPhotoSetting(MemoriesPhotoSettingInfo request, ServerCallContext context) => world.Run(context, call =>
-    {
-        call.Edit<PhotoSettings>(call.Me).Info = request;
-        return new Empty();
-    });
+    public override Task<Empty> UpdateMemoriesPhotoSetting(MemoriesPhotoSettingInfo request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            call.Edit<PhotoSettings>(call.Me).Info = request;
+            return new Empty();
+        });
 }

@@ -53,9 +53,10 @@ partial class AlbumModel
     /// <summary><see cref="ReactionType.NoneReaction"/> withdraws the player's own.</summary>
     public async Task<bool> ReactAsync(string photoId, ReactionType type)
     {
+        var request = new ReactionPhotoParam { PhotoParam = Param(photoId), Reaction = type };
         var isAccepted = type == ReactionType.NoneReaction
             ? await IsAcceptedAsync(to => new Album.AlbumClient(to).CancelReactPhotoAsync(Param(photoId)))
-            : await IsAcceptedAsync(to => new Album.AlbumClient(to).ReactPhotoAsync(new() { PhotoParam = Param(photoId), Reaction = type }));
+            : await IsAcceptedAsync(to => new Album.AlbumClient(to).ReactPhotoAsync(request));
         if (isAccepted) UpdateReaction(photoId, type);
         return isAccepted;
     }

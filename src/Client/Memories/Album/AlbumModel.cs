@@ -134,7 +134,8 @@ public sealed partial class AlbumModel(
         var lastOpenTime = CurrentCategory == AlbumMainCategory.MyPelorin ? OpenMyPelorinPhotos() : long.MaxValue;
         var cells = currentData.Concat(photos.Where(photo => photo.ThumbUrl != "").Select(photo => new AlbumLayoutItemData(
             photo, CurrentCategory, lastOpenTime, deleteCheck: DeletePhotoIds.Value.Contains(photo.PhotoId), DeleteModeProperty)));
-        currentData = [.. cells.DistinctBy(cell => cell.PhotoId).Take(CurrentCategory == AlbumMainCategory.Random ? LoadLimitCount : int.MaxValue)];
+        var most = CurrentCategory == AlbumMainCategory.Random ? LoadLimitCount : int.MaxValue;
+        currentData = [.. cells.DistinctBy(cell => cell.PhotoId).Take(most)];
     }
 
     /// <summary>Notes this look at them, and answers the time of the one before.</summary>

@@ -12,7 +12,7 @@ partial class AlbumModel
     List<AlbumReactionHistoryData> reactionData = [];
     int currentReactionNextOffset;
 
-    /// <summary>The whole history as far as it is loaded; null if the call fails.</summary>
+    /// <summary>The whole history as far as it is loaded; null if the call fails, or if its page has come already.</summary>
     public async Task<IReadOnlyList<AlbumReactionHistoryData>?> LoadReactionHistoryAsync(AlbumReactionCategory category, bool more)
     {
         if (more && currentReactionNextOffset < 0) return reactionData;
@@ -23,7 +23,7 @@ partial class AlbumModel
                 ? new Album.AlbumClient(to).GetPhotoNoticesAsync(page)
                 : new Album.AlbumClient(to).GetReactionPhotoNoticesAsync(page),
             repeatable: true);
-        if (reply == null) return null;
+        if (reply == null || (more && page.Offset != currentReactionNextOffset)) return null;
 
         List<AlbumReactionHistoryData> rows = more ? [.. reactionData] : [];
         foreach (var group in reply.Reactions)

@@ -130,6 +130,7 @@ partial class MemoriesStoryHandler
     async Task<string> ChooseAsync(SubLayerType key)
     {
         var popup = await OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, key);
-        return await popup.AnswerAsync<string>(answer => popup.Setup(ignoreBack: true, ignoreCurtainBack: true, selectToClose: true, answer));
+        return await popup.AnswerAsync<string>(
+            answer => popup.Setup(ignoreBack: true, ignoreCurtainBack: true, selectToClose: true, answer));
     }
 }

@@ -23,10 +23,11 @@ public sealed class AlbumService(World world) : Album.AlbumBase
         // The photo at the cursor may be gone, but its id still tells its place.
         var page = request.ListParam ?? new();
         var rest = page.CurrentLastId == "" ? photos : photos.Where(photo => string.CompareOrdinal(photo.Id, page.CurrentLastId) < 0);
+        var limit = page.Limit is > 0 and < LongestPage ? page.Limit : LongestPage;
         return new AlbumInfo
         {
             User = owner == 0 ? null : new() { Info = replies.User(owner), PhotoCount = photos.Count },
-            PhotoList = { rest.Skip(page.Offset).Take(page.Limit is > 0 and < LongestPage ? page.Limit : LongestPage).Select(replies.Thumbnail) },
+            PhotoList = { rest.Skip(page.Offset).Take(limit).Select(replies.Thumbnail) },
         };
     });
 
@@ -64,8 +65,9 @@ public sealed class AlbumService(World world) : Album.AlbumBase
     public override Task<Empty> CancelReactPhoto(PhotoParam request, ServerCallContext context) =>
         Do(context, call => Albums.React(call, Albums.Find(call, request.PhotoId), ReactionType.NoneReaction));
 
-    public override Task<ReactionListReply> GetPhotoReactions(GetPhotoReactionsParam request, ServerCallContext context) => world.Run(context, call =>
-        new AlbumReplies(call).Fans(Albums.Find(call, request.PhotoParam?.PhotoId), request.Reaction, request.ListParam));
+    public override Task<ReactionListReply> GetPhotoReactions(GetPhotoReactionsParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+            new AlbumReplies(call).Fans(Albums.Find(call, request.PhotoParam?.PhotoId), request.Reaction, request.ListParam));
 
     public override Task<PhotoNotices> GetPhotoNotices(ListParam request, ServerCallContext context) =>
         world.Run(context, call => new AlbumReplies(call).Notices(Albums.Of(call, call.Me), by => by != call.Me, request));
@@ -88,7 +90,8 @@ public sealed class AlbumService(World world) : Album.AlbumBase
         if (search is not { ItemId: not "" }) return photos;
 
         var wanted = SetOf(search.ItemId);
-        return photos.Where(photo => photo.Outfits.SelectMany(outfit => outfit.WornIds().Append(outfit.PerfumeId)).Any(id => SetOf(id) == wanted));
+        return photos.Where(photo =>
+            photo.Outfits.SelectMany(outfit => outfit.WornIds().Append(outfit.PerfumeId)).Any(id => SetOf(id) == wanted));
 
         string SetOf(string id) => call.Content.Items.TryGetValue(id, out var item) ? call.Content.SetOf(item).Id : id;
     }

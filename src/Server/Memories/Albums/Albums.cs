@@ -20,7 +20,9 @@ public static class Albums
         Of(call, player).Where(photo => player == call.Me || SeesCompanion(call, photo));
 
     public static AlbumPhoto Find(Call call, string? id) =>
-        call.Find<AlbumPhoto>(0, id ?? "") is { } photo && !Blocks.Between(call, photo.Poster) ? photo : throw new Refusal("フォトが見つかりませんでした。");
+        call.Find<AlbumPhoto>(0, id ?? "") is { } photo && !Blocks.Between(call, photo.Poster)
+            ? photo
+            : throw new Refusal("フォトが見つかりませんでした。");
 
     public static AlbumPhoto EditOwn(Call call, string? id) =>
         Find(call, id) is var photo && photo.Poster == call.Me ? call.Edit(photo) : throw new Refusal("この操作はできません。");

@@ -18,18 +18,20 @@ public sealed class TagService(World world) : Tag.TagBase
         Answer(context, request, (_, tags) => tags.Official);
 
     /// <summary>The word itself comes first, also if nobody has used it yet: that is how new tags come about.</summary>
-    public override Task<TagReply> GetSearchList(TagParam request, ServerCallContext context) => Answer(context, request.ListParam, (call, tags) =>
-    {
-        var word = request.SearchText;
-        var found = tags.Official.Concat(tags.OfPlayers)
-            .Where(tag => tag.Name != word && tag.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
-        return Tags.IsWellFormed(call, word) ? found.Prepend(tags.Describe(word)) : found;
-    });
+    public override Task<TagReply> GetSearchList(TagParam request, ServerCallContext context) =>
+        Answer(context, request.ListParam, (call, tags) =>
+        {
+            var word = request.SearchText;
+            var found = tags.Official.Concat(tags.OfPlayers)
+                .Where(tag => tag.Name != word && tag.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+            return Tags.IsWellFormed(call, word) ? found.Prepend(tags.Describe(word)) : found;
+        });
 
-    Task<TagReply> Answer(ServerCallContext context, ListParam? page, Func<Call, Tags, IEnumerable<TagInfo>> choose) => world.Run(context, call =>
-    {
-        AlbumSeeds.Plant(call);
-        var (rows, next) = call.Page([.. choose(call, new Tags(call))], page);
-        return new TagReply { TagList = { rows }, NextOffset = next };
-    });
+    Task<TagReply> Answer(ServerCallContext context, ListParam? page, Func<Call, Tags, IEnumerable<TagInfo>> choose) =>
+        world.Run(context, call =>
+        {
+            AlbumSeeds.Plant(call);
+            var (rows, next) = call.Page([.. choose(call, new Tags(call))], page);
+            return new TagReply { TagList = { rows }, NextOffset = next };
+        });
 }

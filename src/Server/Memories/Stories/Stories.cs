@@ -17,7 +17,8 @@ public static class Stories
 
     /// <summary>Those that can still be seen, oldest first.</summary>
     public static IEnumerable<StoryBook.Story> Current(Call call) => call.Get<StoryBook>(call.Me).List
-        .Where(story => !story.IsRemoved && call.Now < story.Info.ExpireDate && (story.Companion == 0 || Blocks.Sees(call, story.Companion)));
+        .Where(story => !story.IsRemoved && call.Now < story.Info.ExpireDate)
+        .Where(story => story.Companion == 0 || Blocks.Sees(call, story.Companion));
 
     /// <summary>The guide's story, which is then the only one. Asking again makes it anew.</summary>
     public static void CreateFirst(Call call)
