@@ -2,6 +2,7 @@ namespace Client.Tests.Events;
 
 using Client.Tests.Framework;
 using Engine;
+using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto;
@@ -36,6 +37,27 @@ public sealed class QuestScreenTests
             game.Phone.Run(1);
             return game.Phone.Texts();
         }
+    }
+
+    [Fact]
+    public async Task Before_missions_begin_the_list_has_only_the_daily_quests_and_no_tabs()
+    {
+        using var game = await Play.InRoomAsync();
+        var list = game.Phone.Result(game.App.LayerHandler.OpenAsync<QuestListLayer>());
+        List<QuestCategory> asked = [];
+        using var tabs = list.TabSelected.Subscribe(asked.Add);
+        var view = list.Node.Below<QuestListLayout>()[0].Box;
+        var height = view.Rect.Height;
+
+        // A second link opens the same screen again.
+        list.Setup(QuestCategory.Special, useMission: false, isExistSpecial: true);
+        list.Setup(QuestCategory.Mission, useMission: false, isExistSpecial: true);
+        game.Phone.Run(1);
+
+        Assert.Equal([QuestCategory.Daily, QuestCategory.Daily], asked);
+        Assert.Equal(height + 80, view.Rect.Height, tolerance: 0.01);
+        Assert.DoesNotContain("やりこみ", game.Phone.Texts());
+        Assert.NotNull(Sight.Of("とじる").Single().TouchPoint());
     }
 
     [Theory]
