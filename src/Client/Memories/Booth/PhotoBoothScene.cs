@@ -73,7 +73,8 @@ public sealed partial class PhotoBoothScene : AbstractScene
 
     /// <summary>Whoever has no outfit stays away, and so does everybody after them.</summary>
     IEnumerable<Coordinate> Outfits(Proto.Announcement.AvatarAnnouncementDetail detail) => detail.UseUserAvatar
-        .Select((isOwn, index) => isOwn ? UserModel.Fashion.Coordinates.ElementAtOrDefault(index) : detail.AvatarCoorde.ElementAtOrDefault(index))
+        .Select((isOwn, index) =>
+            isOwn ? UserModel.Fashion.Coordinates.ElementAtOrDefault(index) : detail.AvatarCoorde.ElementAtOrDefault(index))
         .TakeWhile(outfit => outfit != null).OfType<Coordinate>();
 
     static void SetPhotoBoothImage(WorldSprite sprite, Texture? picture)

@@ -10,11 +10,14 @@ public sealed class AlbumReactionHistoryLayout : LayoutGroupScrollRect
     public Signal<string> ProfileSelected { get; } = new();
     public Observable<Unit> MoreLoad => ((Q7ScrollRect)ScrollRect).MoreLoad;
 
+    /// <summary>The list stays where it is scrolled to, unless it is emptied.</summary>
     public void UpdateSource(IReadOnlyList<AlbumReactionHistoryData> rows)
     {
         Rows = rows;
         LayoutGroup.LengthOf = index => itemTemplate.HeightOf(Rows[index]);
-        Initialize(rows.Count, itemTemplate, row => row.Initialize(this), clear: true);
+        if (rows.Count == 0) ScrollRect.Content.Shift = ScrollRect.Content.Shift with { Y = 0 };
+        Initialize(rows.Count, itemTemplate, row => row.Initialize(this));
+        LayoutGroup.ForceUpdate(rows.Count);
     }
 
     protected override void OnChangeEffectiveScroll(bool effective) { }

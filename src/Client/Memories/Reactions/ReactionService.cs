@@ -47,6 +47,8 @@ public sealed class ReactionService(
 
     async Task OpenReactionListAsync(string photoId, ReactionList reactions)
     {
+        // By way of a profile and its album, the list of another photo may still lie open below.
+        reactionListLayer.Live()?.Close(force: true);
         var layer = await OpenAsync<AlbumReactionListLayer>();
         if (layer == reactionListLayer) return;
 

@@ -84,7 +84,10 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
     {
         if (inventory == null) return;
 
-        var sorting = new ItemSortingParameter([ItemCategory.Fashion, ItemCategory.PelorinPerfume]) { WhereFilterUsed = FilterUsingScene.AlbumSearch };
+        var sorting = new ItemSortingParameter([ItemCategory.Fashion, ItemCategory.PelorinPerfume])
+        {
+            WhereFilterUsed = FilterUsingScene.AlbumSearch,
+        };
         var themeSorting = new ItemSortingParameter(sorting) { WhereFilterUsed = FilterUsingScene.AlbumSearchTheme };
         await inventory.OpenInventorySelectMode(
             (_, ids) => Choose(ids), sortParam: sorting, themeSortParam: themeSorting, loadLocalSortParam: true,

@@ -25,7 +25,8 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
     public Observable<Unit> SelectTagObservable => tagItem.Selected.AsUnitObservable();
     public Observable<Unit> OtherMenuObservable => otherButton.Clicked;
     public Observable<Unit> ReactionListObservable => reactionListButton.OpenDetailObservable;
-    public Observable<ReactionType> SelectReactionObservable => reactionSelectButton.SelectObservable.Merge(reactionPicker.SelectObservable);
+    public Observable<ReactionType> SelectReactionObservable =>
+        reactionSelectButton.SelectObservable.Merge(reactionPicker.SelectObservable);
     public Node MenuButton => otherButton.Node;
 
     public void Setup(AlbumPhotoItemData info, Action<string> onSelectItem, Action<string> onSelectUser)
