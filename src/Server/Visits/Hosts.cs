@@ -23,7 +23,7 @@ public static class Hosts
 
         var seenRooms = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Select(RoomOf).ToList();
         return neighbours.OrderByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
-            .ThenBy(one => call.Get<TreeState>(one).WasWateredBy(call.Me, call.Today))
+            .ThenByDescending(one => Trees.Describe(call, one) is { Waterable: true } or { FruitsInfo.Harvestable: true })
             .ThenBy(one => seenRooms.Contains(RoomOf(one))).First();
 
         string? RoomOf(long host) => Neighbours.CharacterOf(call, host)?.Room;
