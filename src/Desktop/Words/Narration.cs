@@ -51,7 +51,7 @@ static class Narration
     {
         drive.Driver.Wait($"{nameof(TutorialArrowLayer)} 30", what => drive.Phone.Find(what) != null, "didn't come");
         drive.Phone.Run(TapPause);
-        drive.Phone.Tap(ArrowTarget(drive)!.Value);
+        drive.Phone.Tap(ArrowTarget(drive) ?? throw new InvalidOperationException("The arrow has gone again"));
     }
 
     /// <summary>"onward STEP": plays the first tutorial as a patient player would, until the game knows that this step is done.</summary>

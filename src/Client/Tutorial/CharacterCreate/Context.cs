@@ -51,6 +51,24 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
         lastState = target;
     }
 
+    /// <summary>Without its avatars or cards a step has no way on. So a failure is told to the player, and the work done again.</summary>
+    public async Task PersistAsync(Func<Task> make)
+    {
+        while (true)
+        {
+            try
+            {
+                await make();
+                return;
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException && !Gone.IsCancellationRequested)
+            {
+                Log.Error($"Character creation failed: {failure}");
+                await NotifyAsync("エラー", "データの取得に失敗しました", confirm: "もう一度");
+            }
+        }
+    }
+
     protected override void OnDispose() => ClearAvorins();
 
     IState? CreateState(State target) => target switch
@@ -75,7 +93,7 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
             await Wait.Until(() => state.Finished, Gone);
         }
         await model.UpdateStateAsync(state.State, state.NextState).WaitAsync(Gone);
-        await Start(state.NextState);
+        await PersistAsync(() => Start(state.NextState));
     }
 
     async Task SetStageAsync(State target)

@@ -36,7 +36,7 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
         var answers = confirmed.Merge(selectLayer.BackObservable.Select(_ => false));
         while (phase <= Personality)
         {
-            await SetupSelectionAsync();
+            await Context.PersistAsync(SetupSelectionAsync);
             var goesOn = await answers.FirstAsync(Gone);
             if (goesOn) Keep(selectedIndex);
             phase += goesOn ? 1 : -1;
