@@ -15,6 +15,7 @@ static class DebugWords
         ["vozi"] = hub => Begin(hub.OpenItemGet),
         ["bonus"] = hub => hub.OpenVoziPurchaseBonus(playItemGet: true, playSecond: true, playSecondOnly: false),
         ["badge"] = hub => Begin(hub.ShowDebugFruitBadge),
+        ["status"] = _ => OpenRoomStatusAsync(ApplicationManager.Provider!.LayerHandler),
     };
 
     static DebugHandler? handler;
@@ -37,6 +38,15 @@ static class DebugWords
 
         var scenes = ((ApplicationOperator)drive.Provider).SceneSwitcher.AdditiveScenes;
         show(scenes.OfType<PotMainOperationScene>().Single()).Forget();
+    }
+
+    /// <summary>No room listens to the panel, so its commands go to the log.</summary>
+    static async Task OpenRoomStatusAsync(LayerHandler layers)
+    {
+        layers.AddDebugLayer();
+        var status = await layers.OpenAsync<DebugNestavalStatus>();
+        status.Setup(poseTypes: [], hideUi: false, minCamera: 5, maxCamera: 15, currentCamera: 10,
+            words => Log.Write(string.Join(' ', words), LogLevel.Log));
     }
 
     static Task Begin(Action show)

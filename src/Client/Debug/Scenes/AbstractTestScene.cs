@@ -7,6 +7,9 @@ public abstract class AbstractTestScene : AbstractScene
 {
     bool listens;
 
+    /// <summary>From a press of one finger until any finger is lifted.</summary>
+    bool isTapped;
+
     /// <summary>Puts a template into the scene.</summary>
     protected async Task<Node> CreateAsync(string template, Vector3 position)
     {
@@ -38,9 +41,17 @@ public abstract class AbstractTestScene : AbstractScene
     {
         if (!listens) return;
 
-        if (Touches.Now is [{ Phase: Phase.Began } pressed]) TapBeginHandler(pressed.Point);
-        else if (Touches.Now is [{ Phase: Phase.Moved } moved]) TapMoveHandler(moved.Point);
-        else if (Touches.Now.Any(touch => touch.Phase == Phase.Ended)) TapEndHandler();
+        if (Touches.Now is [{ Phase: Phase.Began } pressed])
+        {
+            isTapped = true;
+            TapBeginHandler(pressed.Point);
+        }
+        else if (Touches.Now.Any(touch => touch.Phase == Phase.Ended))
+        {
+            isTapped = false;
+            TapEndHandler();
+        }
+        else if (isTapped && Touches.Now is [{ Phase: Phase.Moved } moved]) TapMoveHandler(moved.Point);
     }
 
     protected virtual void TapBeginHandler(Vector2 point) { }
