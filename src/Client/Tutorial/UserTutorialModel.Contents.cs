@@ -10,10 +10,13 @@ partial class UserTutorialModel
     /// <summary>The tasks of missions still ahead, each of which keeps its feature closed.</summary>
     readonly List<QuestTask> quenletMasterRemainTasks = [];
 
-    public bool IsReleasePhoto => userLevel.Level >= PhotoLevel || TimeUtility.CurrentUtc - ClearTutorialTime >= TimeSpan.FromMinutes(PhotoTutorialInterval);
+    public bool IsReleasePhoto =>
+        userLevel.Level >= PhotoLevel || TimeUtility.CurrentUtc - ClearTutorialTime >= TimeSpan.FromMinutes(PhotoTutorialInterval);
 
     DateTime? ClearTutorialTime =>
-        localData.GetLong(LocalSaveKey.TutorialClearTime) is > 0 and var ticks && ticks <= DateTime.MaxValue.Ticks ? new DateTime(ticks, DateTimeKind.Utc) : null;
+        localData.GetLong(LocalSaveKey.TutorialClearTime) is > 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
+            ? new DateTime(ticks, DateTimeKind.Utc)
+            : null;
 
     public bool IsOpenProfile(out int releaseLevel) => HasLevel(settingMaster.Profile?.UnlockLevel, out releaseLevel);
 
@@ -21,7 +24,8 @@ partial class UserTutorialModel
 
     public bool IsOpenMemories() => IsCompleted(TutorialFlag.ReleaseMemoriesPhoto);
 
-    public bool IsOpenNote(out int releaseLevel) => HasLevel(settingMaster.Note?.UnlockLevel, out releaseLevel) || InstallVersion < TutorialVersion._137;
+    public bool IsOpenNote(out int releaseLevel) =>
+        HasLevel(settingMaster.Note?.UnlockLevel, out releaseLevel) || InstallVersion < TutorialVersion._137;
 
     public bool IsOpenSpecialGacha(out int releaseLevel) => HasLevel(settingMaster.SpecialGacha?.UnlockLevel, out releaseLevel);
 

@@ -19,11 +19,12 @@ public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
         return reply;
     });
 
-    public override Task<Empty> SelectedTutorialFashionPreset(CoordinateParameter request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Equipment.Dress(call, request);
-        return new Empty();
-    });
+    public override Task<Empty> SelectedTutorialFashionPreset(CoordinateParameter request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            Equipment.Dress(call, request);
+            return new Empty();
+        });
 
     /// <summary>The first visit is for watering; the second shows a fruit that only friends may pick.</summary>
     public override Task<MycodeReply> GetTutorialVisitorMycode(TutorialVisitorMycodeRequest request, ServerCallContext context) =>

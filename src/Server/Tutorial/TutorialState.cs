@@ -8,7 +8,8 @@ using static Varnel.Ostrel.Proto.TutorialFlag;
 public sealed class TutorialState : Document
 {
     /// <summary>The flags of the guide that every new player is led through.</summary>
-    static readonly TutorialFlag[] first = [.. Enum.GetValues<TutorialFlag>().Where(flag => flag >= TutorialFlag.FirstTutorialFashionPreset)];
+    static readonly TutorialFlag[] first =
+        [.. Enum.GetValues<TutorialFlag>().Where(flag => flag >= TutorialFlag.FirstTutorialFashionPreset)];
 
     /// <summary>The guides that interrupt the player in a room, unasked.</summary>
     static readonly TutorialFlag[] unasked =

@@ -23,7 +23,7 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
     readonly Signal<Unit> goShop = new(), finish = new();
 
     DressupAvorin[] avorins = [];
-    EmptyLayer? background;
+    TutorialBackground? background;
     RenderTarget? renderTexture;
     State lastState;
 
@@ -154,15 +154,11 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
 
     async Task CreateBackgroundAsync(State state)
     {
-        background ??= await OpenAsync<EmptyLayer>(LayerType.Back, SubLayerType.TutorialBackground);
+        background ??= await OpenAsync<TutorialBackground>();
         renderTexture ??= RenderTarget.Rent((int)background.Box.Rect.Width, PictureHeight);
         stage.FilmAvatars(renderTexture);
-        background.Node.Find("RawImage")!.Get<Picture>()!.Source = renderTexture;
-
-        // The room is a whole picture, which takes the meadow's place.
-        var isRoom = state > State.AfterDressup;
-        background.Node.Find("nestaval_bg")!.Active = isRoom;
-        foreach (var name in (string[])["bg", "tutorial_floor", "footer"]) background.Node.Find(name)!.Active = !isRoom;
+        background.Setup(renderTexture);
+        background.ShowRoom(state > State.AfterDressup);
     }
 
     void ClearAvorins()

@@ -82,7 +82,7 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
         if (await model.ExchangeFruitAsync((id, change) => UserModel.OwnItem.Upsert(id, change)) is not { } reward) return;
 
         var tickets = UserModel.OwnItem.Upsert(reward.ItemId, reward.Qty);
-        await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGet(tickets, LayerType.Middle, done)).FirstAsync(Gone);
+        await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(tickets, LayerType.Middle, done), Gone);
         LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.ExchangeEventTicketLayer, SubLayerType.ExchangeEventTicketConfirmLayer)
             .Forget(Gone);
     }
