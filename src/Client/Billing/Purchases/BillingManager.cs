@@ -7,8 +7,6 @@ using static PurchaseErrorCode;
 /// <summary>The one way to buy for money: a charge number, the payment at the store, then its receipt to the server.</summary>
 public static partial class BillingManager
 {
-    const long AppId = 1;
-
     static readonly Signal<(string First, string Second)> errorMessageSubject = new();
     static readonly Signal<Unit> unattendedSubject = new();
     static PurchaseManager purchaseManager = null!;
@@ -105,7 +103,7 @@ public static partial class BillingManager
 
     static BillingPurchaseParam NewRecord(ulong mid, ProductInfoV2 info, StoreProduct product) => new()
     {
-        appid = AppId,
+        appid = NetworkSession.AppId,
         mid = (long)mid,
         productId = product.Id,
         currencyCode = product.Listing?.CurrencyCode ?? "",
