@@ -187,6 +187,7 @@ sealed class Drive
         Phone.Now = File.Exists(ClockFile) ? DateTime.Parse(File.ReadAllText(ClockFile), null, DateTimeStyles.RoundtripKind) : FirstDay;
         // Painting takes most of the time, so only a script that measures has every frame painted.
         Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
+        Phone.IsPatient = true;
         DataFolder.Use(folder);
 
         Game = new(folder) { FirstScene = FirstScene };

@@ -6,7 +6,7 @@ using Varnel.Ostrel;
 /// <summary>Random play.</summary>
 static class Wandering
 {
-    /// <summary>"wander SECONDS SEED [painted]". Painting a frame after each move costs time, but fills the graphics memory as real play does.</summary>
+    /// <summary>"wander SECONDS SEED [painted]". Painting a frame after each move costs time, but finds faults of painting too.</summary>
     [Word("wander")]
     static void Wander(Drive drive, string rest)
     {

@@ -36,6 +36,9 @@ public sealed partial class Headless : IDisposable
     /// <summary>Work runs outside the loop, such as a server call.</summary>
     public bool IsBusy => Errands.Any;
 
+    /// <summary>No frame goes ahead of an answer, however slow the machine is.</summary>
+    public bool IsPatient { get; set; }
+
     public event Action? Stepped;
 
     public static Headless Start(int seed = 1) => new(seed);
@@ -60,7 +63,7 @@ public sealed partial class Headless : IDisposable
     /// <summary>One frame, after all that runs outside the loop has answered.</summary>
     public void Step()
     {
-        Errands.AwaitAll();
+        Errands.AwaitAll(IsPatient);
         StepUnanswered();
     }
 

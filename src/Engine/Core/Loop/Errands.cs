@@ -38,9 +38,10 @@ static class Errands
     }
 
     /// <summary>Waits until all have ended, which makes a simulated run the same on a fast and on a slow machine.</summary>
-    public static void AwaitAll()
+    /// <param name="patient">Otherwise it gives up after a while, for tests that hold an answer back.</param>
+    public static void AwaitAll(bool patient)
     {
-        var until = Environment.TickCount64 + FrameWait;
+        var until = Environment.TickCount64 + (patient ? 2 * Lost : FrameWait);
         lock (gate)
         {
             while (!interrupted && running.Find(static one => !one.Work.IsCompleted) is { } oldest)
@@ -49,7 +50,7 @@ static class Errands
                 if (now - oldest.Begun > Lost) throw new InvalidOperationException($"No answer came to {oldest.What}");
                 if (now >= until) break;
 
-                Monitor.Wait(gate, (int)(until - now));
+                Monitor.Wait(gate, (int)Math.Min(until - now, FrameWait));
             }
             interrupted = false;
         }
