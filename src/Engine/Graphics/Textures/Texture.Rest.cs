@@ -7,9 +7,12 @@ namespace Engine;
 public partial class Texture
 {
     /// <summary>Frames out of sight before a texture may rest. Waking is felt, so what a list has just scrolled away mostly stays.</summary>
-    const int UsualIdle = 600, IdleInNeed = 8;
+    const int UsualIdle = 600, IdleInNeed = 8, IdleInDireNeed = 1;
 
     static readonly List<WeakReference<Texture>> awake = [];
+
+    /// <summary>Bytes of the textures that this frame has begun to decode.</summary>
+    static long coming;
 
     /// <summary>What it was decoded from, if anything.</summary>
     ReadOnlyMemory<byte> file;
@@ -18,7 +21,7 @@ public partial class Texture
     long used;
     bool rests;
 
-    /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent.</summary>
+    /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent, at a third more dire.</summary>
     internal static long Budget { get; set; } = 192 << 20;
 
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
@@ -27,7 +30,8 @@ public partial class Texture
     internal static void Trim()
     {
         if (Engine.Gpu.Frames % 600 == 0) awake.RemoveAll(static one => !one.TryGetTarget(out var texture) || texture.Destroyed);
-        while (Bytes > Budget && LongestIdle() is { } idle) idle.Rest();
+        coming = 0;
+        MakeRoom(bytes: 0);
     }
 
     /// <summary>It will be painted in this frame. All that rest begin to wake at once, each on a worker.</summary>
@@ -40,10 +44,17 @@ public partial class Texture
         if (rests) waking = DecodeAgainAsync();
     }
 
-    static Texture? LongestIdle()
+    /// <summary>A whole room is decoded between two frames, so the one before it has to give way first.</summary>
+    static void MakeRoom(long bytes)
+    {
+        coming += bytes;
+        while (Bytes + coming > Budget && LongestIdle(Bytes + coming) is { } idle) idle.Rest();
+    }
+
+    static Texture? LongestIdle(long needed)
     {
         Texture? longest = null;
-        var leastIdle = Bytes > Budget * 7 / 6 ? IdleInNeed : UsualIdle;
+        var leastIdle = needed > Budget * 4 / 3 ? IdleInDireNeed : needed > Budget * 7 / 6 ? IdleInNeed : UsualIdle;
         foreach (var one in awake)
             if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
                 && texture.used < (longest?.used ?? Engine.Gpu.Frames - leastIdle)) longest = texture;
