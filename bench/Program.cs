@@ -8,7 +8,6 @@ if (args is ["serve", var folder])
     await ServerCalls.ServeAsync(folder);
     return 0;
 }
-if (args is ["agenda"]) return FortyDays.Run();
 
 Assembly.Load("Client");
 switch (args)
@@ -16,7 +15,8 @@ switch (args)
     case ["inventory"]: return InventoryOpening.Run();
     case ["album", var count]: return AlbumScrolling.Run(int.Parse(count));
     case ["photos"]: return PhotoShooting.Run();
-    case ["world", var population]: return WorldTimes.Run(Enum.Parse<Population>(population, ignoreCase: true));
+    case ["agenda"]: return FortyDays.Run();
+    case ["seeding", var population]: return FirstSignIn.Run(Enum.Parse<Population>(population, ignoreCase: true));
 }
 
 // Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
