@@ -5,7 +5,7 @@ namespace Bench;
 
 /// <summary>
 /// What a program without engine would do for one frame: it knows its pictures and texts in their order, works out their corners and paints
-/// neighbours with one texture together. Taken down from the engine's own calls.
+/// neighbours with one texture together. Recorded from the engine's own calls.
 /// </summary>
 sealed class PlainPicture : IPainter
 {

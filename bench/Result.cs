@@ -22,7 +22,7 @@ readonly record struct Result(string What, double Engine, double Plain, long Byt
                 engine(i);
                 plain(i);
             }
-            Thread.Sleep(200);  // the compiler's second, better pass runs meanwhile
+            Thread.Sleep(200);  // the JIT's optimizing tier compiles meanwhile
         }
 
         double[] times = new double[frames * Rounds], plainTimes = new double[frames * Rounds];

@@ -9,7 +9,7 @@ using Varnel.Ostrel.Server;
 
 namespace Bench;
 
-/// <summary>Calls by the game's road beside calls of the generated stub alone: processor time of the phone's side, as the server is another process.</summary>
+/// <summary>Compares calls through the game's network layer with the bare generated stub, in the client's processor time; the server is another process.</summary>
 static class ServerCalls
 {
     const int Rounds = 300, Calls = 40;

@@ -1,4 +1,4 @@
 namespace ContentBuilder;
 
-/// <summary>A fault in a source file, told as "file:line: what".</summary>
+/// <summary>An error in a source file, reported as "file:line: what".</summary>
 public sealed class ContentException(string file, int line, string fault) : Exception($"{file}:{line}: {fault}");

@@ -2,7 +2,7 @@ using ContentBuilder.Sounds;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>Lays the sounds that "builtin.txt" names into the program's own bundle, as "Sounds/KEY".</summary>
+/// <summary>Adds the sounds that "builtin.txt" names to the program's own bundle, as "Sounds/KEY".</summary>
 static class BuiltinSounds
 {
     public static IEnumerable<BundlePlan> AddTo(IEnumerable<BundlePlan> plans, string folder, string build)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace ContentBuilder.Drawings;
 
-/// <summary>A drawn picture: four bytes a pixel with alpha multiplied in, from the top left; X and Y tell what trimming took away there.</summary>
+/// <summary>A bitmap: four premultiplied bytes a pixel, from the top left. X and Y are what trimming has cut off at the left and top.</summary>
 public sealed record Raster(int Width, int Height, byte[] Pixels, int X = 0, int Y = 0)
 {
     public IReadOnlyList<Rgba> Keys { get; init; } = [];
@@ -37,7 +37,7 @@ public sealed record Raster(int Width, int Height, byte[] Pixels, int X = 0, int
         };
     }
 
-    /// <summary>A point of the untrimmed picture, from its top left, as a share of this one, from its bottom left.</summary>
+    /// <summary>Converts a pixel of the untrimmed picture (from its top left) to a fraction of this one (from its bottom left).</summary>
     public Vector2 PivotAt(Vector2 point) => new((point.X - X) / Width, 1 - (point.Y - Y) / Height);
 
     /// <summary>Puts the picture into the middle of a clear square.</summary>

@@ -21,7 +21,7 @@ sealed class SheetPage(int mostWidth)
     int Width => rows.Max(row => row.Right);
     int Height => rows.Count == 0 ? Gap : rows[^1].Y + rows[^1].Height + Gap;
 
-    /// <summary>As few pages as can be, at the width that wastes least. The pictures come with falling heights.</summary>
+    /// <summary>As few pages as possible, at the width that wastes least. The pictures come sorted by descending height.</summary>
     public static List<SheetPage> Pack(IReadOnlyList<(SpriteSheet.Entry Sprite, Raster Raster)> pictures) =>
         Enumerable.Range(1, Side / WidthStep)
             .Select(steps => Pack(pictures, steps * WidthStep))

@@ -5,7 +5,7 @@ using ContentBuilder.Drawings;
 
 namespace ContentBuilder.Items;
 
-/// <summary>What avatars wear: each group of the drawing hangs on the bone that its name tells.</summary>
+/// <summary>What avatars wear: each group of the drawing is attached to the bone that it is named after.</summary>
 static class AvatarArt
 {
     public const float Density = 2;
@@ -134,7 +134,7 @@ static class AvatarArt
 
     static Vector2 BonePivot(Rig rig, Rig.Part part) => new(rig.Bones[part.Name].Pivot[0], rig.Bones[part.Name].Pivot[1]);
 
-    /// <summary>A way on the drawing as a bone of this angle sees it, in the world's units.</summary>
+    /// <summary>An offset on the drawing in the local space of a bone at this angle, in world units.</summary>
     static Vector2 Seen(Vector2 way, float angle) =>
         Vector2.Transform(new Vector2(way.X, -way.Y) / 100, Matrix3x2.CreateRotation(-float.DegreesToRadians(angle)));
 

@@ -75,7 +75,7 @@ sealed class ItemFolder(string folder)
                 case ("art.svg" or "icon.svg", _) or (_, ".json"):
                     break;
                 case (var sound, _) when SoundFolder.IsSound(sound):
-                    // The game tells music apart by its name, and asks for a record's again by it.
+                    // The game identifies music by its name, and requests a record's music again by that name.
                     var name = Path.ChangeExtension(sound, null);
                     sounds.Add(bundle, $"{Id}/{(name == Family.OfItem ? Id : name)}", file);
                     break;

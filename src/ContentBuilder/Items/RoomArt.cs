@@ -38,7 +38,7 @@ static class RoomArt
     });
 
     /// <param name="hasFruit">A tree's fruit is a sprite named "fruit".</param>
-    /// <param name="hasTimeline">The avatars can play with it, as the asset "timeline" tells.</param>
+    /// <param name="hasTimeline">The avatars can play with it, as the asset "timeline" describes.</param>
     public static XElement Template(Drawing art, string id, bool hasFruit, bool hasTimeline)
     {
         var root = new XElement("Node", new XAttribute("name", id));
@@ -94,7 +94,7 @@ static class RoomArt
         return piece;
     }
 
-    /// <summary>The first three grow, the others fall. All sleep until the tree bears them.</summary>
+    /// <summary>The first three grow, the others fall. All are inactive until the tree bears them.</summary>
     static XElement Fruit(Drawing art, IEnumerable<XElement> marks, string id) =>
         new("Node", new XAttribute("name", "fruit1"), new XAttribute("position", "0 0 -1.2"), marks.Select((mark, i) =>
         {

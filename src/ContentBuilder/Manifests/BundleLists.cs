@@ -8,7 +8,7 @@ using Engine;
 namespace ContentBuilder.Manifests;
 
 /// <summary>
-/// Writes what the client asks for before any bundle: the list of all with their hashes and needs, their sizes and checksums, and the route that leads there.
+/// Writes what the client fetches before any bundle: the manifest with hashes and dependencies, the sizes and checksums, and the route to them.
 /// </summary>
 static class BundleLists
 {

@@ -7,6 +7,6 @@ abstract class ContentKind
 {
     public abstract Type Message { get; }
 
-    /// <summary>Reads and checks all entries and adds to the game's tables. Answers what the server gets.</summary>
+    /// <summary>Reads and checks all entries and adds to the game's tables. Returns what the server gets.</summary>
     public abstract EntryList Build(Sources sources);
 }

@@ -19,7 +19,7 @@ sealed class ItemTable
         foreach (var (id, file) in sources.Find("items/*/item.json"))
             sources.Try(() =>
             {
-                // How an item is drawn is told in the same file.
+                // The same file also describes how the item is drawn.
                 var item = new MessageFile<ClientItemMst>(file, "like", "recolor");
                 var master = item.Message;
                 master.Id = id;

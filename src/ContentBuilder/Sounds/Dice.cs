@@ -1,11 +1,11 @@
 namespace ContentBuilder.Sounds;
 
-/// <summary>Chance that falls the same way on every machine and in every build.</summary>
+/// <summary>A random number generator that gives the same sequence on every machine and in every build.</summary>
 struct Dice(ulong seed)
 {
     ulong state = seed;
 
-    /// <summary>Independent dice for each place in a sound, so that a change in one leaves the others alone.</summary>
+    /// <summary>An independent generator for each place in a sound, so that a change in one leaves the others alone.</summary>
     public static Dice For(int seed, int part, int note) => new(((ulong)(uint)seed << 40) ^ ((ulong)(uint)part << 24) ^ (uint)note);
 
     public ulong Next()

@@ -2,7 +2,7 @@ namespace ContentBuilder.Sounds;
 
 enum FilterKind { Low, High, Band }
 
-/// <summary>A filter of 12 dB an octave whose frequency may move; a band leaves its middle as it is.</summary>
+/// <summary>A filter of 12 dB an octave whose frequency may move; a band-pass has unity gain at its centre.</summary>
 sealed record Filter(FilterKind Kind, Curve Frequency, double Q = 0.7071)
 {
     const int Step = 32;
@@ -22,7 +22,7 @@ sealed record Filter(FilterKind Kind, Curve Frequency, double Q = 0.7071)
         }
     }
 
-    /// <summary>What a sample and the two memories of the filter give to its output, and to the memories themselves.</summary>
+    /// <summary>The coefficients: what a sample and the filter's two state variables add to its output and to its next state.</summary>
     readonly record struct Response(double Input, double Band, double Low, double BandToBand, double Cross, double LowToLow);
 
     Response At(double frequency)

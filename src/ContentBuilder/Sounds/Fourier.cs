@@ -8,7 +8,7 @@ sealed class Fourier
 {
     readonly int[] order;
 
-    /// <summary>The turns of each step, which begin at half its length.</summary>
+    /// <summary>The twiddle factors of each stage, stored from the index of half its length.</summary>
     readonly float[] cosines, sines;
 
     public int Length { get; }
@@ -25,7 +25,7 @@ sealed class Fourier
                 (sines[half + i], cosines[half + i]) = ((float, float))Math.SinCos(-Math.PI * i / half);
     }
 
-    /// <summary>Transforms in place. Swapping both arguments gives the way back, except for the factor <see cref="Length"/>.</summary>
+    /// <summary>Transforms in place. Swapping both arguments gives the inverse transform, except for the factor <see cref="Length"/>.</summary>
     public void Transform(Span<float> real, Span<float> imaginary)
     {
         for (var i = 0; i < Length; i++)

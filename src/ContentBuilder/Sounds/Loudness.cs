@@ -5,7 +5,7 @@ sealed class Loudness
 {
     const int Step = Mix.Rate / 100;
 
-    /// <summary>Energy of both sides in each hundredth of a second.</summary>
+    /// <summary>The energy of both channels in each hundredth of a second.</summary>
     readonly double[] energy;
 
     public Loudness(Mix mix)

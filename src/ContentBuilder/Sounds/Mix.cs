@@ -2,7 +2,7 @@ namespace ContentBuilder.Sounds;
 
 using System.Runtime.Intrinsics;
 
-/// <summary>Two sides of sound that grow with what is added.</summary>
+/// <summary>A stereo buffer that grows with what is added.</summary>
 sealed class Mix
 {
     public const int Rate = 48000;
@@ -28,7 +28,7 @@ sealed class Mix
         Length = length;
     }
 
-    /// <summary>Adds samples from a place on, with equal power wherever they stand from -100 to 100.</summary>
+    /// <summary>Adds samples from a position on, with equal-power panning from -100 to 100.</summary>
     public void Add(int start, ReadOnlySpan<float> samples, double gain, double pan)
     {
         Resize(Math.Max(Length, start + samples.Length));
@@ -52,7 +52,7 @@ sealed class Mix
             sample *= (float)gain;
     }
 
-    /// <summary>Cuts to a length; what rang on beyond it sounds at the start.</summary>
+    /// <summary>Cuts to a loop's length; the tail beyond it wraps round to the start.</summary>
     public void Fold(int length)
     {
         for (var i = length; i < Length; i++)

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sounds;
 
-/// <summary>Adds the answer of a small room: each side convolved with its own dying noise.</summary>
+/// <summary>Adds the reverb of a small room: each channel is convolved with its own decaying noise.</summary>
 static class Room
 {
     const double Late = 0.012, Rise = 0.02;
@@ -33,7 +33,7 @@ static class Room
         return noise;
     }
 
-    /// <summary>Adds the convolution to a side, of which only the first samples sound yet.</summary>
+    /// <summary>Adds the convolution to a channel, of which only the first samples are filled so far.</summary>
     static void Convolve(Span<float> side, int dry, float[] answer)
     {
         var fourier = new Fourier((int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)answer.Length * 2));
@@ -45,7 +45,7 @@ static class Room
         var (real, imaginary) = (new float[length], new float[length]);
         for (var start = 0; start < dry; start += 2 * piece)
         {
-            // Both pieces are real, so one may travel as the imaginary half of the other.
+            // Both blocks are real, so one can be transformed as the imaginary part of the other.
             real.AsSpan().Clear();
             imaginary.AsSpan().Clear();
             Piece(input, start).CopyTo(real);

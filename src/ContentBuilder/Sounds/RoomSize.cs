@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sounds;
 
-/// <summary>How loud a room answers, in dB, and for how many seconds.</summary>
+/// <summary>A reverb's level in dB, and its length in seconds.</summary>
 readonly record struct RoomSize(double Level, double Seconds)
 {
     public static RoomSize Parse(SourceLine line) => line.Words is [_, var level, var seconds]

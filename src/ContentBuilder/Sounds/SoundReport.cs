@@ -63,7 +63,7 @@ public static class SoundReport
         return peak;
     }
 
-    /// <summary>How much softer the sum of both sides is than the sides themselves.</summary>
+    /// <summary>How much softer the mono sum is than the two channels.</summary>
     static double MonoLoss(Mix mix)
     {
         var (sides, sum) = (0.0, 0.0);

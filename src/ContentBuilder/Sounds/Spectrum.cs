@@ -27,7 +27,7 @@ sealed class Spectrum
             var octave = new double[Octaves];
             for (var i = 1; i < energy.Length; i++)
             {
-                // Both sides travel through one transform; their energies add up here.
+                // Both channels share one transform; their energies add up here.
                 var j = Fourier.Length - i;
                 var power = ((double)real[i] * real[i] + (double)imaginary[i] * imaginary[i]
                     + (double)real[j] * real[j] + (double)imaginary[j] * imaginary[j]) / Frame / Frame;

@@ -13,7 +13,7 @@ sealed class Synthesizer(Mix mix)
 
     float[] samples = [];
 
-    /// <summary>How far each sample has come in its turn; a whole turn is one round of the number.</summary>
+    /// <summary>The phase of each sample; one cycle is the integer's whole range.</summary>
     uint[] phases = [];
 
     public void Play(Recipe recipe, Tone tone, Dice dice)
@@ -119,7 +119,7 @@ sealed class Synthesizer(Mix mix)
         }
     }
 
-    /// <summary>A plucked string: every harmonic dies in its own time, the high ones first.</summary>
+    /// <summary>A plucked string: every harmonic decays at its own rate, the high ones first.</summary>
     static void Pluck(Span<float> sound, Layer layer, double note, double place, double brightness, double ring, double length)
     {
         sound.Clear();
@@ -143,7 +143,7 @@ sealed class Synthesizer(Mix mix)
         }
     }
 
-    /// <summary>Adds a dying sine, eight samples at a time.</summary>
+    /// <summary>Adds a decaying sine, eight samples at a time.</summary>
     static void Ring(Span<float> sound, double amplitude, double phase, double turn, double decay)
     {
         Span<float> sines = stackalloc float[8], cosines = stackalloc float[8];

@@ -73,7 +73,7 @@ static class Triangulation
 
     static bool Cross(Vector2 a, Vector2 b, Vector2 c, Vector2 d) => Turn(a, b, c) * Turn(a, b, d) < 0 && Turn(c, d, a) * Turn(c, d, b) < 0;
 
-    /// <summary>Rings may touch at their corners, so the middle of an edge is asked.</summary>
+    /// <summary>Rings may touch at their corners, so the middle of an edge is tested.</summary>
     static bool Holds(List<Vector2> ring, List<Vector2> other)
     {
         var p = (other[0] + other[1]) / 2;

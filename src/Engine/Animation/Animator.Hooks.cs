@@ -7,7 +7,7 @@ public partial class Animator
     StateNow told;
     bool entered;
 
-    /// <summary>The first hook of its kind, once its state was entered.</summary>
+    /// <summary>The first state hook of this type; null until its state has been entered.</summary>
     public T? Hook<T>() where T : StateHook => hooks.Values.OfType<T>().FirstOrDefault();
 
     void TellHooks()

@@ -2,24 +2,24 @@ namespace Engine;
 
 public partial class Animator
 {
-    /// <summary>Those set to true are triggers, which the first way that needs them uses up.</summary>
+    /// <summary>Those set to true are triggers, which the first transition that needs them consumes.</summary>
     readonly Dictionary<string, bool> flags = [];
 
     ControllerState? state, faded;
     double time, passed, fadedTime, fadeTime, fadeLength;
 
-    /// <summary>A missing or empty state has played through.</summary>
+    /// <summary>Whether the current state has finished. A missing or empty state counts as finished.</summary>
     public StateNow Now(int layer = 0) => state == null || layer != 0 || Destroyed
         ? new("", 0, 1, false)
         : new(state.Name, Length, Length > 0 ? time / Length : 1, faded != null);
 
-    /// <summary>Starts a state anew, at a share of its length.</summary>
+    /// <summary>Restarts a state at a fraction of its length.</summary>
     public void Play(string state, float from = 0, int layer = 0)
     {
         if (layer == 0 && Controller?.Find(state) is { } found) Enter(found, from);
     }
 
-    /// <summary>Starts a state and mixes it in over some seconds.</summary>
+    /// <summary>Starts a state and cross-fades to it over some seconds.</summary>
     public void Fade(string state, float seconds)
     {
         if (Controller?.Find(state) is { } found) Enter(found, 0, seconds);
@@ -33,7 +33,7 @@ public partial class Animator
 
     public void Trigger(string name) => flags.TryAdd(name, true);
 
-    /// <summary>Plays the states on by hand, whatever their speed: loops that step until a progress is reached must end.</summary>
+    /// <summary>Advances the states manually, ignoring their speed, so that loops which step until some progress is reached do end.</summary>
     public void Step(float seconds)
     {
         if (Destroyed) return;
@@ -103,7 +103,7 @@ public partial class Animator
         return !state.Loop || length <= 0 ? time : time - Math.Floor(time / length) * length;
     }
 
-    /// <summary>Takes the first way that is open.</summary>
+    /// <summary>Takes the first transition whose conditions hold.</summary>
     bool Follow()
     {
         if (state == null) return false;
@@ -147,7 +147,7 @@ public partial class Animator
                 if (at <= from || at > to) continue;
 
                 EventCalls.Raise(one, Node);
-                // The rest belongs to a play that is over.
+                // The remaining events belong to a playback that has ended.
                 if (state != played || passed != to || !On) return;
             }
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Moves the nodes below its own: by a timeline that is bound to it, else by a driving pose, else by the states of its controller.</summary>
+/// <summary>Animates the nodes below its own: by a bound timeline, else by a driving pose, else by its controller's state machine.</summary>
 public sealed partial class Animator : Component
 {
     static readonly List<Animator> all = [];
@@ -19,15 +19,15 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Of the states.</summary>
+    /// <summary>The playback speed of the states.</summary>
     [FromTemplate] public float Speed { get; set; } = 1;
 
-    /// <summary>Lets a pose write instead of the states, which stand still meanwhile. Null gives them back.</summary>
+    /// <summary>Lets a pose animate the nodes while the state machine is paused. Null returns control to the state machine.</summary>
     public void Drive(Pose? pose) => driving = pose;
 
     internal Puppet Puppet => puppet!;
 
-    /// <summary>Runs all animators for a frame, in the order in which they first woke.</summary>
+    /// <summary>Updates all animators for a frame, in the order in which they were first activated.</summary>
     internal static void StepAll()
     {
         var count = all.Count;
@@ -49,7 +49,7 @@ public sealed partial class Animator : Component
         if (!on && !Node.Running) flags.Clear();
     }
 
-    /// <summary>Clips write fields of the game, and one that refuses a value must not take the frame along.</summary>
+    /// <summary>Clips write the game's fields, and a setter that throws must not abort the frame.</summary>
     void Guarded()
     {
         try

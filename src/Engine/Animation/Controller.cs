@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The states of an animator and the ways between them.</summary>
+/// <summary>An animator's state machine: its states and the transitions between them.</summary>
 public sealed class Controller : Thing
 {
     [FromTemplate] string start = "";
@@ -14,7 +14,7 @@ public sealed class Controller : Thing
 
     public IReadOnlyList<Clip> Clips => clips ??= [.. states.Select(state => state.Clip).OfType<Clip>().Distinct()];
 
-    /// <summary>The default state: the first, unless told.</summary>
+    /// <summary>The default state: the first, unless specified.</summary>
     internal ControllerState? Start => Find(start) ?? states.FirstOrDefault();
 
     internal ControllerWay[] Ways => go;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Leads from one state to another.</summary>
+/// <summary>A transition from one state to another.</summary>
 public sealed class ControllerWay
 {
     /// <summary>Empty: from any other state.</summary>

@@ -19,7 +19,7 @@ public sealed class Bundle : Thing
     readonly SpriteSheet sheet;
     readonly Dictionary<string, SpriteSheet.Entry> sprites;
 
-    // Everything made so far; what is also kept stays alive without other users.
+    // All assets created so far. Those that are also kept stay alive without other users.
     readonly Dictionary<string, WeakReference<Thing>> made = new(StringComparer.OrdinalIgnoreCase);
     readonly List<Thing> kept = [];
     readonly Dictionary<Thing, Task> arriving = [];
@@ -61,7 +61,7 @@ public sealed class Bundle : Thing
         return bundle;
     }
 
-    /// <summary>Lets go of all assets that nothing uses any more.</summary>
+    /// <summary>Releases all assets that nothing uses any more.</summary>
     public static async Task FreeUnusedAsync()
     {
         var all = builtin is null ? loaded : [.. loaded, builtin];
@@ -107,7 +107,7 @@ public sealed class Bundle : Thing
         Destroy();
     }
 
-    /// <summary>What is still on its way when a run ends will never arrive, and the next run must not wait for it.</summary>
+    /// <summary>Loads still pending when a run ends never complete, and the next run must not wait for them.</summary>
     internal static void ForgetArriving()
     {
         foreach (var bundle in builtin is null ? loaded : [.. loaded, builtin])
@@ -149,7 +149,7 @@ public sealed class Bundle : Thing
         ? Builtin
         : loaded.Find(bundle => bundle.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The asset itself. Before it is shown, what came into <paramref name="waits"/> must end.</summary>
+    /// <summary>The asset itself. The tasks added to <paramref name="waits"/> must complete before it is shown.</summary>
     internal Thing? Get(Type type, string name, List<Task> waits)
     {
         if (Destroyed) return null;
@@ -228,7 +228,7 @@ public sealed class Bundle : Thing
         return (Texture)Keep(path, texture, arrival, waits);
     }
 
-    /// <summary>An asset of which a part still comes from a worker.</summary>
+    /// <summary>An asset of which a part is still being decoded on a worker.</summary>
     Thing Keep(string path, Thing asset, Task arrival, List<Task> waits)
     {
         var wait = ArriveAsync();

@@ -28,7 +28,7 @@ sealed class BundleFile
 
     public string Name { get; }
 
-    /// <summary>Tells this version of the bundle from all others.</summary>
+    /// <summary>Distinguishes this version of the bundle from all others.</summary>
     public string Version => field ??= $"{Name} {size} {Crc.Of(read(0, size).Span)}";
 
     /// <summary>The paths with their extensions, in the order of the file.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 using System.Text;
 
 /// <summary>Collects assets and writes them as a bundle, which the game loads by <see cref="Bundle"/>.</summary>
-/// <param name="name">By it the assets of other bundles refer to this one's: "name:asset".</param>
+/// <param name="name">Assets of other bundles refer to this one's as "name:asset".</param>
 public sealed class BundleWriter(string name)
 {
     readonly SortedDictionary<string, ReadOnlyMemory<byte>> assets = new(StringComparer.OrdinalIgnoreCase);

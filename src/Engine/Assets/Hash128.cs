@@ -3,7 +3,7 @@ namespace Engine;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
-/// <summary>Tells the content of one bundle from another's.</summary>
+/// <summary>A hash that identifies a bundle's content.</summary>
 public readonly record struct Hash128(UInt128 Value) : IParsable<Hash128>
 {
     public override string ToString() => Value.ToString("x32", CultureInfo.InvariantCulture);

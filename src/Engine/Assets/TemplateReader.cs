@@ -33,7 +33,7 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
         var result = root.Name.LocalName is "Node" or "Box" or "Use" || TypeOf(root).IsSubclassOf(typeof(Component))
             ? ReadNode(root, null)
             : MakeRecord(TypeOf(root), root, null) as Thing ?? throw Fault(root, $"{root.Name.LocalName} is no asset");
-        // Names are looked up when everything stands, so a field may name what comes further down.
+        // Names are resolved once the whole tree is built, so a field may name a node further down.
         foreach (var link in links) link();
         foreach (var (target, node, at) in made) Complete(target, node, at);
         return result;

@@ -4,7 +4,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 
-/// <summary>Turns the words of XML assets into numbers, vectors, colours and the like.</summary>
+/// <summary>Parses the attribute texts of XML assets into numbers, vectors, colours and the like.</summary>
 static class TemplateValues
 {
     static readonly ConcurrentDictionary<Type, MethodInfo?> parsers = [];
@@ -32,7 +32,7 @@ static class TemplateValues
         return value is not null;
     }
 
-    /// <summary>Small values of ours are written as the parts that they are made of: "white, #E3DACF, #C8BDB0". Those with defaults may be left out.</summary>
+    /// <summary>A struct is written as its constructor's arguments: "white, #E3DACF, #C8BDB0". Optional ones may be left out.</summary>
     static object? Made(Type type, string text)
     {
         var parts = text.Split(',', StringSplitOptions.TrimEntries);
@@ -63,7 +63,7 @@ static class TemplateValues
         return counts.Contains(numbers.Length) ? numbers : [];
     }
 
-    /// <summary>The standard way in which numbers, and values of our own, read themselves.</summary>
+    /// <summary>The type's <see cref="IParsable{T}"/> method, which numbers and some of our own values have.</summary>
     static MethodInfo? Parser(Type type) =>
         type.GetInterfaces().Any(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IParsable<>))
             ? type.GetMethod("TryParse", BindingFlags.Public | BindingFlags.Static, [typeof(string), typeof(IFormatProvider), type.MakeByRefType()])

@@ -3,7 +3,7 @@ namespace Engine;
 using System.Net;
 using System.Text;
 
-/// <summary>One call to a web server. It runs elsewhere; all that it reports changes between frames.</summary>
+/// <summary>One HTTP request. It runs on another thread; its properties change only between frames.</summary>
 public sealed class WebRequest(string url) : IDisposable
 {
     // A proxy set for the player's browser can't reach a server on this machine.

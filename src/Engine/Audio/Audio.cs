@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// All that sounds. With a device its thread mixes and moves the clock; without one the clock follows the steps of the loop.
+/// The audio system. With a device, its thread mixes and advances the clock; without one the clock follows the loop's steps.
 /// </summary>
 public static class Audio
 {
@@ -56,7 +56,7 @@ public static class Audio
         while (resting.TryPeek(out var first) && first.Until <= Clock) Free(resting.Dequeue().Samples);
     }
 
-    /// <summary>Fills the output (left, right, left ...) with what sounds next.</summary>
+    /// <summary>Fills the output with the next samples, interleaved left and right.</summary>
     internal static void Mix(Span<float> output)
     {
         output.Clear();

@@ -38,7 +38,7 @@ public sealed class AudioClip : Thing
     /// <summary>Decodes a short sound, and the beginning of a long one.</summary>
     internal void Prepare() => samples.Decode(samples.Keeps ? samples.Length - 1 : 0);
 
-    /// <summary>Falls silent and gives its memory back. It is decoded again when it next plays.</summary>
+    /// <summary>Stops it and frees its samples. It is decoded again when it next plays.</summary>
     public void Unload()
     {
         Loaded = false;

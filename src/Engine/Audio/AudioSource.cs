@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays one clip at a time. Falling asleep stops it.</summary>
+/// <summary>Plays one clip at a time. Deactivating it stops it.</summary>
 public sealed class AudioSource : Component
 {
     Voice? voice;

@@ -25,7 +25,7 @@ public static class Mixer
 
     public static MixerGroup? Find(string path) => groups.Find(group => group.Path == path);
 
-    /// <summary>Sets the loudness of a group by the name of its knob: "BgmVolume" belongs to "Master/Bgm". False without such a group.</summary>
+    /// <summary>Sets a group's volume by its parameter's name: "BgmVolume" belongs to "Master/Bgm". False without such a group.</summary>
     public static bool Set(string knob, float decibels)
     {
         var group = groups.Find(group => knob == group.Name + "Volume");

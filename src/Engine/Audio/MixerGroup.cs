@@ -2,7 +2,7 @@ namespace Engine;
 
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>One knob of the mixer. What plays through a group is scaled by it and by all groups above.</summary>
+/// <summary>One bus of the mixer. What plays through a group is scaled by its volume and by those of all groups above.</summary>
 public sealed class MixerGroup : IParsable<MixerGroup>
 {
     readonly MixerGroup? above;

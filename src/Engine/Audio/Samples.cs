@@ -104,7 +104,7 @@ sealed class Samples
         }
     }
 
-    /// <summary>Gives the memory back; the sound can be decoded again.</summary>
+    /// <summary>Frees the samples; the sound can be decoded again.</summary>
     public void Free()
     {
         lock (decoding)

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 
-/// <summary>The loudspeakers. Their thread asks for sound when they need some.</summary>
+/// <summary>The audio output. Its thread calls back whenever it needs samples.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
     const int Block = 1024;

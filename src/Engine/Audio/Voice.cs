@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// One sound while it plays. The game writes the wishes, the mixer's thread writes place and end, and neither waits for the other.
+/// One playing sound. The game writes its settings, the mixer's thread writes its position and end, and neither waits for the other.
 /// </summary>
 sealed class Voice(Samples samples, MixerGroup output, int start)
 {
@@ -21,13 +21,13 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
 
     public Samples Samples => samples;
 
-    // Wishes
+    // Written by the game
     public bool Loop { set => loop = value; }
     public float Volume { set => volume = value; }
     public MixerGroup Output { private get; set; } = output;
     public long StopAt { get => Volatile.Read(ref stopAt); set => Volatile.Write(ref stopAt, value); }
 
-    // Reports
+    // Written by the mixer
     public int Frame => Volatile.Read(ref frame);
     public bool Done => done;
     public bool Sounds => !done && !stopped;

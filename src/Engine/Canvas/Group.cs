@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Fades all below it together, and can let touches through to what lies behind.</summary>
+/// <summary>Fades all its descendants together, and can let touches through to what lies behind.</summary>
 public sealed class Group : Component
 {
     [FromTemplate] public float Alpha { get; set; } = 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds what lies under a finger.</summary>
+/// <summary>Hit testing: finds what lies under a finger.</summary>
 static class Hits
 {
     /// <summary>The first drawable that takes hits there, the highest canvas first.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A node with a rectangle, held to its parent's by anchors. Only anchors, pivot, Shift and Grow are stored.</summary>
+/// <summary>A node with a rectangle that is anchored to its parent's. Only anchors, pivot, Shift and Grow are stored.</summary>
 public sealed class Box : Node
 {
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), shift, grow;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Gives a node what it does. Hooks run on the loop's thread; one that throws is logged and the frame goes on.</summary>
+/// <summary>Gives a node its behaviour. Hooks (the On… methods) run on the loop's thread; one that throws is logged and the frame goes on.</summary>
 public abstract class Component : Thing
 {
     [Flags]
@@ -29,7 +29,7 @@ public abstract class Component : Thing
         }
     }
 
-    /// <summary>Lower numbers hear <see cref="OnLate"/> first.</summary>
+    /// <summary>Lower numbers get <see cref="OnLate"/> first.</summary>
     public virtual int LateOrder => 0;
 
     /// <summary>Enabled on a running node, its hooks run.</summary>
@@ -43,10 +43,10 @@ public abstract class Component : Thing
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>Runs for a whole waking tree before any hook.</summary>
+    /// <summary>Runs for the whole tree that is being activated, before any hook.</summary>
     internal virtual void BeforeWaking() { }
 
-    /// <summary>For the engine's own lists: the component was switched on or off, before its hook hears of it.</summary>
+    /// <summary>For the engine's own lists: the component was enabled or disabled. Runs before its hook.</summary>
     internal virtual void Switched(bool on) { }
 
     internal void Wake()

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The one random source of a run.</summary>
+/// <summary>The one random number generator of a run.</summary>
 public static class Dice
 {
     static Random random = new();
 
-    /// <summary>From 0 up to, but without, 1.</summary>
+    /// <summary>From 0 inclusive to 1 exclusive.</summary>
     public static double Value => random.NextDouble();
 
     public static int Next(int from, int to) => to <= from ? from : random.Next(from, to);

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Where faults are written down that nobody else can handle.</summary>
+/// <summary>Logs the errors that nobody else can handle.</summary>
 public static class Log
 {
-    /// <summary>Hears of faults, on the thread that reports.</summary>
+    /// <summary>Raised for errors, on the thread that logs them.</summary>
     public static event Action<string>? Written;
 
-    /// <summary>Hears of messages of every level, on the thread that reports.</summary>
+    /// <summary>Raised for messages of every level, on the thread that logs them.</summary>
     public static event Action<string, LogLevel>? Received;
 
     /// <summary>Something that is no fault, but may explain one.</summary>

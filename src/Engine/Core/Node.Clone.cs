@@ -3,7 +3,7 @@ namespace Engine;
 public partial class Node
 {
     /// <summary>
-    /// Copies the tree with the present values of its template fields and wakes it at once. References to inside point into the copy, others stay.
+    /// Copies the tree with the current values of its template fields and activates it at once. References into the tree point into the copy, others stay.
     /// </summary>
     public Node Clone(Node? parent = null) => Place(CloneOutside(), parent);
 
@@ -21,7 +21,7 @@ public partial class Node
         return copy;
     }
 
-    /// <summary>A copy that sleeps outside the world, as a part of another template.</summary>
+    /// <summary>An inactive copy outside the scene, as a part of another template.</summary>
     internal Node CloneOutside()
     {
         var copy = Twinned();

@@ -16,7 +16,7 @@ public partial class Node
         else Sleep();
     }
 
-    /// <summary>Tells components that must be ready before any hook of this tree runs.</summary>
+    /// <summary>Notifies the components that must be ready before any hook of this tree runs.</summary>
     void Foretell()
     {
         foreach (var component in components) component.BeforeWaking();
@@ -24,7 +24,7 @@ public partial class Node
             if (child.active) child.Foretell();
     }
 
-    /// <summary>From the top down, so that a parent can still put children to sleep. What hooks add wakes by itself, and what they take away is left alone.</summary>
+    /// <summary>From the top down, so that a parent can still deactivate its children. Nodes that hooks add activate themselves, and those that hooks remove are skipped.</summary>
     void Wake()
     {
         Running = true;

@@ -72,7 +72,7 @@ public partial class Node
         set => Local = Parent == null ? (value.X, value.Y, value.Z) : Parent.World.Undo(value.X, value.Y, value.Z);
     }
 
-    /// <summary>The product of the scales on the way up, whatever the turns.</summary>
+    /// <summary>The product of its own and its ancestors' scales, ignoring rotations.</summary>
     public Vector3 WorldScale
     {
         get => Parent == null ? scale : scale * Parent.WorldScale;
@@ -109,7 +109,7 @@ public partial class Node
         return new((float)px, (float)py, (float)pz);
     }
 
-    /// <summary>The place below the parent, in doubles. Boxes work it out from their anchors.</summary>
+    /// <summary>The local position, in doubles. Boxes compute it from their anchors.</summary>
     internal virtual (double X, double Y, double Z) Local
     {
         get => (x, y, z);
@@ -134,7 +134,7 @@ public partial class Node
         {
             if (stale)
             {
-                // What stands above is read first, since a fresh node below a stale one would miss its changes.
+                // Ancestors are updated first, since a fresh node below a stale one would miss its changes.
                 ref readonly var above = ref Parent is { } parent ? ref parent.World : ref Space.World;
                 var (px, py, pz) = Arrange();
                 world = new(above, new Space(px, py, pz, scale, turn));
@@ -144,13 +144,13 @@ public partial class Node
         }
     }
 
-    /// <summary>Works out the place below the parent, whose own is known by now.</summary>
+    /// <summary>Computes the local position; the parent's is up to date by now.</summary>
     private protected virtual (double X, double Y, double Z) Arrange() => (x, y, z);
 
     /// <summary>Counts the changes of this node's place in the world.</summary>
     internal int Moves { get; private set; }
 
-    /// <summary>All below a stale node is stale, so this ends where it was called before.</summary>
+    /// <summary>All descendants of a stale node are stale, so the recursion stops at one.</summary>
     private protected void Moved()
     {
         if (stale) return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A place in the tree of the world. Components on it do everything else.</summary>
+/// <summary>A node of the scene graph: a name, a transform and children. Its components do everything else.</summary>
 public partial class Node : Thing
 {
     static int lastId;
@@ -21,7 +21,7 @@ public partial class Node : Thing
         }
     }
 
-    /// <summary>A node outside the world stays asleep, as do all below it: templates are made of such.</summary>
+    /// <summary>A node outside the scene stays inactive, as do its descendants. Templates are made of such nodes.</summary>
     internal Node(string name, bool outside)
     {
         Name = name;
@@ -32,7 +32,7 @@ public partial class Node : Thing
     public int Id { get; }
     public Node? Parent { get; private set; }
 
-    /// <summary>The children of this moment; loops over them may add and destroy.</summary>
+    /// <summary>A snapshot of the children, so loops over them may add and destroy.</summary>
     public IReadOnlyList<Node> Children => Snapshot;
 
     [FromTemplate] public string Layer { get; set; } = "";
@@ -40,7 +40,7 @@ public partial class Node : Thing
     /// <summary>True while it and all above it are active.</summary>
     public bool Running { get; private set; }
 
-    /// <summary>Counts the nodes and components that came to a place, so that whoever misses one knows when to look again.</summary>
+    /// <summary>Counts every node and component attached anywhere, so that a failed lookup knows when to try again.</summary>
     internal static int Arrivals { get; private set; }
 
     Node[] Snapshot => snapshot ??= [.. children];
@@ -50,7 +50,7 @@ public partial class Node : Thing
     internal List<Node> OwnChildren => children;
     internal List<Component> Components => components;
 
-    /// <summary>The components of this moment; loops over them may add and destroy.</summary>
+    /// <summary>A snapshot of the components, so loops over them may add and destroy.</summary>
     internal Component[] Present => present ??= [.. components];
 
     [FromTemplate]
@@ -140,7 +140,7 @@ public partial class Node : Thing
         return null;
     }
 
-    /// <summary>The first of its kind here or further up.</summary>
+    /// <summary>The first component of this type on the node or its ancestors.</summary>
     public T? Above<T>() where T : class
     {
         for (var node = this; node != null; node = node.Parent)
@@ -148,7 +148,7 @@ public partial class Node : Thing
         return null;
     }
 
-    /// <summary>All of a kind here and further down. What sleeps below is skipped unless asked for.</summary>
+    /// <summary>All components of a type on the node and its descendants. Inactive descendants are skipped unless asked for.</summary>
     public IReadOnlyList<T> Below<T>(bool sleeping = false) where T : class
     {
         var found = new List<T>();
@@ -164,7 +164,7 @@ public partial class Node : Thing
             if (sleeping || child.active) child.Collect(found, sleeping);
     }
 
-    /// <summary>The node at a path such as "panel/title", sleeping ones too.</summary>
+    /// <summary>The node at a path such as "panel/title", inactive ones too.</summary>
     public Node? Find(string path)
     {
         var node = this;
@@ -204,6 +204,6 @@ public partial class Node : Thing
         Rearranged();
     }
 
-    /// <summary>A child came, went, moved among its siblings, woke or fell asleep.</summary>
+    /// <summary>A child was added, removed, reordered, activated or deactivated.</summary>
     private protected virtual void Rearranged() { }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A value that others follow. A change made by a follower is passed on once all have heard the one before.</summary>
+/// <summary>An observable value. A change made by a subscriber is published once all subscribers have received the previous one.</summary>
 public class Property<T>(T value) : ReactiveProperty<T>(value)
 {
     Queue<T>? waiting;

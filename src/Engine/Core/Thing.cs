@@ -13,7 +13,7 @@ public abstract class Thing
     {
         get
         {
-            // What begins to wait in the midst of the destruction ends with it, like all that waited before.
+            // A wait that begins during the destruction is cancelled like all earlier ones.
             if (gone == null && !Destroyed) gone = new();
             return gone?.Token ?? new(true);
         }
@@ -39,7 +39,7 @@ public abstract class Thing
         if (gone != null) Guarded(gone.Cancel);
     }
 
-    /// <summary>Gives back what the object holds, before its subscriptions end and <see cref="Gone"/> fires.</summary>
+    /// <summary>Releases what the object holds, before its subscriptions end and <see cref="Gone"/> fires.</summary>
     private protected virtual void Release() { }
 
     internal void Own(IDisposable subscription)

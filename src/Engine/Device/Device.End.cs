@@ -2,7 +2,7 @@ namespace Engine;
 
 public static partial class Device
 {
-    /// <summary>Tells whoever has something to keep, then forgets all listeners.</summary>
+    /// <summary>Notifies the listeners that must save before the program ends, then removes all listeners.</summary>
     internal static void End()
     {
         Quitting.Raise(Unit.Default);

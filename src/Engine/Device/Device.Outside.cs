@@ -15,7 +15,7 @@ public static partial class Device
     /// <summary>Whether the server can be reached at all. One on this machine needs no network.</summary>
     public static bool Reachable => Uri.TryCreate(Server, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>Holds back the screen saver.</summary>
+    /// <summary>Suppresses the screen saver.</summary>
     public static bool KeepAwake
     {
         get => keepAwake;

@@ -14,7 +14,7 @@ public static partial class Device
     public static int Run(string scene, string title = "") => Run(() => Scenes.LoadAsync(scene), title);
 
     /// <summary>Opens the window, begins what the program does, and returns its exit code when it ends.</summary>
-    /// <param name="id">By it the desktop tells this program's windows from others.</param>
+    /// <param name="id">The application id by which the desktop groups this program's windows.</param>
     public static int Run(Func<Task> begin, string title = "", string id = "game")
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

@@ -3,17 +3,17 @@ namespace Engine;
 /// <summary>The folders that belong to the game. Until <see cref="Use"/> names one, they lie in a temporary folder that goes with the process.</summary>
 public static class Files
 {
-    /// <summary>A write that has failed gives its room back, so a full disk is seldom full to the last byte.</summary>
+    /// <summary>A failed write frees its space again, so a full disk is seldom full to the last byte.</summary>
     const long LeastRoom = 24 << 20;
 
     static string? root;
 
     static string Root => root ??= OpenTemporary();
 
-    /// <summary>What must last.</summary>
+    /// <summary>Persistent data.</summary>
     public static string Data => Folder("data");
 
-    /// <summary>What can be fetched again.</summary>
+    /// <summary>Data that can be downloaded again.</summary>
     public static string Cache => Folder("cache");
 
     /// <summary>Pictures that the player has saved.</summary>

@@ -88,7 +88,7 @@ public static class Notifications
         return null;
     }
 
-    /// <summary>What came due while nobody was here has had its time.</summary>
+    /// <summary>Notifications that came due while the program wasn't running are dropped.</summary>
     static List<Notification> Load()
     {
         if (!File.Exists(FilePath)) return [];

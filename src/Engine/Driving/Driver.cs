@@ -3,10 +3,10 @@ namespace Engine;
 using System.Diagnostics;
 using System.Globalization;
 
-/// <summary>Plays a script on a phone without display: one word and what it needs a line. The first step that fails ends it.</summary>
+/// <summary>Plays a script on a headless phone: one command ("word") with its arguments a line. The first step that fails ends it.</summary>
 public sealed class Driver
 {
-    /// <summary>Seconds from seeing something to touching it. Meanwhile popups come to rest.</summary>
+    /// <summary>Seconds between seeing something and touching it, in which popups finish opening.</summary>
     const double Reaction = 0.4;
     const double Patience = 20;
 

@@ -4,7 +4,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 
-/// <summary>Runs the whole engine without display, device or real time. One a process at a time.</summary>
+/// <summary>Runs the whole engine without display, audio device or real time. A process can have one at a time.</summary>
 public sealed partial class Headless : IDisposable
 {
     /// <summary>Seconds of one step.</summary>
@@ -122,7 +122,7 @@ public sealed partial class Headless : IDisposable
     /// <summary>Whether each step paints its picture, as a display would have it. Else only shots do.</summary>
     public bool Paints { get => window.Paints; set => window.Paints = value; }
 
-    /// <summary>Paints the picture of this moment, and keeps it to itself.</summary>
+    /// <summary>Paints the current frame without saving it.</summary>
     public void Paint() => window.PaintOnce();
 
     /// <summary>Writes the picture of this moment as a PNG file, or as a JPEG if the name ends in .jpg.</summary>

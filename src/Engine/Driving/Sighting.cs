@@ -8,7 +8,7 @@ public readonly record struct Sighting(Node Node, Rect Area, bool Whole, bool In
 {
     static readonly Vector2[] Spots = [new(0.5f, 0.5f), new(0.5f, 0.75f), new(0.5f, 0.25f), new(0.2f, 0.5f), new(0.8f, 0.5f)];
 
-    /// <summary>Something that can be seen, such as a popup's curtain, lies above it and takes every touch.</summary>
+    /// <summary>Something visible, such as a popup's backdrop, lies above it and takes every touch.</summary>
     public bool IsCovered
     {
         get

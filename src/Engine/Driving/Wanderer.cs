@@ -106,7 +106,7 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
         else Tap(target.Point);
     }
 
-    /// <summary>Widgets with the same path, such as the rows of a menu, are told apart by their order.</summary>
+    /// <summary>Widgets with the same path, such as the rows of a menu, are distinguished by their order.</summary>
     List<Target> Targets()
     {
         var targets = new List<Target>();

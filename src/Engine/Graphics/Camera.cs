@@ -56,7 +56,7 @@ public sealed class Camera : Component
     int PictureWidth => Target?.Width ?? Screen.Width;
     int PictureHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>From the world, counted from where this stands, to the picture's points.</summary>
+    /// <summary>The view transform: from world coordinates relative to the camera to the picture's points.</summary>
     Matrix3x2 View
     {
         get

@@ -23,7 +23,7 @@ public abstract class Drawable : Component, IPainted
     /// <summary>What it may paint, in its own space. Canvases leave out what lies outside their masks.</summary>
     internal virtual Rect Reach => Node is Box box ? box.Rect : default;
 
-    /// <summary>Paints where <paramref name="at"/> leads to from its own space. Groups above have made it fainter by <paramref name="alpha"/>.</summary>
+    /// <summary>Paints with the transform <paramref name="at"/>. <paramref name="alpha"/> is the opacity of the groups above it.</summary>
     internal abstract void Paint(IPainter painter, in Matrix3x2 at, float alpha);
 
     Space IPainted.Place => Place;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A way to paint, known by its shader's name, and the values it takes.</summary>
+/// <summary>A shader, known by its name, and the values of its parameters.</summary>
 public sealed class Material(string shader) : Thing
 {
     readonly Dictionary<string, Matrix4x4> values = [];

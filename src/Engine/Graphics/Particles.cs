@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Throws little pictures upwards from its node, which grow pale and vanish. Lengths count in the node's own units.
+/// A particle emitter: throws sprites upwards from its node, which fade out. Lengths are in the node's local units.
 /// Plays whenever it is enabled.
 /// </summary>
 public sealed class Particles : Drawable
@@ -17,7 +17,7 @@ public sealed class Particles : Drawable
 
     [FromTemplate] public Sprite Sprite { get; set; } = null!;
 
-    /// <summary>New ones in a second.</summary>
+    /// <summary>Particles emitted per second.</summary>
     [FromTemplate] public float Rate { get; set; } = 10;
 
     /// <summary>How many start at once with each <see cref="Play"/>.</summary>

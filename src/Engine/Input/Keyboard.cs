@@ -3,7 +3,7 @@ namespace Engine;
 using System.Globalization;
 
 /// <summary>
-/// Plays a phone's keyboard over the window's typed text. It edits one text, of which fields see what is committed; what an input method is still
+/// Emulates a phone's keyboard with the window's text input. It edits one text, of which fields see what is committed; what an input method is still
 /// composing is only painted.
 /// </summary>
 public sealed class Keyboard
@@ -91,7 +91,7 @@ public sealed class Keyboard
 
     internal static Keyboard? Current => current is { display.Destroyed: true } ? current = null : current;
 
-    /// <summary>The window has lost the focus. The system's text input rests until it comes back.</summary>
+    /// <summary>The window has lost the focus. The system's text input is suspended until it comes back.</summary>
     internal static bool Rests { get; private set; }
 
     internal static void Take(in WindowEvent next)

@@ -90,7 +90,7 @@ static class Pointer
         watching.Clear();
     }
 
-    /// <summary>The finger has left the pressed widget, or the widget the finger. It hears so once.</summary>
+    /// <summary>The finger has left the pressed widget, or the widget the finger. The widget is notified once.</summary>
     static void Exit(Widget widget, Touch touch)
     {
         if (outside) return;
@@ -140,7 +140,7 @@ static class Pointer
         return null;
     }
 
-    /// <summary>One hook that fails must not take the frame along.</summary>
+    /// <summary>A hook that throws must not abort the frame.</summary>
     public static void Guard<T>(T component, Touch touch, Action<T, Touch> hook) where T : Component
     {
         try

@@ -8,7 +8,7 @@ public static class Touches
 
     public static IReadOnlyList<Touch> Now => now;
 
-    /// <summary>Where three fingers rest, which the right button plays. They reach no widget.</summary>
+    /// <summary>Where a three-finger press lies, which the right button emulates. It reaches no widget.</summary>
     public static Vector2? Three { get; private set; }
 
     internal static Touch Last { get; private set; }
@@ -27,7 +27,7 @@ public static class Touches
             if (Changes(next.Kind) && now.Count > 0 && now[0].Phase is Phase.Began or Phase.Ended) break;
 
             waiting = null;
-            // Mice tell of many steps a frame; only where they lead counts.
+            // Mice report many moves a frame; only the last position counts.
             if (next.Kind != WindowEventKind.Move || Next(window) is not { Kind: WindowEventKind.Move }) Take(next);
         }
     }

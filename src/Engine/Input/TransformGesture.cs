@@ -55,7 +55,7 @@ public sealed class TransformGesture : Gesture
         Ended.Raise(Unit.Default);
     }
 
-    /// <summary>The wheel plays two fingers: a notch is one small step.</summary>
+    /// <summary>The wheel emulates a pinch: a notch is one small step.</summary>
     internal override bool Wheel(Vector2 point, float notches)
     {
         // Touchpads turn by parts of a notch.

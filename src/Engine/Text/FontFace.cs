@@ -26,7 +26,7 @@ sealed class FontFace
         };
     }
 
-    /// <summary>Only good until the next call.</summary>
+    /// <summary>Valid only until the next call.</summary>
     public SKFont At(float size)
     {
         font.Size = size;

@@ -26,7 +26,7 @@ sealed class Markup
 
     public void Clear() => open.Clear();
 
-    /// <summary>Obeys the tag at the beginning of the text and gives its length; 0 when it is no tag of ours.</summary>
+    /// <summary>Applies the tag at the beginning of the text and returns its length; 0 when it is no tag of ours.</summary>
     public int Read(ReadOnlySpan<char> text, ref TextSpan span)
     {
         int end = text.IndexOf('>');
@@ -60,7 +60,7 @@ sealed class Markup
         _ => null,
     };
 
-    /// <summary>Gives back what the matching tag changed, even when tags overlap.</summary>
+    /// <summary>Restores what the matching tag changed, even when tags overlap.</summary>
     bool Close(ReadOnlySpan<char> name, ref TextSpan span)
     {
         var kind = Find(name);

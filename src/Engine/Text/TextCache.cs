@@ -33,6 +33,6 @@ sealed class TextCache(int cells)
         filled = 0;
     }
 
-    // What a layout weighs beside its characters, counted in these.
+    // The fixed cost of one layout, counted in characters.
     const int Overhead = 16;
 }

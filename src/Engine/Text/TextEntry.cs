@@ -2,7 +2,7 @@ namespace Engine;
 
 using System.Globalization;
 
-/// <summary>A fixed text with a place for one argument, "{0}". Who follows it hears it at once and after every change.</summary>
+/// <summary>A fixed text with a place for one argument, "{0}". Subscribers get it at once and after every change.</summary>
 public sealed class TextEntry : Observable<string>
 {
     readonly Property<string> current = new("");

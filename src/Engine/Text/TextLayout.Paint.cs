@@ -19,7 +19,7 @@ public partial class TextLayout
 
     /// <summary>
     /// Paints the text below and right of the canvas's origin, y going down there. Parts with a colour of their own take only the alpha.
-    /// The text stands upright at the given scale, as a rule; any other pose is painted sharply only once it rests.
+    /// Usually the text stands upright at the given scale; with any other transform it is painted sharply only once it stands still.
     /// </summary>
     /// <returns>False if it should be painted once more, even when nothing moves.</returns>
     internal bool Paint(SKCanvas canvas, in Color color, float scale = 1)

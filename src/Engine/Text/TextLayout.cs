@@ -54,7 +54,7 @@ public sealed partial class TextLayout
         return cache.Find(text, style, room);
     }
 
-    /// <summary>Leaves the lines in the composer and tells by how much the text shrinks.</summary>
+    /// <summary>Leaves the lines in the composer and returns the factor by which the text shrinks.</summary>
     static float Compose(string text, in TextStyle style, Vector2 room)
     {
         composer.Read(text, style);
@@ -100,7 +100,7 @@ public sealed partial class TextLayout
     internal Vector2 CornerIn(in Rect area, Align align) =>
         new(area.Left + (area.Width - Size.X) * ((int)align % 3) / 2, area.Top - (area.Height - Size.Y) * ((int)align / 3) / 2);
 
-    /// <summary>Lets go of all layouts, since the same texts now look different.</summary>
+    /// <summary>Clears the cached layouts, since the same texts now look different.</summary>
     internal static void Forget() => cache.Clear();
 
     /// <summary>Where the caret stands before a character: a rectangle without width.</summary>

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.World;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>The one road by which goods come and go.</summary>
+/// <summary>Every gain and loss of items and currencies goes through here.</summary>
 public sealed partial class Call
 {
     const string WrongCount = "数を確認してください。";
@@ -11,7 +11,7 @@ public sealed partial class Call
     /// <summary>An item's master record; a refusal when there is none.</summary>
     public ClientItemMst Item(string id) => Content.Items.GetValueOrDefault(id) ?? throw new Refusal("アイテムが見つかりませんでした。");
 
-    /// <summary>Books goods and answers exactly what the reply has to list, since the client adds that to its own counts.</summary>
+    /// <summary>Credits goods and returns exactly what the reply has to list, since the client adds that to its own counts.</summary>
     public List<Reward> Give(long player, IEnumerable<Reward> rewards, Source source)
     {
         var given = rewards.GroupBy(reward => reward.ItemId, (id, same) => new Reward { ItemId = id, Qty = same.Sum(reward => reward.Qty) })
@@ -20,7 +20,7 @@ public sealed partial class Call
         return given;
     }
 
-    /// <summary>Books the Vozi of a purchase. Those that were paid for are kept apart from those that came with them.</summary>
+    /// <summary>Credits the Vozi of a purchase. Paid ones are kept apart from bonus ones.</summary>
     public void GiveBoughtVozi(int paid, int free, Source source)
     {
         if (paid + free == 0) return;
@@ -72,7 +72,7 @@ public sealed partial class Call
 
     /// <summary>
     /// Adds experience, takes the energy that the action costs, and refills it on request or at a new level.
-    /// The rewards of new levels are booked; the reply shows them among its visible ones.
+    /// The rewards of new levels are credited; the reply shows them among its visible ones.
     /// </summary>
     public GrowthInfo Grow(int exp, bool refill = false, int energy = 0)
     {

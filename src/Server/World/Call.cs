@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>All that one call, or one entry of the agenda, may see and do. Its changes are kept when it ends well, else none are.</summary>
+/// <summary>The context of one call or agenda entry. It is a transaction: its changes are committed if it succeeds, else rolled back.</summary>
 public sealed partial class Call
 {
     readonly World world;
@@ -38,7 +38,7 @@ public sealed partial class Call
     /// <summary>Acts as somebody else, at the same moment and in the same transaction.</summary>
     public Call As(long player) => player == Me ? this : new(world, documents, transaction, player, Now);
 
-    /// <summary>Tells a player's client to load something anew, with the next reply that it gets.</summary>
+    /// <summary>Signals a player's client to reload something, with the next reply that it gets.</summary>
     public void Raise(long player, string signal) => transaction.Signals.Add((player, signal));
 
     /// <summary>A new id; later ones sort behind earlier ones.</summary>

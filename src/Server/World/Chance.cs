@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>Draws from the world's one random source.</summary>
+/// <summary>Draws from the world's one random number generator.</summary>
 public static class Chance
 {
     public static T Pick<T>(this Random random, IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];

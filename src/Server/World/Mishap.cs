@@ -1,11 +1,11 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>What a script or a test can have happen to a call.</summary>
+/// <summary>A failure that a script or a test can inject into a call.</summary>
 public enum Mishap
 {
     None,
     Refused,
 
-    /// <summary>The call is carried out, but the client never hears of it.</summary>
+    /// <summary>The call is carried out, but its reply is lost.</summary>
     ReplyLost,
 }

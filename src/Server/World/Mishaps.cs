@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>Mishaps that wait for their calls. Each happens once.</summary>
+/// <summary>Injected failures that wait for their calls. Each happens once.</summary>
 public sealed class Mishaps
 {
     readonly List<(string Call, Mishap Mishap)> planned = [];

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>Ends a call as if it had never been made; the text tells the player what to do.</summary>
+/// <summary>Rejects a call and rolls it back; the text is shown to the player.</summary>
 public sealed class Refusal(string text, string code = "refused") : Exception(text)
 {
     public string Code => code;

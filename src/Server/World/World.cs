@@ -166,7 +166,7 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Tells the client by headers what it should load anew.</summary>
+    /// <summary>Adds the headers that make the client reload something.</summary>
     void Announce(ServerCallContext context, long player)
     {
         var headers = context.GetHttpContext().Response.Headers;

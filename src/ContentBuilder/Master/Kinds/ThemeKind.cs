@@ -19,7 +19,7 @@ sealed class ThemeKind() : ContentKind<ItemTheme>("themes/*.json", "group", "sto
         theme.Id = file.Name;
         theme.StartAt = members.Select(item => item.StartAt).DefaultIfEmpty().Min();
         theme.ItemIdList.AddRange(members.Select(item => item.Id));
-        // Clients tell themes apart by their first store, which therefore stays the same whoever sells the theme.
+        // Clients identify a theme by its first store, which therefore stays the same whoever sells the theme.
         theme.StoreList.Add(new StoreInfo { Id = group });
     }
 

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>How values of a field follow one another.</summary>
+/// <summary>How a field's values are interpolated.</summary>
 enum AnimatedKind { Smooth, Angle, Jump, Asset }

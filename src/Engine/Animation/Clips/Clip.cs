@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A movement of the nodes below an animator, with events on its way.</summary>
+/// <summary>A keyframe animation of the nodes below an animator, with its events.</summary>
 public sealed class Clip : Thing
 {
     [FromTemplate] double length;
@@ -16,7 +16,7 @@ public sealed class Clip : Thing
         (this.length, this.curves, this.events) = (length, curves, events);
     }
 
-    /// <summary>Seconds. Unless told, up to the last key or event.</summary>
+    /// <summary>Seconds. Defaults to the time of the last key or event.</summary>
     public double Length => length > 0 ? length
         : length = curves.SelectMany(curve => curve.Keys).Select(key => key.Time).Concat(events.Select(one => one.Time)).DefaultIfEmpty().Max();
 

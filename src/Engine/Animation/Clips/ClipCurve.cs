@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a clip does to one value.</summary>
+/// <summary>The keyframes of one animated value.</summary>
 public sealed class ClipCurve
 {
     double[]? times, values, slopes;
@@ -8,12 +8,12 @@ public sealed class ClipCurve
     /// <summary>Node and field, such as "b_ALB.angles.z", "left_down/b_Frame.active" or, for the animator's own node, ".position.x".</summary>
     [FromTemplate] public string Of { get; internal set; } = "";
 
-    /// <summary>For assets the value counts in <see cref="Assets"/>.</summary>
+    /// <summary>For asset fields the value is an index into <see cref="Assets"/>.</summary>
     [FromTemplate] public ClipKey[] Keys { get; internal set; } = [];
 
     [FromTemplate] public Thing[] Assets { get; internal set; } = [];
 
-    /// <summary>On a smooth way through all keys that never leaves the range of its neighbours.</summary>
+    /// <summary>Interpolates smoothly through the keys, without overshooting the neighbouring ones.</summary>
     internal double At(double time)
     {
         if (slopes == null) Prepare();
@@ -58,7 +58,7 @@ public sealed class ClipCurve
         var all = new double[keys.Length];
         for (var i = 1; i < keys.Length - 1; i++) all[i] = Slope(keys[i - 1], keys[i], keys[i], keys[i + 1]);
 
-        // What ends as it began goes round without a halt.
+        // A curve that ends on its first value loops without slowing down.
         if (keys.Length > 1 && Closes(keys[^1].Value - keys[0].Value)) all[0] = all[^1] = Slope(keys[^2], keys[^1], keys[0], keys[1]);
         slopes = all;
     }

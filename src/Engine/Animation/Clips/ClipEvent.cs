@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Something that happens at a moment of a clip.</summary>
 public sealed class ClipEvent
 {
-    /// <summary>Seconds from the clip's begin.</summary>
+    /// <summary>Seconds from the start of the clip.</summary>
     [FromTemplate] public double Time { get; internal set; }
     [FromTemplate] public string Name { get; internal set; } = "";
     [FromTemplate] public string Text { get; internal set; } = "";

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays one clip and holds its last picture.</summary>
+/// <summary>Plays one clip and holds its last frame.</summary>
 public sealed class ClipPose(Clip clip) : Pose
 {
     public Clip Clip => clip;

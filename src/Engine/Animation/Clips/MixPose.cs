@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Mixes poses by their weights. Layered, a later input covers the earlier ones where it writes.</summary>
+/// <summary>Blends poses by their weights. When layered, a later input overrides the earlier ones in the fields that it writes.</summary>
 public sealed class MixPose(bool layered = false) : Pose
 {
     readonly List<(Pose? Pose, float Weight)> inputs = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What lies between two values. Worked out in doubles.</summary>
+/// <summary>Interpolation between two values, in double precision.</summary>
 static class Mixing
 {
     public static double Number(double a, double b, double t) => a + (b - a) * t;

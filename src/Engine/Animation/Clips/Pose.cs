@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What can drive an animator. It shows its time first and goes on after that.</summary>
+/// <summary>A source of values that can drive an animator. It is sampled at its current time first and advanced afterwards.</summary>
 public abstract class Pose
 {
     /// <summary>Acts on all below it too, as does <see cref="Paused"/>.</summary>

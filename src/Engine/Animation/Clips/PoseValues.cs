@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a pose wants to write, by the numbers that its <see cref="Puppet"/> gave the fields.</summary>
+/// <summary>The values sampled from a pose, indexed by the slots that the <see cref="Puppet"/> gave the fields.</summary>
 sealed class PoseValues
 {
     public bool[] Written = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The nodes that an animator remembers, and the fields on them that clips write.</summary>
+/// <summary>An animator's bindings: the nodes that it has recorded, and the fields on them that clips write.</summary>
 sealed class Puppet(Node root)
 {
     const int MostClips = 50;
@@ -99,7 +99,7 @@ sealed class Puppet(Node root)
 
     public void Write(PoseValues values)
     {
-        // Writing can run hooks, and those can make this puppet forget.
+        // Writing can run hooks, and those can reset the bindings.
         var all = slots;
         var lost = false;
         for (var i = 0; i < all.Count && i < values.Written.Length; i++)

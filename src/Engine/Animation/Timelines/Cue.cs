@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that a timeline calls when it passes a moment.</summary>
+/// <summary>A callback that a timeline fires when it passes a certain time.</summary>
 readonly record struct Cue(double Time, CueKind Kind, Track? Track, Span? Span, ClipEvent? Event = null, Marker? Marker = null)
 {
     public static Cue[] Of(Marker[] markers, (Track, Span)[] spans)

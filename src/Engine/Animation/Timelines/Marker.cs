@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A word that a timeline says at a moment.</summary>
+/// <summary>A named event that a timeline raises at a certain time.</summary>
 public sealed class Marker
 {
     [FromTemplate] public double Time { get; internal set; }

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>What a track does for a while.</summary>
+/// <summary>A section of a track, with the clip, sound or action that plays in it.</summary>
 public sealed class Span
 {
     string name = "";
     double length;
 
-    /// <summary>Unless told, that of its clip.</summary>
+    /// <summary>Defaults to that of its clip.</summary>
     [FromTemplate] public string Name { get => name != "" ? name : Clip?.Name ?? ""; internal set => name = value; }
 
     [FromTemplate] public double Start { get; internal set; }
 
-    /// <summary>Unless told, that of what it plays.</summary>
+    /// <summary>Defaults to the length of its clip or sound.</summary>
     [FromTemplate] public double Length { get => length > 0 ? length : Math.Max(Clip?.Length ?? 0, Sound?.Length ?? 0); internal set => length = value; }
 
     [FromTemplate] public Clip? Clip { get; internal set; }
 
-    /// <summary>The clip repeats, with its events, until the span ends. Otherwise it holds its last picture.</summary>
+    /// <summary>The clip repeats, with its events, until the span ends. Otherwise it holds its last frame.</summary>
     [FromTemplate] public bool Loop { get; internal set; }
 
     [FromTemplate] public AudioClip? Sound { get; set; }
@@ -24,7 +24,7 @@ public sealed class Span
 
     internal double End => Start + Length;
 
-    /// <summary>The timeline stands in it and has told so.</summary>
+    /// <summary>The playhead is inside the span, and the entry has been reported.</summary>
     internal bool Entered { get; private set; }
 
     /// <summary>How often the clip begins within the span.</summary>

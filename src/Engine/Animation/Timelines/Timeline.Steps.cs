@@ -2,7 +2,7 @@ namespace Engine;
 
 public partial class Timeline
 {
-    /// <summary>Those between Play and Stop.</summary>
+    /// <summary>The timelines between Play and Stop.</summary>
     static readonly List<Timeline> held = [];
 
     double passed;
@@ -51,7 +51,7 @@ public partial class Timeline
         else time += Engine.Time.Delta * speed;
     }
 
-    /// <summary>Calls what lies on the way. False when a call has stopped, held or moved the timeline, which drops the rest.</summary>
+    /// <summary>Fires the cues that were passed. False when one has stopped, paused or moved the timeline, which drops the remaining ones.</summary>
     bool Pass(double to)
     {
         var turn = turns;

@@ -22,7 +22,7 @@ public sealed partial class Timeline : Component
         }
     }
 
-    /// <summary>Seconds. Setting another time is a jump: what lies between stays silent.</summary>
+    /// <summary>Seconds. Setting it seeks: the cues in between don't fire.</summary>
     public double Time
     {
         get => time;
@@ -36,7 +36,7 @@ public sealed partial class Timeline : Component
         }
     }
 
-    /// <summary>0 holds the picture, until Play.</summary>
+    /// <summary>0 freezes the current frame until the next Play.</summary>
     [FromTemplate]
     public float Speed
     {
@@ -80,7 +80,7 @@ public sealed partial class Timeline : Component
     /// <summary>Lets a track move an animator; null frees it.</summary>
     public void Bind(Track track, Animator? target) => track.Target = target;
 
-    /// <summary>Plays on from the present time, or from the begin if that is the end.</summary>
+    /// <summary>Resumes from the current time, or from the start if it has reached the end.</summary>
     public void Play()
     {
         if (Destroyed) return;
@@ -97,7 +97,7 @@ public sealed partial class Timeline : Component
             if (!track.Silent && span.Action is { } action) Guarded(() => action.OnPlay(this));
     }
 
-    /// <summary>Gives back all that it moves and returns to the begin.</summary>
+    /// <summary>Releases all that it animates and rewinds.</summary>
     public void Stop()
     {
         held.Remove(this);

@@ -53,7 +53,7 @@ public sealed class Track
         return copy;
     }
 
-    /// <summary>What shows at a time: the latest span begun, which holds its last picture.</summary>
+    /// <summary>The span shown at a time: the latest that has begun, which holds its last frame.</summary>
     internal Span? At(double time)
     {
         Span? found = null;

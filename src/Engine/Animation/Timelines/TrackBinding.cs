@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Gives the tracks of a name to an animator.</summary>
+/// <summary>Binds the tracks with a certain name to an animator.</summary>
 public sealed class TrackBinding
 {
     [FromTemplate] public string Track { get; internal set; } = "";

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a change gains and loses speed.</summary>
+/// <summary>The easing curve of a tween.</summary>
 public enum Ease
 {
     Linear,

@@ -2,7 +2,7 @@ namespace Engine;
 
 static class Easing
 {
-    /// <summary>How far a change has come after the share <paramref name="t"/> of its time.</summary>
+    /// <summary>The eased progress at the fraction <paramref name="t"/> of the duration.</summary>
     public static double At(Ease ease, double t)
     {
         if (ease == Ease.Linear) return t;

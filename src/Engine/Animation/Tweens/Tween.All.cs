@@ -28,7 +28,7 @@ public partial class Tween
             if (!all[i].Joined) all[i].KillFor(owner, complete);
     }
 
-    /// <summary>Hands a number from one value to another to a callback, first and last value included.</summary>
+    /// <summary>Calls back with a number that runs from one value to another, both included.</summary>
     [OverloadResolutionPriority(1)]
     public static Tween<double> Value(object owner, double from, double to, double seconds, Action<double> step) =>
         new(owner, from, to, seconds, step, Mixing.Number);
@@ -52,7 +52,7 @@ public partial class Tween
         all.RemoveAll(static tween => tween.Ended || tween.Joined);
     }
 
-    /// <summary>Begins what has come since the last step.</summary>
+    /// <summary>Starts the tweens created since the last step.</summary>
     internal static void StepNew()
     {
         var count = all.Count;
@@ -62,7 +62,7 @@ public partial class Tween
 
     internal static void Clear() => all.Clear();
 
-    /// <summary>Takes it out of the loop's hands.</summary>
+    /// <summary>Removes it from the tweens that the loop updates.</summary>
     internal void Join()
     {
         if (known || Joined) throw new InvalidOperationException("A tween that has begun can't join a sequence");

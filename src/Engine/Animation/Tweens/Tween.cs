@@ -3,8 +3,8 @@ namespace Engine;
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// A change over time that belongs to an object. It begins with the next step of the loop, never inside the call that makes it. Awaited, it tells
-/// whether it came to its end; where an async method doesn't await it, the compiler wants "_ =" before it.
+/// An animated change owned by an object. It starts with the loop's next step, never inside the call that creates it. Awaiting it returns
+/// whether it ran to its end. Where an async method doesn't await it, the compiler wants "_ =" before it.
 /// </summary>
 public abstract partial class Tween
 {
@@ -48,13 +48,13 @@ public abstract partial class Tween
 
     private protected virtual bool Endless => false;
 
-    /// <summary>The moment at which values are read that the change starts from.</summary>
+    /// <summary>Captures the start values.</summary>
     private protected virtual void Begin() { }
 
-    /// <summary>Plays on. Gives the seconds left over at the end, else less than 0.</summary>
+    /// <summary>Advances the tween. Returns the seconds left over once it has ended, else less than 0.</summary>
     private protected abstract double Move(double seconds);
 
-    /// <summary>All that is left, at once.</summary>
+    /// <summary>Jumps to the end.</summary>
     private protected abstract void MoveToEnd();
 
     /// <summary>Killed: what belongs to it goes with it.</summary>

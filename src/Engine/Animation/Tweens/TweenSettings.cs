@@ -15,7 +15,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Hears each value before it is set.</summary>
+    /// <summary>Called with each value before it is set.</summary>
     public static Tween<T> OnStep<T>(this Tween<T> tween, Action<T> call)
     {
         tween.Stepped += call;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Places the running children of its box.</summary>
+/// <summary>The base of rows, columns and grids: lays out the active children of its box.</summary>
 public abstract class Arranger : Component, IContent
 {
     readonly List<Box> arranged = [];

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Settles rows, columns, grids and fits. Whatever changes is marked and settled once a frame.</summary>
+/// <summary>Lays out rows, columns, grids and fits. Changed boxes are marked dirty and laid out once a frame.</summary>
 public static class Layout
 {
     static readonly List<Box> marked = [], watched = [];
     static bool settling;
 
-    /// <summary>Settles a box and all below it in this moment, sleeping ones too.</summary>
+    /// <summary>Lays out a box and its descendants at once, inactive ones too.</summary>
     public static void Now(Box box)
     {
         if (box.Destroyed) return;
@@ -35,11 +35,11 @@ public static class Layout
             if (box.Running) Now(box);
         }
         marked.Clear();
-        // What has just been settled isn't settled again because of its new size.
+        // A box that has just been laid out isn't laid out again because of its new size.
         foreach (var box in watched) box.Resized();
     }
 
-    /// <summary>The size wanted or the place of something at this node has changed.</summary>
+    /// <summary>Marks the layout dirty: the preferred size or the position of something on this node has changed.</summary>
     internal static void Mark(Node? node)
     {
         if (settling || node == null) return;
@@ -64,7 +64,7 @@ public static class Layout
         Mark(box);
     }
 
-    /// <summary>The size that a box would have on its own.</summary>
+    /// <summary>The box's preferred size.</summary>
     internal static float Wanted(Box box, int axis)
     {
         var wanted = -1f;
@@ -73,7 +73,7 @@ public static class Layout
             {
                 case Hint hint when hint.Wanted[axis] >= 0: return Math.Max(hint.Wanted[axis], hint.Least[axis]);
                 case Hint hint:
-                    // One that takes a share of the rest would else never shrink again.
+                    // A box that stretches into the remaining space would otherwise never shrink again.
                     if (hint.Stretch[axis] > 0) return Math.Max(hint.Least[axis], Content(box, axis));
 
                     wanted = hint.Least[axis];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a page tells the game by a link of its own kind: "game://open?url=…" has the path "open" and the argument "url".</summary>
+/// <summary>A message from a page to the game, sent as a link: "game://open?url=…" has the path "open" and the argument "url".</summary>
 public sealed record PageMessage(string Path, IReadOnlyDictionary<string, string> Args)
 {
     internal static PageMessage Read(string address)

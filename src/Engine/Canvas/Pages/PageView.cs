@@ -2,7 +2,7 @@ namespace Engine;
 
 using System.Text.Json;
 
-/// <summary>Shows the simple pages of our own server in its box. How they are written tells <see cref="PagePart"/>.</summary>
+/// <summary>Shows the simple pages of our own server in its box. See <see cref="PagePart"/> for their format.</summary>
 public sealed class PageView : Component
 {
     readonly List<string> visited = [];
@@ -15,7 +15,7 @@ public sealed class PageView : Component
     public Signal<Unit> Started { get; } = new();
     public Signal<Unit> Finished { get; } = new();
 
-    /// <summary>Tells why no page came.</summary>
+    /// <summary>Reports why a page failed to load.</summary>
     public Signal<string> Failed { get; } = new();
     public Signal<PageMessage> Message { get; } = new();
 
@@ -54,7 +54,7 @@ public sealed class PageView : Component
         Go(0);
     }
 
-    /// <summary>Gives up a page that hasn't come yet.</summary>
+    /// <summary>Cancels a page that is still loading.</summary>
     public void Stop()
     {
         request?.Dispose();

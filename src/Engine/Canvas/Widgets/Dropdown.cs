@@ -11,10 +11,10 @@ public class Dropdown : Widget
 
     [FromTemplate] public Label? Caption { get; set; }
 
-    /// <summary>Sleeps until the options are asked for.</summary>
+    /// <summary>Inactive until the dropdown is opened.</summary>
     [FromTemplate] public Node? List { get; set; }
 
-    /// <summary>The sleeping template of one option: a button with a label, inside the list.</summary>
+    /// <summary>The inactive template of one option: a button with a label, inside the list.</summary>
     [FromTemplate] public Button? Item { get; set; }
 
     [FromTemplate]

@@ -81,7 +81,7 @@ public partial class ScrollView : Widget
             return;
         }
 
-        // Whoever has moved the content meanwhile, such as a list whose rows above have grown, isn't undone.
+        // Keeps any move made by others meanwhile, such as by a list whose rows above have grown.
         var before = Content.Shift;
         raw += before - put;
         if (past)
@@ -215,6 +215,6 @@ public partial class ScrollView : Widget
         return (view.Rect, Rect.Between(a.Flat(), b.Flat()));
     }
 
-    /// <summary>What a pull past the end shows: the further, the harder.</summary>
+    /// <summary>The rubber band: how far a pull past the end moves the content. The further, the harder.</summary>
     static float Give(float pull, float view) => view <= 0 ? 0 : Math.Sign(pull) * view * (1 - 1 / (1 + 0.55f * Math.Abs(pull) / view));
 }

@@ -3,7 +3,7 @@ namespace Engine;
 using System.Collections.Concurrent;
 using System.Reflection;
 
-/// <summary>Calls the hooks of every frame on those components that override them, in the order of their creation.</summary>
+/// <summary>Calls the per-frame hooks on the components that override them, in the order of their creation.</summary>
 static class Hooks
 {
     [Flags]

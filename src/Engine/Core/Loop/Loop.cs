@@ -13,12 +13,12 @@ public static class Loop
     static int run;
     static bool started, ending;
 
-    /// <summary>Hears every failure of a task that nobody awaits.</summary>
+    /// <summary>Raised for every failure of a task that nobody awaits.</summary>
     public static event Action<Exception>? Failed;
 
     public static int Fps { get; set; } = 60;
 
-    /// <summary>Serves streams after the pose of a frame is known.</summary>
+    /// <summary>For observables that must run after the frame's animation and late hooks.</summary>
     public static FrameProvider LateFrames => lateFrames;
 
     /// <summary>False while the program ends, when every flow is cancelled.</summary>
@@ -33,7 +33,7 @@ public static class Loop
     /// <summary>Goes by the thread, not the context: a test runner wraps the loop's context in one of its own.</summary>
     internal static bool IsHere => Thread.CurrentThread == thread;
 
-    /// <summary>Runs an action at the next frame's begin. Callable from any thread.</summary>
+    /// <summary>Runs an action at the start of the next frame. Callable from any thread.</summary>
     public static void Post(Action action) => Post(static state => ((Action)state!)(), action);
 
     internal static void Post(SendOrPostCallback call, object? state)
@@ -42,14 +42,14 @@ public static class Loop
         if (!IsHere) Errands.Interrupt();
     }
 
-    /// <summary>Runs work on another thread; whoever awaits it goes on here.</summary>
+    /// <summary>Runs work on another thread; the awaiting code resumes on the loop.</summary>
     public static Task<T> Background<T>(Func<T> work, [CallerMemberName] string what = "") => Outside(Task.Run(work), what);
 
     public static Task Background(Action work, [CallerMemberName] string what = "") => Outside(Task.Run(work), what);
 
     /// <summary>
-    /// Brings the end of work that runs elsewhere, such as a server call, to the begin of a later frame.
-    /// Simulated time doesn't outrun it: there it is always the next frame. Whoever isn't in the loop gets the work itself.
+    /// Delivers the result of work that runs elsewhere, such as a server call, at the start of a later frame.
+    /// In simulated time that is always the next frame. Callers on other threads get the original task.
     /// </summary>
     public static Task<T> Outside<T>(Task<T> work, [CallerMemberName] string what = "")
     {
@@ -82,7 +82,7 @@ public static class Loop
         };
     }
 
-    /// <summary>Ends all that lives, so that the next run begins anew.</summary>
+    /// <summary>Destroys everything, so that the next run starts afresh.</summary>
     internal static void Stop()
     {
         ending = true;
@@ -109,7 +109,7 @@ public static class Loop
 
     internal static void Report(Exception failure)
     {
-        // With all that lives end its tasks, which is no failure.
+        // Shutting down cancels the tasks of all that is destroyed, which is no failure.
         if (ending && failure is OperationCanceledException) return;
 
         if (OnlyLogsFailures || Failed is not { } listeners)
@@ -166,7 +166,7 @@ public static class Loop
 
     sealed class LoopContext : SynchronizationContext
     {
-        /// <summary>What comes back only after its run has ended has nowhere to go on.</summary>
+        /// <summary>Continuations posted after their run has ended are dropped.</summary>
         public override void Post(SendOrPostCallback call, object? state)
         {
             if (this == context) Loop.Post(call, state);

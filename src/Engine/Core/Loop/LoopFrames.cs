@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Frame streams. What registers during a frame first runs in the next one.</summary>
+/// <summary>The frame provider for observables. What registers during a frame first runs in the next one.</summary>
 sealed class LoopFrames : FrameProvider
 {
     readonly List<IFrameRunnerWorkItem?> items = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Streams and timers live in the loop's time.</summary>
+/// <summary>The time provider for observables and timers, which follow the loop's time.</summary>
 sealed class LoopTime : TimeProvider
 {
     public static readonly LoopTime Provider = new();

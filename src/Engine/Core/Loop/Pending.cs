@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that goes on once its moment has come. All are asked once a frame, in the order begun.</summary>
+/// <summary>A wait that resumes once its condition holds. All are polled once a frame, in the order begun.</summary>
 abstract class Pending
 {
     static Pending?[] all = new Pending?[64];
@@ -14,7 +14,7 @@ abstract class Pending
     {
         var begun = count;
         for (var i = 0; i < begun; i++)
-            // Asking a condition can end the wait for it.
+            // Evaluating a condition can itself end the wait.
             if (all[i] is { } pending && pending.IsDue() && all[i] == pending)
             {
                 pending.End();

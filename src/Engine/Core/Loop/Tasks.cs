@@ -4,7 +4,7 @@ public static class Tasks
 {
     /// <summary>
     /// For a started task that nobody awaits: its failure reaches <see cref="Loop.Failed"/> at once. A cancelled flow ends silently,
-    /// and so does one that stumbles over something disposed after the token, its owner's, has fired.
+    /// and so does one that hits a disposed object after its owner's token has fired.
     /// </summary>
     public static void Forget(this Task task, CancellationToken token = default)
     {

@@ -2,7 +2,7 @@ namespace Engine;
 
 using System.Threading.Tasks.Sources;
 
-/// <summary>Waits of the loop. Each is awaited at once and only once, since it is used again afterwards.</summary>
+/// <summary>Awaitable delays on the loop. They are pooled, so each must be awaited at once and only once.</summary>
 public static class Wait
 {
     public static ValueTask Frames(int frames, CancellationToken token = default) =>
@@ -22,7 +22,7 @@ public static class Wait
 
     enum Kind { Frame, Time, RealTime, Condition }
 
-    /// <summary>The ready-made source posts its continuation, which would cost a frame; this one goes on inside the call.</summary>
+    /// <summary>The standard task source posts its continuation, which would cost a frame; this one runs it inline.</summary>
     sealed class Source : Pending, IValueTaskSource
     {
         static readonly Stack<Source> free = new();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Leads from a node's own space to the world. Kept in doubles, since rooms sort by steps of a millionth.</summary>
+/// <summary>The transform from a node's local space to the world. Kept in doubles, since rooms sort by steps of a millionth.</summary>
 readonly struct Space
 {
     public readonly double XX, XY, XZ, YX, YY, YZ, ZX, ZY, ZZ, X, Y, Z;
@@ -49,7 +49,7 @@ readonly struct Space
     public (double X, double Y, double Z) Turn(double x, double y, double z) =>
         (XX * x + YX * y + ZX * z, XY * x + YY * y + ZY * z, XZ * x + YZ * y + ZZ * z);
 
-    /// <summary>The way back. An axis squeezed to nothing gives 0.</summary>
+    /// <summary>The inverse transform. An axis scaled to nothing gives 0.</summary>
     public (double X, double Y, double Z) Undo(double x, double y, double z)
     {
         (x, y, z) = (x - X, y - Y, z - Z);

@@ -32,7 +32,7 @@ static unsafe class Gl
 
     public static void Finish() => finish();
 
-    /// <summary>An empty texture with the given number of levels, each half as large as the one before.</summary>
+    /// <summary>An empty texture with the given number of mipmap levels.</summary>
     public static uint CreateTexture(int width, int height, int levels)
     {
         uint id;

@@ -2,7 +2,7 @@ namespace Engine;
 
 using SkiaSharp;
 
-/// <summary>A texture's pixels on the painting side: premultiplied, with all smaller levels if asked for.</summary>
+/// <summary>A texture's pixels on the GPU: premultiplied, with mipmaps if asked for.</summary>
 sealed class GpuTexture
 {
     static readonly HashSet<GpuTexture> alive = [];  // keeps finalizers of the painting library from freeing them on other threads
@@ -27,7 +27,7 @@ sealed class GpuTexture
         GC.AddMemoryPressure(bytes);
     }
 
-    /// <summary>What all of them take.</summary>
+    /// <summary>The bytes of all GPU textures together.</summary>
     public static long Bytes { get; private set; }
 
     public int Levels { get; }
@@ -35,12 +35,12 @@ sealed class GpuTexture
     public SKImage Image { get; }
     public SKShader Shader { get; }
 
-    /// <summary>The same without smaller levels: a quarter faster, and as good above <see cref="LeastLarge"/>.</summary>
+    /// <summary>The same without mipmaps: a quarter faster, and as good above <see cref="LeastLarge"/>.</summary>
     public SKShader LargeShader { get; }
 
     public const float LeastLarge = 0.6f;
 
-    /// <summary>Set if this is painted on; freed along.</summary>
+    /// <summary>Set for a render target; freed together with the texture.</summary>
     public SKSurface? Surface { get; set; }
 
     /// <summary>Fills a block. Its place must be a multiple of 2 to the power of the last level that matters.</summary>

@@ -13,7 +13,7 @@ static partial class Heap
     /// </summary>
     public static void ReturnLargeBlocks() => OnLinux(static () => SetOption(MmapThreshold, Large));
 
-    /// <summary>Gives back the gaps that small pages have left between blocks in use.</summary>
+    /// <summary>Returns to the system the gaps that small pages have left between blocks in use.</summary>
     public static void ReturnFreePages() => OnLinux(static () => Trim(0));
 
     static void OnLinux(Func<int> call)

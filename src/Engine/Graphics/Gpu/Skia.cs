@@ -3,7 +3,7 @@ namespace Engine;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
-/// <summary>Functions of the painting library's C side: they take arrays of any length and leave no garbage.</summary>
+/// <summary>The painting library's C functions, called directly: they take arrays of any length and allocate nothing.</summary>
 static unsafe partial class Skia
 {
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_make_copy")]

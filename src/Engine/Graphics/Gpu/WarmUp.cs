@@ -4,7 +4,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// Has shaders and methods compiled ahead of their first use, at which the game would otherwise stumble.
+/// Compiles shaders and methods ahead of their first use, at which the game would otherwise stutter.
 /// That costs memory, so the game asks for it only once it is going to need them. Where no frame is painted, nothing happens.
 /// </summary>
 public static class WarmUp

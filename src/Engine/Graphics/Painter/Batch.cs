@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One step of a recorded picture. Two are equal when they paint the same.</summary>
+/// <summary>One draw call of a recorded picture. Two are equal when they paint the same.</summary>
 record struct Batch(BatchKind Kind, int First, int Count, Texture? Texture = null, int TextureVersion = 0, Paint Paint = default,
     Matrix3x2 At = default, Rect Area = default, float Radius = 0, TextLayout? Text = null, Color Tint = default)
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What has to be painted anew: a few rectangles. Two become one where that costs less than painting both.</summary>
+/// <summary>The dirty region, as a few rectangles. Two are merged where that costs less than painting both.</summary>
 sealed class Damage
 {
     const int Most = 12;

@@ -16,6 +16,6 @@ interface IPainted
     /// <summary>Where it stands in the world.</summary>
     Space Place { get; }
 
-    /// <param name="at">Leads from its own space to the picture's points.</param>
+    /// <param name="at">The transform from its local space to the picture's points.</param>
     void Paint(IPainter painter, in Matrix3x2 at, float alpha);
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Paints one picture, back to front. Each <c>at</c> leads from the thing's own space to the picture's points, y going up from the bottom left;
+/// Paints one picture, back to front. Each <c>at</c> transforms local space to the picture's points, y going up from the bottom left;
 /// parts of textures are pixels from the top left.
 /// </summary>
 interface IPainter

@@ -26,7 +26,7 @@ sealed partial class PaintList : IPainter
     /// <summary>All that could be seen without clips.</summary>
     Rect whole;
 
-    /// <summary>Where texts in motion were painted from pictures of them. When they rest, they have to be painted sharply.</summary>
+    /// <summary>Where moving texts were painted from cached bitmaps. Once they stand still, they must be repainted sharply.</summary>
     Rect blurred;
 
     /// <summary>An opaque panel that stands on the bottom edge hides the first so many batches, up to its top.</summary>
@@ -140,7 +140,7 @@ sealed partial class PaintList : IPainter
         else Add(new(BatchKind.Unclip, 0, 0));
     }
 
-    /// <summary>Paints what shows in a part of the picture. The transform leads from its points to the canvas, whose y goes down.</summary>
+    /// <summary>Paints what shows in a part of the picture. The transform maps its points to the canvas, whose y goes down.</summary>
     public void Play(SKCanvas canvas, in Matrix3x2 to, Rect part)
     {
         ColorPage.Finish();

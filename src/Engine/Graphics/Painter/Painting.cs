@@ -5,7 +5,7 @@ static class Painting
 {
     public static void Frame()
     {
-        // Also without a window to paint: targets are painted all the same, and their memory must come back.
+        // Runs without a window too: render targets are still painted, and their memory must be freed.
         Gpu.NextFrame();
         ColorPage.Trim();
         Texture.Trim();
@@ -23,7 +23,7 @@ static class Painting
         foreach (var overlay in Stage.Overlays) Paint(painter, overlay, overlay.Place.Flat);
     }
 
-    /// <summary>One that fails must not take the rest of the picture along.</summary>
+    /// <summary>One that throws must not abort the rest of the picture.</summary>
     public static void Paint(IPainter painter, IPainted painted, in Matrix3x2 at, float alpha = 1)
     {
         var clips = (painter as PaintList)?.Clips;

@@ -25,7 +25,7 @@ static class Stage
     }
 
     /// <summary>Paints what a camera sees: far first within one layer and order.</summary>
-    /// <param name="view">Leads to the picture's points, counted from where the camera stands.</param>
+    /// <param name="view">The transform from coordinates relative to the camera to the picture's points.</param>
     public static void Paint(IPainter painter, in Space eye, in Matrix3x2 view, float near, float far, string[] hides)
     {
         var from = sorted.Count;  // a target's camera may run while another one paints

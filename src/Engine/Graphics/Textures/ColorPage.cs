@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A page that recoloured sprites share. They are painted on workers; the picture waits for them, so nothing flashes in wrong colours.</summary>
+/// <summary>An atlas page that recoloured sprites share. Workers paint them; the frame waits for them, so nothing flashes in wrong colours.</summary>
 sealed class ColorPage
 {
-    const int Size = 2048, Edge = 8, Grid = 16;  // whole blocks of the grid keep the smaller levels apart
+    const int Size = 2048, Edge = 8, Grid = 16;  // whole blocks of the grid keep the mipmaps from bleeding
 
     /// <summary>More pages than these stay only while what is in sight needs them.</summary>
     const int Kept = 2;
@@ -50,7 +50,7 @@ sealed class ColorPage
         return copy;
     }
 
-    /// <summary>Waits for what is being recoloured and hands it to the painting side.</summary>
+    /// <summary>Waits for what is being recoloured and uploads it to the GPU.</summary>
     public static void Finish()
     {
         foreach (var (copy, work) in pending)
@@ -64,7 +64,7 @@ sealed class ColorPage
 
     public static int Count => pages.Count;
 
-    /// <summary>Gives back at most one page, between two frames. What is still in sight of it is painted again on another.</summary>
+    /// <summary>Frees at most one page, between two frames. Its sprites that are still visible are painted again on another.</summary>
     public static void Trim()
     {
         ColorPage? emptiest = null;

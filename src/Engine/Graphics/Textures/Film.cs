@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tells whether a picture differs from the one shown before it.</summary>
+/// <summary>Detects whether a frame differs from the one shown before it.</summary>
 sealed class Film
 {
     PaintList next = new(), shown = new();

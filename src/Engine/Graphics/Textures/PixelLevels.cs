@@ -5,8 +5,8 @@ using System.Runtime.Intrinsics;
 using SkiaSharp;
 
 /// <summary>
-/// A picture with premultiplied alpha and its smaller copies, each half as large as the one before.
-/// They lie outside the collected memory: pages of many megabytes live only until they are painted from, and would else swell it for good.
+/// A picture with premultiplied alpha and its mipmaps.
+/// They lie in unmanaged memory: pages of many megabytes live only until they are uploaded, and would otherwise swell the heap for good.
 /// </summary>
 sealed unsafe class PixelLevels
 {
@@ -28,14 +28,14 @@ sealed unsafe class PixelLevels
 
     ~PixelLevels() => Free();
 
-    /// <summary>What all of them take.</summary>
+    /// <summary>The bytes of all of them together.</summary>
     public static long Bytes => Interlocked.Read(ref allocated);
 
     public int Width { get; }
     public int Height { get; }
     public int Count => starts.Length - 1;
 
-    /// <summary>Only good as long as this isn't freed.</summary>
+    /// <summary>Valid only until this is freed.</summary>
     public ReadOnlySpan<Rgba> this[int level] => Level(level);
 
     /// <summary>True if nothing shows through.</summary>

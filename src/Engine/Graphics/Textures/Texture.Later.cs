@@ -4,7 +4,7 @@ using SkiaSharp;
 
 public partial class Texture
 {
-    /// <summary>Within so many bytes every picture tells its size.</summary>
+    /// <summary>Every picture file states its size within so many bytes.</summary>
     const int Head = 1 << 18;
 
     /// <summary>

@@ -12,7 +12,7 @@ public sealed partial class Texture : Thing
     GpuTexture? gpu;
     bool edited;
 
-    /// <summary>Ready to be handed to the painting side.</summary>
+    /// <summary>Ready to be uploaded to the GPU.</summary>
     PixelLevels? Levels
     {
         get;
@@ -27,7 +27,7 @@ public sealed partial class Texture : Thing
 
     internal Texture(int width, int height, Rgba[]? pixels) => (Width, Height, this.pixels) = (width, height, pixels);
 
-    /// <summary>Something painted, which shows what the painting side holds.</summary>
+    /// <summary>Wraps a texture that exists only on the GPU, such as a render target's.</summary>
     internal Texture(int width, int height, GpuTexture gpu) => (Width, Height, this.gpu) = (width, height, gpu);
 
     ~Texture() => Free();
@@ -64,7 +64,7 @@ public sealed partial class Texture : Thing
     /// <summary>Changes whenever the same texture may look different.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>The pixels where they can be painted from; null once destroyed.</summary>
+    /// <summary>The pixels on the GPU; null once destroyed.</summary>
     internal GpuTexture? Gpu
     {
         get
@@ -154,7 +154,7 @@ public sealed partial class Texture : Thing
         return white;
     }
 
-    /// <summary>Destroys this, but not the pixels on the painting side, which others go on using.</summary>
+    /// <summary>Destroys this, but not the pixels on the GPU, which others go on using.</summary>
     internal void Abandon()
     {
         gpu = null;

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Server.World;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>Where goods come from or go to, as the item history tells it.</summary>
+/// <summary>Where goods come from or go to, as the item history shows it.</summary>
 public sealed record Source(
     string Title,
     ItemHistoryGetFilterType Gained = ItemHistoryGetFilterType.GetOther,

@@ -15,7 +15,7 @@ public sealed class Wallet : Document
 
     public long AmountOf(string currency) => currency == VoziId ? Vozi : Zorido;
 
-    /// <summary>Adds or, below zero, spends; what was given goes before what was bought.</summary>
+    /// <summary>Adds or, below zero, spends; free Vozi are spent before paid ones.</summary>
     public void Add(string currency, long amount)
     {
         if (currency == ZoridoId)

@@ -5,7 +5,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
-/// <summary>How documents are written down, and how the content's files are read.</summary>
+/// <summary>How documents are serialized, and how the content's files are read.</summary>
 static class DocumentJson
 {
     static readonly JsonSerializerOptions documents = new()

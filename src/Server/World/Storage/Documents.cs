@@ -53,7 +53,7 @@ sealed class Documents(Store store, bool strict)
         held.Clear();
     }
 
-    /// <summary>Gives up what is held: all documents are again as the store has them.</summary>
+    /// <summary>Discards the held changes: all documents are again as the store has them.</summary>
     public void Forget()
     {
         shelves.Clear();

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>The documents of one type, read from the store when their owner, or everybody, is first asked for.</summary>
+/// <summary>A cache of the documents of one type, loaded from the store by owner, or all at once, on first use.</summary>
 sealed class Shelf(Type type, Store store)
 {
     readonly string name = StoredTypes<Document>.NameOf(type);

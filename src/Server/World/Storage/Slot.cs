@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>One document's place: its text as stored, and the object made of it once somebody asks.</summary>
+/// <summary>One document's cache entry: its JSON as stored, and the object deserialized from it on first use.</summary>
 sealed class Slot(Type type, long owner, string id)
 {
     Document? value;

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>What a call leaves besides documents. It takes effect only when they have been stored.</summary>
+/// <summary>A call's side effects besides documents. They take effect only once the documents have been stored.</summary>
 sealed class Transaction
 {
     public List<(long Player, string Signal)> Signals { get; } = [];

@@ -8,7 +8,7 @@ public sealed class Appointment : Document
     public long Due { get; set; }
     public AgendaEntry Entry { get; set; } = null!;
 
-    /// <summary>When it runs: at its time, or on the first day that is still made up for.</summary>
+    /// <summary>When it runs: at its time, or on the first day that is still caught up on.</summary>
     internal long DueSeen(long now)
     {
         var late = (now - Due) / Time.Day;

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.World;
 using Google.Protobuf;
 using Varnel.Ostrel.Proto.Content;
 
-/// <summary>What runs at a moment, what has run and what comes. It is computed from the schedules, so it never runs dry.</summary>
+/// <summary>What runs at a moment, what has run and what comes. It is computed from repeating schedules, so it has no last entry.</summary>
 public sealed class Calendar(Content content, long now)
 {
     /// <summary>The run of an event of <c>world/calendar/</c>; null between its runs.</summary>

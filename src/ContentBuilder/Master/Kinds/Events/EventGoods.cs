@@ -7,7 +7,7 @@ static class EventGoods
 {
     const int TopRank = 3;
 
-    /// <summary>It is worn or stands in the room, and so the catalog tells where it comes from.</summary>
+    /// <summary>It is worn or stands in the room, and so the catalog shows where it comes from.</summary>
     public static bool IsCollected(string itemId) => itemId[^1] is 'F' or 'P';
 
     public static IEnumerable<string> PrizeIds(this TicketDraw draw) =>
