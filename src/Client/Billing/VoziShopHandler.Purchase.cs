@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto.Billing;
 // From the tap on a product to its goods in the player's bag.
 partial class VoziShopHandler
 {
-    const string VoziItemId = "0000-1-1-CH";
     const string DoubleNotice = "初めて購入する方限定 zu2倍\nいずれかの1商品の購入で\n1回限り獲得zuが2倍になります\n購入後、このキャンペーンは終了します";
     const string OnHoldNotice = "このアイテムの購入は保留中です。\n決済処理が完了次第反映されます。";
 
@@ -127,7 +126,7 @@ partial class VoziShopHandler
 
         model.ApplySubscription(subscription);
         var vozi = result.VoziInfo is { } added ? added.PaidAdd + added.FreeAdd : 0;
-        return vozi > 0 ? rewards with { Items = [.. rewards.Items, new(Master.Item.GetOrDefault(VoziItemId), vozi)] } : rewards;
+        return vozi > 0 ? rewards with { Items = [.. rewards.Items, new(Master.Item.GetOrDefault(Q7Define.VoziItemId), vozi)] } : rewards;
 
         UserItemData[] Book(UpsertItemData[] items) => UserModel.ApplyPurchaseReward(items) ?? [];
     }

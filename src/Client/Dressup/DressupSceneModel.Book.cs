@@ -65,11 +65,7 @@ public sealed partial class DressupSceneModel
         selection = new(selection.MaxSelectItemCount, defaultItems: members.Reverse());
     }
 
-    public void UpdateCoordGroupData(string coordId)
-    {
-        if (selection.IsSelectedItem(coordId)) selection.RemoveSelectItem(coordId);
-        else selection.AddSelectItem(coordId);
-    }
+    public void UpdateCoordGroupData(string coordId) => selection.ToggleSelectItem(coordId);
 
     public bool IsChangeSelect() => selection.IsChangedSelection(isCompareOrder: true);
 

@@ -7,8 +7,6 @@ using Varnel.Ostrel.Proto.EventFleaMarket;
 // Buying at another's store, and the revenue of the own.
 partial class FleaMarketScene
 {
-    const string VoziItemId = "0000-1-1-CH";
-
     static readonly string[] ShoppingBags = ["props/market/shopping_bag_buy", "props/market/shopping_bag_sell"];
     static readonly Vector2 ClosedPictureSize = new(170, 170);
 
@@ -73,13 +71,13 @@ partial class FleaMarketScene
                         select (new UserItemData(item, amount: 1), sale.Price);
             await (await OpenAsync<FleaMarketRevenueLayer>()).ShowAsync([.. sales]);
             await PlayAnim(isPurchase: false);
-            var vozi = new UserItemData(Master.Item.GetOrDefault(VoziItemId), revenue.Vozi);
+            var vozi = new UserItemData(Master.Item.GetOrDefault(Q7Define.VoziItemId), revenue.Vozi);
             await PresentAsync(onFinish => Service.ItemGetAnimation.PlayGetVozi(vozi, onFinish));
         }
         finally
         {
             // The server has paid, however much of this the player has seen.
-            UserModel.OwnItem.UpsertVozi(VoziItemId, revenue.Vozi, bonus: 0);
+            UserModel.OwnItem.UpsertVozi(Q7Define.VoziItemId, revenue.Vozi, bonus: 0);
             if (!left.IsCancellationRequested) isClaiming = false;
         }
 

@@ -11,7 +11,6 @@ using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 /// <summary>The tree of the room on screen, and the calls that act on it. A failed call changes nothing and yields null.</summary>
 public sealed class PotSceneModel
 {
-    const string ZoridoId = "0000-1-2-CK";
     const int FullEnergy = 100;
 
     static readonly Dictionary<VisitType, ActionFrom> VisitOrigins = new()
@@ -138,7 +137,7 @@ public sealed class PotSceneModel
     public void ApplyZoridoAction(TreeInfo treeInfo, int zoridoCount, IEnumerable<TreeActionInfo> zoridoResultInfo)
     {
         currentTreeInfo.Value = treeInfo;
-        UserModel.OwnItem.Upsert(ZoridoId, zoridoCount);
+        UserModel.OwnItem.Upsert(Q7Define.ZoridoItemId, zoridoCount);
         currentZoridoResultInfo = [.. zoridoResultInfo];
     }
 

@@ -39,14 +39,7 @@ partial class NetworkHandler
 
     async Task<NetworkTaskResult<TRes>> HandleErrorAsync<TRes>(Exception error, NetworkErrorNotifyRule notifyRule) where TRes : class
     {
-        if (error is not RpcException failure)
-        {
-            Log.Error(error.ToString());
-            errors.Raise(ConnectionLost($"タイトルに戻ります。\n[{error.HResult}]"));
-            Report(error, error.HResult);
-            var param = new GrpcClientException.Param { statusCode = error.HResult, messageCode = "client_err", message = error.Message };
-            return Failed(new(param), settled: true);
-        }
+        if (error is not RpcException failure) return Failed(HandleClientError(error), settled: true);
 
         var known = GrpcClientException.Of(failure);
         if (known.StatusCode != OrdinaryRefusal && known.StatusMessage is not ("NeedMinClientVersion" or "AccountNotAbleToLogin"))
@@ -88,6 +81,16 @@ partial class NetworkHandler
             error.IsShown = shown;
             return new(null, error) { Settled = settled };
         }
+    }
+
+    /// <summary>A call that threw on this side sends the player back to the title.</summary>
+    GrpcClientException HandleClientError(Exception error)
+    {
+        Log.Error(error.ToString());
+        errors.Raise(ConnectionLost($"タイトルに戻ります。\n[{error.HResult}]"));
+        Report(error, error.HResult);
+        var param = new GrpcClientException.Param { statusCode = error.HResult, messageCode = "client_err", message = error.Message };
+        return new(param);
     }
 
     static ErrorPopupParam ConnectionLost(string consequence) =>

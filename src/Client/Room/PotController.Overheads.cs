@@ -7,7 +7,6 @@ using Varnel.Ostrel.Settings;
 public sealed partial class PotController
 {
     /// <summary>In the order of the avatars.</summary>
-    readonly List<PelorinOverhead> overheads = [];
 
     /// <summary>A fruit to take goes before one to pass on.</summary>
     public NoticeType SharingFruitNoticeType =>
@@ -27,16 +26,6 @@ public sealed partial class PotController
     {
         if (reason.IsOpeable()) UpdateOverHeads(CareStatus);
         else SetOverheadType(PelorinOverheadType.None);
-    }
-
-    public void OnZoom(float zoomScale)
-    {
-        foreach (var overhead in overheads) overhead.OnZoom(zoomScale);
-    }
-
-    public void SetNameActive(bool active)
-    {
-        foreach (var overhead in overheads) overhead.SetActiveName(active);
     }
 
     public void SetActiveOverhead(bool active)

@@ -12,22 +12,16 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 /// <see cref="StartAgent()"/> afterwards, or the room stays locked.
 /// </summary>
 public sealed partial class PotController(ICellMap map, IUserCareModel? userCareModel, IUserNoticeModel? userNoticeModel)
-    : IPotController, IDisposable
+    : AbstractPotController, IPotController
 {
     const int BackItemOffset = -3;
 
     /// <summary>For how many frames a prop is looked for after its animation has started.</summary>
     const int PropTries = 10;
 
-    readonly List<PotMotionObjectAgent> objectAgents = [];
-    readonly List<PotAgent> everybody = [];
-    readonly Queue<IDuoOrder> duoOrderQueue = [];
     readonly Signal<CareType> careStatus = new();
     readonly Signal<ICellObject> moved = new();
     readonly Property<OrderReason> operable = new(OrderReason.System);
-    readonly CancellationTokenSource ended = new();
-    PotAvorin[] avorins = [];
-    PotAvorinAgent[] agents = [];
     CareType latestCare = CareType.CareNone;
     bool isStop = true;
 
@@ -44,13 +38,8 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
 
     bool IsOperable => operable.Value.IsOpeable();
 
-    public IReadOnlyList<PotAvorin> GetAvorins() => avorins;
-
     /// <summary>The avatars from left to right.</summary>
     public Avorin[] GetPhysiologyList() => [.. avorins.Select(avorin => avorin.Entity).OrderBy(avorin => avorin.Node.WorldPosition.X)];
-
-    public IEnumerable<string> GetAnimationPaths(AnimationType[] types) =>
-        avorins.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(types)).Distinct();
 
     /// <summary>Creates the pets of a layout.</summary>
     public async Task CreateObjectAsync(
@@ -195,18 +184,10 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     /// <summary>The avatars begin to show a need as soon as no scripted scene holds them.</summary>
     public void UpdateCareStatus(CareType care) => UpdateCareStatusAsync(care).Forget(ended.Token);
 
-    public void Dispose()
+    protected override void OnDispose()
     {
-        ended.Cancel();
         operable.OnCompleted();
         moved.Clear();
-        foreach (var pet in objectAgents) pet.Entity.Destroy();
-        foreach (var avorin in avorins) avorin.Node.Destroy();
-        objectAgents.Clear();
-        everybody.Clear();
-        overheads.Clear();
-        avorins = [];
-        agents = [];
     }
 
     void SendTo(OrderReason reason, CareType care, bool startReaction, IReadOnlyList<Vector2Int> targets)

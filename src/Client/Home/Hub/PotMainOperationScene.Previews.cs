@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 // Presentations on demand, for developers. They book nothing, and nothing in the game calls them.
 partial class PotMainOperationScene
 {
-    const string SampleClothes = "1003-1-002-F", SampleShoes = "1003-1-032-F", SampleVozi = "0000-1-1-CH";
+    const string SampleClothes = "1003-1-002-F", SampleShoes = "1003-1-032-F";
 
     DebugFruitBadgeCreate? debugFruitBadge;
 
@@ -23,7 +23,7 @@ partial class PotMainOperationScene
     public async Task AddLevelUpLayer() =>
         (await OpenAsync<LevelUpLayer>()).Setup(level: 2, [Sample(SampleClothes)], UserModel.Fashion.Coordinates, onComplete: null);
 
-    public void OpenItemGet() => Service.ItemGetAnimation.PlayGetVozi(Sample(SampleVozi, amount: 50), onFinish: null);
+    public void OpenItemGet() => Service.ItemGetAnimation.PlayGetVozi(Sample(Q7Define.VoziItemId, amount: 50), onFinish: null);
 
     /// <summary>A month's gauge that fills up and opens one step.</summary>
     public async Task OpenVoziPurchaseBonus(bool playItemGet, bool playSecond, bool playSecondOnly)

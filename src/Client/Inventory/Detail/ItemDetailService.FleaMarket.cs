@@ -6,8 +6,6 @@ using Varnel.Ostrel.Proto.Master;
 // No button of these variants closes the popup: the caller decides.
 partial class ItemDetailService
 {
-    const string UnlockToList = "ロックがかかっています。\nロックを解除して出品しますか？";
-
     /// <summary>An item that is listed in a store, with its price and what can be done with it.</summary>
     public void OpenForFleaMarket(
         string itemId, int price, bool isMyStore, bool isSoldOut, bool isStoreClosed, Action onRearrange, Action onOk, Action onCancel,
@@ -59,7 +57,7 @@ partial class ItemDetailService
             On(layer.OkObservable, () =>
             {
                 if (isChangePrice) onTapOk(layer.EnteredPrice);
-                else AfterUnlocking(info, UnlockToList, () => onTapOk(layer.EnteredPrice));
+                else AfterUnlocking(info, UnlockQuestions.ToList, () => onTapOk(layer.EnteredPrice));
             });
         }
 

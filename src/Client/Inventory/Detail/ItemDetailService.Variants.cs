@@ -8,19 +8,16 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 // The variants differ in their information area, their footer and what its buttons do.
 partial class ItemDetailService
 {
-    const string UnlockToGive = "ロックがかかっています。\nロックを解除してギフトで贈りますか？";
-    const string UnlockToRecycle = "ロックがかかっています。\nロックを解除してリサイクルしますか？";
-
     /// <summary>Asks to lift the item's lock, if it has one. False if it stays locked.</summary>
-    public Task<bool> UnlockToGiveAsync(string itemId) => UnlockAsync(itemId, UnlockToGive);
+    public Task<bool> UnlockToGiveAsync(string itemId) => UnlockAsync(itemId, UnlockQuestions.ToGive);
 
     /// <summary>Offers to give the item away and, with <paramref name="onTapRecycle"/>, to recycle it, if a copy is to spare.</summary>
     public void OpenForGift(string itemId, Action onTapOk, Action? onTapRecycle) =>
         OpenVariant(itemId, 0, allowGotoShop: true, allowSearch: true, (layer, info) =>
         {
             var master = info.Common.Master;
-            On(layer.OkObservable, () => AfterUnlocking(info, UnlockToGive, Closing(layer, onTapOk)));
-            On(layer.RecycleObservable, () => AfterUnlocking(info, UnlockToRecycle, Closing(layer, onTapRecycle)));
+            On(layer.OkObservable, () => AfterUnlocking(info, UnlockQuestions.ToGive, Closing(layer, onTapOk)));
+            On(layer.RecycleObservable, () => AfterUnlocking(info, UnlockQuestions.ToRecycle, Closing(layer, onTapRecycle)));
             ShowFlavor(layer, info, GetSearchType(master));
 
             var hasSpare = UserModel.OwnItem.HavingCount(master.Id) > Math.Max(1, UserModel.CalcEquipedCount(master));
@@ -36,7 +33,7 @@ partial class ItemDetailService
         OpenVariant(itemId, 0, allowGotoShop: false, allowSearch: false, (layer, info) =>
         {
             var select = Closing(layer, onTapOk);
-            On(layer.OkObservable, isPresent ? () => AfterUnlocking(info, UnlockToGive, select) : select);
+            On(layer.OkObservable, isPresent ? () => AfterUnlocking(info, UnlockQuestions.ToGive, select) : select);
             ShowFlavor(layer, info, DetailSearch.None);
 
             var button = (isSelectButtonActive, isContinuousSelect) switch

@@ -136,7 +136,7 @@ sealed partial class InventorySession
     async Task<bool> UnlockForRecycleAsync(string itemId)
     {
         if (!UserModel.Wishlist.IsLocked(itemId)) return true;
-        if (!await ConfirmAsync(title: "", "ロックがかかっています。\nロックを解除してリサイクルしますか？")) return false;
+        if (!await ConfirmAsync(title: "", UnlockQuestions.ToRecycle)) return false;
 
         UserModel.Wishlist.ToggleItemLock(itemId);
         return true;

@@ -48,6 +48,12 @@ public sealed class ItemSelectionService
         if (at >= 0) selectItems.RemoveAt(at);
     }
 
+    public void ToggleSelectItem(string itemId)
+    {
+        if (IsSelectedItem(itemId)) RemoveSelectItem(itemId);
+        else AddSelectItem(itemId);
+    }
+
     public bool IsSelectedItem(string itemId) => selectItems.Exists(item => item.ItemId == itemId);
 
     public void ClearSelectItem() => selectItems.Clear();

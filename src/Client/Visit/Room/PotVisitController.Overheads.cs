@@ -8,7 +8,6 @@ using Varnel.Ostrel.Room;
 partial class PotVisitController
 {
     /// <summary>By slot.</summary>
-    readonly List<PelorinOverhead> overheads = [];
 
     IEnumerable<PelorinOverhead> HostOverheads => overheads.Skip(FirstHost);
 
@@ -35,16 +34,6 @@ partial class PotVisitController
     public void SetActiveOverhead(bool active)
     {
         foreach (var overhead in HostOverheads) overhead.Node.Active = active;
-    }
-
-    public void SetNameActive(bool active)
-    {
-        foreach (var overhead in overheads) overhead.SetActiveName(active);
-    }
-
-    public void OnZoom(float zoomScale)
-    {
-        foreach (var overhead in overheads) overhead.OnZoom(zoomScale);
     }
 
     PelorinOverhead? HostOverheadOf(PotAvorin avorin) =>

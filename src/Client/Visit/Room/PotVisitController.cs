@@ -8,32 +8,21 @@ using Varnel.Ostrel.Room;
 /// <summary>
 /// Moves the two guests, their two hosts and the hosts' pets. The four don't stroll: they rest and do something together by turns.
 /// </summary>
-public sealed partial class PotVisitController(ICellMap map) : IPotController, IDisposable
+public sealed partial class PotVisitController(ICellMap map) : AbstractPotController, IPotController
 {
     /// <summary>The guests have the slots before this one, the hosts the others.</summary>
     const int FirstHost = 2;
 
     const int BackItemOffset = -50;
 
-    readonly List<PotMotionObjectAgent> objectAgents = [];
-    readonly List<PotAgent> everybody = [];
-    readonly Queue<IDuoOrder> duoOrderQueue = [];
     readonly Property<bool> operable = new(false);
-    readonly CancellationTokenSource ended = new();
-    PotAvorin[] avorins = [];
-    PotAvorinAgent[] agents = [];
     TimelineObjectAnimation? timelineAnimation;
     bool playWait, lastSit;
 
     public ReadOnlyReactiveProperty<bool> Operable => operable;
     public bool IsTimelineAnimationPlaying => timelineAnimation != null;
 
-    public IReadOnlyList<PotAvorin> GetAvorins() => avorins;
-
     public Avorin[] GetPhysiologyList() => Array.ConvertAll(avorins, avorin => avorin.Entity);
-
-    public IEnumerable<string> GetAnimationPaths(AnimationType[] types) =>
-        avorins.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(types)).Distinct();
 
     /// <param name="createParams">Two with the self flag, and two without.</param>
     public async Task CreateAvorinsAsync(
@@ -152,18 +141,7 @@ public sealed partial class PotVisitController(ICellMap map) : IPotController, I
 
     void IPotController.StopAgent() { }
 
-    public void Dispose()
-    {
-        ended.Cancel();
-        operable.OnCompleted();
-        foreach (var pet in objectAgents) pet.Entity.Destroy();
-        foreach (var avorin in avorins) avorin.Node.Destroy();
-        objectAgents.Clear();
-        everybody.Clear();
-        overheads.Clear();
-        avorins = [];
-        agents = [];
-    }
+    protected override void OnDispose() => operable.OnCompleted();
 
     bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);
 

@@ -51,11 +51,7 @@ public sealed partial class PotLayoutSceneModel
     }
 
     /// <summary>Adds a set to the edited group, or takes it out.</summary>
-    public void UpdateCoordGroupData(string coordId)
-    {
-        if (selection.IsSelectedItem(coordId)) selection.RemoveSelectItem(coordId);
-        else selection.AddSelectItem(coordId);
-    }
+    public void UpdateCoordGroupData(string coordId) => selection.ToggleSelectItem(coordId);
 
     public bool IsChangeSelect() => selection.IsChangedSelection(isCompareOrder: true);
 
