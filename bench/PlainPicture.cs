@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Numerics;
 using Engine;
 
@@ -90,30 +91,7 @@ sealed class PlainPicture : IPainter
             if (step.Kind > Kind.Mesh)
             {
                 Flush(canvas, kind, texture, way, ref count);
-                switch (step.Kind)
-                {
-                    case Kind.Text:
-                        canvas.SetMatrix((Matrix3x2.CreateScale(1, -1) * step.At * flip).ToSkia());
-                        step.Text!.PaintGlyphs(canvas, step.Look.Color);
-                        canvas.SetMatrix(flip.ToSkia());
-                        break;
-                    case Kind.Clip:
-                        canvas.Save();
-                        canvas.SetMatrix((step.At * flip).ToSkia());
-                        var area = new SkiaSharp.SKRect(step.To.Left, step.To.Bottom, step.To.Right, step.To.Top);
-                        if (step.Radius > 0)
-                        {
-                            var radius = Math.Min(step.Radius, Math.Min(area.Width, area.Height) / 2);
-                            round.SetRect(area, radius, radius);
-                            canvas.ClipRoundRect(round, antialias: true);
-                        }
-                        else canvas.ClipRect(area);
-                        canvas.SetMatrix(flip.ToSkia());
-                        break;
-                    default:
-                        canvas.Restore();
-                        break;
-                }
+                PaintTextOrClip(canvas, step, flip);
                 continue;
             }
 
@@ -127,16 +105,54 @@ sealed class PlainPicture : IPainter
             {
                 var tint = Argb((Rgba)color);
                 var (from, to, at) = (step.From, step.To, step.At);
-                (places[count], pixels[count], tints[count++]) = (Vector2.Transform(new(to.Left, to.Top), at), from.Min, tint);
-                (places[count], pixels[count], tints[count++]) = (Vector2.Transform(new(to.Right, to.Top), at), new(from.Right, from.Y), tint);
-                (places[count], pixels[count], tints[count++]) = (Vector2.Transform(new(to.Right, to.Bottom), at), from.Max, tint);
-                (places[count], pixels[count], tints[count++]) = (Vector2.Transform(new(to.Left, to.Bottom), at), new(from.X, from.Top), tint);
+                SetVertex(count++, Vector2.Transform(new(to.Left, to.Top), at), from.Min, tint);
+                SetVertex(count++, Vector2.Transform(new(to.Right, to.Top), at), new(from.Right, from.Y), tint);
+                SetVertex(count++, Vector2.Transform(new(to.Right, to.Bottom), at), from.Max, tint);
+                SetVertex(count++, Vector2.Transform(new(to.Left, to.Bottom), at), new(from.X, from.Top), tint);
             }
             else
+            {
                 foreach (ref readonly var vertex in step.Mesh.AsSpan())
-                    (places[count], pixels[count], tints[count++]) = (Vector2.Transform(vertex.Place, step.At), vertex.Pixel, Argb((Rgba)(vertex.Tint * color)));
+                    SetVertex(count++, Vector2.Transform(vertex.Place, step.At), vertex.Pixel, Argb((Rgba)(vertex.Tint * color)));
+            }
         }
         Flush(canvas, kind, texture, way, ref count);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void SetVertex(int index, Vector2 place, Vector2 pixel, uint tint)
+    {
+        places[index] = place;
+        pixels[index] = pixel;
+        tints[index] = tint;
+    }
+
+    void PaintTextOrClip(SkiaSharp.SKCanvas canvas, in Step step, in Matrix3x2 flip)
+    {
+        switch (step.Kind)
+        {
+            case Kind.Text:
+                canvas.SetMatrix((Matrix3x2.CreateScale(1, -1) * step.At * flip).ToSkia());
+                step.Text!.PaintGlyphs(canvas, step.Look.Color);
+                canvas.SetMatrix(flip.ToSkia());
+                break;
+            case Kind.Clip:
+                canvas.Save();
+                canvas.SetMatrix((step.At * flip).ToSkia());
+                var area = new SkiaSharp.SKRect(step.To.Left, step.To.Bottom, step.To.Right, step.To.Top);
+                if (step.Radius > 0)
+                {
+                    var radius = Math.Min(step.Radius, Math.Min(area.Width, area.Height) / 2);
+                    round.SetRect(area, radius, radius);
+                    canvas.ClipRoundRect(round, antialias: true);
+                }
+                else canvas.ClipRect(area);
+                canvas.SetMatrix(flip.ToSkia());
+                break;
+            default:
+                canvas.Restore();
+                break;
+        }
     }
 
     static void Flush(SkiaSharp.SKCanvas canvas, Kind kind, Texture? texture, in Paint way, ref int count)

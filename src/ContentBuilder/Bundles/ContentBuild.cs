@@ -50,6 +50,17 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         }
         stamps.Save();
         BundleCache.DeleteUnused(build);
+        WriteUnbundled(faults);
+        if (fonts is not null) CopyFonts(fonts);
+
+        foreach (var fault in faults.Order(StringComparer.Ordinal)) errors.WriteLine(fault);
+        output.WriteLine($"{built} of {plans.Count} bundles built");
+        return faults.IsEmpty;
+    }
+
+    /// <summary>Writes pictures, pages and tables, and checks the names that they and the clips refer to.</summary>
+    void WriteUnbundled(ConcurrentBag<string> faults)
+    {
         Try(faults, () => PublishedPictures.Write(content, build));
         Try(faults, () => Pages.Write(content, build));
         Try(faults, () =>
@@ -57,11 +68,6 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
             foreach (var fault in NameCheck.Faults(content).Concat(ClipCheck.Faults(content))) faults.Add(fault.Message);
         });
         foreach (var fault in MasterTables.Write(content, build)) faults.Add(fault.Message);
-        if (fonts is not null) CopyFonts(fonts);
-
-        foreach (var fault in faults.Order(StringComparer.Ordinal)) errors.WriteLine(fault);
-        output.WriteLine($"{built} of {plans.Count} bundles built");
-        return faults.IsEmpty;
     }
 
     static void Try(ConcurrentBag<string> faults, Action work)

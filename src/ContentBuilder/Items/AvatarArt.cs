@@ -35,10 +35,7 @@ static class AvatarArt
     public static XElement Template(Drawing art, Rig rig, string id)
     {
         var root = new XElement("Node", new XAttribute("name", id));
-        var flags = new XElement("FashionFlag", new XAttribute("flagList", string.Join(", ", Words(art.Data("flags")))));
-        if (Words(art.Data("hair")) is [var first, var second])
-            flags.Add(new XAttribute("colorHcA", first), new XAttribute("colorHcB", second));
-        root.Add(flags);
+        root.Add(FashionFlag(art));
         if (ColorFlag(art) is { } colorFlag) root.Add(colorFlag);
 
         var bones = new Dictionary<string, XElement>();
@@ -63,27 +60,39 @@ static class AvatarArt
             if (art.Numbers(group, "data-tip", 2) is { } tip)
             {
                 var pivot = Pivot(art, group, rig);
-                var way = new Vector2(tip[0], tip[1]) - pivot;
-                var turn = float.RadiansToDegrees(MathF.Atan2(-way.Y, way.X));
+                var toTip = new Vector2(tip[0], tip[1]) - pivot;
+                var turn = float.RadiansToDegrees(MathF.Atan2(-toTip.Y, toTip.X));
                 var place = Seen(pivot - BonePivot(rig, part), angle);
                 boneName = name[(name.IndexOf('-') + 1)..];
-                bone.Add(new XElement("Node", new XAttribute("name", boneName),
-                    new XAttribute("position", Text(place.X, place.Y)), new XAttribute("angles", Text(0, 0, turn - angle)),
-                    Spring(art.Numbers(group, "data-weight", 1)?[0]),
-                    new XElement("Node", new XAttribute("name", "tip"), new XAttribute("position", Text(way.Length() / 100, 0)))));
+                bone.Add(SpringBone(boneName, place, turn - angle, toTip.Length(), art.Numbers(group, "data-weight", 1)?[0]));
                 springs.Add(boneName);
                 angle = turn;
             }
-            meshes.Add(new XElement("BoneSprite",
-                new XAttribute("name", name == "m_F" ? name : $"{name}@{id}"),
-                new XAttribute("sprite", $"{id}/{name}"),
-                new XAttribute("bone", boneName),
-                angle == 0 ? null : new XAttribute("angles", Text(0, 0, -angle))));
+            meshes.Add(BoneSprite(id, name, boneName, angle));
         }
         if (springs.Count > 0) root.Add(new XElement("SpringManager", new XAttribute("springBones", string.Join(", ", springs))));
         root.Add(bones.Values, new XElement("Node", new XAttribute("name", "mesh"), meshes));
         return root;
     }
+
+    static XElement FashionFlag(Drawing art)
+    {
+        var flags = new XElement("FashionFlag", new XAttribute("flagList", string.Join(", ", Words(art.Data("flags")))));
+        if (Words(art.Data("hair")) is [var first, var second])
+            flags.Add(new XAttribute("colorHcA", first), new XAttribute("colorHcB", second));
+        return flags;
+    }
+
+    static XElement SpringBone(string name, Vector2 place, float angle, float length, float? weight) => new("Node",
+        new XAttribute("name", name), new XAttribute("position", Text(place.X, place.Y)), new XAttribute("angles", Text(0, 0, angle)),
+        Spring(weight),
+        new XElement("Node", new XAttribute("name", "tip"), new XAttribute("position", Text(length / 100, 0))));
+
+    static XElement BoneSprite(string id, string name, string boneName, float angle) => new("BoneSprite",
+        new XAttribute("name", name == "m_F" ? name : $"{name}@{id}"),
+        new XAttribute("sprite", $"{id}/{name}"),
+        new XAttribute("bone", boneName),
+        angle == 0 ? null : new XAttribute("angles", Text(0, 0, -angle)));
 
     /// <summary>Which of the wearer's colours the item takes, and the sets that a face part offers in place of the palette.</summary>
     static XElement? ColorFlag(Drawing art)

@@ -33,7 +33,7 @@ sealed class ItemFolder(string folder)
         "FR" => "fruit",
         "BG" => "badge",
         "CP" => "perfume",
-        "TK" when WireNames.TryParse<ItemType>(record.Value?.Type ?? "", out var type) && ItemTable.CategoryOf(type) == ItemCategory.EventTicket => "event_ticket",
+        "TK" when IsEventTicket => "event_ticket",
         _ => "system",
     };
 
@@ -41,6 +41,9 @@ sealed class ItemFolder(string folder)
     public string Template => Path.Combine(folder, "template.xml");
 
     public bool HasTemplate => Kind is "fashion" or "pot";
+
+    bool IsEventTicket =>
+        WireNames.TryParse<ItemType>(record.Value?.Type ?? "", out var type) && ItemTable.CategoryOf(type) == ItemCategory.EventTicket;
 
     bool IsWorn => Kind == "fashion";
 
@@ -68,30 +71,32 @@ sealed class ItemFolder(string folder)
             // A record is heard and never seen.
             bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes($"<SoundItemObject name='{Id}' soundAsset='{Id}/{Id}'/>"));
         }
-        foreach (var file in Directory.GetFiles(folder))
+        foreach (var file in Directory.GetFiles(folder)) AddFile(bundle, sheet, sounds, file);
+    }
+
+    void AddFile(BundleWriter bundle, SheetBuilder sheet, PackedSounds sounds, string file)
+    {
+        switch (Path.GetFileName(file), Path.GetExtension(file))
         {
-            switch (Path.GetFileName(file), Path.GetExtension(file))
-            {
-                case ("art.svg" or "icon.svg", _) or (_, ".json"):
-                    break;
-                case (var sound, _) when SoundFolder.IsSound(sound):
-                    // The game identifies music by its name, and requests a record's music again by that name.
-                    var name = Path.ChangeExtension(sound, null);
-                    sounds.Add(bundle, $"{Id}/{(name == Family.OfItem ? Id : name)}", file);
-                    break;
-                case ("template.xml", _):
-                    bundle.Add(Id + ".xml", File.ReadAllBytes(file));
-                    break;
-                case (VectorFile, _):
-                    bundle.Add($"{Id}/vector.zqf", new VectorArt(Drawing.Load(file)).ToZqf());
-                    break;
-                case (var part, ".svg"):
-                    AddPart(sheet, Drawing.Load(file), Path.ChangeExtension(part, null));
-                    break;
-                case (var other, _):
-                    bundle.Add($"{Id}/{other}", File.ReadAllBytes(file));
-                    break;
-            }
+            case ("art.svg" or "icon.svg", _) or (_, ".json"):
+                break;
+            case (var sound, _) when SoundFolder.IsSound(sound):
+                // The game identifies music by its name, and requests a record's music again by that name.
+                var name = Path.ChangeExtension(sound, null);
+                sounds.Add(bundle, $"{Id}/{(name == Family.OfItem ? Id : name)}", file);
+                break;
+            case ("template.xml", _):
+                bundle.Add(Id + ".xml", File.ReadAllBytes(file));
+                break;
+            case (VectorFile, _):
+                bundle.Add($"{Id}/vector.zqf", new VectorArt(Drawing.Load(file)).ToZqf());
+                break;
+            case (var part, ".svg"):
+                AddPart(sheet, Drawing.Load(file), Path.ChangeExtension(part, null));
+                break;
+            case (var other, _):
+                bundle.Add($"{Id}/{other}", File.ReadAllBytes(file));
+                break;
         }
     }
 

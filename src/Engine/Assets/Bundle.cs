@@ -182,7 +182,10 @@ public sealed class Bundle : Thing
     Sprite? GetSprite(string name, List<Task> waits)
     {
         if (!sprites.TryGetValue(name, out var entry))
-            return GetPicture(name, waits) is { } whole ? (Sprite)(Made(name + ":sprite") ?? Keep(name + ":sprite", new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name })) : null;
+            if (GetPicture(name, waits) is not { } whole) return null;
+
+        var key = name + ":sprite";
+        return (Sprite)(Made(key) ?? Keep(key, new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name }));
 
         var page = sheet.Pages[entry.Page];
         if (GetTexture(page.File, waits) is not { } texture || !IsOn(texture, entry.Area)) return null;

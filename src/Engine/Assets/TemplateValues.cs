@@ -16,28 +16,51 @@ static class TemplateValues
         value = null;
         if (type == typeof(string)) value = text;
         else if (type == typeof(bool)) value = bool.TryParse(text, out var flag) ? flag : null;
-        else if (type == typeof(Color) || type == typeof(Rgba)) value = Palette.TryFind(text, out var color) || Color.TryParse(text, out color) ? type == typeof(Color) ? color : (Rgba)color : null;
+        else if (type == typeof(Color)) value = ReadColor(text);
+        else if (type == typeof(Rgba)) value = ReadColor(text) is { } color ? (Rgba)color : null;
         else if (type == typeof(Vector2)) value = Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null;
-        else if (type == typeof(Vector3)) value = Numbers(text, 2, 3) switch { [var a, var b] => new Vector3(a, b, (old as Vector3?)?.Z ?? 0), [var a, var b, var c] => new Vector3(a, b, c), _ => null };
+        else if (type == typeof(Vector3)) value = ReadVector3(text, old as Vector3?);
         else if (type == typeof(Vector4)) value = Numbers(text, 4) is [var a, var b, var c, var d] ? new Vector4(a, b, c, d) : null;
-        else if (type == typeof(Rect)) value = Numbers(text, 4) is [var left, var bottom, var width, var height] ? new Rect(left, bottom, width, height) : null;
-        else if (type == typeof(Insets)) value = Numbers(text, 1, 4) switch { [var all] => new Insets(all), [var l, var t, var r, var b] => new Insets(l, t, r, b), _ => null };
-        else if (type.IsEnum) value = Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var member) && !char.IsAsciiDigit(text.Trim()[0]) ? member : null;
+        else if (type == typeof(Rect)) value = ReadRect(text);
+        else if (type == typeof(Insets)) value = ReadInsets(text);
+        else if (type.IsEnum) value = ReadEnum(type, text);
         else if (parsers.GetOrAdd(type, Parser) is { } parse)
         {
             object?[] arguments = [text, CultureInfo.InvariantCulture, null];
             if ((bool)parse.Invoke(null, arguments)!) value = arguments[2];
         }
-        else if (type.IsValueType) value = Made(type, text);
+        else if (type.IsValueType) value = Construct(type, text);
         return value is not null;
     }
 
+    static Color? ReadColor(string text) => Palette.TryFind(text, out var color) || Color.TryParse(text, out color) ? color : null;
+
+    static Vector3? ReadVector3(string text, Vector3? old) => Numbers(text, 2, 3) switch
+    {
+        [var x, var y] => new Vector3(x, y, old?.Z ?? 0),
+        [var x, var y, var z] => new Vector3(x, y, z),
+        _ => null,
+    };
+
+    static Rect? ReadRect(string text) =>
+        Numbers(text, 4) is [var left, var bottom, var width, var height] ? new Rect(left, bottom, width, height) : null;
+
+    static Insets? ReadInsets(string text) => Numbers(text, 1, 4) switch
+    {
+        [var all] => new Insets(all),
+        [var left, var top, var right, var bottom] => new Insets(left, top, right, bottom),
+        _ => null,
+    };
+
+    static object? ReadEnum(Type type, string text) =>
+        Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var member) && !char.IsAsciiDigit(text.Trim()[0]) ? member : null;
+
     /// <summary>A struct is written as its constructor's arguments: "white, #E3DACF, #C8BDB0". Optional ones may be left out.</summary>
-    static object? Made(Type type, string text)
+    static object? Construct(Type type, string text)
     {
         var parts = text.Split(',', StringSplitOptions.TrimEntries);
-        if (type.GetConstructors().MaxBy(way => way.GetParameters().Length) is not { } constructor || constructor.GetParameters() is not { Length: > 0 } wanted
-            || parts.Length > wanted.Length) return null;
+        if (type.GetConstructors().MaxBy(one => one.GetParameters().Length) is not { } constructor) return null;
+        if (constructor.GetParameters() is not { Length: > 0 } wanted || parts.Length > wanted.Length) return null;
 
         var values = new object?[wanted.Length];
         for (var i = 0; i < wanted.Length; i++)

@@ -11,7 +11,7 @@ public static class Audio
     const int Ahead = 3;
 
     /// <summary>Seconds for which music stays decoded after its end, since sections start again and pauses end.</summary>
-    const int Rests = 10;
+    const int KeepDecodedFor = 10;
 
     const float Ceiling = 0.8f;
 
@@ -113,7 +113,7 @@ public static class Audio
     {
         foreach (var voice in voices)
         {
-            if (voice is { Done: true, Samples.Keeps: false }) resting.Enqueue((voice.Samples, Clock + Rests));
+            if (voice is { Done: true, Samples.Keeps: false }) resting.Enqueue((voice.Samples, Clock + KeepDecodedFor));
         }
         Volatile.Write(ref voices, Array.FindAll(voices, voice => !voice.Done));
     }

@@ -38,7 +38,7 @@ sealed class KeyboardView : Drawable
         // What the label shows belongs to the field; only a composition in its midst is added here.
         label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
         if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label, field);
-        if (Keyboard.Rests) return;
+        if (Keyboard.IsSuspended) return;
 
         var line = label.Caret(CaretShown);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();

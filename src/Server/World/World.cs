@@ -104,23 +104,7 @@ public sealed class World : IDisposable
         var outcome = "OK";
         try
         {
-            lock (gate)
-            {
-                RunAgenda();
-                var now = Now;
-                var player = mustBeSignedIn ? Sessions.Find(TokenOf(context), now) : 0;
-                if (player is not { } me) throw new SignedOut();
-
-                var mishap = Mishaps.Take(context.Method);
-                if (mishap == Mishap.Refused) throw new Refusal("ただいま混み合っています。\nもう一度お試しください。");
-
-                // The reply may hold parts of documents, which the next call can change before this one is sent.
-                var reply = Transact(me, now, body).Clone();
-                if (mishap == Mishap.ReplyLost) throw new RpcException(new(StatusCode.Unavailable, "The connection was lost"));
-
-                Announce(context, me);
-                return Task.FromResult(reply);
-            }
+            lock (gate) return Task.FromResult(Serve(context, body, mustBeSignedIn));
         }
         catch (SignedOut)
         {
@@ -146,6 +130,24 @@ public sealed class World : IDisposable
         {
             options.Log($"{context.Method} {Stopwatch.GetElapsedTime(begun).TotalMilliseconds:0.0} ms {outcome}");
         }
+    }
+
+    TReply Serve<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn) where TReply : IDeepCloneable<TReply>
+    {
+        RunAgenda();
+        var now = Now;
+        var player = mustBeSignedIn ? Sessions.Find(TokenOf(context), now) : 0;
+        if (player is not { } me) throw new SignedOut();
+
+        var mishap = Mishaps.Take(context.Method);
+        if (mishap == Mishap.Refused) throw new Refusal("ただいま混み合っています。\nもう一度お試しください。");
+
+        // The reply may hold parts of documents, which the next call can change before this one is sent.
+        var reply = Transact(me, now, body).Clone();
+        if (mishap == Mishap.ReplyLost) throw new RpcException(new(StatusCode.Unavailable, "The connection was lost"));
+
+        Announce(context, me);
+        return reply;
     }
 
     TResult Transact<TResult>(long player, long now, Func<Call, TResult> body, bool hold = false)

@@ -162,14 +162,7 @@ sealed partial class PaintList : IPainter
             {
                 case BatchKind.Quads:
                 case BatchKind.Triangles:
-                    if (batch.Texture is { Destroyed: true } || !Around(batch.First, batch.Count).Shrink(new(-2)).Overlaps(part)) break;
-
-                    var range = new Range(batch.First, batch.First + batch.Count);
-                    batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
-                    if (batch.Kind == BatchKind.Quads && TryPaintCut(canvas, batch)) break;
-
-                    canvas.DrawTriangles(places.AsSpan(range), batch.Texture is null ? default : pixels.AsSpan(range), tints.AsSpan(range),
-                        batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
+                    PaintTriangles(canvas, batch, part, large);
                     break;
                 case BatchKind.Text when batch.Area.Overlaps(part):
                     canvas.SetMatrix((Matrix3x2.CreateScale(1, -1) * batch.At * to).ToSkia());
@@ -188,6 +181,19 @@ sealed partial class PaintList : IPainter
         }
         paint.Shader = null;
         blurred = soft.Rect;
+    }
+
+    /// <param name="large">The squared scale from which textures are painted without mipmaps.</param>
+    void PaintTriangles(SKCanvas canvas, in Batch batch, Rect part, float large)
+    {
+        if (batch.Texture is { Destroyed: true } || !Around(batch.First, batch.Count).Shrink(new(-2)).Overlaps(part)) return;
+
+        var range = new Range(batch.First, batch.First + batch.Count);
+        batch.Paint.Prepare(paint, batch.Texture, batch.Scale >= large);
+        if (batch.Kind == BatchKind.Quads && TryPaintCut(canvas, batch)) return;
+
+        canvas.DrawTriangles(places.AsSpan(range), batch.Texture is null ? default : pixels.AsSpan(range), tints.AsSpan(range),
+            batch.Kind == BatchKind.Quads ? quads.AsSpan(0, batch.Count / 4 * 6) : default, batch.Paint.Tinting, paint);
     }
 
     static void Clip(SKCanvas canvas, in Batch batch, in Matrix3x2 at)
