@@ -99,7 +99,9 @@ sealed class PlainPicture : IPainter
             if (step.Texture != texture || step.Kind != kind || wanted != way)
             {
                 Flush(canvas, kind, texture, way, ref count);
-                (texture, kind, way) = (step.Texture, step.Kind, wanted);
+                texture = step.Texture;
+                kind = step.Kind;
+                way = wanted;
             }
             if (kind == Kind.Quad)
             {

@@ -26,7 +26,8 @@ static class Sprites
             var at = new Vector2(random.Next(24, Screen.Width - 24), random.Next(24, Screen.Height - 24));
             var node = new Node("sprite", root) { Position = new((at.X - Screen.Width / 2f) / 100, (at.Y - Screen.Height / 2f) / 100, 0) };
             var drawable = node.Add<WorldSprite>();
-            (drawable.Sprite, drawable.Color) = (sprite, new Color(1, random.NextSingle(), 1));
+            drawable.Sprite = sprite;
+            drawable.Color = new Color(1, random.NextSingle(), 1);
             row = (at, random.Next(360), drawable.Color, node);
         }
 
@@ -52,7 +53,10 @@ static class Sprites
             var (sin, cos) = MathF.SinCos((rows[i].Turn + frame) * MathF.PI / 180);
             Vector2 x = new Vector2(cos, -sin) * (size / 2), y = new Vector2(sin, cos) * (size / 2), at = rows[i].At with { Y = Screen.Height - rows[i].At.Y };
             var tint = (Rgba)rows[i].Tint;
-            (places[i * 4], places[i * 4 + 1], places[i * 4 + 2], places[i * 4 + 3]) = (at - x - y, at + x - y, at + x + y, at - x + y);
+            places[i * 4] = at - x - y;
+            places[i * 4 + 1] = at + x - y;
+            places[i * 4 + 2] = at + x + y;
+            places[i * 4 + 3] = at - x + y;
             tints.AsSpan(i * 4, 4).Fill((uint)(tint.A << 24 | tint.R << 16 | tint.G << 8 | tint.B));
         }
         brush.Shader = texture.Gpu!.LargeShader;

@@ -18,8 +18,10 @@ public sealed class LocalServer : IAsyncDisposable
 
     LocalServer(WebApplication app, World.World world, int apiPort, int webPort)
     {
-        (this.app, World) = (app, world);
-        (ApiAddress, WebAddress) = ($"127.0.0.1:{apiPort}", $"http://127.0.0.1:{webPort}");
+        this.app = app;
+        World = world;
+        ApiAddress = $"127.0.0.1:{apiPort}";
+        WebAddress = $"http://127.0.0.1:{webPort}";
     }
 
     /// <summary>Host and port of the gRPC services.</summary>

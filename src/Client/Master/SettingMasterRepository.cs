@@ -46,8 +46,18 @@ public sealed partial class SettingMasterRepository : IMasterRepository<ClientSe
 
     public void Clear()
     {
-        (Energy, Friend, Wishlist, Recycle, Quest, Gacha) = (null, null, null, null, null, null);
-        (Store, Memories, Note, Profile, SpecialGacha, Category) = (null, null, null, null, null, null);
+        Energy = null;
+        Friend = null;
+        Wishlist = null;
+        Recycle = null;
+        Quest = null;
+        Gacha = null;
+        Store = null;
+        Memories = null;
+        Note = null;
+        Profile = null;
+        SpecialGacha = null;
+        Category = null;
     }
 
     /// <summary>What one piece of the item yields: its own price, even 0, else that of its rarity.</summary>

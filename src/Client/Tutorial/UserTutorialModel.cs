@@ -52,7 +52,10 @@ public sealed partial class UserTutorialModel(
 
     public void Reset()
     {
-        (dirty, loading, lastLoadTime, Step) = (true, null, double.MinValue, TutorialStep.Unknown);
+        dirty = true;
+        loading = null;
+        lastLoadTime = double.MinValue;
+        Step = TutorialStep.Unknown;
         InstallVersion = default;
         done.Clear();
         mayStart.Clear();

@@ -25,7 +25,13 @@ public sealed record Raster(int Width, int Height, byte[] Pixels, int X = 0, int
                 bottom = Math.Max(bottom, y + 1);
             }
         }
-        if (right <= left || bottom <= top) (left, top, right, bottom) = (0, 0, 1, 1);
+        if (right <= left || bottom <= top)
+        {
+            left = 0;
+            top = 0;
+            right = 1;
+            bottom = 1;
+        }
         return this with
         {
             Width = right - left,

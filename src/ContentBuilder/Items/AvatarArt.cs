@@ -49,7 +49,10 @@ static class AvatarArt
             if (!bones.TryGetValue(boneName, out var bone)) bones.Add(boneName, bone = new("Node", new XAttribute("name", boneName)));
 
             if (art.Numbers("grip", 2) is [var x, var y])
-                (bone, boneName) = (Held(bone, Seen(new Vector2(x, y) - BonePivot(rig, part), angle: 0)), HeldName);
+            {
+                bone = Held(bone, Seen(new Vector2(x, y) - BonePivot(rig, part), angle: 0));
+                boneName = HeldName;
+            }
 
             var angle = rig.Bones[part.Name].Angle;
             if (group.Attribute("data-glitter") is not null)

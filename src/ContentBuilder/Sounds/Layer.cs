@@ -57,8 +57,15 @@ sealed class Layer
             case "ring": Ring = Milliseconds(); break;
             case "release": Release = Milliseconds(); break;
             case "touch": Touch = Number(); break;
-            case "copies": (Copies, CopyCents) = (Math.Clamp((int)Number(), 1, 16), Number()); break;
-            case "vibrato": (VibratoSpeed, VibratoCents, VibratoFrom) = (Number(), Number(), Milliseconds()); break;
+            case "copies":
+                Copies = Math.Clamp((int)Number(), 1, 16);
+                CopyCents = Number();
+                break;
+            case "vibrato":
+                VibratoSpeed = Number();
+                VibratoCents = Number();
+                VibratoFrom = Milliseconds();
+                break;
             case "low": Filters.Add(new Filter(FilterKind.Low, Curve.Parse(word(), line, true))); break;
             case "high": Filters.Add(new Filter(FilterKind.High, Curve.Parse(word(), line, true))); break;
             case "band": Filters.Add(new Filter(FilterKind.Band, Curve.Parse(word(), line, true), Math.Max(0.1, Number()))); break;

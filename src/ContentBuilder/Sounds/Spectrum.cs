@@ -21,7 +21,8 @@ sealed class Spectrum
             for (var i = Math.Max(0, -start); i < Math.Min(Frame, mix.Length - start); i++)
             {
                 var window = (float)(1 - Math.Cos(2 * Math.PI * (i + 0.5) / Frame));
-                (real[i], imaginary[i]) = (mix.Left[start + i] * window, mix.Right[start + i] * window);
+                real[i] = mix.Left[start + i] * window;
+                imaginary[i] = mix.Right[start + i] * window;
             }
             Fourier.Transform(real, imaginary);
             var octave = new double[Octaves];

@@ -36,7 +36,10 @@ sealed class Synthesizer(Mix mix)
         var heldEnd = ring == null || layer.Release != null ? tone.Length + (layer.Release ?? 0.06) : double.PositiveInfinity;
         var count = (int)(Math.Min(ringEnd, heldEnd) * Mix.Rate) + 1;
         if (samples.Length < count)
-            (samples, phases) = (new float[count * 3 / 2], new uint[count * 3 / 2]);
+        {
+            samples = new float[count * 3 / 2];
+            phases = new uint[count * 3 / 2];
+        }
         var sound = samples.AsSpan(0, count);
 
         if (layer.Source == LayerSource.Noise)
@@ -148,7 +151,10 @@ sealed class Synthesizer(Mix mix)
     {
         Span<float> sines = stackalloc float[8], cosines = stackalloc float[8];
         for (var i = 0; i < 8; i++, amplitude *= decay, phase += turn)
-            (sines[i], cosines[i]) = ((float)(amplitude * Math.Sin(phase)), (float)(amplitude * Math.Cos(phase)));
+        {
+            sines[i] = (float)(amplitude * Math.Sin(phase));
+            cosines[i] = (float)(amplitude * Math.Cos(phase));
+        }
         var (sine, cosine) = (Vector256.Create<float>(sines), Vector256.Create<float>(cosines));
         var turnSine = Vector256.Create((float)(Math.Pow(decay, 8) * Math.Sin(8 * turn)));
         var turnCosine = Vector256.Create((float)(Math.Pow(decay, 8) * Math.Cos(8 * turn)));

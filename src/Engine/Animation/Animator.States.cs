@@ -53,7 +53,8 @@ public partial class Animator
     void Enter(ControllerState next, double from, double fade = 0)
     {
         (faded, fadedTime, fadeTime, fadeLength) = fade > 0 && state != null ? (state, time, 0, fade) : default;
-        (state, entered) = (next, true);
+        state = next;
+        entered = true;
         time = (next.Loop ? from : Math.Min(from, 1)) * Length;
         // So that only what lies exactly at this time counts as passed.
         passed = Math.BitDecrement(time);

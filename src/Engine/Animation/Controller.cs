@@ -10,7 +10,12 @@ public sealed class Controller : Thing
 
     public Controller() { }
 
-    internal Controller(string start, ControllerState[] states, params ControllerWay[] go) => (this.start, this.states, this.go) = (start, states, go);
+    internal Controller(string start, ControllerState[] states, params ControllerWay[] go)
+    {
+        this.start = start;
+        this.states = states;
+        this.go = go;
+    }
 
     public IReadOnlyList<Clip> Clips => clips ??= [.. states.Select(state => state.Clip).OfType<Clip>().Distinct()];
 

@@ -39,9 +39,11 @@ static class Placement
 
     static void Set(Box box, Line x, Line y, Vector2? pivot)
     {
-        (box.AnchorMin, box.AnchorMax) = (new(x.AnchorMin, y.AnchorMin), new(x.AnchorMax, y.AnchorMax));
+        box.AnchorMin = new(x.AnchorMin, y.AnchorMin);
+        box.AnchorMax = new(x.AnchorMax, y.AnchorMax);
         box.Pivot = pivot ?? new((x.AnchorMin + x.AnchorMax) / 2, (y.AnchorMin + y.AnchorMax) / 2);
-        (box.OffsetMin, box.OffsetMax) = (new(x.Min, y.Min), new(x.Max, y.Max));
+        box.OffsetMin = new(x.Min, y.Min);
+        box.OffsetMax = new(x.Max, y.Max);
     }
 
     /// <summary>One direction: anchors, and the edges seen from them.</summary>

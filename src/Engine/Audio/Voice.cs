@@ -79,7 +79,10 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
             {
                 at++;
                 if (loops && at >= samples.Length) at = 0;
-                (a, b, c, d) = (b, c, d, At(at + 2, loops));
+                a = b;
+                b = c;
+                c = d;
+                d = At(at + 2, loops);
             }
         }
         gain = wanted;

@@ -18,7 +18,10 @@ public class Image : Drawable
     public void NativeSize()
     {
         if (Sprite is { } sprite && Node is Box box)
-            (box.AnchorMax, box.Grow) = (box.AnchorMin, sprite.Area.Shrink(sprite.Margin).Size / sprite.Density);
+        {
+            box.AnchorMax = box.AnchorMin;
+            box.Grow = sprite.Area.Shrink(sprite.Margin).Size / sprite.Density;
+        }
     }
 
     internal override Rect Reach

@@ -87,8 +87,12 @@ static class ImageMesh
         var topRight = new Vertex(new(to.Right, to.Top), new(from.X + from.Width, from.Y), white);
         var bottomLeft = new Vertex(new(to.Left, to.Bottom), new(from.X, from.Y + from.Height), white);
         var bottomRight = new Vertex(new(to.Right, to.Bottom), new(from.X + from.Width, from.Y + from.Height), white);
-        (corners[at], corners[at + 1], corners[at + 2]) = (topLeft, topRight, bottomLeft);
-        (corners[at + 3], corners[at + 4], corners[at + 5]) = (topRight, bottomRight, bottomLeft);
+        corners[at] = topLeft;
+        corners[at + 1] = topRight;
+        corners[at + 2] = bottomLeft;
+        corners[at + 3] = topRight;
+        corners[at + 4] = bottomRight;
+        corners[at + 5] = bottomLeft;
         return at + 6;
     }
 

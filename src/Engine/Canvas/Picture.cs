@@ -11,7 +11,11 @@ public class Picture : Drawable
 
     public void NativeSize()
     {
-        if (Shown is { } texture && Node is Box box) (box.AnchorMax, box.Grow) = (box.AnchorMin, new Vector2(texture.Width, texture.Height) * Part.Size);
+        if (Shown is { } texture && Node is Box box)
+        {
+            box.AnchorMax = box.AnchorMin;
+            box.Grow = new Vector2(texture.Width, texture.Height) * Part.Size;
+        }
     }
 
     Texture? Shown => Source.Live() switch

@@ -113,7 +113,8 @@ public sealed class Box : Node
             var moved = new Vector2((float)(value.X - anchor.X), (float)(value.Y - anchor.Y));
             if (moved == shift && value.Z == Depth) return;
 
-            (shift, Depth) = (moved, value.Z);
+            shift = moved;
+            Depth = value.Z;
             Moved();
         }
     }

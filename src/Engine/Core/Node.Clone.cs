@@ -40,8 +40,14 @@ public partial class Node
             Shift = box.Shift,
             Grow = box.Grow,
         } : new Node(Name, outside: true);
-        (copy.active, copy.Layer) = (active, Layer);
-        (copy.x, copy.y, copy.z, copy.scale, copy.angles, copy.turn) = (x, y, z, scale, angles, turn);
+        copy.active = active;
+        copy.Layer = Layer;
+        copy.x = x;
+        copy.y = y;
+        copy.z = z;
+        copy.scale = scale;
+        copy.angles = angles;
+        copy.turn = turn;
         Twin = copy;
 
         foreach (var component in components)

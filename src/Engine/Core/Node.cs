@@ -105,7 +105,12 @@ public partial class Node : Thing
         else Scenes.Enter(this);
 
         Moved();
-        if (keepWorld) (WorldRotation, WorldScale, WorldPosition) = (turn, scale, at);
+        if (keepWorld)
+        {
+            WorldRotation = turn;
+            WorldScale = scale;
+            WorldPosition = at;
+        }
         if (parent is { Destroyed: true }) Destroy();
         else Settle();
     }

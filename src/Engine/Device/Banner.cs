@@ -19,7 +19,8 @@ static class Banner
         root.Add<Canvas>().Order = int.MaxValue;
 
         var card = Fill(new("card", root), new(Gap, 0, Gap, 0));
-        (card.AnchorMin, card.Pivot) = (new(0, 1), new(0.5f, 0));
+        card.AnchorMin = new(0, 1);
+        card.Pivot = new(0.5f, 0);
         card.Grow += new Vector2(0, Height);
         Cut(card, "shadow", shade, new(-2, 4, -2, -6));
         Cut(card, "paper", paper, default);
@@ -44,7 +45,9 @@ static class Banner
     static Label Write(Box card, string name, string text, Insets edges, float size)
     {
         var label = Fill(new(name, card), edges).Add<Label>();
-        (label.Text, label.Size, label.Align) = (Legible(text), size, Align.TopLeft);
+        label.Text = Legible(text);
+        label.Size = size;
+        label.Align = Align.TopLeft;
         return label;
     }
 
@@ -56,8 +59,10 @@ static class Banner
     /// <summary>Stretches a box over its parent, but for these edges.</summary>
     static Box Fill(Box box, Insets edges)
     {
-        (box.AnchorMin, box.AnchorMax) = (Vector2.Zero, Vector2.One);
-        (box.OffsetMin, box.OffsetMax) = (new(edges.Left, edges.Bottom), new(-edges.Right, -edges.Top));
+        box.AnchorMin = Vector2.Zero;
+        box.AnchorMax = Vector2.One;
+        box.OffsetMin = new(edges.Left, edges.Bottom);
+        box.OffsetMax = new(-edges.Right, -edges.Top);
         return box;
     }
 }

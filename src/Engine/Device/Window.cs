@@ -195,7 +195,9 @@ sealed unsafe class Window : IWindow
         const uint rgba8 = 0x8058;
         surface?.Dispose();
         kept?.Texture.Free();
-        (box, kept, keptIsOld) = (to, null, true);
+        box = to;
+        kept = null;
+        keptIsOld = true;
         using var target = new GRBackendRenderTarget(to.Width, to.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
         surface = SKSurface.Create(Gpu.Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888) ?? throw new InvalidOperationException("The window can't be painted on");
     }
@@ -230,8 +232,9 @@ sealed unsafe class Window : IWindow
             case SDL_EventType.SDL_EVENT_QUIT:
                 return new(WindowEventKind.Quit);
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
-                (hidden, stale) = (false, true);
-                return null;
+                    hidden = false;
+                    stale = true;
+                    break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 hidden = true;
                 return null;

@@ -17,7 +17,10 @@ public abstract class Gesture : Component
 
     internal void Press(in Touch touch)
     {
-        (From, Since, Point, Touches) = (touch.Point, Time.Now, touch.Point, 1);
+        From = touch.Point;
+        Since = Time.Now;
+        Point = touch.Point;
+        Touches = 1;
         OnPress(touch);
     }
 

@@ -21,7 +21,10 @@ public sealed class Keyboard
 
     Keyboard(string text, InputKind kind, bool lines, Box display)
     {
-        (this.text, this.kind, this.lines, this.display) = (text, kind, lines, display);
+        this.text = text;
+        this.kind = kind;
+        this.lines = lines;
+        this.display = display;
         caret = anchor = text.Length;
         view = Show();
     }
@@ -48,7 +51,8 @@ public sealed class Keyboard
             if (text == value) return;
 
             text = value;
-            (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
+            caret = Math.Min(caret, text.Length);
+            anchor = Math.Min(anchor, text.Length);
         }
     }
 
@@ -143,7 +147,11 @@ public sealed class Keyboard
         keyboard.End(KeyboardStatus.LostFocus);
     }
 
-    internal static void Clear() => (current, IsSuspended) = (null, false);
+    internal static void Clear()
+    {
+        current = null;
+        IsSuspended = false;
+    }
 
     /// <summary>What the text belongs to. It may lie in a view that scrolls within its field.</summary>
     internal Node Field
@@ -168,7 +176,11 @@ public sealed class Keyboard
         Device.Window?.StopTyping();
     }
 
-    void Compose(string composing, int start, int length) => (Composing, Marked) = (composing, (start, length));
+    void Compose(string composing, int start, int length)
+    {
+        Composing = composing;
+        Marked = (start, length);
+    }
 
     /// <summary>Closing the system's input would lose what is being composed.</summary>
     void Commit()
@@ -203,7 +215,10 @@ public sealed class Keyboard
                 if (caret == anchor) anchor = After(caret);
                 Insert("");
                 break;
-            case "Ctrl+A": (anchor, caret) = (0, text.Length); break;
+            case "Ctrl+A":
+                anchor = 0;
+                caret = text.Length;
+                break;
             case "Ctrl+C" or "Ctrl+Insert" or "Ctrl+X" when caret != anchor && !IsSecret:
                 Clipboard.Text = text.Substring(Selection.Start, Selection.Length);
                 if (key == "Ctrl+X") Insert("");

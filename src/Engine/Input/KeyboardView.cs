@@ -103,7 +103,11 @@ sealed class KeyboardView : Drawable
         {
             var last = i;
             var to = from;
-            while (last < start + length && label.Caret(last + 1) is var next && Math.Abs(next.Y - from.Y) < 1) (to, last) = (next, last + 1);
+            while (last < start + length && label.Caret(last + 1) is var next && Math.Abs(next.Y - from.Y) < 1)
+            {
+                to = next;
+                last = last + 1;
+            }
             Fill(painter, at, new(from.X, from.Bottom + (height > 0 ? from.Height * 0.1f : 0), to.X - from.X, height > 0 ? height : from.Height), color);
             i = Math.Max(last, i + 1);
             from = label.Caret(i);

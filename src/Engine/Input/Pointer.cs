@@ -19,7 +19,11 @@ static class Pointer
     public static void Press(Touch touch)
     {
         hit = Hits.At(touch.Point);
-        (start, since, decided, clickLost, outside) = (touch.Point, Time.Now, false, false, false);
+        start = touch.Point;
+        since = Time.Now;
+        decided = false;
+        clickLost = false;
+        outside = false;
 
         Keyboard.Touch(hit, touch.Point);
         watching.Clear();
@@ -51,7 +55,8 @@ static class Pointer
         watching.Clear();
         var wasDragged = dragged;
         var wasPressed = pressed;
-        (dragged, pressed) = (null, null);
+        dragged = null;
+        pressed = null;
         if (wasDragged != null) Guard(wasDragged, touch, static (w, t) => w.OnDragEnd(t));
         if (wasPressed == null) return;
 
@@ -86,7 +91,9 @@ static class Pointer
 
     public static void Forget()
     {
-        (pressed, dragged, hit) = (null, null, null);
+        pressed = null;
+        dragged = null;
+        hit = null;
         watching.Clear();
     }
 

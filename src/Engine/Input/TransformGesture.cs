@@ -17,7 +17,12 @@ public sealed class TransformGesture : Gesture
     public Vector2 Delta { get; private set; }
     public float Scale { get; private set; } = 1;
 
-    private protected override void OnPress(in Touch touch) => (moving, kept, Scale) = (false, default, 1);
+    private protected override void OnPress(in Touch touch)
+    {
+        moving = false;
+        kept = default;
+        Scale = 1;
+    }
 
     private protected override void OnMove(in Touch touch)
     {
@@ -72,7 +77,8 @@ public sealed class TransformGesture : Gesture
             (Scale, Delta) = whole > 0 ? (NotchScale, new(0, NotchDelta)) : (1 / NotchScale, new Vector2(0, -NotchDelta));
             Changed.Raise(Unit.Default);
         }
-        (Scale, Delta) = (1, default);
+        Scale = 1;
+        Delta = default;
         Ended.Raise(Unit.Default);
         Touches = 0;
         return true;

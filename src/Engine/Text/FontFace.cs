@@ -16,7 +16,8 @@ sealed class FontFace
 
     public FontFace(SKTypeface typeface, SKFontStyle style, byte number)
     {
-        (this.style, this.number) = (style, number);
+        this.style = style;
+        this.number = number;
         font = new SKFont(typeface)
         {
             Subpixel = true,

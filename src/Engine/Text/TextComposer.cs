@@ -91,14 +91,22 @@ sealed class TextComposer
         int lastBreak = -1, i = start;
         for (; all[i].Rule != LineRule.Break; i++)
         {
-            if (i > start && LineRules.MayBreak(all[i - 1].Rule, all[i].Rule)) (lastBreak, seenAtBreak) = (i, seen);
+            if (i > start && LineRules.MayBreak(all[i - 1].Rule, all[i].Rule))
+            {
+                lastBreak = i;
+                seenAtBreak = seen;
+            }
 
             reached += all[i].Width;
             if ((all[i].Rule & LineRule.Space) != 0) continue;
 
             if (reached > width && i > start)
             {
-                if (lastBreak < 0) (lastBreak, seenAtBreak) = (i, seen);
+                if (lastBreak < 0)
+                {
+                    lastBreak = i;
+                    seenAtBreak = seen;
+                }
                 AddLine(start, lastBreak, seenAtBreak);
                 return lastBreak;
             }

@@ -19,7 +19,8 @@ public sealed partial class TextLayout
         lines = from.Lines.ToArray();
         cells = from.Cells[..Math.Min(lines[^1].End + 1, from.Cells.Length)].ToArray();
         align = (int)style.Align / 2f;
-        (outline, outlineColor) = (style.Outline, style.OutlineColor);
+        outline = style.Outline;
+        outlineColor = style.OutlineColor;
         Size = from.Size * scale;
     }
 

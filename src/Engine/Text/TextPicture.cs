@@ -12,7 +12,12 @@ sealed class TextPicture : IDisposable
     readonly SKImage image;
     readonly SKRect area;
 
-    TextPicture(SKImage image, SKRect area, in Color color) => (this.image, this.area, Color) = (image, area, color);
+    TextPicture(SKImage image, SKRect area, in Color color)
+    {
+        this.image = image;
+        this.area = area;
+        Color = color;
+    }
 
     public Color Color { get; }
 

@@ -18,8 +18,10 @@ public sealed class PushSettingService(World world) : PushSetting.PushSettingBas
             throw new Refusal($"時刻は{MinuteStep}分単位で選んでください。");
 
         var info = call.Edit<PushSettings>(call.Me).Info;
-        (info.BlockStartAtHr, info.BlockStartAtMin) = (request.BlockStartAtHr, request.BlockStartAtMin);
-        (info.BlockEndAtHr, info.BlockEndAtMin) = (request.BlockEndAtHr, request.BlockEndAtMin);
+        info.BlockStartAtHr = request.BlockStartAtHr;
+        info.BlockStartAtMin = request.BlockStartAtMin;
+        info.BlockEndAtHr = request.BlockEndAtHr;
+        info.BlockEndAtMin = request.BlockEndAtMin;
         foreach (var (type, on) in request.PushTypeMap.Where(change => info.PushTypeMap.ContainsKey(change.Key))) info.PushTypeMap[type] = on;
         return new Empty();
     });

@@ -39,7 +39,11 @@ public sealed class WishListService(World world) : WishList.WishListBase
 
         void Mark(IEnumerable<string> ids, bool desired)
         {
-            foreach (var wish in wishes.Where(wish => ids.Contains(wish.ItemId))) (wish.IsDesired, wish.AddAt) = (desired, call.Now);
+            foreach (var wish in wishes.Where(wish => ids.Contains(wish.ItemId)))
+            {
+                wish.IsDesired = desired;
+                wish.AddAt = call.Now;
+            }
         }
     });
 

@@ -80,7 +80,8 @@ public sealed class AccountService(World world) : Account.AccountBase
     public override Task<Empty> Withdraw(WithdrawRequest request, ServerCallContext context) => world.Run(context, call =>
     {
         var account = call.Edit<AccountState>(call.Me);
-        (account.Withdrawn, account.LoginId) = (true, "");
+        account.Withdrawn = true;
+        account.LoginId = "";
         world.Sessions.CloseAll(call.Me);
         return new Empty();
     });

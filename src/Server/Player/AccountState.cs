@@ -37,7 +37,8 @@ public sealed class AccountState : Document
     public string NewRefreshToken(long until)
     {
         var token = RandomNumberGenerator.GetHexString(64, lowercase: true);
-        (RefreshHash, RefreshUntil) = (HashOfToken(token), until);
+        RefreshHash = HashOfToken(token);
+        RefreshUntil = until;
         return token;
     }
 

@@ -49,7 +49,8 @@ public static class Cares
 
         CareType[] kinds = [.. slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
         call.Random.Shuffle(kinds);
-        (care.Needs, care.Step) = ([.. kinds.Take(slots.Count)], 0);
+        care.Needs = [.. kinds.Take(slots.Count)];
+        care.Step = 0;
     }
 
     /// <summary>The avatars are content for a while.</summary>

@@ -155,6 +155,9 @@ public sealed partial class Call
         if (Find<People.Neighbour>(player) is not null) return;
 
         var entry = Edit<HistoryEntry>(player, NewId());
-        (entry.ItemId, entry.Count, entry.At, entry.Source) = (itemId, count, Now, source);
+        entry.ItemId = itemId;
+        entry.Count = count;
+        entry.At = Now;
+        entry.Source = source;
     }
 }

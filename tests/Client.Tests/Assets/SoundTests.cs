@@ -20,7 +20,8 @@ public sealed class SoundTests : IDisposable
         var load = Bundle.Builtin.LoadAsync<IncludeSoundAssets>("Config/IncludeSoundAssets");
         phone.Until(() => load.IsCompleted);
         var included = load.Result!;
-        (music, start) = (included.BgmAssets.Single(), included.SeAssets[0]);
+        music = included.BgmAssets.Single();
+        start = included.SeAssets[0];
         clips.SetCache(SoundGroup.Bgm, included.BgmAssets);
         clips.SetCache(SoundGroup.SystemSe, included.SeAssets);
         sounds = new(new Node("sounds"), clips, new(""), 1, 1, 1, 1);

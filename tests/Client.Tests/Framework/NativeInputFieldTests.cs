@@ -12,7 +12,11 @@ public class NativeInputFieldTests
     public void A_text_may_run_over_its_limit_while_it_is_composed_and_counted()
     {
         using var phone = Headless.Start();
-        var field = NewField(field => (field.characterLimit, field.characterLimitBuffer) = (3, 2));
+        var field = NewField(field =>
+        {
+            field.characterLimit = 3;
+            field.characterLimitBuffer = 2;
+        });
         phone.Tap("field");
         phone.Compose("ねこねこ", 0, 4);
         Assert.Equal("", field.text);
@@ -29,7 +33,12 @@ public class NativeInputFieldTests
     public void The_caret_stays_for_icons_after_a_press_elsewhere_has_taken_the_composition()
     {
         using var phone = Headless.Start();
-        var field = NewField(field => (field.enableInlineIcon, field.characterLimit, field.lineType) = (true, 5, NativeInputField.LineType.MultiLineNewline));
+        var field = NewField(field =>
+        {
+            field.enableInlineIcon = true;
+            field.characterLimit = 5;
+            field.lineType = NativeInputField.LineType.MultiLineNewline;
+        });
         phone.Tap("field");
         phone.Type("いぬ");
         phone.Press("Left");
@@ -55,7 +64,11 @@ public class NativeInputFieldTests
     public void What_is_typed_in_the_midst_keeps_its_order(NativeInputField.ContentType type, string text, string typed, string accepted)
     {
         using var phone = Headless.Start();
-        var field = NewField(field => (field.contentType, field.characterLimit) = (type, 6));
+        var field = NewField(field =>
+        {
+            field.contentType = type;
+            field.characterLimit = 6;
+        });
         field.text = text;
         phone.Tap("field");
         phone.Press("Left");
@@ -146,7 +159,11 @@ public class NativeInputFieldTests
     public void Lines_beyond_the_last_one_join_it(int limit, string typed, string accepted)
     {
         using var phone = Headless.Start();
-        var field = NewField(field => (field.lineType, field.lineLimit) = (NativeInputField.LineType.MultiLineNewline, limit));
+        var field = NewField(field =>
+        {
+            field.lineType = NativeInputField.LineType.MultiLineNewline;
+            field.lineLimit = limit;
+        });
         field.text = typed;
 
         Assert.Equal(accepted, field.text);

@@ -40,7 +40,8 @@ public sealed class OutfitTests : PlayerTests
     {
         var set = Items().ItemList.Single(item => item.Id == ItemTable.HairSet);
         var (first, second) = (User.Fashion.Coordinates[0].Wearing, User.Fashion.Coordinates[1].Wearing);
-        (first.FrontHair.Id, second.BackHair.Id) = (ItemTable.FrontHair, ItemTable.BackHair);
+        first.FrontHair.Id = ItemTable.FrontHair;
+        second.BackHair.Id = ItemTable.BackHair;
         Assert.Equal(1, User.CalcEquipedCount(set));
         second.FrontHair.Id = ItemTable.FrontHair;
         Assert.Equal(2, User.CalcEquipedCount(set));

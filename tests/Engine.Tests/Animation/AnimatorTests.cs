@@ -114,7 +114,8 @@ public class AnimatorTests
         Assert.Equal((12.5f, 355, 2, true), (a.Position.X, a.Angles.Z, face.EyeNo, b.Active));
         Assert.Equal(0.75f * 5 + 0.25f, b.Scale.X);
 
-        (first.Paused, mix.Speed) = (true, 2);
+        first.Paused = true;
+        mix.Speed = 2;
         mix.Weigh(0, 0.25f);
         mix.Weigh(1, 0.75f);
         var before = first.Time;

@@ -143,7 +143,8 @@ public class TweenTests
         {
             phone.Step();
             var step = Vector3.Distance(before, before = node.Position);
-            (most, least) = (Math.Max(most, step), Math.Min(least, step));
+            most = Math.Max(most, step);
+            least = Math.Min(least, step);
             Assert.Equal(3, before.Z);
         }
         Assert.Equal(new(5, 4, 3), node.Position);

@@ -19,7 +19,9 @@ public class LayoutTests
         using var phone = Headless.Start();
         var row = new Box("row") { Grow = new(300, 100) };
         var arranger = row.Add<Row>();
-        (arranger.Insets, arranger.Spacing, arranger.Align) = (new(10), 5, Align.Left);
+        arranger.Insets = new(10);
+        arranger.Spacing = 5;
+        arranger.Align = Align.Left;
         Child(row, 50, 20);
         Child(row, 60, 40);
         phone.Step();
@@ -42,10 +44,12 @@ public class LayoutTests
         using var phone = Headless.Start();
         var outer = new Box("outer") { Active = false };
         outer.Add<Column>().Spacing = 10;
-        (outer.Add<Fit>().High, outer.Get<Fit>()!.Wide) = (true, true);
+        outer.Add<Fit>().High = true;
+        outer.Get<Fit>()!.Wide = true;
         var inner = Child(outer, 0, 0);
         inner.Add<Row>();
-        (inner.Add<Fit>().High, inner.Get<Fit>()!.Wide) = (true, true);
+        inner.Add<Fit>().High = true;
+        inner.Get<Fit>()!.Wide = true;
         Child(inner, 30, 20);
         Child(outer, 80, 50);
         Layout.Now(outer);
@@ -63,7 +67,8 @@ public class LayoutTests
         using var phone = Headless.Start();
         var box = new Box("grid") { Grow = new(250, 500) };
         var grid = box.Add<Grid>();
-        (grid.Cell, grid.Spacing) = (new(100, 80), new(10, 20));
+        grid.Cell = new(100, 80);
+        grid.Spacing = new(10, 20);
         for (var i = 0; i < 3; i++) Child(box, 1, 1);
         phone.Step();
         Assert.Equal("0,0,100,80 110,0,100,80 0,100,100,80", Places(box));

@@ -74,7 +74,10 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void A_camera_paints_what_lies_between_its_planes_and_in_layers_it_does_not_hide()
     {
-        (stand.Camera.Near, stand.Camera.Far, stand.Camera.Hides, stand.Camera.Clear) = (-2, 11, ["Secret"], blue);
+        stand.Camera.Near = -2;
+        stand.Camera.Far = 11;
+        stand.Camera.Hides = ["Secret"];
+        stand.Camera.Clear = blue;
         stand.Camera.Node.Position = new(0, 0, -5);
 
         var sprite = Stand.Show(red, new(0, 0, 6));
@@ -110,7 +113,9 @@ public sealed class PaintingTests : IDisposable
         var hidden = new Node("items") { Position = new(50, 50, 0) };
         var bone = new Node("bone", hidden);
         var sprite = new Node("mesh", hidden).Add<BoneSprite>();
-        (sprite.Sprite, sprite.Bone, sprite.Node.Position) = (Stand.Plain(red), bone, new(1, 0, 0));
+        sprite.Sprite = Stand.Plain(red);
+        sprite.Bone = bone;
+        sprite.Node.Position = new(1, 0, 0);
         Assert.Equal(new Rgba(0, 0, 0), stand.See(1));
 
         var body = new Node("body");

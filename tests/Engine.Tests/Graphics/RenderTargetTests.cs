@@ -31,7 +31,8 @@ public sealed class RenderTargetTests : IDisposable
         stand.Phone.Paints = true;
         var target = RenderTarget.Rent(100, 100);
         var eye = new Node("eye") { Position = new(50, 0, 0) }.Add<Camera>();
-        (eye.Target, eye.Size) = (target, 0.5f);
+        eye.Target = target;
+        eye.Size = 0.5f;
         var sprite = Stand.Show(new(1, 0, 0), new(50, 0, 0));
         var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
         var picture = new Box("picture", canvas) { Grow = new(200, 200) }.Add<Picture>();
@@ -53,7 +54,8 @@ public sealed class RenderTargetTests : IDisposable
     public void A_disabled_camera_paints_when_told_to()
     {
         var target = RenderTarget.Rent(100, 100);
-        (stand.Camera.Target, stand.Camera.Enabled) = (target, false);
+        stand.Camera.Target = target;
+        stand.Camera.Enabled = false;
         var sprite = Stand.Show(new(0, 0, 1));
         stand.Camera.Size = 0.5f;
         stand.Camera.Render();

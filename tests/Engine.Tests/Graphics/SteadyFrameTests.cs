@@ -44,7 +44,10 @@ public sealed class SteadyFrameTests
                 case 0: sprite.Node.Angles = new(0, 0, chance.Next(360)); break;
                 case 1: sprite.Node.Position += new Vector3(0.371f, 0.113f, 0); break;
                 case 2: sprite.Color = new(chance.NextSingle(), 1, 1); break;
-                case 3: (sprite.Order, sprite.Enabled) = (i, i % 2 == 0); break;
+                case 3:
+                    sprite.Order = i;
+                    sprite.Enabled = i % 2 == 0;
+                    break;
                 case 4:
                     texture.Pixels.Fill(new((byte)i, 200, 0));
                     texture.Upload();

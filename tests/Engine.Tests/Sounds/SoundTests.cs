@@ -111,7 +111,10 @@ public sealed class SoundTests : IDisposable
         var mix = new Mix();
         mix.Resize(samples.Length / 2);
         for (var i = 0; i < mix.Length; i++)
-            (mix.Left[i], mix.Right[i]) = (samples[2 * i], samples[2 * i + 1]);
+        {
+            mix.Left[i] = samples[2 * i];
+            mix.Right[i] = samples[2 * i + 1];
+        }
         return mix;
     }
 }

@@ -62,7 +62,10 @@ public sealed class LabelTests : IDisposable
     public void A_copy_looks_like_its_template()
     {
         var label = In(100, 40);
-        (label.Text, label.Size, label.Bold, label.Markup) = ("<b>あ</b>", 30, true, true);
+        label.Text = "<b>あ</b>";
+        label.Size = 30;
+        label.Bold = true;
+        label.Markup = true;
 
         var copy = label.Clone(null);
 

@@ -54,7 +54,11 @@ public sealed class ExchangeTests
     public async Task Returned_Vozi_are_of_the_kinds_that_were_paid(int free)
     {
         await using var pair = await StartAsync();
-        pair.Act(pair.Ann, call => (call.Edit<Wallet>(call.Me).PaidVozi, call.Edit<Wallet>(call.Me).FreeVozi) = (500, free));
+        pair.Act(pair.Ann, call =>
+        {
+            call.Edit<Wallet>(call.Me).PaidVozi = 500;
+            call.Edit<Wallet>(call.Me).FreeVozi = free;
+        });
 
         ExchangesOf(pair.Ben).Reject(pair.Propose(pair.Ben.Id));
         OpenAll(pair.Ann);

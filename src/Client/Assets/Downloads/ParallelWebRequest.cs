@@ -40,7 +40,11 @@ public sealed class ParallelWebRequest<T>(string baseUrl, int parallel, int time
     public void ChangeBaseUrl(string url) => baseUrl = url;
 
     /// <summary>For jobs sent from now on.</summary>
-    public void ChangeParameter(int jobs, int seconds) => (parallel, timeout) = (jobs, seconds);
+    public void ChangeParameter(int jobs, int seconds)
+    {
+        parallel = jobs;
+        timeout = seconds;
+    }
 
     public void ResetProgressCount() => downloadedCount.Value = 0;
 

@@ -34,12 +34,20 @@ public sealed class LayoutGroupGrid : LayoutGroup
             if (Axis == 1)
             {
                 x += place.Width + Spacing;
-                if (x + place.Width + Padding.Right > viewSize.X) (x, y) = (Padding.Left, y - place.Height - spacing2);
+                if (x + place.Width + Padding.Right > viewSize.X)
+                {
+                    x = Padding.Left;
+                    y = y - place.Height - spacing2;
+                }
             }
             else
             {
                 y -= place.Height + Spacing;
-                if (place.Height - y + Padding.Bottom > viewSize.Y) (x, y) = (x + place.Width + spacing2, -Padding.Top);
+                if (place.Height - y + Padding.Bottom > viewSize.Y)
+                {
+                    x = x + place.Width + spacing2;
+                    y = -Padding.Top;
+                }
             }
         }
     }

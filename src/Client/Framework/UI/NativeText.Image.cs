@@ -30,7 +30,11 @@ partial class NativeText
     {
         if (IsRealTime) DestroyRawImage();
         else if (cache is { IsValid: true }) Show(cache.Texture);
-        else if (rawImage != null) (rawImage.Source, rawImage.Enabled) = (null, false);
+        else if (rawImage != null)
+        {
+            rawImage.Source = null;
+            rawImage.Enabled = false;
+        }
     }
 
     public void DestroyRawImage()

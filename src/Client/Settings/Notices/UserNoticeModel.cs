@@ -21,7 +21,9 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
 
     public UserNoticeModel(INetworkHandler network, IUserContentStatus contentStatus, UserPrefs localData)
     {
-        (this.network, this.contentStatus, this.localData) = (network, contentStatus, localData);
+        this.network = network;
+        this.contentStatus = contentStatus;
+        this.localData = localData;
         TimeUtility.GetMinuteUpdateObservable().Subscribe(UpdateMinute);
     }
 

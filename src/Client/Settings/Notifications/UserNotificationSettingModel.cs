@@ -32,7 +32,8 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
             currentPushTypeSetting[type] = reply.PushTypeMap.TryGetValue(type.WireName(), out var on) && on;
         SetBlockTime(reply.BlockStartAtHr, reply.BlockStartAtMin, reply.BlockEndAtHr, reply.BlockEndAtMin);
         HiddenTypes = reply.HiddenTypeList;
-        (loaded, dirty) = (true, false);
+        loaded = true;
+        dirty = false;
         Publish();
         return reply;
     }
@@ -69,15 +70,25 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
 
     public void SetSettingBlockTime(int hr, int min, bool isStartTime)
     {
-        if (isStartTime) (BlockTimeSetting.StartAtHr, BlockTimeSetting.StartAtMin) = (hr, min);
-        else (BlockTimeSetting.EndAtHr, BlockTimeSetting.EndAtMin) = (hr, min);
+        if (isStartTime)
+        {
+            BlockTimeSetting.StartAtHr = hr;
+            BlockTimeSetting.StartAtMin = min;
+        }
+        else
+        {
+            BlockTimeSetting.EndAtHr = hr;
+            BlockTimeSetting.EndAtMin = min;
+        }
         dirty = true;
     }
 
     void SetBlockTime(int startHr, int startMin, int endHr, int endMin)
     {
-        (BlockTimeSetting.StartAtHr, BlockTimeSetting.StartAtMin) = (startHr, startMin);
-        (BlockTimeSetting.EndAtHr, BlockTimeSetting.EndAtMin) = (endHr, endMin);
+        BlockTimeSetting.StartAtHr = startHr;
+        BlockTimeSetting.StartAtMin = startMin;
+        BlockTimeSetting.EndAtHr = endHr;
+        BlockTimeSetting.EndAtMin = endMin;
     }
 
     void Publish() => settingUpdatedSubject.Raise((BlockTimeSetting, PushTypeSetting));

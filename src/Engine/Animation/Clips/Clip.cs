@@ -13,7 +13,9 @@ public sealed class Clip : Thing
     internal Clip(string name, double length, ClipCurve[] curves, params ClipEvent[] events)
     {
         Name = name;
-        (this.length, this.curves, this.events) = (length, curves, events);
+        this.length = length;
+        this.curves = curves;
+        this.events = events;
     }
 
     /// <summary>Seconds. Defaults to the time of the last key or event.</summary>

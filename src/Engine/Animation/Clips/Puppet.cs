@@ -82,7 +82,11 @@ sealed class Puppet(Node root)
                 case AnimatedKind.Smooth: lower.Numbers[i] = Mixing.Number(lower.Numbers[i], upper.Numbers[i], share); break;
                 case AnimatedKind.Angle: lower.Numbers[i] = Mixing.Angle(lower.Numbers[i], upper.Numbers[i], share); break;
                 default:
-                    if (heavier) (lower.Numbers[i], lower.Things[i]) = (upper.Numbers[i], upper.Things[i]);
+                    if (heavier)
+                    {
+                        lower.Numbers[i] = upper.Numbers[i];
+                        lower.Things[i] = upper.Things[i];
+                    }
                     break;
             }
         }
@@ -114,7 +118,12 @@ sealed class Puppet(Node root)
         if (lost) Forget();
     }
 
-    void Forget() => (slots, byName, bindings) = ([], [], []);
+    void Forget()
+    {
+        slots = [];
+        byName = [];
+        bindings = [];
+    }
 
     int[] Bind(Clip clip, ClipCurve[] curves)
     {
@@ -128,7 +137,8 @@ sealed class Puppet(Node root)
         }
         else if (!binding.Incomplete || binding.Arrivals == Node.Arrivals) return binding.Slots;
 
-        (binding.Incomplete, binding.Arrivals) = (false, Node.Arrivals);
+        binding.Incomplete = false;
+        binding.Arrivals = Node.Arrivals;
         for (var i = 0; i < curves.Length; i++)
             if (binding.Slots[i] < 0 && (binding.Slots[i] = SlotOf(curves[i].Of)) < 0) binding.Incomplete = true;
         return binding.Slots;

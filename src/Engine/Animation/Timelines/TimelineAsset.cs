@@ -8,7 +8,11 @@ public sealed class TimelineAsset : Thing
 
     public TimelineAsset() { }
 
-    internal TimelineAsset(Track[] tracks, params Marker[] markers) => (this.tracks, this.markers) = (tracks, markers);
+    internal TimelineAsset(Track[] tracks, params Marker[] markers)
+    {
+        this.tracks = tracks;
+        this.markers = markers;
+    }
 
     internal Track[] Tracks => tracks;
     internal Marker[] Markers => markers;

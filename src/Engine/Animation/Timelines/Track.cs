@@ -9,9 +9,17 @@ public sealed class Track
 
     public Track() { }
 
-    internal Track(string name, params Span[] spans) => (Name, this.spans) = (name, spans);
+    internal Track(string name, params Span[] spans)
+    {
+        Name = name;
+        this.spans = spans;
+    }
 
-    internal Track(string name, params Track[] tracks) => (Name, this.tracks) = (name, tracks);
+    internal Track(string name, params Track[] tracks)
+    {
+        Name = name;
+        this.tracks = tracks;
+    }
 
     [FromTemplate] public string Name { get; internal set; } = "";
 

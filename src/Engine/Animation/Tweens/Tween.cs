@@ -98,11 +98,14 @@ public abstract partial class Tween
     {
         if (Ended) return;
 
-        (Ended, finished) = (true, toTheEnd);
+        Ended = true;
+        finished = toTheEnd;
         if (toTheEnd) Guarded(done);
         else Drop();
         var goOn = resumed;
-        (started, done, resumed) = (null, null, null);
+        started = null;
+        done = null;
+        resumed = null;
         goOn?.Invoke();
     }
 

@@ -11,8 +11,14 @@ public sealed class Tween<T> : Tween
     T from;
     double played;
 
-    internal Tween(object owner, T from, T to, double seconds, Action<T> write, Func<T, T, double, T> mix) : base(owner) =>
-        (this.from, this.to, this.seconds, this.write, this.mix) = (from, to, seconds, write, mix);
+    internal Tween(object owner, T from, T to, double seconds, Action<T> write, Func<T, T, double, T> mix) : base(owner)
+        {
+            this.from = from;
+            this.to = to;
+            this.seconds = seconds;
+            this.write = write;
+            this.mix = mix;
+        }
 
     internal Tween(object owner, Func<T> read, T to, double seconds, Action<T> write, Func<T, T, double, T> mix)
         : this(owner, default(T)!, to, seconds, write, mix) => this.read = read;

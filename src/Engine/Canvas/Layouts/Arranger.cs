@@ -47,7 +47,8 @@ public abstract class Arranger : Component, IContent
         Vector2 grow = child.Grow, shift = child.Shift;
         grow[axis] = length - span * (last - first);
         shift[axis] = from + length * pivot - span * (first + (last - first) * pivot);
-        (child.Grow, child.Shift) = (grow, shift);
+        child.Grow = grow;
+        child.Shift = shift;
     }
 
     internal override void Switched(bool on) => Layout.Follow(Node);

@@ -21,7 +21,9 @@ sealed class PageBody
 
         content = new("content", window) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) };
         var column = content.Add<Column>();
-        (column.Insets, column.Spacing, column.Stretch) = (new(Edge), 20, true);
+        column.Insets = new(Edge);
+        column.Spacing = 20;
+        column.Stretch = true;
         content.Add<Fit>().High = true;
 
         view = window.Add<ScrollView>();
@@ -70,14 +72,16 @@ sealed class PageBody
         item.Add<Fit>().High = true;
         Write(item, "・", 26).Node.Get<Fit>()!.Wide = true;
         var rest = Write(item, text, 26).Node.Add<Hint>();
-        (rest.Stretch, rest.Least) = (new(1, 0), new(0, -1));
+        rest.Stretch = new(1, 0);
+        rest.Least = new(0, -1);
     }
 
     void AddLink(PagePart part)
     {
         var link = Block(part.Text, 0);
         var inside = link.Add<Column>();
-        (inside.Insets, inside.Stretch) = (new(24, 16, 24, 16), true);
+        inside.Insets = new(24, 16, 24, 16);
+        inside.Stretch = true;
         link.Add<Fit>().High = true;
         link.Add<Mask>().Radius = 12;
         var paper = new Box("paper", link) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
@@ -109,7 +113,9 @@ sealed class PageBody
     {
         var box = new Box("text", above);
         var label = box.Add<Label>();
-        (label.Text, label.Size, label.Align) = (text, size, Align.TopLeft);
+        label.Text = text;
+        label.Size = size;
+        label.Align = Align.TopLeft;
         box.Add<Fit>().High = true;
         return label;
     }

@@ -43,7 +43,10 @@ public static class Wait
             if (token.IsCancellationRequested) return ValueTask.FromCanceled(token);
 
             var source = free.Count > 0 ? free.Pop() : new Source();
-            (source.kind, source.due, source.condition, source.token) = (kind, due, condition, token);
+            source.kind = kind;
+            source.due = due;
+            source.condition = condition;
+            source.token = token;
             source.Begin();
             if (token.CanBeCanceled) source.registration = token.UnsafeRegister(static wait => ((Source)wait!).Cancel(), source);
             return new(source, source.version);
@@ -109,7 +112,8 @@ public static class Wait
         {
             if (asked != version) throw new InvalidOperationException("A wait is awaited only once");
 
-            (continuation, state) = (next, nextState);
+            continuation = next;
+            state = nextState;
             if (ended) Finish();
         }
 
@@ -120,7 +124,11 @@ public static class Wait
             var thrown = failure;
             version++;
             ended = false;
-            (condition, failure, state, registration, token) = (null, null, null, default, default);
+            condition = null;
+            failure = null;
+            state = null;
+            registration = default;
+            token = default;
             free.Push(this);
             if (thrown != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(thrown);
         }

@@ -7,7 +7,11 @@ struct Bounds()
 
     public readonly Rect Rect => min.X <= max.X ? Rect.Between(min, max) : default;
 
-    public void Add(Vector2 point) => (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+    public void Add(Vector2 point)
+    {
+        min = Vector2.Min(min, point);
+        max = Vector2.Max(max, point);
+    }
 
     public void Add(ReadOnlySpan<Vector2> points)
     {

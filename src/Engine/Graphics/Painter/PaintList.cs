@@ -84,8 +84,14 @@ sealed partial class PaintList : IPainter
     void Quad(Texture texture, in Paint way, Rect from, Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint)
     {
         var i = Room(BatchKind.Quads, 4, texture, way);
-        (places[i], places[i + 1], places[i + 2], places[i + 3]) = (a, b, c, d);
-        (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (from.Min, new(from.Right, from.Y), from.Max, new(from.X, from.Top));
+        places[i] = a;
+        places[i + 1] = b;
+        places[i + 2] = c;
+        places[i + 3] = d;
+        pixels[i] = from.Min;
+        pixels[i + 1] = new(from.Right, from.Y);
+        pixels[i + 2] = from.Max;
+        pixels[i + 3] = new(from.X, from.Top);
         tints.AsSpan(i, 4).Fill(tint);
     }
 

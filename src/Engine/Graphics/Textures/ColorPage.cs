@@ -80,7 +80,11 @@ sealed class ColorPage
             // The newest page is the one that has room.
             var inSight = pages.Count > Kept ? page.AreaInSight() : 0;
             all += inSight;
-            if (inSight < least && page != pages[^1]) (emptiest, least) = (page, inSight);
+            if (inSight < least && page != pages[^1])
+            {
+                emptiest = page;
+                least = inSight;
+            }
         }
         if (pages.Count > Kept && all < (pages.Count - 1) * SureFill * Size * Size) emptiest!.Free();
     }

@@ -19,7 +19,8 @@ sealed unsafe class PixelLevels
 
     PixelLevels(int width, int height)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         starts = new int[BitOperations.Log2((uint)Math.Max(width, height)) + 2];
         for (var i = 1; i < starts.Length; i++) starts[i] = starts[i - 1] + Math.Max(width >> i - 1, 1) * Math.Max(height >> i - 1, 1);
         memory = (Rgba*)NativeMemory.Alloc((nuint)starts[^1], 4);

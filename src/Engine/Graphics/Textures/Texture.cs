@@ -19,16 +19,30 @@ public sealed partial class Texture : Thing
         set
         {
             field = value;
-            if (value is not null) (Opaque, Blocks) = (value.Opaque, value.Blocks);
+            if (value is not null)
+            {
+                Opaque = value.Opaque;
+                Blocks = value.Blocks;
+            }
         }
     }
 
     public Texture(int width, int height) : this(width, height, new Rgba[width * height]) => edited = true;
 
-    internal Texture(int width, int height, Rgba[]? pixels) => (Width, Height, this.pixels) = (width, height, pixels);
+    internal Texture(int width, int height, Rgba[]? pixels)
+    {
+        Width = width;
+        Height = height;
+        this.pixels = pixels;
+    }
 
     /// <summary>Wraps a texture that exists only on the GPU, such as a render target's.</summary>
-    internal Texture(int width, int height, GpuTexture gpu) => (Width, Height, this.gpu) = (width, height, gpu);
+    internal Texture(int width, int height, GpuTexture gpu)
+    {
+        Width = width;
+        Height = height;
+        this.gpu = gpu;
+    }
 
     ~Texture() => Free();
 

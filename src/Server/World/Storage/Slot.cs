@@ -21,10 +21,16 @@ sealed class Slot(Type type, long owner, string id)
     {
         if (Deleted) value = null;
         _ = Value;
-        (Edited, Deleted) = (true, false);
+        Edited = true;
+        Deleted = false;
     }
 
-    public void Delete() => (value, Edited, Deleted) = (null, true, true);
+    public void Delete()
+    {
+        value = null;
+        Edited = true;
+        Deleted = true;
+    }
 
     /// <summary>The text to store now, null for a deleted document.</summary>
     public string? Write() => Deleted ? null : DocumentJson.Write(Value);
@@ -32,10 +38,16 @@ sealed class Slot(Type type, long owner, string id)
     public void Keep(string? json)
     {
         Json = json;
-        (Edited, Deleted) = (false, false);
+        Edited = false;
+        Deleted = false;
     }
 
-    public void Drop() => (value, Edited, Deleted) = (null, false, false);
+    public void Drop()
+    {
+        value = null;
+        Edited = false;
+        Deleted = false;
+    }
 
     /// <summary>Fails for a document that was changed though the call had only read it.</summary>
     public void CheckUnchanged()
@@ -53,7 +65,8 @@ sealed class Slot(Type type, long owner, string id)
     Document Make(string? json)
     {
         var document = json is null ? (Document)Activator.CreateInstance(type)! : (Document)DocumentJson.Read(json, type);
-        (document.Owner, document.Id) = (owner, id);
+        document.Owner = owner;
+        document.Id = id;
         return document;
     }
 }

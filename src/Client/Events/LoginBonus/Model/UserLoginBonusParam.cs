@@ -16,6 +16,10 @@ public sealed class UserLoginBonusParam
 
         public UserLoginSaveData() { }
 
-        public UserLoginSaveData(LogboInfoV2 board) => (logboId, cellItemId) = (board.MstLogboId, [.. board.CellItemId]);
+        public UserLoginSaveData(LogboInfoV2 board)
+        {
+            logboId = board.MstLogboId;
+            cellItemId = [.. board.CellItemId];
+        }
     }
 }
