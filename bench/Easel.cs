@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Bench;
 
-/// <summary>A surface as large as the phone's for each side. Both paint the whole picture each time and wait until it is finished.</summary>
+/// <summary>
+/// A surface as large as the phone's for each side. Both paint the whole picture each time and wait until it is finished.
+/// </summary>
 sealed class Easel
 {
     static readonly Rect screen = new(0, 0, Screen.Width, Screen.Height);
@@ -33,6 +35,7 @@ sealed class Easel
 
         var folder = Environment.GetCommandLineArgs()[at + 1];
         foreach (var (side, from) in new[] { ("engine", surface), ("plain", plain) })
-            File.WriteAllBytes(Path.Combine(folder, $"{name}-{side}.png"), new Texture(Screen.Width, Screen.Height, from.Texture.Read()).ToPng());
+            File.WriteAllBytes(
+                Path.Combine(folder, $"{name}-{side}.png"), new Texture(Screen.Width, Screen.Height, from.Texture.Read()).ToPng());
     }
 }

@@ -1,5 +1,5 @@
-using System.Runtime.CompilerServices;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 
 namespace Bench;
@@ -12,7 +12,8 @@ sealed class PlainPicture : IPainter
 {
     enum Kind { Quad, Mesh, Text, Clip, Unclip }
 
-    readonly record struct Step(Kind Kind, Matrix3x2 At, Texture? Texture = null, Rect From = default, Rect To = default, Look Look = default,
+    readonly record struct Step(
+        Kind Kind, Matrix3x2 At, Texture? Texture = null, Rect From = default, Rect To = default, Look Look = default,
         Vertex[]? Mesh = null, TextLayout? Text = null, float Radius = 0);
 
     const int Block = 64;
@@ -22,7 +23,8 @@ sealed class PlainPicture : IPainter
     static readonly SkiaSharp.SKRoundRect round = new();
     static readonly Vector2[] places = new Vector2[60_000], pixels = new Vector2[60_000];
     static readonly uint[] tints = new uint[60_000];
-    static readonly ushort[] quads = [.. Enumerable.Range(0, 15_000).SelectMany(quad => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => (ushort)(quad * 4 + corner)))];
+    static readonly ushort[] quads =
+        [.. Enumerable.Range(0, 15_000).SelectMany(quad => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => (ushort)(quad * 4 + corner)))];
 
     readonly List<Step> steps = [];
 
@@ -36,7 +38,8 @@ sealed class PlainPicture : IPainter
     public void Sprite(in Matrix3x2 at, Texture texture, Rect from, Rect to, in Look look)
     {
         if (look.Color.A <= 0 || !to.Transform(at).Overlaps(screen)) return;
-        if (texture.Opaque && look.Color.A >= 1 && to.Transform(at) is var area && area.Left <= 0 && area.Bottom <= 0 && area.Right >= screen.Right && area.Top >= screen.Top) steps.Clear();
+        if (texture.Opaque && look.Color.A >= 1 && to.Transform(at) is var area && area.Left <= 0 && area.Bottom <= 0
+            && area.Right >= screen.Right && area.Top >= screen.Top) steps.Clear();
         var isLarge = texture.Blocks != null && Math.Min(from.Width, from.Height) > 2 * Block;
         foreach (var part in isLarge ? FilledParts(texture.Blocks!, from) : [from])
         {
@@ -69,7 +72,8 @@ sealed class PlainPicture : IPainter
 
     public void Text(in Matrix3x2 at, TextLayout text, in Look look)
     {
-        if (look.Color.A > 0 && new Rect(0, -text.Size.Y, text.Size.X, text.Size.Y).Transform(at).Overlaps(screen)) steps.Add(new(Kind.Text, at, Look: look, Text: text));
+        if (look.Color.A > 0 && new Rect(0, -text.Size.Y, text.Size.X, text.Size.Y).Transform(at).Overlaps(screen))
+            steps.Add(new(Kind.Text, at, Look: look, Text: text));
     }
 
     public void Clip(in Matrix3x2 at, Rect area, float radius) => steps.Add(new(Kind.Clip, at, To: area, Radius: radius));
@@ -161,7 +165,8 @@ sealed class PlainPicture : IPainter
     {
         if (count == 0) return;
 
-        var large = kind == Kind.Quad && Vector2.Distance(places[0], places[1]) >= GpuTexture.LeastLarge * Vector2.Distance(pixels[0], pixels[1]);
+        var large = kind == Kind.Quad
+            && Vector2.Distance(places[0], places[1]) >= GpuTexture.LeastLarge * Vector2.Distance(pixels[0], pixels[1]);
         way.Prepare(brush, texture, large);
         canvas.DrawTriangles(places.AsSpan(0, count), texture == null ? default : pixels.AsSpan(0, count), tints.AsSpan(0, count),
             kind == Kind.Quad ? quads.AsSpan(0, count / 4 * 6) : default, way.Tinting, brush);

@@ -4,7 +4,9 @@ namespace Bench;
 
 static class Playing
 {
-    /// <summary>Plays a script with every frame painted, then measures in the running game. The steps are printed only if one fails.</summary>
+    /// <summary>
+    /// Plays a script with every frame painted, then measures in the running game. The steps are printed only if one fails.
+    /// </summary>
     public static int After(string[] script, Action<Drive> measure)
     {
         var console = Console.Out;

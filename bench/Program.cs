@@ -19,7 +19,8 @@ switch (args)
     case ["seeding", var population]: return FirstSignIn.Run(Enum.Parse<Population>(population, ignoreCase: true));
 }
 
-// Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a busy machine slows both.
+// Each line sets the engine beside plain code that does the same with the painting library alone, in turns, so that a
+// busy machine slows both.
 (string Name, Func<Result> Run)[] all =
 [
     ("calls", () => OnBarePhone(ServerCalls.Run)),
@@ -37,7 +38,9 @@ foreach (var (name, run) in all)
     if (wanted.Length > 0 && !wanted.Contains(name)) continue;
 
     var result = run();
-    Console.WriteLine(FormattableString.Invariant($"{result.What,-34}{result.Engine,7:0.00} ms{result.Plain,7:0.00} ms{result.Ratio,8:0.00}{result.Bytes,8}"));
+    Console.WriteLine(
+        FormattableString.Invariant(
+            $"{result.What,-34}{result.Engine,7:0.00} ms{result.Plain,7:0.00} ms{result.Ratio,8:0.00}{result.Bytes,8}"));
     if (result.Ratio > Result.Most) slow++;
 }
 return slow;

@@ -9,7 +9,10 @@ using Varnel.Ostrel.Server;
 
 namespace Bench;
 
-/// <summary>Compares calls through the game's network layer with the bare generated stub, in the client's processor time; the server is another process.</summary>
+/// <summary>
+/// Compares calls through the game's network layer with the bare generated stub, in the client's processor time; the
+/// server is another process.
+/// </summary>
 static class ServerCalls
 {
     const int Rounds = 300, Calls = 40;
@@ -17,7 +20,11 @@ static class ServerCalls
     public static Result Run(Headless phone)
     {
         var folder = Directory.CreateTempSubdirectory("calls-").FullName;
-        using var server = Process.Start(new ProcessStartInfo("dotnet", [typeof(ServerCalls).Assembly.Location, "serve", folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using var server = Process.Start(new ProcessStartInfo("dotnet", [typeof(ServerCalls).Assembly.Location, "serve", folder])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
         var address = server.StandardOutput.ReadLine()!;
         Files.Use(folder);
         using var prefs = new UserPrefs("password");
@@ -28,7 +35,8 @@ static class ServerCalls
         TimeUtility.UpdateServerTime(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
         SignUp(phone, network, player);
 
-        using var channel = GrpcChannel.ForAddress($"http://{address}", new() { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
+        using var channel =
+            GrpcChannel.ForAddress($"http://{address}", new() { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
         var stub = new Account.AccountClient(channel);
         var headers = new Metadata { { "Authorization", $"Bearer {player.AccessToken.Token}" } };
 

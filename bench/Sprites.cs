@@ -51,7 +51,8 @@ static class Sprites
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos((rows[i].Turn + frame) * MathF.PI / 180);
-            Vector2 x = new Vector2(cos, -sin) * (size / 2), y = new Vector2(sin, cos) * (size / 2), at = rows[i].At with { Y = Screen.Height - rows[i].At.Y };
+            Vector2 x = new Vector2(cos, -sin) * (size / 2), y = new Vector2(sin, cos) * (size / 2),
+                at = rows[i].At with { Y = Screen.Height - rows[i].At.Y };
             var tint = (Rgba)rows[i].Tint;
             places[i * 4] = at - x - y;
             places[i * 4 + 1] = at + x - y;
@@ -65,7 +66,10 @@ static class Sprites
 
     static readonly SkiaSharp.SKPaint brush = new() { IsAntialias = false, Color = SkiaSharp.SKColors.White };
     static readonly Vector2[] places = new Vector2[count * 4];
-    static readonly Vector2[] pixels = [.. Enumerable.Repeat(new Vector2[] { new(8, 8), new(8 + size, 8), new(8 + size, 8 + size), new(8, 8 + size) }, count).SelectMany(corners => corners)];
+    static readonly Vector2[] pixels =
+        [.. Enumerable.Repeat(new Vector2[] { new(8, 8), new(8 + size, 8), new(8 + size, 8 + size), new(8, 8 + size) }, count)
+            .SelectMany(corners => corners)];
     static readonly uint[] tints = new uint[count * 4];
-    static readonly ushort[] quads = [.. Enumerable.Range(0, count).SelectMany(quad => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => (ushort)(quad * 4 + corner)))];
+    static readonly ushort[] quads =
+        [.. Enumerable.Range(0, count).SelectMany(quad => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => (ushort)(quad * 4 + corner)))];
 }

@@ -9,7 +9,8 @@ static class BigCollection
 {
     public const int Count = 20_000, ThemeSize = 12;
 
-    static readonly ItemType[] types = [ItemType.Tops, ItemType.Bottoms, ItemType.Onepiece, ItemType.Shoes, ItemType.AccessoryHead, ItemType.Eye];
+    static readonly ItemType[] types =
+        [ItemType.Tops, ItemType.Bottoms, ItemType.Onepiece, ItemType.Shoes, ItemType.AccessoryHead, ItemType.Eye];
 
     public static ClientItemMstReply Items(int count = Count)
     {
@@ -40,7 +41,8 @@ static class BigCollection
         {
             Enumerable.Range(0, count).Chunk(ThemeSize).Select((numbers, theme) => new ItemTheme
             {
-                Id = $"t{theme}", Name = $"テーマ {theme}", StartAt = 1 + theme, StoreList = { new StoreInfo { Id = $"s{theme}" } }, ItemIdList = { numbers.Select(IdOf) },
+                Id = $"t{theme}", Name = $"テーマ {theme}", StartAt = 1 + theme, StoreList = { new StoreInfo { Id = $"s{theme}" } },
+                ItemIdList = { numbers.Select(IdOf) },
             }),
         },
     };

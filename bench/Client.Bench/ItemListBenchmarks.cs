@@ -8,7 +8,9 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-/// <summary>What happens when the player opens a closet of 20,000 items, beside the plain sorting of as many numbers. At most 30 ms.</summary>
+/// <summary>
+/// What happens when the player opens a closet of 20,000 items, beside the plain sorting of as many numbers. At most 30 ms.
+/// </summary>
 [MemoryDiagnoser]
 public class ItemListBenchmarks
 {
@@ -20,7 +22,8 @@ public class ItemListBenchmarks
     [Params(ItemSortType.Get, ItemSortType.Rarity)]
     public ItemSortType SortType { get; set; }
 
-    ItemSortingParameter Param => new(SortType, [ItemCategory.Fashion]) { RarityFilter = [ItemRarity.Normal, ItemRarity.Rare, ItemRarity.SuperRare] };
+    ItemSortingParameter Param =>
+        new(SortType, [ItemCategory.Fashion]) { RarityFilter = [ItemRarity.Normal, ItemRarity.Rare, ItemRarity.SuperRare] };
 
     [GlobalSetup]
     public void Setup()
@@ -62,7 +65,8 @@ public class ItemListBenchmarks
 
     sealed record Cell(string Id) : IDisplayItem;
 
-    sealed class Closet(IUserModel user, MasterHandler master, ItemSortingService sorting) : ItemThemeModel<Cell>(user, master, sorting, [ItemCategory.Fashion])
+    sealed class Closet(IUserModel user, MasterHandler master, ItemSortingService sorting)
+        : ItemThemeModel<Cell>(user, master, sorting, [ItemCategory.Fashion])
     {
         public override ItemSortingParameter ThemeSortingParam { get; set; } = new();
 

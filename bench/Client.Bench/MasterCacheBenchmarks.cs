@@ -58,5 +58,10 @@ public class MasterCacheBenchmarks
     }
 
     static MasterData Pack<T>(T table) where T : IMessage<T> =>
-        new() { Name = typeof(T).Name, Checksum = "1", Data = new Any { TypeUrl = "type.googleapis.com/master." + typeof(T).Name, Value = table.ToByteString() } };
+        new()
+        {
+            Name = typeof(T).Name,
+            Checksum = "1",
+            Data = new Any { TypeUrl = "type.googleapis.com/master." + typeof(T).Name, Value = table.ToByteString() },
+        };
 }

@@ -36,7 +36,8 @@ sealed class Play : IDisposable
 
         var configuration = Phone.Result(Bundle.Builtin.LoadAsync<Configuration>("config/Configuration"))!;
         var web = Server.WebAddress;
-        configuration.ServerDefine.List.Insert(0, new(new("test", Server.ApiAddress, false, $"{web}/assets", "", "", "", [web], $"{web}/store")));
+        configuration.ServerDefine.List.Insert(
+            0, new(new("test", Server.ApiAddress, false, $"{web}/assets", "", "", "", [web], $"{web}/store")));
         Phone.Finish(Scenes.LoadAsync("Start"));
         Phone.Until(() => IsAtRestIn(SceneType.Title), seconds: 20);
     }

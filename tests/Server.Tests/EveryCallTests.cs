@@ -10,7 +10,8 @@ using Varnel.Ostrel.Server.Web;
 public sealed class EveryCallTests
 {
     static readonly Marshaller<byte[]> Bytes = Marshallers.Create(bytes => bytes, bytes => bytes);
-    static readonly MethodDescriptor[] Methods = [.. DescriptorTests.Files.SelectMany(file => file.Services).SelectMany(service => service.Methods)];
+    static readonly MethodDescriptor[] Methods =
+        [.. DescriptorTests.Files.SelectMany(file => file.Services).SelectMany(service => service.Methods)];
 
     /// <summary>A client shows a refusal's text to the player; anything else throws the player into the title.</summary>
     [Theory]
@@ -50,9 +51,11 @@ public sealed class EveryCallTests
         await using var world = await TestWorld.StartAsync();
         var player = await world.JoinAsync();
         var scribble = new Scribble(new Random(7),
-            ["", "x", "TREE", "ACCESSORY_MAIN", new('長', 3000), player.SignIn.Mycode, TestContent.Hat, TestContent.HairSet, TestContent.FrontHair, TestContent.Badge, "1043-1-007-P"]);
+            ["", "x", "TREE", "ACCESSORY_MAIN", new('長', 3000), player.SignIn.Mycode, TestContent.Hat, TestContent.HairSet,
+                TestContent.FrontHair, TestContent.Badge, "1043-1-007-P"]);
         world.Server.World.Act(player.Id, call => call.Give(call.Me,
-            [.. new[] { TestContent.Hat, TestContent.HairSet, TestContent.Badge }.Select(id => new Proto.Reward { ItemId = id, Qty = 5 })], Server.World.Source.Other));
+            [.. new[] { TestContent.Hat, TestContent.HairSet, TestContent.Badge }.Select(id => new Proto.Reward { ItemId = id, Qty = 5 })],
+            Server.World.Source.Other));
         var faults = new HashSet<string>();
 
         for (var round = 0; round < 40; round++)
@@ -72,7 +75,8 @@ public sealed class EveryCallTests
         {
             try
             {
-                await player.Connection.AsyncUnaryCall(new Method<byte[], byte[]>(MethodType.Unary, service, method, Bytes, Bytes), null, new CallOptions(), request);
+                await player.Connection.AsyncUnaryCall(
+                    new Method<byte[], byte[]>(MethodType.Unary, service, method, Bytes, Bytes), null, new CallOptions(), request);
             }
             catch (RpcException error) when (error.StatusCode is StatusCode.FailedPrecondition or StatusCode.Unauthenticated)
             {
@@ -93,14 +97,17 @@ public sealed class EveryCallTests
 
     static string TextOf(RpcException error) => JsonDocument.Parse(error.Status.Detail).RootElement.GetProperty("message").GetString()!;
 
-    static MethodDescriptor MethodOf(string service, string name) => Methods.First(method => method.Name == name && method.Service.FullName == service);
+    static MethodDescriptor MethodOf(string service, string name) =>
+        Methods.First(method => method.Name == name && method.Service.FullName == service);
 
     static string NameOf(MethodDescriptor method) => $"{method.Service.FullName}/{method.Name}";
 
-    static bool IsIn(HashSet<string> list, MethodDescriptor method) => list.Contains(NameOf(method)) || list.Contains(method.Service.FullName);
+    static bool IsIn(HashSet<string> list, MethodDescriptor method) =>
+        list.Contains(NameOf(method)) || list.Contains(method.Service.FullName);
 
     static bool IsOverridden(MethodDescriptor method) => ServiceRoutes.All.Any(type =>
-        ServiceRoutes.ContractOf(type)!.GetProperty("Descriptor")!.GetValue(null) == method.Service && type.GetMethod(method.Name)!.DeclaringType == type);
+        ServiceRoutes.ContractOf(type)!.GetProperty("Descriptor")!.GetValue(null) == method.Service
+            && type.GetMethod(method.Name)!.DeclaringType == type);
 
     /// <summary>All that the client makes.</summary>
     static IEnumerable<(string Service, string Method)> Calls() =>

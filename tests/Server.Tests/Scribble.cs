@@ -16,7 +16,8 @@ sealed class Scribble(Random random, IReadOnlyList<string> words)
             if (field.IsMap)
             {
                 var (key, value) = (field.MessageType.FindFieldByNumber(1), field.MessageType.FindFieldByNumber(2));
-                for (var left = random.Next(3); left > 0; left--) ((IDictionary)field.Accessor.GetValue(message))[Value(key, depth)] = Value(value, depth);
+                for (var left = random.Next(3); left > 0; left--)
+                    ((IDictionary)field.Accessor.GetValue(message))[Value(key, depth)] = Value(value, depth);
             }
             else if (field.IsRepeated)
             {

@@ -7,7 +7,8 @@ using Varnel.Ostrel.Proto.Master;
 /// <summary>The built tables, with a handful of items that tests can rely on whatever becomes of the content.</summary>
 static class TestContent
 {
-    public const string Hat = "9001-1-001-F", Shirt = "9001-1-002-F", HairSet = "9001-1-003-F", FrontHair = "9001-1-004-F", BackHair = "9001-1-005-F",
+    public const string Hat = "9001-1-001-F", Shirt = "9001-1-002-F", HairSet = "9001-1-003-F", FrontHair = "9001-1-004-F",
+        BackHair = "9001-1-005-F",
         Badge = "9002-1-001-BG", Ticket = "9003-1-001-TK", MoreWishes = "9004-1-001-FN", Swing = "9005-1-001-P",
         Fruit = "9006-1-001-FR", OtherFruit = "9006-1-002-FR", OtherTree = "1045-1-001-P";
 
@@ -16,7 +17,8 @@ static class TestContent
     public static void Write(string folder)
     {
         var master = Directory.CreateDirectory(Path.Combine(folder, "master")).FullName;
-        foreach (var table in Directory.GetFiles(Path.Combine(Built, "master"))) File.Copy(table, Path.Combine(master, Path.GetFileName(table)));
+        foreach (var table in Directory.GetFiles(Path.Combine(Built, "master")))
+            File.Copy(table, Path.Combine(master, Path.GetFileName(table)));
 
         var items = new ClientItemMstReply
         {
@@ -29,7 +31,13 @@ static class TestContent
                 Item(BackHair, ItemCategory.Fashion, ItemType.BackHair),
                 Item(Badge, ItemCategory.Badge, ItemType.FruitBadge),
                 Item(Ticket, ItemCategory.GachaTicket, ItemType.GachaTicket3Day),
-                new ClientItemMst { Id = Swing, Category = ItemCategory.Pot, Type = ItemType.DecoLeft, Attributes = { ItemAttribute.Fureai } },
+                new ClientItemMst
+                {
+                    Id = Swing,
+                    Category = ItemCategory.Pot,
+                    Type = ItemType.DecoLeft,
+                    Attributes = { ItemAttribute.Fureai },
+                },
                 Item(Fruit, ItemCategory.PelorinFruit, ItemType.Fruit),
                 Item(OtherFruit, ItemCategory.PelorinFruit, ItemType.Fruit),
                 Item(MoreWishes, ItemCategory.Function, ItemType.FunctionWishListMaxUp),

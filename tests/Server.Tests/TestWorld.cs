@@ -52,7 +52,8 @@ sealed class TestWorld : IAsyncDisposable
     public async Task StartServerAsync()
     {
         Server = await LocalServer.StartAsync(Options);
-        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}", new GrpcChannelOptions { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
+        channel = GrpcChannel.ForAddress(
+            $"http://{Server.ApiAddress}", new GrpcChannelOptions { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
     }
 
     public async Task StopServerAsync()

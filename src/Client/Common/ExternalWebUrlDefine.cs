@@ -9,7 +9,8 @@ public sealed class ExternalWebUrlDefine : Thing
     public void SetBase(string address)
     {
         foreach (var page in EnumExtension.ToEnumerable<ExternalUrlPage>(page => page != ExternalUrlPage.Unknown))
-            if (!items.Exists(item => item.PageType == page)) items.Add(new() { PageType = page, Url = $"{address}/{page.ToString().ToLowerInvariant()}.txt" });
+            if (!items.Exists(item => item.PageType == page))
+                items.Add(new() { PageType = page, Url = $"{address}/{page.ToString().ToLowerInvariant()}.txt" });
     }
 
     /// <summary>Of two items for one page the later holds.</summary>

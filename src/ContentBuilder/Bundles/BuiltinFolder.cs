@@ -88,13 +88,15 @@ static class BuiltinFolder
         var size = drawing.Numbers("size", 2) ?? [drawing.ViewBox.Width, drawing.ViewBox.Height];
         // The drawn rectangle begins at 0, or fills the view box where no size is given.
         var start = drawing.Data("size") is null ? drawing.Corner : Vector2.Zero;
-        int left = (int)MathF.Round((start.X - drawing.ViewBox.Left) * density), top = (int)MathF.Round((start.Y - drawing.ViewBox.Top) * density);
+        int left = (int)MathF.Round((start.X - drawing.ViewBox.Left) * density),
+            top = (int)MathF.Round((start.Y - drawing.ViewBox.Top) * density);
         int right = left + (int)MathF.Round(size[0] * density), bottom = top + (int)MathF.Round(size[1] * density);
 
         var picture = drawing.Draw(null, density).Trim(left, top, right, bottom);
         var margin = new Insets(left - picture.X, top - picture.Y, picture.X + picture.Width - right, picture.Y + picture.Height - bottom);
         var border = drawing.Numbers("border", 4) is { } sides
-            ? new Insets(margin.Left + sides[0] * density, margin.Top + sides[1] * density, margin.Right + sides[2] * density, margin.Bottom + sides[3] * density)
+            ? new Insets(margin.Left + sides[0] * density, margin.Top + sides[1] * density, margin.Right + sides[2] * density,
+                margin.Bottom + sides[3] * density)
             : default;
         var pivot = drawing.Numbers("pivot", 2) is [var x, var y]
             ? (new Vector2(x, y) - drawing.Corner) * density

@@ -9,7 +9,8 @@ static class BuiltinSounds
     {
         var list = Path.Combine(folder, "builtin.txt");
         var all = SoundFolder.Find(folder).ToDictionary(sound => sound.Key);
-        var sounds = SourceLine.Read(list).Select(line => all.GetValueOrDefault(line.Text) ?? throw line.Fault($"there is no sound '{line.Text}'")).ToArray();
+        var sounds = SourceLine.Read(list)
+            .Select(line => all.GetValueOrDefault(line.Text) ?? throw line.Fault($"there is no sound '{line.Text}'")).ToArray();
         if (sounds.Length == 0) return plans;
 
         string[] inputs = [list, .. sounds.SelectMany(sound => sound.Inputs).Distinct()];

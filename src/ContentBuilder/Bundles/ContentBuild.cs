@@ -7,8 +7,8 @@ using Engine;
 namespace ContentBuilder.Bundles;
 
 /// <summary>
-/// Turns the content folder into the build folder: "builtin.bundle" with the fonts beside it, and for the content server "bundles/" with their lists and "art/".
-/// What can't be built is reported with file and line; everything else is built all the same.
+/// Turns the content folder into the build folder: "builtin.bundle" with the fonts beside it, and for the content server "bundles/" with
+/// their lists and "art/". What can't be built is reported with file and line; everything else is built all the same.
 /// </summary>
 public sealed class ContentBuild(string content, string build, string? fonts = null)
 {

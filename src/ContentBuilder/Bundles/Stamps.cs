@@ -60,5 +60,6 @@ sealed class Stamps
         return gone;
     }
 
-    public void Save() => File.WriteAllLines(file, known.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}\t{pair.Value}"));
+    public void Save() =>
+        File.WriteAllLines(file, known.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}\t{pair.Value}"));
 }

@@ -5,7 +5,9 @@ using Engine;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>Reads a bundle's XML sources before the game does: they must be whole, and the templates and sprites that they name must be there.</summary>
+/// <summary>
+/// Reads a bundle's XML sources before the game does: they must be whole, and the templates and sprites that they name must be there.
+/// </summary>
 static class TemplateCheck
 {
     public static void Run(BundleWriter bundle, IEnumerable<string> sources)
@@ -35,6 +37,7 @@ static class TemplateCheck
                 "sprite" => attribute.Value != "" && !hasSprite(attribute.Value),
                 _ => false,
             })
-            .Select(attribute => new ContentException(file, ((IXmlLineInfo)attribute).LineNumber, $"there is no {attribute.Name} '{attribute.Value}'"));
+            .Select(attribute =>
+                new ContentException(file, ((IXmlLineInfo)attribute).LineNumber, $"there is no {attribute.Name} '{attribute.Value}'"));
     }
 }

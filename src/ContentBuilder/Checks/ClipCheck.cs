@@ -12,7 +12,8 @@ static class ClipCheck
 {
     static readonly HashSet<string> events =
     [
-        "AddObject", "DelObject", "DelObjectAll", "PlaySE", "PlaySystemSE", "PlayVoice", "StandUp", "SitDown", "Direction", "FlipDirectionLR",
+        "AddObject", "DelObject", "DelObjectAll", "PlaySE", "PlaySystemSE", "PlayVoice", "StandUp", "SitDown", "Direction",
+        "FlipDirectionLR",
         "ForceOrder", "PauseSpring", "ResumeSpring",
     ];
 
@@ -54,7 +55,8 @@ static class ClipCheck
         var node = Text(curve, "of").Split('.')[0].Split('/')[^1];
         if (!rig.Has(node)) return $"the avatars have no '{node}'";
 
-        return Text(curve, "keys").Split(',').Select(key => key.Trim()).FirstOrDefault(key => !ClipKey.TryParse(key, CultureInfo.InvariantCulture, out _)) is { } wrong
+        return Text(curve, "keys").Split(',').Select(key => key.Trim())
+            .FirstOrDefault(key => !ClipKey.TryParse(key, CultureInfo.InvariantCulture, out _)) is { } wrong
             ? $"'{wrong}' is no key" : null;
     }
 
@@ -72,7 +74,9 @@ static class ClipCheck
         _ => events.Contains(name) ? null : $"there is no event '{name}'",
     };
 
-    /// <summary>Avatars hold items and props, named with their bundle: "avorin/fashion/items/1-2/1-2-3-F", "avorin/props/tea/cup".</summary>
+    /// <summary>
+    /// Avatars hold items and props, named with their bundle: "avorin/fashion/items/1-2/1-2-3-F", "avorin/props/tea/cup".
+    /// </summary>
     static bool IsObject(string content, string path) => path.Split('/') switch
     {
         ["avorin", "fashion" or "pot", "items", var group, var id] =>

@@ -20,7 +20,8 @@ public sealed class Drawing
         this.root = root;
         var box = Numbers(root, "viewBox", 4) ?? throw Fault(root, "a drawing needs a viewBox of four numbers");
         ViewBox = new SKRect(box[0], box[1], box[0] + box[2], box[1] + box[3]);
-        if (ViewBox.Width is not (> 0 and <= 8192) || ViewBox.Height is not (> 0 and <= 8192)) throw Fault(root, "the viewBox has no sensible size");
+        if (ViewBox.Width is not (> 0 and <= 8192) || ViewBox.Height is not (> 0 and <= 8192))
+            throw Fault(root, "the viewBox has no sensible size");
     }
 
     public string File { get; }
@@ -30,7 +31,8 @@ public sealed class Drawing
 
     /// <summary>Everything at the top that has a name, back to front. The hidden group "marks" holds places, no picture.</summary>
     public IEnumerable<XElement> Groups => root.Elements()
-        .Where(element => element.Attribute("id") is { Value: not "marks" } && element.Name.LocalName is "g" or "path" or "rect" or "circle" or "ellipse" or "use");
+        .Where(element => element.Attribute("id") is { Value: not "marks" }
+            && element.Name.LocalName is "g" or "path" or "rect" or "circle" or "ellipse" or "use");
 
     public IEnumerable<XElement> Marks => root.Elements(Svg + "g").Where(group => (string?)group.Attribute("id") == "marks").Elements();
 
@@ -55,7 +57,8 @@ public sealed class Drawing
 
         if (colors is not null)
         {
-            string Change(string paint) => colors.FirstOrDefault(pair => pair.Key.Equals(paint, StringComparison.OrdinalIgnoreCase)).Value ?? paint;
+            string Change(string paint) =>
+                colors.FirstOrDefault(pair => pair.Key.Equals(paint, StringComparison.OrdinalIgnoreCase)).Value ?? paint;
             Repaint(root, Change);
             if (root.Attribute("data-hair") is { } hair) hair.Value = string.Join(' ', hair.Value.Split(' ').Select(Change));
         }
@@ -114,12 +117,15 @@ public sealed class Drawing
     {
         var scene = new XElement(root);
         scene.SetAttributeValue("viewBox", (string?)backdrop.Attribute("data-view"));
-        if (scene.Elements().LastOrDefault(group => isBehind((string?)group.Attribute("id") ?? "")) is { } last) last.AddAfterSelf(backdrop);
+        if (scene.Elements().LastOrDefault(group => isBehind((string?)group.Attribute("id") ?? "")) is { } last)
+            last.AddAfterSelf(backdrop);
         else scene.AddFirst(backdrop);
         return new Drawing(File, scene);
     }
 
-    /// <summary>The part that the root's "data-view" names, on a tile in the colour of its "data-ground". Without a view, all of it.</summary>
+    /// <summary>
+    /// The part that the root's "data-view" names, on a tile in the colour of its "data-ground". Without a view, all of it.
+    /// </summary>
     public Drawing CloseUp()
     {
         if (Numbers("view", 4) is not [var x, var y, var width, var height]) return this;

@@ -3,7 +3,9 @@ using Engine;
 
 namespace ContentBuilder.Drawings;
 
-/// <summary>A bitmap: four premultiplied bytes a pixel, from the top left. X and Y are what trimming has cut off at the left and top.</summary>
+/// <summary>
+/// A bitmap: four premultiplied bytes a pixel, from the top left. X and Y are what trimming has cut off at the left and top.
+/// </summary>
 public sealed record Raster(int Width, int Height, byte[] Pixels, int X = 0, int Y = 0)
 {
     public IReadOnlyList<Rgba> Keys { get; init; } = [];

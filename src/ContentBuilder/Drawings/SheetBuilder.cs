@@ -54,7 +54,9 @@ public sealed class SheetBuilder
         bundle.Add(SpriteSheet.Path, Encoding.UTF8.GetBytes(sheet.Write()));
     }
 
-    /// <summary>Sprites with one owner may share a page. Those that are recoloured belong to one avatar part and are used together.</summary>
+    /// <summary>
+    /// Sprites with one owner may share a page. Those that are recoloured belong to one avatar part and are used together.
+    /// </summary>
     string OwnerOf(string name, Raster picture)
     {
         if (picture.Weights is null && picture.Width * picture.Height > MostSharedPixels) return $"sprite {name}";

@@ -155,7 +155,8 @@ static class AvatarArt
     internal static string Text(params ReadOnlySpan<float> numbers)
     {
         var words = new string[numbers.Length];
-        for (var i = 0; i < words.Length; i++) words[i] = (MathF.Round(numbers[i], 4) + 0f).ToString("0.####", CultureInfo.InvariantCulture);
+        for (var i = 0; i < words.Length; i++)
+            words[i] = (MathF.Round(numbers[i], 4) + 0f).ToString("0.####", CultureInfo.InvariantCulture);
         return string.Join(' ', words);
     }
 }

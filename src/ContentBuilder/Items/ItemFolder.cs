@@ -49,7 +49,12 @@ sealed class ItemFolder(string folder)
 
     /// <summary>The folders of this item and of those whose drawings it borrows.</summary>
     public IEnumerable<string> Sources =>
-        [folder, .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [], .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources), .. Fruit() is { } fruit ? [Path.GetDirectoryName(fruit)!] : Array.Empty<string>()];
+    [
+        folder,
+        .. Like() is { } like ? new ItemFolder(like.Folder).Sources : [],
+        .. Parts().Where(part => Directory.Exists(part.folder)).SelectMany(part => part.Sources),
+        .. Fruit() is { } fruit ? [Path.GetDirectoryName(fruit)!] : Array.Empty<string>(),
+    ];
 
     public void Fill(BundleWriter bundle, SheetBuilder sheet, Rig rig, PackedSounds sounds)
     {
@@ -62,7 +67,8 @@ sealed class ItemFolder(string folder)
             if (!File.Exists(Template))
             {
                 var template = IsWorn ? AvatarArt.Template(art, rig, Id)
-                    : RoomArt.Template(art, Id, hasFruit: fruit is not null, hasTimeline: File.Exists(Path.Combine(folder, "timeline.xml")));
+                    : RoomArt.Template(
+                        art, Id, hasFruit: fruit is not null, hasTimeline: File.Exists(Path.Combine(folder, "timeline.xml")));
                 bundle.Add(Id + ".xml", Encoding.UTF8.GetBytes(template.ToString()));
             }
         }
@@ -104,7 +110,9 @@ sealed class ItemFolder(string folder)
     public void AddIcon(SheetBuilder sheet, Mannequin mannequin, string suffix, int side)
     {
         var icon = Path.Combine(folder, File.Exists(Path.Combine(folder, VectorFile)) ? VectorFile : "icon.svg");
-        var drawings = File.Exists(icon) ? [Drawing.Load(icon)] : Art() is { } art ? [art] : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
+        var drawings = File.Exists(icon) ? [Drawing.Load(icon)]
+            : Art() is { } art ? [art]
+            : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
         if (drawings.Length == 0)
         {
             if (record.Value is not null) throw new ContentException(RecordFile, 1, $"{Id} has no picture");
@@ -125,7 +133,8 @@ sealed class ItemFolder(string folder)
             .Select(drawing => drawing.DrawIcon(density, drawings[0].HairColors)).Aggregate((back, front) => back.Under(front));
     }
 
-    IEnumerable<ItemFolder> Parts() => (record.Value?.SetItemIds ?? []).Select(id => new ItemFolder(Path.Combine(Path.GetDirectoryName(folder)!, id)));
+    IEnumerable<ItemFolder> Parts() =>
+        (record.Value?.SetItemIds ?? []).Select(id => new ItemFolder(Path.Combine(Path.GetDirectoryName(folder)!, id)));
 
     /// <summary>What a tree bears looks on it as it does in lists.</summary>
     string? Fruit()
@@ -133,8 +142,11 @@ sealed class ItemFolder(string folder)
         var tree = Path.Combine(folder, "tree.json");
         if (!File.Exists(tree)) return null;
 
-        using var json = JsonDocument.Parse(File.ReadAllBytes(tree), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-        var picture = json.RootElement.TryGetProperty("fruit_id", out var id) ? Path.Combine(Path.GetDirectoryName(folder)!, id.ToString(), "icon.svg") : "";
+        using var json =
+            JsonDocument.Parse(File.ReadAllBytes(tree), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+        var picture = json.RootElement.TryGetProperty("fruit_id", out var id)
+            ? Path.Combine(Path.GetDirectoryName(folder)!, id.ToString(), "icon.svg")
+            : "";
         return File.Exists(picture) ? picture : null;
     }
 
@@ -162,7 +174,8 @@ sealed class ItemFolder(string folder)
 
         var other = Path.Combine(Path.GetDirectoryName(folder)!, like);
         if (!File.Exists(Path.Combine(other, "art.svg")))
-            throw new ContentException(RecordFile, Array.FindIndex(File.ReadAllLines(RecordFile), line => line.Contains("\"like\"")) + 1, $"there is no drawing of {like}");
+            throw new ContentException(RecordFile, Array.FindIndex(File.ReadAllLines(RecordFile), line => line.Contains("\"like\"")) + 1,
+                $"there is no drawing of {like}");
         return (other, own.Recolor ?? []);
     }
 
@@ -181,5 +194,6 @@ sealed class ItemFolder(string folder)
     }
 
     /// <summary>What the drawing depends on; the rest of the file is the item's master record.</summary>
-    sealed record Record(string? Type, string? Like, Dictionary<string, string>? Recolor, [property: JsonPropertyName("set_item_ids")] string[]? SetItemIds);
+    sealed record Record(
+        string? Type, string? Like, Dictionary<string, string>? Recolor, [property: JsonPropertyName("set_item_ids")] string[]? SetItemIds);
 }

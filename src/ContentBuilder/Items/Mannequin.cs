@@ -2,7 +2,9 @@ using ContentBuilder.Drawings;
 
 namespace ContentBuilder.Items;
 
-/// <summary>What hair, parts of the face and make-up are shown on in lists: each group of the drawing serves the types in its "data-for".</summary>
+/// <summary>
+/// What hair, parts of the face and make-up are shown on in lists: each group of the drawing serves the types in its "data-for".
+/// </summary>
 sealed class Mannequin(string file)
 {
     public const string File = "mannequin.svg";

@@ -4,7 +4,8 @@ using System.Text.Json.Serialization;
 namespace ContentBuilder.Items;
 
 /// <summary>The avatars' skeleton at rest, in drawing units: which bone each drawn part hangs on, and where that bone turns.</summary>
-public sealed record Rig(Dictionary<string, Rig.Bone> Bones, Dictionary<string, Rig.Part> Parts, Dictionary<string, Rig.Place>? Nodes = null)
+public sealed record Rig(
+    Dictionary<string, Rig.Bone> Bones, Dictionary<string, Rig.Part> Parts, Dictionary<string, Rig.Place>? Nodes = null)
 {
     public const string File = "rig.json";
 

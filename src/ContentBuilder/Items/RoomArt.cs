@@ -7,7 +7,8 @@ namespace ContentBuilder.Items;
 /// <summary>What stands in the room: each group of the drawing is a picture, the drawing's 0 is the piece's place.</summary>
 static class RoomArt
 {
-    const int Bed = 401, Bath = 402, Toilet = 403, Tree = 404, Pot = 405, Ground = 407, Fence = 408, SkyDecoTop = 409, Sky = 411, DecoLeft = 412, SelfMotion = 416;
+    const int Bed = 401, Bath = 402, Toilet = 403, Tree = 404, Pot = 405, Ground = 407, Fence = 408, SkyDecoTop = 409, Sky = 411,
+        DecoLeft = 412, SelfMotion = 416;
 
     /// <summary>How pieces of each type move.</summary>
     static readonly Dictionary<int, string> motions = new()
@@ -53,7 +54,8 @@ static class RoomArt
             var name = part.Attribute("id")!.Value;
             var pivot = Pivot(art, part) / 100;
             var place = new Vector3(pivot.X, -pivot.Y, Depth(Type(art), name) - 0.01f * index);
-            var picture = part.Attribute("data-glitter") is not null ? AvatarArt.Glitter(art, part, $"{id}/{name}", Vector2.Zero, boneAngle: 0)
+            var picture = part.Attribute("data-glitter") is not null
+                ? AvatarArt.Glitter(art, part, $"{id}/{name}", Vector2.Zero, boneAngle: 0)
                 : new XElement("WorldSprite",
                     new XAttribute("sprite", $"{id}/{name}"), part.Attribute("data-order") is { } order ? OwnOrder(order.Value) : null);
             Attach(part, Moving(art, part, picture), place);
@@ -102,7 +104,8 @@ static class RoomArt
             var place = Middle(art, mark);
             fruit.SetAttributeValue("position", AvatarArt.Text(place.X, place.Y));
             fruit.Add(new XAttribute("active", "false"), Animator(i < 3 ? "fruit" : "fruit_fall"),
-                new XElement("WorldSprite", new XAttribute("name", "fruit"), new XAttribute("sprite", $"{id}/fruit"), new XAttribute("scale", "0.9")));
+                new XElement("WorldSprite", new XAttribute("name", "fruit"), new XAttribute("sprite", $"{id}/fruit"),
+                    new XAttribute("scale", "0.9")));
             return fruit;
         }));
 
@@ -140,7 +143,8 @@ static class RoomArt
 
     /// <summary>A tree's crown, trunk and leaves move apart.</summary>
     static IEnumerable<XElement> Parts(Drawing art) => Type(art) != Tree ? art.Groups
-        : art.Groups.SelectMany(group => group.Attribute("id")!.Value == "tree" ? group.Elements().Where(part => part.Attribute("id") is not null) : [group]);
+        : art.Groups.SelectMany(
+            group => group.Attribute("id")!.Value == "tree" ? group.Elements().Where(part => part.Attribute("id") is not null) : [group]);
 
     /// <summary>Avatars inside a piece stand between its back and its front.</summary>
     static float Depth(int type, string part) => (type, part.Contains("back")) switch

@@ -8,7 +8,8 @@ using Engine;
 namespace ContentBuilder.Manifests;
 
 /// <summary>
-/// Writes what the client fetches before any bundle: the manifest with hashes and dependencies, the sizes and checksums, and the route to them.
+/// Writes what the client fetches before any bundle: the manifest with hashes and dependencies, the sizes and
+/// checksums, and the route to them.
 /// </summary>
 static class BundleLists
 {
@@ -19,15 +20,18 @@ static class BundleLists
     /// <summary>Only if a bundle has come, gone or changed since the last time.</summary>
     public static void Write(string content, string build, IEnumerable<BundlePlan> plans)
     {
-        var files = plans.Where(plan => plan.Name.StartsWith(Bundles + "/", StringComparison.Ordinal) && File.Exists(Path.Combine(build, plan.Name))).ToList();
+        var files = plans.Where(plan =>
+            plan.Name.StartsWith(Bundles + "/", StringComparison.Ordinal) && File.Exists(Path.Combine(build, plan.Name))).ToList();
         if (AreCurrent(content, build, files)) return;
 
         RefuseNested(files);
 
         var names = files.Select(plan => plan.Name[(Bundles.Length + 1)..]).ToHashSet();
-        var entries = names.AsParallel().Select(name => Entry.Read(Path.Combine(build, Bundles, name), name, names)).OrderBy(entry => entry.Name, StringComparer.Ordinal).ToList();
+        var entries = names.AsParallel().Select(name => Entry.Read(Path.Combine(build, Bundles, name), name, names))
+            .OrderBy(entry => entry.Name, StringComparer.Ordinal).ToList();
         var manifest = new XElement("BundleManifest", entries.Select(entry => new XElement("bundle",
-            new XAttribute("name", entry.Name), new XAttribute("hash", entry.Hash), new XAttribute("needs", string.Join(", ", AllNeeds(entry.Name, entries))))));
+            new XAttribute("name", entry.Name), new XAttribute("hash", entry.Hash),
+            new XAttribute("needs", string.Join(", ", AllNeeds(entry.Name, entries))))));
         var bundle = new BundleWriter(Platform);
         bundle.Add("AssetBundleManifest.xml", Encoding.UTF8.GetBytes(manifest.ToString()));
         var crcs = Lines(entries.Select(entry => $"{entry.Name} {entry.Crc}"));
@@ -39,7 +43,8 @@ static class BundleLists
 
         // A new hash is how clients see that something has changed.
         var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(manifest.ToString())))[..32];
-        ContentBuild.Write(Routes(build), Encoding.UTF8.GetBytes($$"""{"items":[{"type":0,"hash":"{{version}}","version":"","targets":[]}]}"""));
+        ContentBuild.Write(
+            Routes(build), Encoding.UTF8.GetBytes($$"""{"items":[{"type":0,"hash":"{{version}}","version":"","targets":[]}]}"""));
 
         void Save(string list, byte[] bytes) => ContentBuild.Write(Path.Combine(build, Bundles, list), bytes);
     }
@@ -50,7 +55,8 @@ static class BundleLists
 
         var written = File.GetLastWriteTimeUtc(Routes(build));
         if (File.GetLastWriteTimeUtc(Secure(content)) >= written) return false;
-        return File.ReadLines(Path.Combine(build, Bundles, lists[1])).Count() == files.Count && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
+        return File.ReadLines(Path.Combine(build, Bundles, lists[1])).Count() == files.Count
+            && files.TrueForAll(plan => File.GetLastWriteTimeUtc(Path.Combine(build, plan.Name)) < written);
     }
 
     static string Secure(string content) => Path.Combine(content, "builtin", "config", "SecureParameter.xml");
@@ -95,7 +101,8 @@ static class BundleLists
         public static Entry Read(string file, string name, IReadOnlySet<string> names)
         {
             var bytes = File.ReadAllBytes(file);
-            return new(name, Convert.ToHexStringLower(SHA256.HashData(bytes))[..32], bytes.Length, Engine.Crc.Of(bytes), [.. Used(BundleFile.Read(bytes)!).Where(names.Contains).Except([name])]);
+            return new(name, Convert.ToHexStringLower(SHA256.HashData(bytes))[..32], bytes.Length, Engine.Crc.Of(bytes),
+                [.. Used(BundleFile.Read(bytes)!).Where(names.Contains).Except([name])]);
         }
 
         /// <summary>Assets of other bundles are named as "bundle:asset".</summary>

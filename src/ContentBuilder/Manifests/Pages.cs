@@ -25,7 +25,8 @@ static partial class Pages
             var (file, changed) = (Path.Combine(target, name), File.GetLastWriteTimeUtc(source));
             if (File.Exists(file) && File.GetLastWriteTimeUtc(file) == changed) continue;
 
-            ContentBuild.Write(file, Path.GetExtension(source) == ".svg" ? PublishedPictures.Draw(Drawing.Load(source)) : File.ReadAllBytes(source));
+            ContentBuild.Write(
+                file, Path.GetExtension(source) == ".svg" ? PublishedPictures.Draw(Drawing.Load(source)) : File.ReadAllBytes(source));
             File.SetLastWriteTimeUtc(file, changed);
         }
         foreach (var old in Directory.GetFiles(target).Where(file => !sources.ContainsKey(Path.GetFileName(file)))) File.Delete(old);
@@ -33,7 +34,8 @@ static partial class Pages
             File.WriteAllText(Path.Combine(target, Path.ChangeExtension(name, ".html")), PageHtml.Of(File.ReadAllText(source)));
     }
 
-    static string NameOf(string source) => Path.GetExtension(source) == ".svg" ? Path.GetFileNameWithoutExtension(source) + ".png" : Path.GetFileName(source);
+    static string NameOf(string source) =>
+        Path.GetExtension(source) == ".svg" ? Path.GetFileNameWithoutExtension(source) + ".png" : Path.GetFileName(source);
 
     static bool IsText(string file) => Path.GetExtension(file) == ".txt";
 

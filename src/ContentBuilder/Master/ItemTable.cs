@@ -9,7 +9,8 @@ sealed class ItemTable
     /// <summary>What a master record may name as its colours.</summary>
     static readonly string[] colors =
     [
-        "RED", "ORANGE", "YELLOW", "GREEN", "BLUE", "PURPLE", "PINK", "BROWN", "BEIGE", "GRAY", "WHITE", "BLACK", "GOLD", "SILVER", "COLORFUL", "CLEAR",
+        "RED", "ORANGE", "YELLOW", "GREEN", "BLUE", "PURPLE", "PINK", "BROWN", "BEIGE", "GRAY", "WHITE", "BLACK", "GOLD", "SILVER",
+        "COLORFUL", "CLEAR",
     ];
 
     readonly Dictionary<string, MessageFile<ClientItemMst>> items = [];
@@ -24,7 +25,8 @@ sealed class ItemTable
                 var master = item.Message;
                 master.Id = id;
                 master.Category = CategoryOf(master.Type);
-                var isGood = master.Category is ItemCategory.Fashion or ItemCategory.Pot && master.Type is not (ItemType.FrontHair or ItemType.BackHair);
+                var isGood = master.Category is ItemCategory.Fashion or ItemCategory.Pot
+                    && master.Type is not (ItemType.FrontHair or ItemType.BackHair);
                 if (!item.Tells("is_present")) master.IsPresent = isGood || master.Category == ItemCategory.PelorinFruit;
                 if (!item.Tells("is_recycle")) master.IsRecycle = isGood;
                 items.Add(master.Id, item);
@@ -56,10 +58,12 @@ sealed class ItemTable
         if (!item.Id.StartsWith("0000", StringComparison.Ordinal))
         {
             if (item.Rarity == ItemRarity.None) yield return file.Fault("rarity", $"{item.Id} has no rarity");
-            if (item.StartAt < 1 || item.StartAt > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()) yield return file.Fault("start_at", $"{item.Id} has no start in the past");
+            if (item.StartAt < 1 || item.StartAt > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds())
+                yield return file.Fault("start_at", $"{item.Id} has no start in the past");
         }
         foreach (var color in item.Colors.Except(colors)) yield return file.Fault(color, $"there is no colour '{color}'");
-        foreach (var part in item.SetItemIds.Where(part => !items.ContainsKey(part))) yield return file.Fault(part, $"there is no item {part}");
+        foreach (var part in item.SetItemIds.Where(part => !items.ContainsKey(part)))
+            yield return file.Fault(part, $"there is no item {part}");
         if (item.Type == ItemType.Hair && !item.SetItemIds.Select(TypeOf).Order().SequenceEqual([ItemType.FrontHair, ItemType.BackHair]))
             yield return file.Fault("set_item_ids", $"{item.Id} needs one front and one back hair");
         if (item.AssetItemId != "" && items.GetValueOrDefault(item.AssetItemId)?.Message.Category != item.Category)

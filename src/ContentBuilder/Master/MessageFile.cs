@@ -89,7 +89,8 @@ sealed partial class MessageFile<T> : IFaultPlace where T : IMessage<T>, new()
 
     /// <summary>What only looks like a time stays, and is refused where a number belongs.</summary>
     static string Milliseconds(Match time) =>
-        DateTime.TryParseExact(time.Groups[1].Value, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var japanese)
+        DateTime.TryParseExact(
+            time.Groups[1].Value, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var japanese)
             ? new DateTimeOffset(japanese, TimeSpan.FromHours(9)).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)
             : time.Value;
 

@@ -27,7 +27,9 @@ sealed record Chord(int Bass, int[] Upper)
         return new Chord(bass, [.. steps.Select(step => (root + step) % 12)]);
     }
 
-    /// <summary>0 is the bass, 1 to 3 the upper notes in the order in which they lie above <paramref name="high"/>, 4 the first an octave up.</summary>
+    /// <summary>
+    /// 0 is the bass, 1 to 3 the upper notes in the order in which they lie above <paramref name="high"/>, 4 the first an octave up.
+    /// </summary>
     public int Note(int number, int low, int high)
     {
         if (number == 0)

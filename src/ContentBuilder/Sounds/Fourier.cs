@@ -25,7 +25,9 @@ sealed class Fourier
                 (sines[half + i], cosines[half + i]) = ((float, float))Math.SinCos(-Math.PI * i / half);
     }
 
-    /// <summary>Transforms in place. Swapping both arguments gives the inverse transform, except for the factor <see cref="Length"/>.</summary>
+    /// <summary>
+    /// Transforms in place. Swapping both arguments gives the inverse transform, except for the factor <see cref="Length"/>.
+    /// </summary>
     public void Transform(Span<float> real, Span<float> imaginary)
     {
         for (var i = 0; i < Length; i++)

@@ -67,7 +67,8 @@ sealed class Performance
                 }
             }
 
-            double Time(int sign) => starts[bar] + Swung(sign * score.Beats / (double)signs.Length) / score.Beats * (starts[bar + 1] - starts[bar]);
+            double Time(int sign) =>
+                starts[bar] + Swung(sign * score.Beats / (double)signs.Length) / score.Beats * (starts[bar + 1] - starts[bar]);
         }
 
         Chord ChordAt(int bar, int sign, int count)
@@ -97,7 +98,9 @@ sealed class Performance
             var name = end < 0 ? rest : rest[..end];
             var bare = name.TrimEnd('\'', ',');
             var decibels = name[bare.Length..].Sum(mark => mark == '\'' ? 3 : -4);
-            var note = bare is [>= '0' and <= '9' and var number] ? chord.Value.Note(number - '0', part.Low, part.High) : Pitch.Parse(bare, line);
+            var note = bare is [>= '0' and <= '9' and var number]
+                ? chord.Value.Note(number - '0', part.Low, part.High)
+                : Pitch.Parse(bare, line);
             yield return (note, decibels, late);
             late += end >= 0 && rest[end] == '~' ? Roll : 0;
             rest = end < 0 ? "" : rest[(end + 1)..];

@@ -60,7 +60,8 @@ static class Room
                 AddTo(side[(start + piece)..], imaginary);
         }
 
-        ReadOnlySpan<float> Piece(float[] from, int start) => start >= from.Length ? [] : from.AsSpan(start, Math.Min(piece, from.Length - start));
+        ReadOnlySpan<float> Piece(float[] from, int start) =>
+            start >= from.Length ? [] : from.AsSpan(start, Math.Min(piece, from.Length - start));
     }
 
     static void AddTo(Span<float> side, ReadOnlySpan<float> samples)

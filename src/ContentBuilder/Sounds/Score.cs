@@ -80,5 +80,7 @@ sealed class Score
     }
 
     static double Within(SourceLine line, string word, double least, double most) =>
-        line.Number(word) is var value && value >= least && value <= most ? value : throw line.Fault($"{word} isn't between {least} and {most}");
+        line.Number(word) is var value && value >= least && value <= most
+            ? value
+            : throw line.Fault($"{word} isn't between {least} and {most}");
 }

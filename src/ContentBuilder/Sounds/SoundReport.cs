@@ -11,10 +11,12 @@ public static class SoundReport
     /// <summary>Measures the sounds whose keys contain one of the words, or all.</summary>
     public static void Write(string folder, IReadOnlyList<string> words, TextWriter output)
     {
-        var sounds = SoundFolder.Find(folder).Where(sound => Path.GetExtension(sound.Source) != ".ogg").DistinctBy(sound => sound.Source).ToArray();
+        var sounds = SoundFolder.Find(folder).Where(sound => Path.GetExtension(sound.Source) != ".ogg")
+            .DistinctBy(sound => sound.Source).ToArray();
         var chosen = sounds.Where(sound => words.Count == 0 || words.Any(sound.Key.Contains)).ToArray();
         var music = chosen.All(sound => sound.Group == "bgm") ? []
-            : sounds.Where(sound => sound.Group == "bgm").AsParallel().Select(sound => new Spectrum(SoundRenderer.Mixdown(sound.Source))).ToArray();
+            : sounds.Where(sound => sound.Group == "bgm").AsParallel()
+                .Select(sound => new Spectrum(SoundRenderer.Mixdown(sound.Source))).ToArray();
         output.WriteLine($"{"",-24} {"s",7} {"loud",6} {"peak",6} {"end",6} {"<120",6} {"1-4k",6} {">4k",6} {"mono",6} {"heard",6}");
         foreach (var text in chosen.AsParallel().AsOrdered().Select(sound => Line(sound, music)))
             output.WriteLine(text);
@@ -33,7 +35,8 @@ public static class SoundReport
         };
         var heard = sound.Group == "bgm" ? "" : Number(music.Select(tune => Enumerable.Range(0, Spectrum.Octaves)
             .Max(octave => spectrum.Octave(octave, 1) + MixerVolume[sound.Group] - tune.Octave(octave, 0.8))).DefaultIfEmpty(0).Min());
-        return $"{sound.Key,-24} {((double)mix.Length / Mix.Rate).ToString("0.000", CultureInfo.InvariantCulture),7} {string.Join(' ', values.Select(Number))} {heard}";
+        var seconds = ((double)mix.Length / Mix.Rate).ToString("0.000", CultureInfo.InvariantCulture);
+        return $"{sound.Key,-24} {seconds,7} {string.Join(' ', values.Select(Number))} {heard}";
     }
 
     /// <summary>How loud each part of a score is alone, against the whole.</summary>

@@ -9,7 +9,8 @@ sealed class Synthesizer(Mix mix)
     const int Harmonics = 40, Highest = 9000, ControlStep = 32, TableBits = 11, TableLength = 1 << TableBits;
     const double Turn = 4294967296;
     const double Silence = 75;
-    static readonly float[] SineTable = [.. Enumerable.Range(0, TableLength + 1).Select(i => (float)Math.Sin(2 * Math.PI * i / TableLength))];
+    static readonly float[] SineTable =
+        [.. Enumerable.Range(0, TableLength + 1).Select(i => (float)Math.Sin(2 * Math.PI * i / TableLength))];
 
     float[] samples = [];
 

@@ -56,7 +56,8 @@ sealed class Drive
 
     /// <param name="data">Kept; without one the player's data are temporary.</param>
     /// <param name="afterwards">Gets the running game once the script has ended well.</param>
-    public static int Run(string[] script, string? data = null, string? shots = null, Action<Drive>? afterwards = null, SceneType? scene = null)
+    public static int Run(
+        string[] script, string? data = null, string? shots = null, Action<Drive>? afterwards = null, SceneType? scene = null)
     {
         var folder = data ?? Directory.CreateTempSubdirectory("drive-").FullName;
         try

@@ -119,12 +119,14 @@ static class PhotoWords
     static Pose PoseOf(Call call, string id) => Stories.PoseBook(call).Poses.First(pose => pose.Info.Id == id);
 
     static bool IsForFour(Pose pose) => pose.Occasion == PoseOccasion.WithCompanion || pose.Info.PauseType
-        is MemoriesPauseType.GiveWaterOther or MemoriesPauseType.GivenWater or MemoriesPauseType.HarvestOther or MemoriesPauseType.Harvested;
+        is MemoriesPauseType.GiveWaterOther or MemoriesPauseType.GivenWater or MemoriesPauseType.HarvestOther
+            or MemoriesPauseType.Harvested;
 
     /// <summary>The room's contact item, else what stands in its middle.</summary>
     static string TargetIn(Call call)
     {
         var room = call.Get<RoomLayout>(call.Me);
-        return room.Items.Find(item => call.Item(item.ItemId).Attributes.Contains(ItemAttribute.Fureai))?.ItemId ?? room.ItemIn(ItemType.DecoCenter);
+        return room.Items.Find(item => call.Item(item.ItemId).Attributes.Contains(ItemAttribute.Fureai))?.ItemId
+            ?? room.ItemIn(ItemType.DecoCenter);
     }
 }

@@ -33,7 +33,9 @@ public partial class Animator
 
     public void Trigger(string name) => flags.TryAdd(name, true);
 
-    /// <summary>Advances the states manually, ignoring their speed, so that loops which step until some progress is reached do end.</summary>
+    /// <summary>
+    /// Advances the states manually, ignoring their speed, so that loops which step until some progress is reached do end.
+    /// </summary>
     public void Step(float seconds)
     {
         if (Destroyed) return;
@@ -138,7 +140,9 @@ public partial class Animator
     {
         if (state?.Clip is not { Ordered: { Length: > 0 } events } clip || time <= passed) return;
 
-        var (played, from, to) = (state, passed, time);
+        var played = state;
+        var from = passed;
+        var to = time;
         passed = time;
         var last = played.Loop && clip.Length > 0 ? Math.Floor(to / clip.Length) : 0;
         for (var pass = played.Loop && clip.Length > 0 ? Math.Max(0, Math.Floor(from / clip.Length)) : 0; pass <= last; pass++)

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Animates the nodes below its own: by a bound timeline, else by a driving pose, else by its controller's state machine.</summary>
+/// <summary>
+/// Animates the nodes below its own: by a bound timeline, else by a driving pose, else by its controller's state machine.
+/// </summary>
 public sealed partial class Animator : Component
 {
     static readonly List<Animator> all = [];

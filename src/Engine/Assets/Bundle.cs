@@ -1,16 +1,16 @@
 namespace Engine;
 
 /// <summary>
-/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures and sounds are decoded on workers:
-/// a load that needs none of them ends at once.
+/// Assets that come in one file. All loads of one asset give one object. Templates and data are built here and now, pictures and sounds are
+/// decoded on workers: a load that needs none of them ends at once.
 /// </summary>
 public sealed class Bundle : Thing
 {
     static readonly List<Bundle> loaded = [];
 
     /// <summary>
-    /// The pages and sprites of closed bundles, for as long as they live on. A bundle that is opened again takes them, or ten items loaded one by one
-    /// would each decode and hold their own copy of one page.
+    /// The pages and sprites of closed bundles, for as long as they live on. A bundle that is opened again takes them, or ten items loaded
+    /// one by one would each decode and hold their own copy of one page.
     /// </summary>
     static readonly Dictionary<(string Version, string Key), WeakReference<Thing>> detached = [];
     static Bundle? builtin;
@@ -32,7 +32,8 @@ public sealed class Bundle : Thing
         Name = file.Name;
         sprites = sheet.Sprites.ToDictionary(sprite => sprite.Name, StringComparer.OrdinalIgnoreCase);
         Names = [.. file.Paths.Where(path => path != SpriteSheet.Path && !path.StartsWith("pages/", StringComparison.Ordinal))
-            .Select(path => Path.ChangeExtension(path, null)).Concat(sprites.Keys).Select(name => name.ToLowerInvariant()).Distinct().Order(StringComparer.Ordinal)];
+            .Select(path => Path.ChangeExtension(path, null)).Concat(sprites.Keys).Select(name => name.ToLowerInvariant()).Distinct()
+            .Order(StringComparer.Ordinal)];
     }
 
     /// <summary>The program's own bundle. Its names are paths, such as "UI/System/Blackout".</summary>
@@ -202,7 +203,8 @@ public sealed class Bundle : Thing
             Keys = new(Key(0), Key(1), Key(2)),
         }));
 
-        static bool IsOn(Texture page, Rect area) => area is { X: >= 0, Y: >= 0, IsEmpty: false } && area.Right <= page.Width && area.Top <= page.Height;
+        static bool IsOn(Texture page, Rect area) =>
+            area is { X: >= 0, Y: >= 0, IsEmpty: false } && area.Right <= page.Width && area.Top <= page.Height;
 
         Rgba? Key(int index) => index < entry.Keys.Count ? entry.Keys[index] : null;
     }
@@ -225,7 +227,8 @@ public sealed class Bundle : Thing
     Texture? GetTexture(string path, List<Task> waits)
     {
         if (Known(path, waits) is Texture known) return known;
-        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture) return null;
+        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture)
+            return null;
 
         texture.Name = Path.GetFileNameWithoutExtension(path);
         return (Texture)Keep(path, texture, arrival, waits);

@@ -3,8 +3,9 @@ namespace Engine;
 using System.Text;
 
 /// <summary>
-/// The bytes of a bundle: a heading line with its name, one line "path TAB length" for each asset, an empty line, then the assets one after another.
-/// Asset files keep their natural form (XML, PNG, OGG). Lengths are checked against the real size, so a forged index allocates nothing.
+/// The bytes of a bundle: a heading line with its name, one line "path TAB length" for each asset, an empty line, then the assets one after
+/// another. Asset files keep their natural form (XML, PNG, OGG).
+/// Lengths are checked against the real size, so a forged index allocates nothing.
 /// </summary>
 sealed class BundleFile
 {

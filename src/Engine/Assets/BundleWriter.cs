@@ -13,7 +13,8 @@ public sealed class BundleWriter(string name)
     /// <summary>A path with its extension, such as "kit/button.xml"; what stands before the extension is the asset's name.</summary>
     public void Add(string path, ReadOnlyMemory<byte> content)
     {
-        if (path.Length == 0 || path.AsSpan().ContainsAny('\t', '\n', '\r')) throw new ArgumentException($"'{path}' can't name an asset", nameof(path));
+        if (path.Length == 0 || path.AsSpan().ContainsAny('\t', '\n', '\r'))
+            throw new ArgumentException($"'{path}' can't name an asset", nameof(path));
         if (!assets.TryAdd(path, content)) throw new ArgumentException($"'{path}' is there twice", nameof(path));
     }
 

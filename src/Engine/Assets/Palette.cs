@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>The colours that templates call by name.</summary>
 static class Palette
 {
-    static readonly Dictionary<string, Color> colors = new(StringComparer.OrdinalIgnoreCase) { ["white"] = Color.White, ["black"] = Color.Black, ["none"] = Color.None };
+    static readonly Dictionary<string, Color> colors =
+        new(StringComparer.OrdinalIgnoreCase) { ["white"] = Color.White, ["black"] = Color.Black, ["none"] = Color.None };
 
     public static void Set(string name, Color color) => colors[name] = color;
 

@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// The "at" of templates. Lengths count from the edges that the anchor names towards the inside, from the middle to the right and up: "bottom 0 48 320 88"
-/// lies 48 above the lower edge, "top-right 14 14 64 64" stands 14 off both edges. The pivot lies at the anchor unless the template sets another.
+/// The "at" of templates. Lengths count from the edges that the anchor names towards the inside, from the middle to the right and up:
+/// "bottom 0 48 320 88" lies 48 above the lower edge, "top-right 14 14 64 64" stands 14 off both edges.
+/// The pivot lies at the anchor unless the template sets another.
 /// </summary>
 static class Placement
 {
@@ -27,7 +28,8 @@ static class Placement
             case "center-fill": Set(box, Line.Middle(a, b), Line.Between(d, c), pivot); break;
             case "right-fill": Set(box, Line.High(a, b), Line.Between(d, c), pivot); break;
             default:
-                if (!Enum.TryParse<Align>(words[0].Replace("-", ""), ignoreCase: true, out var align) || char.IsAsciiDigit(words[0][0])) return false;
+                if (!Enum.TryParse<Align>(words[0].Replace("-", ""), ignoreCase: true, out var align) || char.IsAsciiDigit(words[0][0]))
+                    return false;
 
                 var across = ((int)align % 3) switch { 0 => Line.Low(a, c), 1 => Line.Middle(a, c), _ => Line.High(a, c) };
                 var up = ((int)align / 3) switch { 0 => Line.High(b, d), 1 => Line.Middle(b, d), _ => Line.Low(b, d) };

@@ -11,15 +11,22 @@ public sealed record SpriteSheet(IReadOnlyList<SpriteSheet.Page> Pages, IReadOnl
 {
     public const string Path = "sprites.xml";
 
-    /// <summary>Weights: red, green and blue say how much of a sprite's first, second and third key colour a pixel takes, alpha multiplied in.</summary>
+    /// <summary>
+    /// Weights: red, green and blue say how much of a sprite's first, second and third key colour a pixel takes, alpha multiplied in.
+    /// </summary>
     public sealed record Page(string File, string? Weights);
 
     /// <param name="Area">From the page's top left corner.</param>
     /// <param name="Pivot">From the area's bottom left corner, 1 being its width or height; trimming may bring it outside.</param>
     /// <param name="Border">The parts that a sliced picture never stretches, from the area's edges.</param>
-    /// <param name="Margin">How far the picture reaches beyond the rectangle it is made for (rim, shadow); negative where empty edges were trimmed.</param>
-    /// <param name="Keys">The greys that weights stand for. They are black in the page: without other colours, add the greys themselves.</param>
-    public sealed record Entry(string Name, int Page, Rect Area, Vector2 Pivot, Insets Border, Insets Margin, float Density, IReadOnlyList<Rgba> Keys);
+    /// <param name="Margin">
+    /// How far the picture reaches beyond the rectangle it is made for (rim, shadow); negative where empty edges were trimmed.
+    /// </param>
+    /// <param name="Keys">
+    /// The greys that weights stand for. They are black in the page: without other colours, add the greys themselves.
+    /// </param>
+    public sealed record Entry(
+        string Name, int Page, Rect Area, Vector2 Pivot, Insets Border, Insets Margin, float Density, IReadOnlyList<Rgba> Keys);
 
     public string Write() => new XElement("Sprites",
         Pages.Select(page => new XElement("page", new XAttribute("file", page.File),
@@ -32,7 +39,9 @@ public sealed record SpriteSheet(IReadOnlyList<SpriteSheet.Page> Pages, IReadOnl
             Sides("border", sprite.Border),
             Sides("margin", sprite.Margin),
             sprite.Density == 1 ? null : new XAttribute("density", Text(sprite.Density)),
-            sprite.Keys.Count == 0 ? null : new XAttribute("keys", string.Join(' ', sprite.Keys.Select(key => $"#{key.R:X2}{key.G:X2}{key.B:X2}"))))))
+            sprite.Keys.Count == 0
+                ? null
+                : new XAttribute("keys", string.Join(' ', sprite.Keys.Select(key => $"#{key.R:X2}{key.G:X2}{key.B:X2}"))))))
         .ToString();
 
     /// <summary>Null if the text is no sheet, a sprite lies on no page, or two have one name.</summary>
@@ -51,7 +60,9 @@ public sealed record SpriteSheet(IReadOnlyList<SpriteSheet.Page> Pages, IReadOnl
                 sprites.Add(new(Value(sprite, "name"), page, new(area[0], area[1], area[2], area[3]), new(pivot[0], pivot[1]),
                     Sides(sprite, "border"), Sides(sprite, "margin"), Numbers(sprite, "density", 1, 1)[0], Keys(sprite)));
             }
-            return sprites.DistinctBy(sprite => sprite.Name, StringComparer.OrdinalIgnoreCase).Count() == sprites.Count ? new(pages, sprites) : null;
+            return sprites.DistinctBy(sprite => sprite.Name, StringComparer.OrdinalIgnoreCase).Count() == sprites.Count
+                ? new(pages, sprites)
+                : null;
         }
         catch (Exception e) when (e is System.Xml.XmlException or FormatException or OverflowException)
         {

@@ -15,7 +15,8 @@ partial class TemplateReader
             var item = ItemType(type);
             var words = text.Split(',', StringSplitOptions.TrimEntries);
             if (words is [""]) words = [];
-            if (IsInTree(item)) links.Add(() => Put(target, field, ListOf(type, item, words.SelectMany(word => FindAll(item, word, node, at))), at));
+            if (IsInTree(item))
+                links.Add(() => Put(target, field, ListOf(type, item, words.SelectMany(word => FindAll(item, word, node, at))), at));
             else Put(target, field, ListOf(type, item, words.Select(word => Value(item, word, null, at))), at);
         }
         else if (IsInTree(type)) links.Add(() => Put(target, field, text == "" ? null : Find(type, text, node, at), at));
@@ -32,7 +33,9 @@ partial class TemplateReader
     {
         if (type == typeof(Material) && text != "") return ReadMaterial(text, at);
         if (type.IsAssignableTo(typeof(Thing))) return text == "" ? null : Asset(type, text, at);
-        return TemplateValues.TryRead(type, text, old, out var value) ? value : throw Fault(at, $"'{text}' is no {(Nullable.GetUnderlyingType(type) ?? type).Name}");
+        return TemplateValues.TryRead(type, text, old, out var value)
+            ? value
+            : throw Fault(at, $"'{text}' is no {(Nullable.GetUnderlyingType(type) ?? type).Name}");
     }
 
     /// <summary>"name" in the same bundle, "bundle:name" elsewhere.</summary>
@@ -62,7 +65,8 @@ partial class TemplateReader
         return material;
     }
 
-    static bool IsInTree(Type type) => type.IsAssignableTo(typeof(Node)) || type.IsAssignableTo(typeof(Component)) || type.IsInterface && !Fields.IsList(type);
+    static bool IsInTree(Type type) =>
+        type.IsAssignableTo(typeof(Node)) || type.IsAssignableTo(typeof(Component)) || type.IsInterface && !Fields.IsList(type);
 
     /// <summary>The nearest of that name or path: below the node itself, then around it, then another template.</summary>
     object Find(Type type, string name, Node? node, IXmlLineInfo at)
@@ -95,14 +99,17 @@ partial class TemplateReader
 
     static object? As(Type type, Node node) => type.IsInstanceOfType(node) ? node : node.Components.Find(type.IsInstanceOfType);
 
-    /// <summary>Fields without a value take the first node below that is named like them. What may not be empty and is fails the load.</summary>
+    /// <summary>
+    /// Fields without a value take the first node below that is named like them. A non-nullable one left empty fails the load.
+    /// </summary>
     void Complete(object target, Node? node, XElement at)
     {
         foreach (var field in Fields.Of(target.GetType()).All)
         {
             if (field.Type.IsValueType || field.Get(target) is not null) continue;
 
-            if (node is not null && IsInTree(field.Type) && Like(node, Fields.Plain(field.Name), field.Type) is { } found) Put(target, field, found, at);
+            if (node is not null && IsInTree(field.Type) && Like(node, Fields.Plain(field.Name), field.Type) is { } found)
+                Put(target, field, found, at);
             else if (!field.MayBeEmpty) throw Fault(at, $"{target.GetType().Name}.{field.Name} is empty");
         }
     }

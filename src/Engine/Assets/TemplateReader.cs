@@ -6,8 +6,8 @@ using System.Xml;
 using System.Xml.Linq;
 
 /// <summary>
-/// Builds what an XML asset describes. An element with a name is a node, one without is a component of the node around it, one in lower case is
-/// a record for the field of its name. A root that is neither node nor component makes that object.
+/// Builds what an XML asset describes. An element with a name is a node, one without is a component of the node around it, one in lower
+/// case is a record for the field of its name. A root that is neither node nor component makes that object.
 /// </summary>
 sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits)
 {
@@ -53,7 +53,8 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
         if (kind is not ("Node" or "Box" or "Use")) Attach(element, node);
         foreach (var attribute in element.Attributes())
         {
-            if (attribute.Name.LocalName is "name" or "at" or "template" || attribute.Name.LocalName == "pivot" && element.Attribute("at") is not null) continue;
+            if (attribute.Name.LocalName is "name" or "at" or "template"
+                || attribute.Name.LocalName == "pivot" && element.Attribute("at") is not null) continue;
             SetOn(node, attribute, last: kind != "Use");
         }
         ReadContent(element, node, kind == "Use" ? node.Components.FirstOrDefault() : node.Components.LastOrDefault());
@@ -67,7 +68,8 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
         {
             var kind = child.Name.LocalName;
             if (char.IsAsciiLetterLower(kind[0])) continue;
-            if (kind is "Node" or "Box" or "Use" || child.Attribute("name") is not null && TypeOf(child).IsSubclassOf(typeof(Component))) ReadNode(child, node);
+            if (kind is "Node" or "Box" or "Use" || child.Attribute("name") is not null && TypeOf(child).IsSubclassOf(typeof(Component)))
+                ReadNode(child, node);
             else if (TypeOf(child).IsSubclassOf(typeof(Component)))
             {
                 var added = Attach(child, node);
@@ -103,7 +105,8 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
         if (node is not Box box) throw Fault(at, $"'{node.Name}' is no box: its template needs an 'at' too");
 
         object? point = null;
-        if (pivot is not null && !TemplateValues.TryRead(typeof(Vector2), pivot.Value, null, out point)) throw Fault(pivot, $"'{pivot.Value}' is no pivot");
+        if (pivot is not null && !TemplateValues.TryRead(typeof(Vector2), pivot.Value, null, out point))
+            throw Fault(pivot, $"'{pivot.Value}' is no pivot");
         if (!Placement.Apply(box, at.Value, (Vector2?)point)) throw Fault(at, $"'{at.Value}' is no place");
     }
 
@@ -146,7 +149,8 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
 
     void ReadRecords(XElement element, object? owner, Node? node)
     {
-        foreach (var group in element.Elements().Where(child => char.IsAsciiLetterLower(child.Name.LocalName[0])).GroupBy(child => child.Name.LocalName))
+        foreach (var group in element.Elements().Where(child => char.IsAsciiLetterLower(child.Name.LocalName[0]))
+            .GroupBy(child => child.Name.LocalName))
         {
             var first = group.First();
             var field = owner is null ? null : Fields.Of(owner.GetType()).Find(group.Key);
@@ -168,14 +172,16 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
     object MakeRecord(Type type, XElement element, Node? node)
     {
         if (++depth > Deepest) throw Fault(element, "too deep");
-        if (!element.HasAttributes && !element.HasElements && TemplateValues.TryRead(type, element.Value.Trim(), null, out var value)) return value!;
+        if (!element.HasAttributes && !element.HasElements && TemplateValues.TryRead(type, element.Value.Trim(), null, out var value))
+            return value!;
         if (type.IsAbstract || type == typeof(string)) throw Fault(element, $"'{element.Name.LocalName}' can't be read as {type.Name}");
 
         var record = type.IsValueType ? Activator.CreateInstance(type)! : Fields.Of(type).New();
         if (record is Thing thing) thing.Name = Path.GetFileNameWithoutExtension(file);
         made.Add((record, node, element));
         foreach (var attribute in element.Attributes()) Set(record, attribute, node);
-        foreach (var child in element.Elements().Where(child => !char.IsAsciiLetterLower(child.Name.LocalName[0]))) FillByType(record, child, node);
+        foreach (var child in element.Elements().Where(child => !char.IsAsciiLetterLower(child.Name.LocalName[0])))
+            FillByType(record, child, node);
         ReadRecords(element, record, node);
         depth--;
         return record;
@@ -201,7 +207,8 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
         throw Fault(element, $"{owner.GetType().Name} has no field for a {type.Name}");
     }
 
-    Type TypeOf(XElement element) => TemplateTypes.Find(element.Name.LocalName) ?? throw Fault(element, $"there is no class '{element.Name.LocalName}'");
+    Type TypeOf(XElement element) =>
+        TemplateTypes.Find(element.Name.LocalName) ?? throw Fault(element, $"there is no class '{element.Name.LocalName}'");
 
     void Put(object target, TemplateField field, object? value, IXmlLineInfo at)
     {

@@ -89,6 +89,7 @@ static class TemplateValues
     /// <summary>The type's <see cref="IParsable{T}"/> method, which numbers and some of our own values have.</summary>
     static MethodInfo? Parser(Type type) =>
         type.GetInterfaces().Any(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IParsable<>))
-            ? type.GetMethod("TryParse", BindingFlags.Public | BindingFlags.Static, [typeof(string), typeof(IFormatProvider), type.MakeByRefType()])
+            ? type.GetMethod(
+                "TryParse", BindingFlags.Public | BindingFlags.Static, [typeof(string), typeof(IFormatProvider), type.MakeByRefType()])
             : null;
 }

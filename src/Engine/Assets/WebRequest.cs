@@ -21,7 +21,10 @@ public sealed class WebRequest(string url) : IDisposable
     /// <summary>Seconds until the call is given up, 0 for never.</summary>
     public float Timeout { get; set; }
 
-    /// <summary>Where the answer goes instead of <see cref="Bytes"/>. The file appears in one step, after a complete answer with a status from 200 to 299.</summary>
+    /// <summary>
+    /// Where the answer goes instead of <see cref="Bytes"/>. The file appears in one step, after a complete answer
+    /// with a status from 200 to 299.
+    /// </summary>
     public string? SaveTo { get; set; }
 
     public bool Done { get; private set; }
@@ -93,7 +96,8 @@ public sealed class WebRequest(string url) : IDisposable
         }
     }
 
-    static HttpClient Client(bool useProxy) => new(new SocketsHttpHandler { UseProxy = useProxy }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    static HttpClient Client(bool useProxy) =>
+        new(new SocketsHttpHandler { UseProxy = useProxy }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
     async Task<WebAnswer> CallAsync(Uri address, CancellationToken token)
     {

@@ -24,7 +24,9 @@ public sealed class MixerGroup : IParsable<MixerGroup>
     }
 
     /// <summary>So that templates can name a group by its path.</summary>
-    public static bool TryParse(string? path, IFormatProvider? _, [MaybeNullWhen(false)] out MixerGroup group) => (group = Mixer.Find(path ?? "")) != null;
+    public static bool TryParse(string? path, IFormatProvider? _, [MaybeNullWhen(false)] out MixerGroup group) =>
+        (group = Mixer.Find(path ?? "")) != null;
 
-    public static MixerGroup Parse(string path, IFormatProvider? _) => Mixer.Find(path) ?? throw new FormatException($"There is no mixer group \"{path}\".");
+    public static MixerGroup Parse(string path, IFormatProvider? _) =>
+        Mixer.Find(path) ?? throw new FormatException($"There is no mixer group \"{path}\".");
 }

@@ -128,7 +128,8 @@ sealed class Samples
         var values = new float[frames * channels];
         try
         {
-            for (int count = 0, read = 1; count < values.Length && read > 0; count += read) read = from.ReadSamples(values, count, values.Length - count);
+            for (int count = 0, read = 1; count < values.Length && read > 0; count += read)
+                read = from.ReadSamples(values, count, values.Length - count);
         }
         catch (Exception failure) when (failure is InvalidOperationException or InvalidDataException or IndexOutOfRangeException)
         {

@@ -32,5 +32,6 @@ public sealed class Canvas : Component, IPainted
     /// <summary>What lies on it is placed in the world already; only its depth counts.</summary>
     Space IPainted.Place => new(0, 0, Node.World.Z, Vector3.One, Quaternion.Identity);
 
-    void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) => new CanvasWalk(painter, at).Visit(Node, alpha, CanvasWalk.Everything);
+    void IPainted.Paint(IPainter painter, in Matrix3x2 at, float alpha) =>
+        new CanvasWalk(painter, at).Visit(Node, alpha, CanvasWalk.Everything);
 }

@@ -25,7 +25,9 @@ readonly ref struct CanvasWalk(IPainter painter, Matrix3x2 view)
             var area = node.World.Flat * view;
             var box = mask.Box.Rect;
             var seen = box.Transform(area);
-            visible = new(Math.Max(visible.X, seen.Left), Math.Max(visible.Y, seen.Bottom), Math.Min(visible.Z, seen.Right), Math.Min(visible.W, seen.Top));
+            visible = new(
+                Math.Max(visible.X, seen.Left), Math.Max(visible.Y, seen.Bottom),
+                Math.Min(visible.Z, seen.Right), Math.Min(visible.W, seen.Top));
             if (visible.X >= visible.Z || visible.Y >= visible.W) return;
 
             painter.Clip(area, box, mask.Radius);

@@ -32,7 +32,9 @@ static class ImageMesh
         if (count > 0) painter.Mesh(at, sprite.Texture, ((ReadOnlySpan<Vertex>)corners)[..count], look);
     }
 
-    /// <summary>Corners keep their size, edges stretch one way, the middle both ways. A box smaller than its corners shrinks them.</summary>
+    /// <summary>
+    /// Corners keep their size, edges stretch one way, the middle both ways. A box smaller than its corners shrinks them.
+    /// </summary>
     public static void Sliced(IPainter painter, in Matrix3x2 at, in Rect box, Sprite sprite, in Look look)
     {
         Insets border = sprite.Border, margin = sprite.Margin;
@@ -45,11 +47,13 @@ static class ImageMesh
 
         ReadOnlySpan<float> lefts =
         [
-            box.Left - margin.Left * x, box.Left + (border.Left - margin.Left) * x, box.Right - (border.Right - margin.Right) * x, box.Right + margin.Right * x,
+            box.Left - margin.Left * x, box.Left + (border.Left - margin.Left) * x,
+            box.Right - (border.Right - margin.Right) * x, box.Right + margin.Right * x,
         ];
         ReadOnlySpan<float> tops =
         [
-            box.Top + margin.Top * y, box.Top - (border.Top - margin.Top) * y, box.Bottom + (border.Bottom - margin.Bottom) * y, box.Bottom - margin.Bottom * y,
+            box.Top + margin.Top * y, box.Top - (border.Top - margin.Top) * y,
+            box.Bottom + (border.Bottom - margin.Bottom) * y, box.Bottom - margin.Bottom * y,
         ];
         ReadOnlySpan<float> columns = [0, border.Left, area - border.Right, area];
         ReadOnlySpan<float> rows = [0, border.Top, high - border.Bottom, high];
@@ -60,7 +64,8 @@ static class ImageMesh
             for (var column = 0; column < 3; column++)
             {
                 var to = Rect.Between(new(lefts[column], tops[row + 1]), new(lefts[column + 1], tops[row]));
-                var from = new Rect(sprite.Area.X + columns[column], sprite.Area.Y + rows[row], columns[column + 1] - columns[column], rows[row + 1] - rows[row]);
+                var from = new Rect(sprite.Area.X + columns[column], sprite.Area.Y + rows[row], columns[column + 1] - columns[column],
+                    rows[row + 1] - rows[row]);
                 if (!to.IsEmpty) count = Quad(corners, count, to, from);
             }
         painter.Mesh(at, sprite.Texture, ((ReadOnlySpan<Vertex>)corners)[..count], look);

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Gives a node its behaviour. Hooks (the On… methods) run on the loop's thread; one that throws is logged and the frame goes on.</summary>
+/// <summary>
+/// Gives a node its behaviour. Hooks (the On… methods) run on the loop's thread; one that throws is logged and the frame goes on.
+/// </summary>
 public abstract class Component : Thing
 {
     [Flags]

@@ -68,7 +68,10 @@ sealed class Fields
     {
         ParameterExpression from = Expression.Parameter(typeof(object)), to = Expression.Parameter(typeof(object));
         ParameterExpression source = Expression.Variable(type), target = Expression.Variable(type);
-        List<Expression> steps = [Expression.Assign(source, Expression.Convert(from, type)), Expression.Assign(target, Expression.Convert(to, type))];
+        List<Expression> steps =
+        [
+            Expression.Assign(source, Expression.Convert(from, type)), Expression.Assign(target, Expression.Convert(to, type)),
+        ];
         foreach (var field in All)
         {
             Expression value = Access(source, field);
@@ -83,7 +86,9 @@ sealed class Fields
         ? Expression.Field(Expression.Convert(on, f.DeclaringType!), f)
         : Expression.Property(Expression.Convert(on, field.Member.DeclaringType!), (PropertyInfo)field.Member);
 
-    /// <summary>What stands for a value in the copy: things inside are replaced, lists and records are copied, all else is shared.</summary>
+    /// <summary>
+    /// What stands for a value in the copy: things inside are replaced, lists and records are copied, all else is shared.
+    /// </summary>
     static object? Twin(object? value)
     {
         switch (value)

@@ -3,7 +3,8 @@ namespace Engine;
 public partial class Node
 {
     /// <summary>
-    /// Copies the tree with the current values of its template fields and activates it at once. References into the tree point into the copy, others stay.
+    /// Copies the tree with the current values of its template fields and activates it at once.
+    /// References into the tree point into the copy, others stay.
     /// </summary>
     public Node Clone(Node? parent = null) => Place(CloneOutside(), parent);
 

@@ -24,7 +24,10 @@ public partial class Node
             if (child.active) child.Foretell();
     }
 
-    /// <summary>From the top down, so that a parent can still deactivate its children. Nodes that hooks add activate themselves, and those that hooks remove are skipped.</summary>
+    /// <summary>
+    /// From the top down, so that a parent can still deactivate its children.
+    /// Nodes that hooks add activate themselves, and those that hooks remove are skipped.
+    /// </summary>
     void Wake()
     {
         Running = true;

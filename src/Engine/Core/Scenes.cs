@@ -8,7 +8,8 @@ public static class Scenes
     static readonly HashSet<Node> kept = [];
 
     /// <summary>The root of the last scene loaded alone, and the nodes without parent that came since.</summary>
-    public static IReadOnlyList<Node> Roots => [.. roots.Where(root => !kept.Contains(root) && (root == single || !loaded.ContainsValue(root)))];
+    public static IReadOnlyList<Node> Roots =>
+        [.. roots.Where(root => !kept.Contains(root) && (root == single || !loaded.ContainsValue(root)))];
 
     static Node? single;
 

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Calls its listeners in order. One removed meanwhile isn't called, one added gets the next value, one that throws doesn't stop the others.
+/// Calls its listeners in order. One removed meanwhile isn't called, one added gets the next value, one that throws
+/// doesn't stop the others.
 /// </summary>
 public sealed class Signal<T> : Observable<T>
 {

@@ -12,8 +12,9 @@ sealed class TemplateField
         this.member = member;
         Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         var nullable = new NullabilityInfoContext();
-        MayBeEmpty = (member is FieldInfo f ? nullable.Create(f) : nullable.Create((PropertyInfo)member)).ReadState == NullabilityState.Nullable
-            || Type.IsValueType;
+        MayBeEmpty =
+            (member is FieldInfo f ? nullable.Create(f) : nullable.Create((PropertyInfo)member)).ReadState == NullabilityState.Nullable
+                || Type.IsValueType;
     }
 
     public string Name => member.Name;

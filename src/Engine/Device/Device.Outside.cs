@@ -13,7 +13,8 @@ public static partial class Device
     public static string Server { get; set; } = "http://127.0.0.1";
 
     /// <summary>Whether the server can be reached at all. One on this machine needs no network.</summary>
-    public static bool Reachable => Uri.TryCreate(Server, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
+    public static bool Reachable =>
+        Uri.TryCreate(Server, UriKind.Absolute, out var server) && server.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>Suppresses the screen saver.</summary>
     public static bool KeepAwake

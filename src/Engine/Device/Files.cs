@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The folders that belong to the game. Until <see cref="Use"/> names one, they lie in a temporary folder that goes with the process.</summary>
+/// <summary>
+/// The folders that belong to the game. Until <see cref="Use"/> names one, they lie in a temporary folder that goes with the process.
+/// </summary>
 public static class Files
 {
     /// <summary>A failed write frees its space again, so a full disk is seldom full to the last byte.</summary>

@@ -60,7 +60,8 @@ sealed unsafe class Window : IWindow
 
         Gpu.AskForContext();
         window = SDL3.SDL_CreateWindow(title, Screen.Width / 2, Screen.Height / 2,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+                | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window == null) throw Failure("No window");
 
         Arrange();
@@ -199,7 +200,8 @@ sealed unsafe class Window : IWindow
         kept = null;
         keptIsOld = true;
         using var target = new GRBackendRenderTarget(to.Width, to.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
-        surface = SKSurface.Create(Gpu.Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888) ?? throw new InvalidOperationException("The window can't be painted on");
+        surface = SKSurface.Create(Gpu.Skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+            ?? throw new InvalidOperationException("The window can't be painted on");
     }
 
     WindowEvent? Translate(in SDL_Event e)
@@ -224,7 +226,8 @@ sealed unsafe class Window : IWindow
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new(WindowEventKind.Text, Text: e.text.GetText() ?? "");
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                return new(WindowEventKind.Composition, Text: e.edit.GetText() ?? "", Start: Math.Max(e.edit.start, 0), Length: Math.Max(e.edit.length, 0));
+                return new(WindowEventKind.Composition, Text: e.edit.GetText() ?? "", Start: Math.Max(e.edit.start, 0),
+                    Length: Math.Max(e.edit.length, 0));
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new(WindowEventKind.Focus);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -235,7 +238,8 @@ sealed unsafe class Window : IWindow
                     hidden = false;
                     stale = true;
                     break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN
+                or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 hidden = true;
                 return null;
             default:

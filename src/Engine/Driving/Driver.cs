@@ -3,7 +3,9 @@ namespace Engine;
 using System.Diagnostics;
 using System.Globalization;
 
-/// <summary>Plays a script on a headless phone: one command ("word") with its arguments a line. The first step that fails ends it.</summary>
+/// <summary>
+/// Plays a script on a headless phone: one command ("word") with its arguments a line. The first step that fails ends it.
+/// </summary>
 public sealed class Driver
 {
     /// <summary>Seconds between seeing something and touching it, in which popups finish opening.</summary>
@@ -292,7 +294,9 @@ public sealed class Driver
 
     /// <summary>"X,Y", counted from the top left.</summary>
     static Vector2? Point(string text) =>
-        text.Split(',') is [var x, var y] && TryNumber(x, out var left) && TryNumber(y, out var top) ? new(left, Screen.Height - top) : null;
+        text.Split(',') is [var x, var y] && TryNumber(x, out var left) && TryNumber(y, out var top)
+            ? new(left, Screen.Height - top)
+            : null;
 
     static (string Text, double? Number) SplitNumber(string text)
     {
@@ -300,9 +304,11 @@ public sealed class Driver
         return space > 0 && TryNumber(text[(space + 1)..], out var number) ? (text[..space], number) : (text, null);
     }
 
-    static bool TryNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    static bool TryNumber(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
-    static float Number(string text) => TryNumber(text, out var number) ? number : throw new InvalidOperationException($"'{text}' is no number");
+    static float Number(string text) =>
+        TryNumber(text, out var number) ? number : throw new InvalidOperationException($"'{text}' is no number");
 
     static void Must(bool held, string otherwise)
     {

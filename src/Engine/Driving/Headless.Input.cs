@@ -3,7 +3,8 @@ namespace Engine;
 public sealed partial class Headless
 {
     /// <summary>Taps the middle of what has this name or shows this text, the topmost first. Throws when nothing does.</summary>
-    public void Tap(string what) => Tap(Find(what)?.Center ?? throw new InvalidOperationException($"Nothing to tap is called or says '{what}'"));
+    public void Tap(string what) =>
+        Tap(Find(what)?.Center ?? throw new InvalidOperationException($"Nothing to tap is called or says '{what}'"));
 
     public void Tap(Vector2 point)
     {

@@ -43,7 +43,9 @@ public sealed partial class Headless : IDisposable
 
     public static Headless Start(int seed = 1) => new(seed);
 
-    /// <summary>Bytes that so many frames allocate: the least of three tries, since the runtime itself adds a little now and then.</summary>
+    /// <summary>
+    /// Bytes that so many frames allocate: the least of three tries, since the runtime itself adds a little now and then.
+    /// </summary>
     public long Garbage(int frames = 1)
     {
         var least = long.MaxValue;
@@ -111,7 +113,8 @@ public sealed partial class Headless : IDisposable
             if (node is Box box)
             {
                 Vector3 corner = box.Corner(1), far = box.Corner(3);
-                lines.Append(CultureInfo.InvariantCulture, $" {corner.X:0},{Screen.Height - corner.Y:0} {far.X - corner.X:0}x{corner.Y - far.Y:0}");
+                lines.Append(
+                    CultureInfo.InvariantCulture, $" {corner.X:0},{Screen.Height - corner.Y:0} {far.X - corner.X:0}x{corner.Y - far.Y:0}");
             }
             if (node.Get<Label>() is { } label) lines.Append($" \"{label.Text.ReplaceLineEndings("|")}\"");
             lines.AppendLine();

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A picture that stands where its bone stands: its node's own place is read as seen from the bone, whatever lies above the node.</summary>
+/// <summary>
+/// A picture that stands where its bone stands: its node's own place is read as seen from the bone, whatever lies above the node.
+/// </summary>
 public sealed class BoneSprite : Drawable
 {
     [FromTemplate] public Sprite? Sprite { get; set; }
@@ -39,6 +41,7 @@ public sealed class BoneSprite : Drawable
 
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
-        if (Sprite is { Missing: false } sprite && Bone is { Destroyed: false }) WorldSprite.Paint(painter, at, sprite.In(Recolor), Look(alpha, BlendType));
+        if (Sprite is { Missing: false } sprite && Bone is { Destroyed: false })
+            WorldSprite.Paint(painter, at, sprite.In(Recolor), Look(alpha, BlendType));
     }
 }

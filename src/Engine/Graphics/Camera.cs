@@ -51,7 +51,8 @@ public sealed class Camera : Component
     }
 
     /// <summary>How cameras follow one another.</summary>
-    internal static Comparison<Camera> Order { get; } = static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.number - b.number;
+    internal static Comparison<Camera> Order { get; } = static (a, b) =>
+        a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.number - b.number;
 
     int PictureWidth => Target?.Width ?? Screen.Width;
     int PictureHeight => Target?.Height ?? Screen.Height;
@@ -92,7 +93,8 @@ public sealed class Camera : Component
     {
         if (!(Size > 0)) return;
 
-        if (Clear.A > 0) painter.Sprite(Matrix3x2.Identity, Texture.White, new(1, 1, 2, 2), new(0, 0, PictureWidth, PictureHeight), new(Clear));
+        if (Clear.A > 0)
+            painter.Sprite(Matrix3x2.Identity, Texture.White, new(1, 1, 2, 2), new(0, 0, PictureWidth, PictureHeight), new(Clear));
         var outer = GlobalLight.Falling;
         GlobalLight.Falling = GlobalLight.Shining;
         Stage.Paint(painter, Node.World, View, Near, Far, Hides);

@@ -10,7 +10,8 @@ public sealed class WorldSprite : Drawable
 
     internal override void Paint(IPainter painter, in Matrix3x2 at, float alpha)
     {
-        if (Sprite is { Missing: false } sprite) Paint(painter, FlipX ? Matrix3x2.CreateScale(-1, 1) * at : at, sprite.In(default), Look(alpha));
+        if (Sprite is { Missing: false } sprite)
+            Paint(painter, FlipX ? Matrix3x2.CreateScale(-1, 1) * at : at, sprite.In(default), Look(alpha));
     }
 
     /// <summary>A sprite with its pivot at 0, in world units.</summary>

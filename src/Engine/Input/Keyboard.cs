@@ -3,8 +3,8 @@ namespace Engine;
 using System.Globalization;
 
 /// <summary>
-/// Emulates a phone's keyboard with the window's text input. It edits one text, of which fields see what is committed; what an input method is still
-/// composing is only painted.
+/// Emulates a phone's keyboard with the window's text input. It edits one text, of which fields see what is committed; what an input method
+/// is still composing is only painted.
 /// </summary>
 public sealed class Keyboard
 {

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Paints caret, selection and composition into the text of the field that is being edited.</summary>
 sealed class KeyboardView : Drawable
 {
-    static readonly Color caretColor = new Rgba(0x5C, 0xBF, 0x92), selectionColor = new Rgba(0x5C, 0xBF, 0x92, 0x50), markColor = new Rgba(0x5A, 0x46, 0x36);
+    static readonly Color caretColor = new Rgba(0x5C, 0xBF, 0x92), selectionColor = new Rgba(0x5C, 0xBF, 0x92, 0x50),
+        markColor = new Rgba(0x5A, 0x46, 0x36);
 
     double touched;
     float? home;
@@ -13,10 +14,12 @@ sealed class KeyboardView : Drawable
     public void Touched() => touched = Time.Real;
 
     /// <summary>The character at a point of the screen.</summary>
-    public int? IndexAt(Vector2 point) => Label is { } label ? Math.Min(label.IndexAt(Node.ToLocal(new(point, 0)).Flat()), Keyboard.Text.Length) : null;
+    public int? IndexAt(Vector2 point) =>
+        Label is { } label ? Math.Min(label.IndexAt(Node.ToLocal(new(point, 0)).Flat()), Keyboard.Text.Length) : null;
 
     /// <summary>The length of the tag that shows as an icon there, or 0.</summary>
-    public int IconAt(int index) => Label is { Icons: true } && TextIcons.Find(Keyboard.Text.AsSpan(index), out var length) >= 0 ? length : 0;
+    public int IconAt(int index) =>
+        Label is { Icons: true } && TextIcons.Find(Keyboard.Text.AsSpan(index), out var length) >= 0 ? length : 0;
 
     /// <summary>The character above or below another one; null past the first or last line.</summary>
     public int? Line(int index, int way)
@@ -25,7 +28,9 @@ sealed class KeyboardView : Drawable
 
         var from = label.Caret(index);
         var to = new Vector2(from.X, from.Center.Y - way * from.Height);
-        return label.IndexAt(to) is var found && label.Caret(found).Center.Y is var y && Math.Abs(y - from.Center.Y) < from.Height / 2 ? null : found;
+        return label.IndexAt(to) is var found && label.Caret(found).Center.Y is var y && Math.Abs(y - from.Center.Y) < from.Height / 2
+            ? null
+            : found;
     }
 
     /// <summary>What the field shows its text with; that may be a view of its own beside the field's label.</summary>
@@ -70,7 +75,8 @@ sealed class KeyboardView : Drawable
 
     public override int LateOrder => 30;
 
-    int CaretShown => Keyboard.Composing.Length == 0 ? Keyboard.Caret : Keyboard.Selection.Start + Keyboard.Marked.Start + Keyboard.Marked.Length;
+    int CaretShown =>
+        Keyboard.Composing.Length == 0 ? Keyboard.Caret : Keyboard.Selection.Start + Keyboard.Marked.Start + Keyboard.Marked.Length;
 
     internal override Rect Reach => new(float.MinValue / 4, float.MinValue / 4, float.MaxValue / 2, float.MaxValue / 2);
 
@@ -82,7 +88,8 @@ sealed class KeyboardView : Drawable
         if (Keyboard.Composing.Length > 0)
         {
             Under(painter, at, label, start, Keyboard.Composing.Length, 1.5f, markColor.Fade(alpha));
-            if (Keyboard.Marked.Length > 0) Under(painter, at, label, start + Keyboard.Marked.Start, Keyboard.Marked.Length, 3.5f, markColor.Fade(alpha));
+            if (Keyboard.Marked.Length > 0)
+                Under(painter, at, label, start + Keyboard.Marked.Start, Keyboard.Marked.Length, 3.5f, markColor.Fade(alpha));
         }
         else if (length > 0)
         {
@@ -108,11 +115,13 @@ sealed class KeyboardView : Drawable
                 to = next;
                 last = last + 1;
             }
-            Fill(painter, at, new(from.X, from.Bottom + (height > 0 ? from.Height * 0.1f : 0), to.X - from.X, height > 0 ? height : from.Height), color);
+            Fill(painter, at,
+                new(from.X, from.Bottom + (height > 0 ? from.Height * 0.1f : 0), to.X - from.X, height > 0 ? height : from.Height), color);
             i = Math.Max(last, i + 1);
             from = label.Caret(i);
         }
     }
 
-    static void Fill(IPainter painter, in Matrix3x2 at, Rect area, Color color) => ImageMesh.Plain(painter, at, area, Engine.Fill.Plain, 1, new(color));
+    static void Fill(IPainter painter, in Matrix3x2 at, Rect area, Color color) =>
+        ImageMesh.Plain(painter, at, area, Engine.Fill.Plain, 1, new(color));
 }

@@ -63,7 +63,8 @@ static class Pointer
         var flicked = Time.Now - since <= FlickGesture.Longest && Vector2.Distance(touch.Point, start) >= FlickGesture.Least;
         wasPressed.Press(false);
         Guard(wasPressed, touch, static (w, t) => w.OnRelease(t));
-        if (!clickLost && !flicked && wasPressed.On && WidgetAt(Hits.At(touch.Point)) == wasPressed) Guard(wasPressed, touch, static (w, t) => w.OnClick(t));
+        if (!clickLost && !flicked && wasPressed.On && WidgetAt(Hits.At(touch.Point)) == wasPressed)
+            Guard(wasPressed, touch, static (w, t) => w.OnClick(t));
     }
 
     /// <summary>A widget that vanishes under the finger lets go of it.</summary>
@@ -86,7 +87,8 @@ static class Pointer
     {
         for (var node = Hits.At(point)?.Node; node != null; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is ScrollView { On: true } view && view.Wheel(notches) || component is Gesture { On: true } gesture && gesture.Wheel(point, notches)) return;
+                if (component is ScrollView { On: true } view && view.Wheel(notches)
+                    || component is Gesture { On: true } gesture && gesture.Wheel(point, notches)) return;
     }
 
     public static void Forget()

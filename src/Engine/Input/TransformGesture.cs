@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Drags and zooms. Without a camera <see cref="Delta"/> counts 100 points as 1, with one it is in the world's units and adds up until it is worth a step.
+/// Drags and zooms. Without a camera <see cref="Delta"/> counts 100 points as 1, with one it is in the world's units
+/// and adds up until it is worth a step.
 /// </summary>
 public sealed class TransformGesture : Gesture
 {
@@ -84,5 +85,6 @@ public sealed class TransformGesture : Gesture
         return true;
     }
 
-    Vector2 InSpace(Vector2 from, Vector2 to) => Space.Live() is { } camera ? (camera.ToWorld(to) - camera.ToWorld(from)).Flat() : (to - from) / 100;
+    Vector2 InSpace(Vector2 from, Vector2 to) =>
+        Space.Live() is { } camera ? (camera.ToWorld(to) - camera.ToWorld(from)).Flat() : (to - from) / 100;
 }

@@ -140,7 +140,8 @@ sealed class TextComposer
         for (int i = 0; i < fitting; i++)
         {
             bool last = dropped && i == fitting - 1;
-            if (lines[i].Width > room.X + Tolerance || last && dots) Shorten(ref CollectionsMarshal.AsSpan(lines)[i], room.X + Tolerance, dots);
+            if (lines[i].Width > room.X + Tolerance || last && dots)
+                Shorten(ref CollectionsMarshal.AsSpan(lines)[i], room.X + Tolerance, dots);
         }
     }
 

@@ -29,7 +29,9 @@ public sealed partial class TextLayout
     internal int Length => cells.Length;
     internal int Lines => lines.Length;
 
-    /// <summary>The size a text needs when its lines are at most that wide. Only what is painted is kept: many texts are measured once.</summary>
+    /// <summary>
+    /// The size a text needs when its lines are at most that wide. Only what is painted is kept: many texts are measured once.
+    /// </summary>
     public static Vector2 Measure(string text, TextStyle style, float width = float.PositiveInfinity)
     {
         Vector2 room = new(width, float.PositiveInfinity);
@@ -65,7 +67,9 @@ public sealed partial class TextLayout
         return scale;
     }
 
-    /// <summary>The text, or as much of its beginning as fits together with "…". Its width is measured unbroken, its height with broken lines.</summary>
+    /// <summary>
+    /// The text, or as much of its beginning as fits together with "…". Its width is measured unbroken, its height with broken lines.
+    /// </summary>
     internal static string Cut(string text, in TextStyle style, float lineWidth, Vector2 room)
     {
         composer.Read(text, style);

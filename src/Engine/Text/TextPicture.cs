@@ -2,7 +2,9 @@ namespace Engine;
 
 using SkiaSharp;
 
-/// <summary>A text as pixels, to be stretched and turned while it moves: letters of a new size for every frame would take far too long.</summary>
+/// <summary>
+/// A text as pixels, to be stretched and turned while it moves: letters of a new size for every frame would take far too long.
+/// </summary>
 sealed class TextPicture : IDisposable
 {
     const int Largest = 2048;

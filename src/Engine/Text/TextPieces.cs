@@ -46,7 +46,8 @@ sealed class TextPieces
     {
         if (glyphs.Count == 0) return;
 
-        Ink(font.Span).AddPositionedRun(CollectionsMarshal.AsSpan(glyphs), Fonts.Face(font.Face).At(font.Span.Size), CollectionsMarshal.AsSpan(places));
+        Ink(font.Span).AddPositionedRun(
+            CollectionsMarshal.AsSpan(glyphs), Fonts.Face(font.Face).At(font.Span.Size), CollectionsMarshal.AsSpan(places));
         glyphs.Clear();
         places.Clear();
     }

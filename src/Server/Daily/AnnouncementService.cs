@@ -7,7 +7,10 @@ using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>News for the players: popups in the order in which they came, the list with the latest first. What has been read is known only to their devices.</summary>
+/// <summary>
+/// News for the players: popups in the order in which they came, the list with the latest first.
+/// What has been read is known only to their devices.
+/// </summary>
 public sealed class AnnouncementService(World world) : Announcement.AnnouncementBase
 {
     /// <summary>Each run of an announcement has an id of its own, so that it counts as unread again.</summary>
@@ -20,8 +23,8 @@ public sealed class AnnouncementService(World world) : Announcement.Announcement
         world.Run(context, call => Running(call).FirstOrDefault(detail => detail.AnnouncementId == request.AnnouncementId)
             ?? throw new Refusal("このお知らせの掲載は終了しました。"));
 
-    public override Task<AnnouncementPopupReply> Popup(ClientVersionRequest request, ServerCallContext context) => world.Run(context, call =>
-        new AnnouncementPopupReply
+    public override Task<AnnouncementPopupReply> Popup(ClientVersionRequest request, ServerCallContext context) =>
+        world.Run(context, call => new AnnouncementPopupReply
         {
             DetailList = { Running(call, entry => entry.Popup && call.ShowsPopups) },
             IsVipMonthAnnounceTiming = call.ShowsPopups && Vips.TakeAnnouncement(call),

@@ -10,7 +10,8 @@ public sealed class ItemMarks : Document
     public List<ItemInfo> Locks { get; set; } = [];
     public List<ItemInfo> Favorites { get; set; } = [];
 
-    public static bool IsLocked(Call call, long player, string itemId) => call.Get<ItemMarks>(player).Locks.Exists(mark => mark.ItemId == itemId);
+    public static bool IsLocked(Call call, long player, string itemId) =>
+        call.Get<ItemMarks>(player).Locks.Exists(mark => mark.ItemId == itemId);
 
     public static bool Add(List<ItemInfo> list, string itemId, long now)
     {

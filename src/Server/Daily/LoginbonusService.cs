@@ -9,18 +9,19 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The boards that are stamped each day. The day's first call is the stamp.</summary>
 public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
 {
-    public override Task<LogboInfoV2Reply> LogboInfoV2(Empty request, ServerCallContext context) => world.Run(context, call => new LogboInfoV2Reply
-    {
-        Infos =
+    public override Task<LogboInfoV2Reply> LogboInfoV2(Empty request, ServerCallContext context) =>
+        world.Run(context, call => new LogboInfoV2Reply
         {
-            from board in call.Content.All<MasterLogboInfo>()
-            where world.Options.LoginBoards && board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
-            let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
-            let state = call.Get<BoardState>(call.Me, run)
-            where state.Cell < board.CellCount || state.StampedOn == call.Today
-            select state.StampedOn == call.Today ? Describe(board, run, state.Cell) : Stamp(call, board, run),
-        },
-    });
+            Infos =
+            {
+                from board in call.Content.All<MasterLogboInfo>()
+                where world.Options.LoginBoards && board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
+                let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
+                let state = call.Get<BoardState>(call.Me, run)
+                where state.Cell < board.CellCount || state.StampedOn == call.Today
+                select state.StampedOn == call.Today ? Describe(board, run, state.Cell) : Stamp(call, board, run),
+            },
+        });
 
     /// <summary>All that the boards have brought since the last month began.</summary>
     public override Task<LogboHistoryReply> GetItemHistoryLastMonth(Empty request, ServerCallContext context) => world.Run(context, call =>

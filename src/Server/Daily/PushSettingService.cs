@@ -22,7 +22,8 @@ public sealed class PushSettingService(World world) : PushSetting.PushSettingBas
         info.BlockStartAtMin = request.BlockStartAtMin;
         info.BlockEndAtHr = request.BlockEndAtHr;
         info.BlockEndAtMin = request.BlockEndAtMin;
-        foreach (var (type, on) in request.PushTypeMap.Where(change => info.PushTypeMap.ContainsKey(change.Key))) info.PushTypeMap[type] = on;
+        foreach (var (type, on) in request.PushTypeMap.Where(change => info.PushTypeMap.ContainsKey(change.Key)))
+            info.PushTypeMap[type] = on;
         return new Empty();
     });
 

@@ -47,14 +47,15 @@ public sealed class WishListService(World world) : WishList.WishListBase
         }
     });
 
-    public override Task<WishAndDoubleListReply> WishAndDoubleList(ItemListRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var player = Players.Find(call, request.Mycode);
-        var doubles = call.All<OwnedItem>(player).Where(item => item.Stock > 1).OrderByDescending(item => item.UpdatedAt);
-        return new WishAndDoubleListReply
+    public override Task<WishAndDoubleListReply> WishAndDoubleList(ItemListRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
         {
-            WishItemList = { call.Get<ItemMarks>(player).Wishes },
-            DoubleItemList = { doubles.Select(item => new ItemInfo { ItemId = item.Id, AddAt = item.UpdatedAt }) },
-        };
-    });
+            var player = Players.Find(call, request.Mycode);
+            var doubles = call.All<OwnedItem>(player).Where(item => item.Stock > 1).OrderByDescending(item => item.UpdatedAt);
+            return new WishAndDoubleListReply
+            {
+                WishItemList = { call.Get<ItemMarks>(player).Wishes },
+                DoubleItemList = { doubles.Select(item => new ItemInfo { ItemId = item.Id, AddAt = item.UpdatedAt }) },
+            };
+        });
 }

@@ -8,15 +8,16 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The player's money and what it is sold as.</summary>
 public sealed class BillingService(World world) : Billing.BillingBase
 {
-    public override Task<UserAllCoinInfo> GetUserBillingAmount(CoinSelectRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var wallet = call.Get<Wallet>(call.Me);
-        return new UserAllCoinInfo
+    public override Task<UserAllCoinInfo> GetUserBillingAmount(CoinSelectRequest request, ServerCallContext context) =>
+        world.Run(context, call =>
         {
-            VoziAmount = new CoinAmount { PaidAmount = wallet.PaidVozi, FreeAmount = wallet.FreeVozi },
-            ZoridoAmount = new CoinAmount { FreeAmount = wallet.Zorido },
-        };
-    });
+            var wallet = call.Get<Wallet>(call.Me);
+            return new UserAllCoinInfo
+            {
+                VoziAmount = new CoinAmount { PaidAmount = wallet.PaidVozi, FreeAmount = wallet.FreeVozi },
+                ZoridoAmount = new CoinAmount { FreeAmount = wallet.Zorido },
+            };
+        });
 
     public override Task<VoziShopInfo> Get(ClientVersion request, ServerCallContext context) => world.Run(context, VoziShopList.Describe);
 

@@ -14,7 +14,13 @@ public sealed class AccountService(World world) : Account.AccountBase
     public override Task<SignUpReply> NoAuthSignUp(SignUpRequest request, ServerCallContext context) => world.RunOpen(context, call =>
     {
         var account = Players.Create(call);
-        return new SignUpReply { Uid = account.Uid, Mid = (ulong)account.Owner, Mycode = account.Mycode, EncMycode = Encode(account.Mycode) };
+        return new SignUpReply
+        {
+            Uid = account.Uid,
+            Mid = (ulong)account.Owner,
+            Mycode = account.Mycode,
+            EncMycode = Encode(account.Mycode),
+        };
     });
 
     public override Task<SignInReply> NoAuthSignIn(SignInRequest request, ServerCallContext context) => world.RunOpen(context, call =>
@@ -94,7 +100,8 @@ public sealed class AccountService(World world) : Account.AccountBase
         ?? throw new Refusal("このアカウントではログインできません。", "AccountNotAbleToLogin");
 
     static AccountState FindByLogin(Call call, string loginId, string password) =>
-        call.All<AccountState>().FirstOrDefault(account => account.LoginId == loginId && !account.Withdrawn) is { } account && account.HasPassword(password)
+        call.All<AccountState>().FirstOrDefault(account => account.LoginId == loginId && !account.Withdrawn) is { } account
+            && account.HasPassword(password)
             ? account
             : throw new Refusal("IDまたはパスワードが違います。", "AccountInvalidLoginIDorPassword");
 

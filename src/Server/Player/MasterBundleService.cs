@@ -11,7 +11,10 @@ public sealed class MasterBundleService(World world) : MasterBundle.MasterBundle
     public override Task<MasterReply> GetMaster(MasterRequest request, ServerCallContext context) => world.Run(context, call =>
     {
         var known = request.ChecksumList.Select(table => (table.Name, table.Checksum)).ToHashSet();
-        return new MasterReply { List = { world.Master.Tables.Where(table => !known.Contains((table.Name, table.Checksum))).Select(Pack) } };
+        return new MasterReply
+        {
+            List = { world.Master.Tables.Where(table => !known.Contains((table.Name, table.Checksum))).Select(Pack) },
+        };
     });
 
     static MasterData Pack(MasterTable table) => new()

@@ -9,19 +9,21 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Takes the pictures that clients draw, each at an address of its own.</summary>
 public sealed class ImageUploadService(World world) : ImageUpload.ImageUploadBase
 {
-    public override Task<PresignedURLReply> GetPresignedURL(PresignedURLParam request, ServerCallContext context) => world.Run(context, call =>
-    {
-        var key = world.Pictures.Expect(call.Me, request.UploadKind);
-        return new PresignedURLReply { PresignedUrl = call.Address($"upload/{key}"), ValidateHash = key };
-    });
+    public override Task<PresignedURLReply> GetPresignedURL(PresignedURLParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            var key = world.Pictures.Expect(call.Me, request.UploadKind);
+            return new PresignedURLReply { PresignedUrl = call.Address($"upload/{key}"), ValidateHash = key };
+        });
 
-    public override Task<UploadCompleteReply> UploadComplete(UploadCompleteParam request, ServerCallContext context) => world.Run(context, call =>
-    {
-        if (world.Pictures.Take(request.ValidateHash, call.Me) is not var (name, kind))
-            throw new Refusal("写真を送れませんでした。\nもう一度お試しください。");
+    public override Task<UploadCompleteReply> UploadComplete(UploadCompleteParam request, ServerCallContext context) =>
+        world.Run(context, call =>
+        {
+            if (world.Pictures.Take(request.ValidateHash, call.Me) is not var (name, kind))
+                throw new Refusal("写真を送れませんでした。\nもう一度お試しください。");
 
-        call.Edit<Picture>(call.Me, name).At = call.Now;
-        if (kind == UploadKind.MemoriesPhoto) call.Later(call.Now + Time.Hour, new PictureExpires { Picture = $"pictures/{name}" });
-        return new UploadCompleteReply { SavePath = call.Address($"pictures/{name}") };
-    });
+            call.Edit<Picture>(call.Me, name).At = call.Now;
+            if (kind == UploadKind.MemoriesPhoto) call.Later(call.Now + Time.Hour, new PictureExpires { Picture = $"pictures/{name}" });
+            return new UploadCompleteReply { SavePath = call.Address($"pictures/{name}") };
+        });
 }

@@ -7,7 +7,9 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Leads each gRPC call to its service. A service is mapped at its first call, since mapping all of them takes longer than the whole start.</summary>
+/// <summary>
+/// Leads each gRPC call to its service. A service is mapped at its first call, since mapping all of them takes longer than the whole start.
+/// </summary>
 sealed class ServiceRoutes(IServiceProvider services, Action<string> log)
 {
     const string StatusHeader = "grpc-status", NotImplemented = "12";

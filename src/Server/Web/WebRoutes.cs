@@ -5,7 +5,9 @@ using Varnel.Ostrel.Server.Invites;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Player;
 
-/// <summary>Serves what isn't gRPC: bundles, pictures, pages, the stand-in store and social networks, and the place to upload pictures to.</summary>
+/// <summary>
+/// Serves what isn't gRPC: bundles, pictures, pages, the stand-in store and social networks, and the place to upload pictures to.
+/// </summary>
 sealed class WebRoutes(World.World world, ServerOptions options)
 {
     readonly Folder manifest = new(Path.Combine(options.Content, "manifest"));
@@ -25,7 +27,8 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("GET", "assets") => SendAsset(context, rest),
             ("GET", "art") => art.Send(context, rest),
             ("GET", "pictures") => pictures.Send(context, rest),
-            ("GET", "thumbs") when rest.Split('/', 2) is [var folder, var name] => Thumbnails.Send(context, folder == "art" ? art : pictures, name),
+            ("GET", "thumbs") when rest.Split('/', 2) is [var folder, var name] =>
+                Thumbnails.Send(context, folder == "art" ? art : pictures, name),
             ("GET", "pages") => SendPage(context, rest),
             ("GET", "maintenance") when world.Rules.Of<ClientRules>().Maintenance => Task.CompletedTask,
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
@@ -35,7 +38,10 @@ sealed class WebRoutes(World.World world, ServerOptions options)
         };
     }
 
-    /// <summary>Bundles are asked for as "version/platform/name". Only the newest version is kept, so the checksums tell a client that knows an older one.</summary>
+    /// <summary>
+    /// Bundles are asked for as "version/platform/name". Only the newest version is kept, so the checksums alert a
+    /// client that knows an older one.
+    /// </summary>
     Task SendAsset(HttpContext context, string path) => path.Split('/', 3) switch
     {
         ["manifest", var name] => manifest.Send(context, name),

@@ -5,7 +5,9 @@ using Varnel.Ostrel.Proto;
 /// <summary>What replies are made of.</summary>
 public sealed partial class Call
 {
-    /// <summary>The address of a picture that documents know by folder and name, be it a player's or one of the content's sources.</summary>
+    /// <summary>
+    /// The address of a picture that documents know by folder and name, be it a player's or one of the content's sources.
+    /// </summary>
     public string Address(string picture) => Content.Address(picture);
 
     /// <summary>The folder and name of a picture that comes back in a request; it must be one that this player uploaded.</summary>

@@ -1,6 +1,8 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>The context of one call or agenda entry. It is a transaction: its changes are committed if it succeeds, else rolled back.</summary>
+/// <summary>
+/// The context of one call or agenda entry. It is a transaction: its changes are committed if it succeeds, else rolled back.
+/// </summary>
 public sealed partial class Call
 {
     readonly World world;

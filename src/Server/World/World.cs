@@ -10,7 +10,8 @@ using Microsoft.Data.Sqlite;
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
 {
-    static readonly JsonSerializerOptions detailJson = new(JsonSerializerDefaults.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions detailJson =
+        new(JsonSerializerDefaults.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Lock gate = new();
     readonly ServerOptions options;
@@ -98,7 +99,8 @@ public sealed class World : IDisposable
         lock (gate) Store.Dispose();
     }
 
-    Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn) where TReply : IDeepCloneable<TReply>
+    Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn)
+        where TReply : IDeepCloneable<TReply>
     {
         var begun = Stopwatch.GetTimestamp();
         var outcome = "OK";

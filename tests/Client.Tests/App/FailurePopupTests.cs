@@ -79,6 +79,7 @@ public sealed class FailurePopupTests
         var configuration = online.Phone.Result(Bundle.Builtin.LoadAsync<Configuration>("config/Configuration"))!;
         configuration.ServerDefine.List.Insert(0, new(new("test", online.Server.ApiAddress, false, "", "", "", "", [])));
         var layers = new Node("layers");
-        return new(layers, () => { }, configuration, "password", new(new EmptyLogger()), new() { Parent = layers, DefaultResolution = new(Screen.Width, Screen.Height) });
+        return new(layers, () => { }, configuration, "password", new(new EmptyLogger()),
+            new() { Parent = layers, DefaultResolution = new(Screen.Width, Screen.Height) });
     }
 }

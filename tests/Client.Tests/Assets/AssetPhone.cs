@@ -27,7 +27,8 @@ sealed class AssetPhone : IDisposable
 
     /// <summary>Every file that counts as a cached bundle, as "name/hash".</summary>
     public string[] Cached => [.. Directory.GetFiles(CachePath, "*", SearchOption.AllDirectories)
-        .Select(file => Path.GetRelativePath(CachePath, file).Replace('\\', '/')).Where(file => file != "AssetCrcEnc").Order(StringComparer.Ordinal)];
+        .Select(file => Path.GetRelativePath(CachePath, file).Replace('\\', '/')).Where(file => file != "AssetCrcEnc")
+        .Order(StringComparer.Ordinal)];
 
     public string CachePath => Path.Combine(Files.Data, "ab");
 

@@ -90,7 +90,12 @@ sealed class BundleHost : IDisposable
         if (fault == Fault.HangUp) return;
 
         var body = files.GetValueOrDefault(path);
-        var status = fault switch { Fault.Refused => "403 Forbidden", Fault.Busy => "503 Busy", _ => body is null ? "404 Not Found" : "200 OK" };
+        var status = fault switch
+        {
+            Fault.Refused => "403 Forbidden",
+            Fault.Busy => "503 Busy",
+            _ => body is null ? "404 Not Found" : "200 OK",
+        };
         body = status == "200 OK" ? body! : "<html>sorry</html>"u8.ToArray();
         if (fault == Fault.Damaged) (body = [.. body])[body.Length / 2] ^= 4;
 

@@ -87,9 +87,11 @@ public sealed class DownloadTests : IDisposable
         phone.Await(load);
 
         Assert.Equal(names, missing);
-        Assert.Equal(names.Where(name => !host.Faults.ContainsKey(name)).Select(name => $"{name}/{host.Bundles[name]}").Order(StringComparer.Ordinal), phone.Cached);
+        Assert.Equal(names.Where(name => !host.Faults.ContainsKey(name)).Select(name => $"{name}/{host.Bundles[name]}")
+            .Order(StringComparer.Ordinal), phone.Cached);
         Assert.Equal(host.Faults.Keys.Order(), phone.Assets.GetNotCachedAllAssetBundles().Order());
-        Assert.Equal(host.Faults.Select(fault => (fault.Key, fault.Value == Fault.Refused ? ErrorType.ClientError : ErrorType.DownloadError)).Order(),
+        Assert.Equal(host.Faults.Select(fault =>
+            (fault.Key, fault.Value == Fault.Refused ? ErrorType.ClientError : ErrorType.DownloadError)).Order(),
             phone.Errors.Select(error => (error.AssetBundle, error.Error)).Order());
         Assert.Equal(0.9f, progress, 0.001f);
 
@@ -112,7 +114,8 @@ public sealed class DownloadTests : IDisposable
                 foreach (var file in phone.Cached)
                 {
                     seen.Add(file);
-                    if (!File.ReadAllBytes(Path.Combine(phone.CachePath, file)).SequenceEqual(host.BytesOf(Path.GetDirectoryName(file)!))) damaged.Add(file);
+                    if (!File.ReadAllBytes(Path.Combine(phone.CachePath, file)).SequenceEqual(host.BytesOf(Path.GetDirectoryName(file)!)))
+                        damaged.Add(file);
                 }
         };
         phone.Await(phone.Assets.LoadManifestAsync());
@@ -169,7 +172,8 @@ public sealed class DownloadTests : IDisposable
         phone.Assets.Clear(force: true);
         phone.Await(phone.Assets.LoadManifestAsync());
         host.Faults["b"] = Fault.Refused;
-        var things = new[] { "a", "b" }.SelectMany(name => phone.Await(phone.Assets.NonCacheTemplate.LoadAsync(name, "thing", ""))).Select(thing => thing?.Name);
+        var things = new[] { "a", "b" }.SelectMany(name => phone.Await(phone.Assets.NonCacheTemplate.LoadAsync(name, "thing", "")))
+            .Select(thing => thing?.Name);
 
         Assert.Equal(["a v2", null], things);
         Assert.Contains($"a/{host.Bundles["a"]}", phone.Cached);

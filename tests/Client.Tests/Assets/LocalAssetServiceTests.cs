@@ -38,7 +38,8 @@ public sealed class LocalAssetServiceTests : IDisposable
 
         Assert.False(phone.Await(load));
         phone.Run(1);
-        Assert.Equal((true, false, false, 3), (layers.AlreadyLoading(), IsOpen(SubLayerType.Progress), Device.KeepAwake, phone.Cached.Length));
+        Assert.Equal(
+            (true, false, false, 3), (layers.AlreadyLoading(), IsOpen(SubLayerType.Progress), Device.KeepAwake, phone.Cached.Length));
 
         Assert.True(service.DownloadItemAssetAsync(["1-2-3-P"]).IsCompleted);
     }

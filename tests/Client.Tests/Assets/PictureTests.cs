@@ -31,7 +31,8 @@ public sealed class PictureTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    LocalServer Start() => Task.Run(() => LocalServer.StartAsync(new ServerOptions { Data = Path.Combine(folder, "data"), Content = Path.Combine(folder, "content") })).Result;
+    LocalServer Start() => Task.Run(() => LocalServer.StartAsync(
+        new ServerOptions { Data = Path.Combine(folder, "data"), Content = Path.Combine(folder, "content") })).Result;
 
     void Stop() => Task.Run(async () => await server.DisposeAsync()).Wait();
 
@@ -174,7 +175,12 @@ public sealed class PictureTests : IDisposable
         Sprite loading = Named("loading"), hat = Named("1-1-2-fn_s");
         Subject<Sprite?> first = new(), second = new();
         Q7Image.SetLoadIcon(loading);
-        Q7Image.SetLoadIconMethod((type, size, id, variant) => (type, id) switch { (IconType.Fashion, "1-1-1-F") => first, (IconType.System, "1-1-2-FN") => second, _ => Observable.Empty<Sprite?>() },
+        Q7Image.SetLoadIconMethod((type, size, id, variant) => (type, id) switch
+        {
+            (IconType.Fashion, "1-1-1-F") => first,
+            (IconType.System, "1-1-2-FN") => second,
+            _ => Observable.Empty<Sprite?>(),
+        },
             id => id.EndsWith('F') ? ItemCategory.Fashion : ItemCategory.Function);
         var image = new Box("icon").Add<Q7Image>();
 

@@ -19,7 +19,8 @@ public sealed partial class RequiredNamesTests
     [Fact]
     public void Items_assets_and_clips_that_the_code_names_are_required()
     {
-        var code = string.Concat(Directory.GetFiles(Path.Combine(Root, "src", "Client"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
+        var code = string.Concat(
+            Directory.GetFiles(Path.Combine(Root, "src", "Client"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
 
         Assert.Subset(required["items"].ToHashSet(), Named(ItemId()));
         Assert.Subset(required["assets"].ToHashSet(), Named(Asset()));
@@ -31,11 +32,16 @@ public sealed partial class RequiredNamesTests
     [Fact]
     public void Required_are_exactly_the_sounds_and_pages_of_the_code()
     {
-        string[] sounds = [.. Keys<BgmType>(), .. Keys<EventBgmType>(), .. Keys<SeType>(), .. Keys<UISeType>(), .. Keys<VoiceType>(), .. Keys<JingleType>()];
+        string[] sounds =
+        [
+            .. Keys<BgmType>(), .. Keys<EventBgmType>(), .. Keys<SeType>(), .. Keys<UISeType>(), .. Keys<VoiceType>(),
+            .. Keys<JingleType>(),
+        ];
         ExternalUrlPage[] unused = [ExternalUrlPage.Unknown, ExternalUrlPage.iOSStore, ExternalUrlPage.TutorialMovie];
 
         Assert.Equal(sounds.Distinct().Order(), required["sounds"].Order());
-        Assert.Equal(Enum.GetValues<ExternalUrlPage>().Except(unused).Select(page => page.ToString().ToLowerInvariant()).Order(), required["pages"].Order());
+        Assert.Equal(Enum.GetValues<ExternalUrlPage>().Except(unused).Select(page => page.ToString().ToLowerInvariant()).Order(),
+            required["pages"].Order());
 
         static IEnumerable<string> Keys<T>() where T : struct, Enum
         {

@@ -58,13 +58,17 @@ public sealed class ServedAssetsTests : IDisposable
         var missing = phone.Assets.GetNotCachedItemAssetBundles([Shirt, Chair, "1-2-F"]).Order().ToArray();
         phone.Await(phone.Assets.LoadAssetBundlesAsync(missing));
 
-        Assert.Equal(["fashion/items/1001-1", "fashion/thumbs_l/1001-1", "fashion/thumbs_s/1001-1", "pot/items/1043-1", "pot/thumbs_l/1043-1", "pot/thumbs_s/1043-1"], missing);
+        Assert.Equal(
+            ["fashion/items/1001-1", "fashion/thumbs_l/1001-1", "fashion/thumbs_s/1001-1", "pot/items/1043-1", "pot/thumbs_l/1043-1",
+                "pot/thumbs_s/1043-1"], missing);
         Assert.InRange(phone.Assets.CalcDownloadSize(missing), 0.1, 20);
         Assert.Empty(phone.Assets.GetNotCachedItemAssetBundles([Shirt, Chair]));
         Assert.Equal(Shirt, phone.Await(phone.Assets.SelfAvorinItem.LoadAsync(Shirt, "")).Single()!.Name);
         Assert.Equal(Chair, phone.Await(phone.Assets.PotItem.LoadAsync(Chair, "")).Single()!.Name);
         foreach (var size in Enum.GetValues<IconSize>())
-            Assert.Equal(size == IconSize.S ? 160 : 400, phone.Await(phone.Assets.Sprite.LoadIconExAsync(IconType.Fashion, size, Shirt)).Single()!.Area.Width);
+            Assert.Equal(
+                size == IconSize.S ? 160 : 400,
+                phone.Await(phone.Assets.Sprite.LoadIconExAsync(IconType.Fashion, size, Shirt)).Single()!.Area.Width);
         Assert.Empty(phone.Errors);
     }
 
@@ -127,7 +131,8 @@ public sealed class ServedAssetsTests : IDisposable
         var known = phone.Assets.GetAssetBundleNames("sound/").ToHashSet();
         string[] wanted =
         [
-            .. Keys<BgmType>("bgm"), .. Keys<EventBgmType>("bgm"), .. Keys<UISeType>("se"), .. Keys<SeType>("se"), .. Keys<VoiceType>("voice"), .. Keys<JingleType>("jingle"),
+            .. Keys<BgmType>("bgm"), .. Keys<EventBgmType>("bgm"), .. Keys<UISeType>("se"), .. Keys<SeType>("se"),
+            .. Keys<VoiceType>("voice"), .. Keys<JingleType>("jingle"),
         ];
         Assert.NotEmpty(wanted);
         Assert.Subset(known, wanted.ToHashSet());
@@ -136,7 +141,8 @@ public sealed class ServedAssetsTests : IDisposable
         Action[] plays =
         [
             () => sounds.PlaySystemSe(SeType.Tap.ToName()), () => sounds.PlayCharacterSe(SeType.Watering.ToName()),
-            () => sounds.PlayVoice(VoiceType.Sleep.ToName()), () => sounds.PlayJingle(JingleType.ShopThank.ToName()), () => sounds.PlayBgm(BgmType.MyPot.ToName()),
+            () => sounds.PlayVoice(VoiceType.Sleep.ToName()), () => sounds.PlayJingle(JingleType.ShopThank.ToName()),
+            () => sounds.PlayBgm(BgmType.MyPot.ToName()),
         ];
         foreach (var play in plays)
         {

@@ -11,7 +11,9 @@ public class ButtonTests
 
     Q7Button Show(Headless phone, string settings, string name = "button", int y = 0)
     {
-        var button = phone.Show<Q7Button>($"<Q7Button name='{name}' at='center 0 {y} 200 100' {settings}><Image/><Label name='text' at='fill' color='#FFFFFF'/></Q7Button>");
+        var button = phone.Show<Q7Button>(
+            $"<Q7Button name='{name}' at='center 0 {y} 200 100' {settings}>"
+            + "<Image/><Label name='text' at='fill' color='#FFFFFF'/></Q7Button>");
         button.Clicked.Subscribe(_ => heard.Add("click"));
         button.DoubleClicked.Subscribe(_ => heard.Add("double"));
         button.Held.Subscribe(_ => heard.Add("hold"));

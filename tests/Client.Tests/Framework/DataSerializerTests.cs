@@ -26,7 +26,8 @@ public sealed class DataSerializerTests
         Same(new Dictionary<string, string> { ["a:b_c"] = "1", [""] = "2" });
         Same(new List<Keeper.Pair> { new("x", Keeper.Shade.Dark), new("y", Keeper.Shade.Light) });
 
-        void Same<T>(T value) where T : notnull => Assert.Equal(value, serializer.DeserializeForString<T>(serializer.SerializeToString(value)));
+        void Same<T>(T value) where T : notnull =>
+            Assert.Equal(value, serializer.DeserializeForString<T>(serializer.SerializeToString(value)));
     }
 
     [Fact]
@@ -58,7 +59,8 @@ public sealed class DataSerializerTests
     [Fact]
     public void Messages_follow_the_standard()
     {
-        byte[] number = [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0, 4, 1, 0, 0, 0, 12, .. Encoding.ASCII.GetBytes("System.Int32"),
+        byte[] number = [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0, 4, 1, 0, 0, 0, 12,
+            .. Encoding.ASCII.GetBytes("System.Int32"),
             1, 0, 0, 0, 7, .. Encoding.ASCII.GetBytes("m_value"), 0, 8, 42, 0, 0, 0, 11];
         Assert.Equal(number, serializer.Serialize(42));
 
@@ -70,7 +72,8 @@ public sealed class DataSerializerTests
     [Fact]
     public void Damaged_bytes_give_a_value_or_the_serialisers_errors()
     {
-        var whole = serializer.Serialize(new Keeper { name = "たま", ids = ["1-2"], pairs = [new("p", Keeper.Shade.Dark)], counts = [3, 4], friend = new() });
+        var whole = serializer.Serialize(
+            new Keeper { name = "たま", ids = ["1-2"], pairs = [new("p", Keeper.Shade.Dark)], counts = [3, 4], friend = new() });
         var random = new Random(1);
         for (var i = 0; i < 3000; i++)
         {

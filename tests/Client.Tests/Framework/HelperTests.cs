@@ -64,7 +64,8 @@ public class HelperTests
     public void A_text_of_the_tables_shows_its_number()
     {
         using var phone = Headless.Start();
-        var label = phone.Show<TranslateRichText>("<TranslateRichText at='fill' argument='3'><localizedString text='あと{0}日'/></TranslateRichText>");
+        var label =
+            phone.Show<TranslateRichText>("<TranslateRichText at='fill' argument='3'><localizedString text='あと{0}日'/></TranslateRichText>");
         Assert.Equal("あと3日", label.Text);
     }
 

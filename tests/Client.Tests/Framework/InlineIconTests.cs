@@ -31,7 +31,8 @@ public sealed class InlineIconTests : IDisposable
     {
         Use("[", "]");
 
-        Assert.Equal([0, 1, 2, 2, 2, 2, 3], NativeTextInlineIconCalculator.GetCharacterIndexesOnDisplay("ab[x]cd").Select(pair => pair.Index));
+        Assert.Equal(
+            [0, 1, 2, 2, 2, 2, 3], NativeTextInlineIconCalculator.GetCharacterIndexesOnDisplay("ab[x]cd").Select(pair => pair.Index));
     }
 
     static void Use(string start, string end)

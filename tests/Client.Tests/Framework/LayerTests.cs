@@ -33,7 +33,8 @@ public class LayerTests
         return heard;
     }
 
-    string Order(LayerType layer) => string.Join(' ', layers.GetLayer(layer).Parent.Children.Select(child => child.Get<LoggedPage>()?.Key.ToString() ?? child.Name));
+    string Order(LayerType layer) =>
+        string.Join(' ', layers.GetLayer(layer).Parent.Children.Select(child => child.Get<LoggedPage>()?.Key.ToString() ?? child.Name));
 
     [Fact]
     public void Screens_open_come_to_the_front_and_close_in_order()

@@ -7,13 +7,14 @@ using Varnel.Ostrel;
 
 public class ListTests
 {
-    static NumberList Show(Headless phone, string layout = "<LayoutGroupList name='content' at='top-fill' spacing='10'/>") => phone.Show<NumberList>($"""
-        <NumberList name='list' at='fill 0 134 0 200'>
-          <Q7ScrollRect content='content'/> <Mask/> <Image/>
-          {layout}
-          <NumberRow name='row' at='top-left 0 0 700 90'><Image/><Label name='label' at='fill'/></NumberRow>
-        </NumberList>
-        """);
+    static NumberList Show(Headless phone, string layout = "<LayoutGroupList name='content' at='top-fill' spacing='10'/>") =>
+        phone.Show<NumberList>($"""
+            <NumberList name='list' at='fill 0 134 0 200'>
+              <Q7ScrollRect content='content'/> <Mask/> <Image/>
+              {layout}
+              <NumberRow name='row' at='top-left 0 0 700 90'><Image/><Label name='label' at='fill'/></NumberRow>
+            </NumberList>
+            """);
 
     [Fact]
     public void Ten_thousand_rows_need_no_more_than_those_seen_and_scroll_without_garbage()

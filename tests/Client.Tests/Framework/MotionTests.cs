@@ -47,7 +47,8 @@ public class MotionTests
         var effector = phone.Show<TrailEffector>("""
             <TrailEffector at="topRight 0 0 10 10" elementRate="0.5" useEffector="true">
               <TrailElement name="emitter" at="center 0 0 20 20" active="false"><Image name="icon" at="fill"/></TrailElement>
-              <Node name="numberIndicator" at="center 0 0 100 40" active="false"><Group/><TranslateRichText name="numberLabel" at="fill"/></Node>
+              <Node name="numberIndicator" at="center 0 0 100 40" active="false"><Group/>
+                <TranslateRichText name="numberLabel" at="fill"/></Node>
             </TrailEffector>
             """);
         var indicator = effector.Node.Find("numberIndicator")!;

@@ -14,7 +14,9 @@ public sealed class NumberList : LayoutGroupScrollRect
     public ScrollView View => ScrollRect;
     public LayoutGroup Layout => LayoutGroup;
 
-    public IEnumerable<NumberRow> Rows => ScrollRect.Content.Children.Select(child => child.Get<NumberRow>()).OfType<NumberRow>().Where(row => row.Node.Active).OrderBy(row => row.Index);
+    public IEnumerable<NumberRow> Rows =>
+        ScrollRect.Content.Children.Select(child => child.Get<NumberRow>()).OfType<NumberRow>().Where(row => row.Node.Active)
+            .OrderBy(row => row.Index);
 
     public void Fill(int count, bool clear = false) => Initialize(count, row, item => item.List = this, clear);
 }

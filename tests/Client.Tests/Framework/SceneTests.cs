@@ -22,7 +22,8 @@ public sealed class SceneTests : ILogger, IDisposable
     {
         var phone = Headless.Start();
         var writer = new BundleWriter("builtin");
-        foreach (var name in (string[])["A", "B", "C", "D"]) writer.Add($"scenes/{name}.xml", Encoding.UTF8.GetBytes($"<LoggedScene name='{name}'/>"));
+        foreach (var name in (string[])["A", "B", "C", "D"])
+            writer.Add($"scenes/{name}.xml", Encoding.UTF8.GetBytes($"<LoggedScene name='{name}'/>"));
         writer.Add("scenes/Stuck.xml", "<LoggedScene name='Stuck' fails='unload'/>"u8.ToArray());
         writer.Add("scenes/Broken.xml", "<LoggedScene name='Broken' fails='load'/>"u8.ToArray());
         writer.Add("scenes/Bare.xml", "<Node name='Bare'/>"u8.ToArray());
@@ -34,7 +35,8 @@ public sealed class SceneTests : ILogger, IDisposable
         return phone;
     }
 
-    Task Load(string name, Func<Task>? whileSwitching = null) => scenes.LoadAsync(name, heard, whileSwitching ?? Hear("switch"), Hear("fade"));
+    Task Load(string name, Func<Task>? whileSwitching = null) =>
+        scenes.LoadAsync(name, heard, whileSwitching ?? Hear("switch"), Hear("fade"));
 
     Func<Task> Hear(string what) => () =>
     {
@@ -58,7 +60,9 @@ public sealed class SceneTests : ILogger, IDisposable
         Assert.Equal("switch, A parameter, A load, fade, A loaded, A open, B parameter, B load, B open, B loaded", Heard());
 
         phone.Finish(Load("C", () => scenes.AddAsync("D", heard)));
-        Assert.Equal("B unload, B unloaded, A unload, A unloaded, D parameter, D load, C parameter, C load, fade, C loaded, D loaded, C open, D open", Heard());
+        Assert.Equal(
+            "B unload, B unloaded, A unload, A unloaded, D parameter, D load, C parameter, C load, fade, "
+            + "C loaded, D loaded, C open, D open", Heard());
 
         var same = scenes.CurrentScene;
         phone.Finish(scenes.UnloadAsync("C"));

@@ -14,7 +14,8 @@ sealed class TestLayer : Component, ISubLayer
     {
         NativeTextService.Dispose();
         var dot = new Sprite(new Texture(8, 8), new(0, 0, 8, 8), default);
-        NativeTextService.Init(new(Screen.Width, Screen.Height), new("[", "]", [new() { Key = "x", IconImage = dot }, new() { Key = "y", IconImage = dot }]));
+        NativeTextService.Init(
+            new(Screen.Width, Screen.Height), new("[", "]", [new() { Key = "x", IconImage = dot }, new() { Key = "y", IconImage = dot }]));
         return new Box("canvas").Add<Canvas>().Node.Add<TestLayer>();
     }
 

@@ -19,7 +19,8 @@ public sealed class ItemSortingLayerTests : IDisposable
     {
         TimeUtility.UpdateServerTime(OnlinePhone.Start.ToUnixTimeMilliseconds());
         var routes = new ItemObtainRouteRouteMasterRepository();
-        routes.UpdateMaster(new() { List = { new ObtainRoute { Route = "shop", Name = "ショップ" }, new ObtainRoute { Route = "gacha", Name = "ガチャ" } } }, 0);
+        routes.UpdateMaster(
+            new() { List = { new ObtainRoute { Route = "shop", Name = "ショップ" }, new ObtainRoute { Route = "gacha", Name = "ガチャ" } } }, 0);
         return new(screens.Layers, null!, routes, null!, new UserPrefs("key"));
     }
 
@@ -46,7 +47,8 @@ public sealed class ItemSortingLayerTests : IDisposable
     {
         using var screens = new Screens();
         var param = new ItemSortingParameter { IdFilter = before };
-        NewService(screens).OpenSorting(param, heard.Add, new(ItemFilterType.Name, ItemSortType.Release, DebugKeys: ["", "1001", "1002", ""]));
+        NewService(screens)
+            .OpenSorting(param, heard.Add, new(ItemFilterType.Name, ItemSortType.Release, DebugKeys: ["", "1001", "1002", ""]));
         var popup = Popup(screens);
 
         if (tapped != "") Tap(screens.Phone, tapped);
@@ -61,7 +63,12 @@ public sealed class ItemSortingLayerTests : IDisposable
         using var screens = new Screens();
         var phone = screens.Phone;
         var sorting = NewService(screens);
-        var before = new ItemSortingParameter([ItemCategory.Fashion]) { ColorTypeFilter = [ColorType.RED], ReleaseMonthFilter = [12], ObtainRouteFilter = ["shop"] };
+        var before = new ItemSortingParameter([ItemCategory.Fashion])
+        {
+            ColorTypeFilter = [ColorType.RED],
+            ReleaseMonthFilter = [12],
+            ObtainRouteFilter = ["shop"],
+        };
 
         sorting.OpenSortingWithLockStatus(before, heard.Add);
         Popup(screens);
@@ -114,14 +121,23 @@ public sealed class ItemSortingLayerTests : IDisposable
     public void Each_list_offers_its_own_choices(string open, ItemSortType before, ItemSortType untouched, ItemSortType reset)
     {
         using var screens = new Screens();
-        var param = new ItemSortingParameter { SortType = before, Ascending = true, ColorTypeFilter = [ColorType.RED], NameFilter = "a", ObtainRouteFilter = ["shop"] };
+        var param = new ItemSortingParameter
+        {
+            SortType = before,
+            Ascending = true,
+            ColorTypeFilter = [ColorType.RED],
+            NameFilter = "a",
+            ObtainRouteFilter = ["shop"],
+        };
         typeof(ItemSortingService).GetMethod(open)!.Invoke(NewService(screens), [param, (Action<ItemSortingParameter>)heard.Add]);
         var popup = Popup(screens);
 
         var read = new ItemSortingParameter();
         popup.Read(read);
         Assert.Equal((untouched, untouched != ItemSortType.None), (read.SortType, read.Ascending));
-        Assert.Equal((open == nameof(ItemSortingService.OpenSortingLayerOnGachaList) ? 0 : 1, 1), (read.ColorTypeFilter.Count, read.ObtainRouteFilter.Count));
+        Assert.Equal(
+            (open == nameof(ItemSortingService.OpenSortingLayerOnGachaList) ? 0 : 1, 1),
+            (read.ColorTypeFilter.Count, read.ObtainRouteFilter.Count));
 
         Tap(screens.Phone, "リセット", "yes");
         var changed = Assert.Single(heard);

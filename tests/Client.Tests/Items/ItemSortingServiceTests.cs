@@ -9,7 +9,8 @@ using static ItemTable;
 
 public sealed class ItemSortingServiceTests : IDisposable
 {
-    readonly OnlinePhone phone = new(All, new ItemObtainRouteDataReply { List = { new ObtainRoute { Route = "shop", ItemIdList = { Hat, Bed } } } });
+    readonly OnlinePhone phone =
+        new(All, new ItemObtainRouteDataReply { List = { new ObtainRoute { Route = "shop", ItemIdList = { Hat, Bed } } } });
     readonly ItemSortingService sorting;
 
     public ItemSortingServiceTests()
@@ -68,12 +69,14 @@ public sealed class ItemSortingServiceTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Filters), DisableDiscoveryEnumeration = true)]
-    public void Every_filter_in_use_must_let_an_item_pass(string expected, ItemSortingParameter param) => Assert.Equal(expected, Names(sorting.Execute(owned, param)));
+    public void Every_filter_in_use_must_let_an_item_pass(string expected, ItemSortingParameter param) =>
+        Assert.Equal(expected, Names(sorting.Execute(owned, param)));
 
     [Fact]
     public void What_is_tried_on_leads_the_list_even_if_not_owned()
     {
-        Assert.Equal("shirt dress hat bed", Names(sorting.ExecuteForTryOn(owned.Where(item => item.Id != Dress), [Shirt, Dress], [Hat, HairSet], new())));
+        Assert.Equal("shirt dress hat bed",
+            Names(sorting.ExecuteForTryOn(owned.Where(item => item.Id != Dress), [Shirt, Dress], [Hat, HairSet], new())));
         Assert.Equal("bed dress shirt", Names(sorting.ExecuteForDouble(owned, new())));
     }
 
@@ -81,7 +84,13 @@ public sealed class ItemSortingServiceTests : IDisposable
     public void Each_screen_keeps_its_settings_while_they_are_to_be_kept()
     {
         var before = sorting.GetSavedParameter(FilterUsingScene.Catalog, null);
-        var changed = new ItemSortingParameter(before) { SortType = ItemSortType.Rarity, RarityFilter = [ItemRarity.Rare], ObtainRouteFilter = ["shop"], IsSaveFilterSetting = true };
+        var changed = new ItemSortingParameter(before)
+        {
+            SortType = ItemSortType.Rarity,
+            RarityFilter = [ItemRarity.Rare],
+            ObtainRouteFilter = ["shop"],
+            IsSaveFilterSetting = true,
+        };
         var told = 0;
         sorting.SaveSortingParam(before, new(before) { IsHideCantPresent = true }, _ => told++);
         sorting.SaveSortingParam(before, changed, _ => told++);

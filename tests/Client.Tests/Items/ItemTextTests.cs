@@ -18,7 +18,8 @@ public sealed class ItemTextTests
     {
         var item = All.ItemList.Single(item => item.Id == id);
 
-        Assert.Equal((simple, detail, named), (item.ToSimpleCountString(count, false), item.ToDetailCountString(count, false), item.ToDetailCountString(count, true)));
+        Assert.Equal((simple, detail, named),
+            (item.ToSimpleCountString(count, false), item.ToDetailCountString(count, false), item.ToDetailCountString(count, true)));
     }
 
     [Fact]

@@ -44,7 +44,14 @@ public sealed class ItemThemeModelTests : IDisposable
     public void Dispose() => phone.Dispose();
 
     static ItemTheme Theme(string name, long start, string store, string[] items, params string[] presents) =>
-        new() { Name = name, StartAt = start, StoreList = { new StoreInfo { Id = store } }, ItemIdList = { items }, PresentIdList = { presents } };
+        new()
+        {
+            Name = name,
+            StartAt = start,
+            StoreList = { new StoreInfo { Id = store } },
+            ItemIdList = { items },
+            PresentIdList = { presents },
+        };
 
     string Groups(ItemSortingParameter param)
     {
@@ -85,7 +92,8 @@ public sealed class ItemThemeModelTests : IDisposable
 
     sealed record Cell(string Id) : IDisplayItem;
 
-    sealed class Closet(IUserModel user, MasterHandler master, ItemSortingService sorting) : ItemThemeModel<Cell>(user, master, sorting, [ItemCategory.Fashion])
+    sealed class Closet(IUserModel user, MasterHandler master, ItemSortingService sorting)
+        : ItemThemeModel<Cell>(user, master, sorting, [ItemCategory.Fashion])
     {
         public override ItemSortingParameter ThemeSortingParam { get; set; } = new();
 

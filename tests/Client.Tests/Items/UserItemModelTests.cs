@@ -67,7 +67,8 @@ public sealed class UserItemModelTests : IDisposable
         phone.Await(items.LoadAsync(items.GetDirtyCategories()));
 
         Assert.Equal((3, 1), (items.HavingCount(Shirt), items.CloakItemCount.CurrentValue));
-        Assert.InRange(items.GetLatestUpdateTime(ItemCategory.Fashion), OnlinePhone.Start.ToUnixTimeMilliseconds(), TimeUtility.GetCurrentUnixTimestampMillis());
+        Assert.InRange(items.GetLatestUpdateTime(ItemCategory.Fashion), OnlinePhone.Start.ToUnixTimeMilliseconds(),
+            TimeUtility.GetCurrentUnixTimestampMillis());
         Assert.Equal(long.MaxValue, items.GetLatestUpdateTime(ItemCategory.Badge));
     }
 

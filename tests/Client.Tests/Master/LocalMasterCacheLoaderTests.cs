@@ -14,10 +14,12 @@ public sealed class LocalMasterCacheLoaderTests : IDisposable
 
     string Names => string.Join(' ', Directory.GetFiles(folder).Select(Path.GetFileName).Order());
 
-    void Save(long hash, long date, string text) => Open().SaveData("key", hash, date, stream => stream.Write(System.Text.Encoding.UTF8.GetBytes(text)));
+    void Save(long hash, long date, string text) =>
+        Open().SaveData("key", hash, date, stream => stream.Write(System.Text.Encoding.UTF8.GetBytes(text)));
 
     (string? Text, long Date) Load(long hash, long date) =>
-        (Open().TryGetCacheData("key", hash, date, stream => new StreamReader(stream).ReadToEnd(), out var text, out var end) ? text : null, end);
+        (Open().TryGetCacheData("key", hash, date, stream => new StreamReader(stream).ReadToEnd(), out var text, out var end) ? text : null,
+            end);
 
     [Fact]
     public void An_entry_holds_for_its_version_until_its_date()
@@ -50,7 +52,8 @@ public sealed class LocalMasterCacheLoaderTests : IDisposable
     [Fact]
     public void Leftovers_are_swept_at_the_start_and_the_latest_entry_counts()
     {
-        foreach (var name in (string[])["key_tmp", "key", "key.0.0.1", "other.1.2", "key.0.3"]) File.WriteAllText(Path.Combine(folder, name), "");
+        foreach (var name in (string[])["key_tmp", "key", "key.0.0.1", "other.1.2", "key.0.3"])
+            File.WriteAllText(Path.Combine(folder, name), "");
         File.WriteAllBytes(Path.Combine(folder, "key.0.20"), []);
 
         Assert.Equal(("", 20), Load(0, 0));

@@ -24,7 +24,10 @@ public sealed class RepositoryTests : IDisposable
     public void A_running_bonus_shows_on_copies_only_and_ends_on_time()
     {
         var items = new ItemMasterRepository();
-        var table = new ClientItemMstReply { ItemList = { new ClientItemMst { Id = "set", Attributes = { ItemAttribute.Effect }, SetItemIds = { "part" } } } };
+        var table = new ClientItemMstReply
+        {
+            ItemList = { new ClientItemMst { Id = "set", Attributes = { ItemAttribute.Effect }, SetItemIds = { "part" } } },
+        };
         items.UpdateMaster(table, Now);
         items.UpdateVoziBonusItem(new VoziBonusItemInfo { EndTime = Now + 1000, VoziBonusItemId = { "set" } });
         items.UpdateMaster(table, Now);
@@ -46,7 +49,14 @@ public sealed class RepositoryTests : IDisposable
                 new PersonalityMasterItem
                 {
                     Id = PersonalityMasterRepository.DefaultId, Param = new() { MoveSpeed = 2 }, ObjectPathList = { "1@b@fan" },
-                    Animations = { ["IDLE"] = "0-0_idle", ["WALK"] = "IDLE", ["TURN"] = "REACTION", ["REACTION"] = "TURN", ["NEW_ONE"] = "0-0_new" },
+                    Animations =
+                    {
+                        ["IDLE"] = "0-0_idle",
+                        ["WALK"] = "IDLE",
+                        ["TURN"] = "REACTION",
+                        ["REACTION"] = "TURN",
+                        ["NEW_ONE"] = "0-0_new",
+                    },
                 },
                 new PersonalityMasterItem { Id = "own", Animations = { ["RUN"] = "WALK", ["IDLE"] = "", ["SITTING"] = "0-1_sit" } },
             },
@@ -55,8 +65,10 @@ public sealed class RepositoryTests : IDisposable
         var config = personalities.CreateConfig("own")!;
 
         Assert.Equal("0-0_idle 0-0_idle 0-0_idle 0-1_sit ", string.Join(' ',
-            new[] { AnimationType.Idle, AnimationType.Walk, AnimationType.Run, AnimationType.Sitting, AnimationType.Turn }.Select(config.GetAnimationPath)));
-        Assert.Equal((AnimationType.Idle, AnimationType.Sitting), (config.GetOverrideType(AnimationType.Run), config.GetOverrideType(AnimationType.Sitting)));
+            new[] { AnimationType.Idle, AnimationType.Walk, AnimationType.Run, AnimationType.Sitting, AnimationType.Turn }
+                .Select(config.GetAnimationPath)));
+        Assert.Equal((AnimationType.Idle, AnimationType.Sitting),
+            (config.GetOverrideType(AnimationType.Run), config.GetOverrideType(AnimationType.Sitting)));
         Assert.Equal((2, 0), (config.MoveSpeed, config.PerfumeObjectPaths.Count));
         Assert.Null(personalities.CreateConfig("unknown"));
         Assert.Equal("", personalities.GetAnimationPath("unknown", AnimationType.Idle));
@@ -70,7 +82,8 @@ public sealed class RepositoryTests : IDisposable
         {
             List =
             {
-                new TipsMasterItem { Id = 3, Rate = 1 }, new TipsMasterItem { Id = 1, Rate = 1 }, new TipsMasterItem { Id = 2, Rate = 2, StartAt = 1, EndAt = Now },
+                new TipsMasterItem { Id = 3, Rate = 1 }, new TipsMasterItem { Id = 1, Rate = 1 },
+                new TipsMasterItem { Id = 2, Rate = 2, StartAt = 1, EndAt = Now },
                 new TipsMasterItem { Id = 4, Rate = 9, StartAt = 1, EndAt = Now - 1 }, new TipsMasterItem { Id = 27, Rate = 9 },
             },
         }, Now);
@@ -93,16 +106,24 @@ public sealed class RepositoryTests : IDisposable
             EventSkinSettings =
             {
                 new EventSkinSetting { StartTime = Now + 500, EndTime = Now + 900, TitleImage = "event/later/title", PotBgm = "BGM_Later" },
-                new EventSkinSetting { StartTime = Now, EndTime = Now + 10, TitleImage = "event/now/title", FooterImage = "event/now/footer" },
+                new EventSkinSetting
+                {
+                    StartTime = Now,
+                    EndTime = Now + 10,
+                    TitleImage = "event/now/title",
+                    FooterImage = "event/now/footer",
+                },
             },
         }, Now);
 
-        Assert.Equal([null, "event/now/title", null], new[] { Now, Now + 1, Now + 10 }.Select(time => skins.GetValidSkin(time)?.TitleImage));
+        Assert.Equal(
+            [null, "event/now/title", null], new[] { Now, Now + 1, Now + 10 }.Select(time => skins.GetValidSkin(time)?.TitleImage));
         Assert.Equal(["event/now"], skins.GetAssetBundleNames(Now));
         Assert.Equal(["event/later", "sound/bgm/bgm_later", "event/now"], skins.GetAssetBundleNames(Now + 500));
         skins.UpdateTitleSkinCache(Now + 1, prefs);
         var title = prefs.GetValue<EventSkinTitleCache>(LocalSaveKey.EventSkinTitle, null)!;
-        Assert.Equal(("event/now/title", Now + 10, "event/later/title", Now + 500), (title.CurrentPath, title.CurrentEndTime, title.NextPath, title.NextStartTime));
+        Assert.Equal(("event/now/title", Now + 10, "event/later/title", Now + 500),
+            (title.CurrentPath, title.CurrentEndTime, title.NextPath, title.NextStartTime));
     }
 
     [Fact]
@@ -121,7 +142,8 @@ public sealed class RepositoryTests : IDisposable
             },
         }, Now);
 
-        Assert.Equal((0, 7), (settings.GetRecycleZorido(item), settings.GetRecycleZorido(new ClientItemMst { Id = "b", Rarity = ItemRarity.Rare })));
+        Assert.Equal(
+            (0, 7), (settings.GetRecycleZorido(item), settings.GetRecycleZorido(new ClientItemMst { Id = "b", Rarity = ItemRarity.Rare })));
         Assert.Equal("", settings.Store!.DefaultZoridoStoreId);
     }
 }

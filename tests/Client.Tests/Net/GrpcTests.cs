@@ -41,7 +41,9 @@ public sealed class GrpcTests : IDisposable
             try
             {
                 outcome = (await channel.AsyncUnaryCall(
-                    _ => Answer(tried++ < failures ? Task.FromException<HelloReply>(new RpcException(new Status(status, "no"))) : Task.FromResult(new HelloReply { Message = "ok" })),
+                    _ => Answer(tried++ < failures
+                        ? Task.FromException<HelloReply>(new RpcException(new Status(status, "no")))
+                        : Task.FromResult(new HelloReply { Message = "ok" })),
                     _ => { })).Message;
             }
             catch (RpcException error)
@@ -72,7 +74,8 @@ public sealed class GrpcTests : IDisposable
         {
             string? notice = null;
             var call = channel.AsyncUnaryCall(
-                invoker => new Greeter.GreeterClient(invoker).SayHelloAsync(new HelloRequest { Name = name }, new Metadata { { "own", "1" } }),
+                invoker =>
+                    new Greeter.GreeterClient(invoker).SayHelloAsync(new HelloRequest { Name = name }, new Metadata { { "own", "1" } }),
                 headers => notice = headers.GetValue("q7-notice"));
             Assert.True(phone.Until(() => call.IsCompleted));
             Assert.Equal("true", notice);
@@ -106,7 +109,8 @@ public sealed class GrpcTests : IDisposable
     static WebApplication StartServer()
     {
         var builder = WebApplication.CreateSlimBuilder();
-        builder.WebHost.ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, 0, listen => listen.Protocols = HttpProtocols.Http2));
+        builder.WebHost.ConfigureKestrel(
+            kestrel => kestrel.Listen(IPAddress.Loopback, 0, listen => listen.Protocols = HttpProtocols.Http2));
         builder.Services.AddGrpc();
         var server = builder.Build();
         server.MapGrpcService<EchoService>();

@@ -217,7 +217,8 @@ public sealed class NetworkHandlerTests
         online.Join();
         GrpcClientException? refusal = null;
         online.Network.AsyncUnaryCall(
-            invoker => new Account.AccountClient(invoker).LinkAccountAsync(new LinkRequest { LoginId = "short" }), null, error => refusal = error, true, rule);
+            invoker => new Account.AccountClient(invoker).LinkAccountAsync(new LinkRequest { LoginId = "short" }), null,
+            error => refusal = error, true, rule);
 
         online.Phone.Until(() => refusal != null, 1);
         Assert.Equal((popups, atOnce), (online.Popups.Count, refusal != null));
@@ -254,7 +255,8 @@ public sealed class NetworkHandlerTests
         using var online = new Online();
         online.Join();
         online.Network.AsyncUnaryCall<LoginIdReply>(
-            invoker => new Account.AccountClient(invoker).GetAccountAsync(new Empty()), _ => throw new FormatException("odd"), _ => Assert.Fail("It was answered"),
+            invoker => new Account.AccountClient(invoker).GetAccountAsync(new Empty()),
+            _ => throw new FormatException("odd"), _ => Assert.Fail("It was answered"),
             true, NetworkErrorNotifyRule.OpenTiming);
         var profile = online.AskProfileAsync();
 
@@ -273,7 +275,8 @@ public sealed class NetworkHandlerTests
 
         List<string> heard = [];
         for (var i = 0; i < 2; i++)
-            stream.Subscribe(reply => heard.Add($"reply '{reply.LoginId}'"), end => heard.Add(end.IsSuccess ? "end" : end.Exception.Message));
+            stream.Subscribe(
+                reply => heard.Add($"reply '{reply.LoginId}'"), end => heard.Add(end.IsSuccess ? "end" : end.Exception.Message));
         online.Phone.Until(() => heard.Count == 3);
 
         Assert.Equal(["canceld", "reply ''", "end"], heard);

@@ -16,7 +16,8 @@ public sealed class NetworkSessionTests
         Assert.Equal(("NoAuthSignUp NoAuthSignIn Wakeup", 1), (online.Calls, done));
         using var stored = new UserPrefs("password");
         Assert.Equal(online.Player.Uid, stored.GetString(LocalSaveKey.Uid));
-        Assert.Equal(online.Player.AccessToken, new(stored.GetString(LocalSaveKey.AccessToken), stored.GetLong(LocalSaveKey.AccessTokenExpireAt)));
+        Assert.Equal(
+            online.Player.AccessToken, new(stored.GetString(LocalSaveKey.AccessToken), stored.GetLong(LocalSaveKey.AccessTokenExpireAt)));
         Assert.False(online.TemporaryData.Get(TemporaryKey.Review, true));
     }
 

@@ -120,7 +120,8 @@ sealed class Online : IDisposable
 
     /// <summary>Begins anew with the same server under a name.</summary>
     public void Choose(string name) =>
-        Network.CreateSession(new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Player, TemporaryData);
+        Network.CreateSession(
+            new(new(name, Cable.Address, false, "", "", $"{server?.WebAddress}/pages/maintenance", "", [])), Player, TemporaryData);
 
     /// <summary>The clients' tables, and entries in place of the built ones of their kind. Takes effect when the server starts.</summary>
     public void WriteTables(params IMessage[] messages)

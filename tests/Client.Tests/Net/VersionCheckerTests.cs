@@ -23,5 +23,6 @@ public sealed class VersionCheckerTests
     }
 
     [Fact]
-    public void What_is_no_number_is_no_verdict() => Assert.Throws<FormatException>(() => new VersionChecker("1.0.0", "1.0.0", "").Check("1.0.0"));
+    public void What_is_no_number_is_no_verdict() =>
+        Assert.Throws<FormatException>(() => new VersionChecker("1.0.0", "1.0.0", "").Check("1.0.0"));
 }

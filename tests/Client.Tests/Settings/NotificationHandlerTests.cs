@@ -113,7 +113,8 @@ public sealed class NotificationHandlerTests
         {
             handler.OnTokenReceived(token);
             handler.OnMessageReceived(new Dictionary<string, string> { ["q7type"] = "NOTICE" });
-            game.Phone.Until(() => game.App.LocalData.GetString(LocalSaveKey.FcmToken) == "device" && !game.App.LayerHandler.AlreadyLoading());
+            game.Phone.Until(
+                () => game.App.LocalData.GetString(LocalSaveKey.FcmToken) == "device" && !game.App.LayerHandler.AlreadyLoading());
             game.Phone.Run(1);
         }
 

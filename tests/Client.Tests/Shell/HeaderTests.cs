@@ -45,7 +45,8 @@ public sealed class HeaderTests : IDisposable
     string Shown(double after)
     {
         Phone.Run(after);
-        return string.Join(", ", new[] { "first", "wish", "other", "newer wish", "newest wish", "lost", "after the load" }.Where(text => Phone.Find(text) != null));
+        return string.Join(", ", new[] { "first", "wish", "other", "newer wish", "newest wish", "lost", "after the load" }
+            .Where(text => Phone.Find(text) != null));
     }
 
     [Fact]

@@ -10,8 +10,12 @@ public sealed class ListTests
     {
         Assert.Equal(
             ["", "UI/System/PopupLayer", "UI/Lootbox/CurtainLayer", "Debug/UI/DebugTopLayer", "UI/Pot/Visit/FirstLikePopupLayer"],
-            new[] { SubLayerType.None, SubLayerType.Popup, SubLayerType.Curtain, SubLayerType.DebugTop, SubLayerType.FirstLikePopupLayer }.Select(type => type.ToResourcePath()));
-        Assert.Equal((18, 20, 308, 315), ((int)SubLayerType.GlobalHeader, (int)SubLayerType.Toast, (int)SubLayerType.ShopPremiumWaitConfirmLayer, (int)SubLayerType.DebugGachaEffectViewer));
+            new[] { SubLayerType.None, SubLayerType.Popup, SubLayerType.Curtain, SubLayerType.DebugTop, SubLayerType.FirstLikePopupLayer }
+                .Select(type => type.ToResourcePath()));
+        Assert.Equal(
+            (18, 20, 308, 315),
+            ((int)SubLayerType.GlobalHeader, (int)SubLayerType.Toast, (int)SubLayerType.ShopPremiumWaitConfirmLayer,
+                (int)SubLayerType.DebugGachaEffectViewer));
         Assert.Distinct(EnumExtension.ToEnumerable<SubLayerType>(type => type != SubLayerType.None).Select(type => type.ToResourcePath()));
 
         Assert.Equal("PotScene", SceneType.Pot.ToJpnName());

@@ -97,7 +97,8 @@ public sealed class ScreenTests : IDisposable
     public void Two_errors_at_once_are_read_one_after_the_other()
     {
         var heard = new List<string>();
-        foreach (var text in (string[])["first", "second"]) Phone.Result(Layers.AddPopupLayer()).SetupNotifyOnly(text, () => heard.Add(text));
+        foreach (var text in (string[])["first", "second"])
+            Phone.Result(Layers.AddPopupLayer()).SetupNotifyOnly(text, () => heard.Add(text));
         Phone.Run(0.5);
         Phone.Tap("closeButton");
         Phone.Run(0.5);
@@ -167,13 +168,15 @@ public sealed class ScreenTests : IDisposable
     {
         const string template = """
             <MultiButtonPopupLayer name="p" at="fill" buttons="draft_button"> <Group/>
-              <Q7Button name="draft_button" at="center 0 0 100 100"><Image/></Q7Button> <Q7Button name="closeButton" at="center 200 0 100 100"><Image/></Q7Button>
+              <Q7Button name="draft_button" at="center 0 0 100 100"><Image/></Q7Button>
+              <Q7Button name="closeButton" at="center 200 0 100 100"><Image/></Q7Button>
             </MultiButtonPopupLayer>
             """;
         var stack = new Corvel.Layer.LayerHandler<LayerType, SubLayerType>(new(Screen.Width, Screen.Height));
         Phone.Step();
         stack.AddLayer(LayerType.Back, 10, new Node("root"), safeArea: false);
-        var popup = stack.Add(LayerType.Back, SubLayerType.DressupNoCoordError, Phone.Load<MultiButtonPopupLayer>(template), overlap: false);
+        var popup =
+            stack.Add(LayerType.Back, SubLayerType.DressupNoCoordError, Phone.Load<MultiButtonPopupLayer>(template), overlap: false);
         var heard = new List<string>();
         popup.Setup(ignoreBack: true, ignoreCurtainBack: false, selectToClose: false, heard.Add, () => heard.Add("back"));
         Phone.Run(0.5);
@@ -190,7 +193,8 @@ public sealed class ScreenTests : IDisposable
     public void A_box_takes_over_the_size_of_another_as_long_as_that_exists()
     {
         var root = Phone.Show<Canvas>("""
-            <Canvas name="c" at="fill"> <Node name="a" at="left 0 0 100 40"/> <Node name="b" at="left 0 0 10 10"><SizeFollower followType="X" target="a"/></Node> </Canvas>
+            <Canvas name="c" at="fill"> <Node name="a" at="left 0 0 100 40"/> <Node name="b" at="left 0 0 10 10">
+              <SizeFollower followType="X" target="a"/></Node> </Canvas>
             """).Node;
         Box a = (Box)root.Find("a")!, b = (Box)root.Find("b")!;
         Phone.Run(0.1);

@@ -3,7 +3,9 @@ namespace Client.Tests.Shell;
 using Engine;
 using Varnel.Ostrel;
 
-/// <summary>A phone with the game's layers and nothing else. Made in the test itself: the runner has contexts of its own around constructors.</summary>
+/// <summary>
+/// A phone with the game's layers and nothing else. Made in the test itself: the runner has contexts of its own around constructors.
+/// </summary>
 sealed class Screens : IDisposable
 {
     public Screens()

@@ -19,7 +19,8 @@ public sealed class TabTests : IDisposable
         var tabs = Phone.Show<Tabs>("""
             <Tabs name="tabs" at="fill"> <ToggleGroup/>
               <day category="Monday" toggle="a"/> <day category="Tuesday" toggle="b"/> <day category="Friday" toggle="c" isMore="true"/>
-              <Image name="selectTab" at="left 0 0 10 60" pivot="0.5 0.5" hits="false"/> <Image name="selectMoreTab" at="left 0 0 10 60" pivot="0.5 0.5" hits="false"/>
+              <Image name="selectTab" at="left 0 0 10 60" pivot="0.5 0.5" hits="false"/>
+              <Image name="selectMoreTab" at="left 0 0 10 60" pivot="0.5 0.5" hits="false"/>
               <Q7Toggle name="a" at="left 100 0 100 60" pivot="0.5 0.5"><Image/></Q7Toggle>
               <Q7Toggle name="b" at="left 250 0 200 60" pivot="0.5 0.5"><Image/></Q7Toggle>
               <Q7Toggle name="c" at="left 500 0 100 60" pivot="0.5 0.5"><Image/></Q7Toggle>
@@ -60,7 +61,8 @@ public sealed class TabTests : IDisposable
         Phone.Drag(new(300, 300), new(500, 300));
         Phone.Wheel(1);
         Phone.Flick(new(300, 300), new(500, 300));
-        Assert.Equal("tap, move 1, end, end, pinch 1.1, move 1, end, flick", string.Join(", ", heard.Where((what, i) => i == 0 || what != heard[i - 1] || what == "end")));
+        Assert.Equal("tap, move 1, end, end, pinch 1.1, move 1, end, flick",
+            string.Join(", ", heard.Where((what, i) => i == 0 || what != heard[i - 1] || what == "end")));
         Assert.False(Screens.Layers.OnBack());
         Assert.Empty(Screens.Failures);
     }

@@ -14,12 +14,14 @@ public sealed class LoginBonusTests() : PlayerTests(Board("welcome", "B", 2), Bo
         CellCount = cells,
         CellInfos =
         {
-            Enumerable.Range(1, cells).Select(cell => new CellInfo { CellNo = cell, CelItems = { new CellItem { CellItemId = ItemTable.Hat, CellItemCount = cell } } }),
+            Enumerable.Range(1, cells).Select(
+                cell => new CellInfo { CellNo = cell, CelItems = { new CellItem { CellItemId = ItemTable.Hat, CellItemCount = cell } } }),
         },
     };
 
     string Due(IUserLoginBonusModel bonus) => $"{Online.Await(bonus.FetchAsync())}: "
-        + string.Join(' ', bonus.LoginBonuses.Values.Where(board => board.CellItemId.Count > 0).Select(board => $"{board.MstLogboId} {board.CurrentCellNo}"));
+        + string.Join(' ', bonus.LoginBonuses.Values.Where(board => board.CellItemId.Count > 0)
+            .Select(board => $"{board.MstLogboId} {board.CurrentCellNo}"));
 
     [Fact]
     public void Each_days_stamps_are_shown_once()

@@ -19,7 +19,11 @@ public sealed class OutfitTests : PlayerTests
     public void Saved_outfits_have_their_items_in_the_right_places()
     {
         Happen(call => call.Give(call.Me, [new() { ItemId = ItemTable.Hat, Qty = 1 }], Varnel.Ostrel.Server.World.Source.Other));
-        var request = new CoordinateParameter { Coordinate1 = User.Fashion.Coordinates[0].Clone(), Coordinate2 = User.Fashion.Coordinates[1].Clone() };
+        var request = new CoordinateParameter
+        {
+            Coordinate1 = User.Fashion.Coordinates[0].Clone(),
+            Coordinate2 = User.Fashion.Coordinates[1].Clone(),
+        };
         request.Coordinate1.PerfumeId = "";
         request.Coordinate1.Wearing.HairAccessories.Add(Worn(ItemTable.Hat));
         request.Coordinate1.Wearing.Inners.Add(Worn(ItemTable.Hat));
@@ -27,7 +31,8 @@ public sealed class OutfitTests : PlayerTests
         Online.Await(User.Fashion.UpdateCoordinateRequestAsync(request, false).LastAsync());
 
         var worn = User.Fashion.Coordinates[0];
-        Assert.Equal((ItemTable.Hat, "", "", UserFashionModel.DefaultPerfumeId1), (Ids(worn.Wearing.Accessories), Ids(worn.Wearing.HairAccessories), Ids(worn.Wearing.Inners), worn.PerfumeId));
+        Assert.Equal((ItemTable.Hat, "", "", UserFashionModel.DefaultPerfumeId1),
+            (Ids(worn.Wearing.Accessories), Ids(worn.Wearing.HairAccessories), Ids(worn.Wearing.Inners), worn.PerfumeId));
         Assert.Equal("", Ids(User.Fashion.GetCoordinatesExcludeType(ItemType.AccessoryHead)[0].Wearing.Accessories));
         User.FashionEntity.Reset();
         Online.Phone.Run(0.3);
@@ -50,10 +55,15 @@ public sealed class OutfitTests : PlayerTests
     [Fact]
     public void What_the_player_doesnt_have_isnt_worn()
     {
-        var request = new CoordinateParameter { Coordinate1 = User.Fashion.Coordinates[0].Clone(), Coordinate2 = User.Fashion.Coordinates[1].Clone() };
+        var request = new CoordinateParameter
+        {
+            Coordinate1 = User.Fashion.Coordinates[0].Clone(),
+            Coordinate2 = User.Fashion.Coordinates[1].Clone(),
+        };
         request.Coordinate1.Wearing.Tops.Id = ItemTable.Shirt;
 
-        var refused = Assert.Throws<GrpcClientException>(() => Online.Await(User.Fashion.UpdateCoordinateRequestAsync(request, false).LastAsync()));
+        var refused =
+            Assert.Throws<GrpcClientException>(() => Online.Await(User.Fashion.UpdateCoordinateRequestAsync(request, false).LastAsync()));
 
         Assert.Equal(refused.Message, Assert.Single(Online.Popups).Message);
         Assert.Equal("", User.Fashion.Coordinates[0].Wearing.Tops.Id);

@@ -11,7 +11,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A new player who has just signed in.</summary>
 public abstract class PlayerTests : IDisposable
 {
-    protected const string Bed = "1043-1-007-P", Bath = "1043-1-005-P", Toilet = "1043-1-006-P", Tree = "1043-1-008-P", Perfume = "1033-1-009-CP";
+    protected const string Bed = "1043-1-007-P", Bath = "1043-1-005-P", Toilet = "1043-1-006-P", Tree = "1043-1-008-P",
+        Perfume = "1033-1-009-CP";
 
     readonly Online online;
     readonly SynchronizationContext? loop;

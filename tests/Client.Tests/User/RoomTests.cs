@@ -25,7 +25,8 @@ public sealed class RoomTests : PlayerTests
         Assert.Equal([CareType.CareNone, CareType.CareToilet], needs);
 
         Online.Phone.Run(0.3);
-        Assert.Throws<GrpcClientException>(() => Online.Await(User.Pot.UpdateLayoutObservable(Room(item => item.ItemId != Tree), false).LastAsync()));
+        Assert.Throws<GrpcClientException>(
+            () => Online.Await(User.Pot.UpdateLayoutObservable(Room(item => item.ItemId != Tree), false).LastAsync()));
         Assert.True(User.Pot.IsEquip(Tree));
     }
 

@@ -24,13 +24,17 @@ public sealed class SettingTests : PlayerTests
         var other = new UserNotificationSettingModel(Online.Network);
         Online.Phone.Run(0.3);
         Online.Await(other.LoadSettingAsync());
-        Assert.Equal((false, true, 23, 30), (other.PushTypeSetting[PushType.Care], other.PushTypeSetting[PushType.FruitSharing], other.BlockTimeSetting.StartAtHr, other.BlockTimeSetting.StartAtMin));
+        Assert.Equal(
+            (false, true, 23, 30),
+            (other.PushTypeSetting[PushType.Care], other.PushTypeSetting[PushType.FruitSharing], other.BlockTimeSetting.StartAtHr,
+                other.BlockTimeSetting.StartAtMin));
     }
 
     [Fact]
     public void A_photo_setting_changed_before_the_load_leaves_the_others_as_the_server_has_them()
     {
-        const MemoriesPhotoSettingType Friend = MemoriesPhotoSettingType.Friend, NewFriend = MemoriesPhotoSettingType.FriendLt24H, Stranger = MemoriesPhotoSettingType.NotFriend;
+        const MemoriesPhotoSettingType Friend = MemoriesPhotoSettingType.Friend, NewFriend = MemoriesPhotoSettingType.FriendLt24H,
+            Stranger = MemoriesPhotoSettingType.NotFriend;
         User.PhotoSetting.SetSetting(Stranger, false);
         Assert.True(Online.Await(User.PhotoSetting.UpdateSettingAsync()));
 
@@ -41,7 +45,8 @@ public sealed class SettingTests : PlayerTests
 
         Online.Phone.Run(0.3);
         Online.Await(User.PhotoSettingEntity.LoadSettingAsync());
-        Assert.All((MemoriesPhotoSettingType[])[Friend, NewFriend, Stranger], type => Assert.False(User.PhotoSetting.MemoriesPhotoTypeSetting[type]));
+        Assert.All((MemoriesPhotoSettingType[])[Friend, NewFriend, Stranger], type =>
+            Assert.False(User.PhotoSetting.MemoriesPhotoTypeSetting[type]));
         User.PhotoSetting.SetSetting(NewFriend, true);
         Assert.True(User.PhotoSetting.MemoriesPhotoTypeSetting[Friend]);
     }

@@ -24,7 +24,9 @@ public sealed class TicketTests : IDisposable
     public void Draw_tickets_end_one_after_another_and_new_ones_stay()
     {
         var tickets = new UserLootTicketModel();
-        string Look() => $"{tickets.Total.CurrentValue} {(tickets.ExpireAt.CurrentValue == 0 ? 0 : tickets.ExpireAt.CurrentValue - Now)} {tickets.Dirty}";
+        string Look() =>
+            $"{tickets.Total.CurrentValue} {(tickets.ExpireAt.CurrentValue == 0 ? 0 : tickets.ExpireAt.CurrentValue - Now)} "
+            + $"{tickets.Dirty}";
         tickets.Update([]);
         Assert.Equal("0 0 True", Look());
 

@@ -12,7 +12,8 @@ public sealed class TutorialTests() : PlayerTests(
     new QuestSet { Quests = { Mission(1, QuestTask.ProfileUpdate), Mission(2, QuestTask.Gacha), Mission(3, QuestTask.OwnBadge) } },
     new TreeMasterList { List = { new TreeMasterItem { TreeId = "tree", FruitId = ItemTable.Fruit, BadgeId = "badge", NeedFruit = 2 } } })
 {
-    static QuestMasterItem Mission(int level, QuestTask task) => new() { Id = $"mission:TUTORIAL_0{level}", Group = "first", Level = level, Task = task };
+    static QuestMasterItem Mission(int level, QuestTask task) =>
+        new() { Id = $"mission:TUTORIAL_0{level}", Group = "first", Level = level, Task = task };
 
     [Fact]
     public void Steps_are_kept_by_the_server_and_end_the_guidance()
@@ -57,7 +58,8 @@ public sealed class TutorialTests() : PlayerTests(
         User.OwnItem.Upsert(ItemTable.Fruit, 2);
         Assert.False(User.Notice.Exists(NoticeType.FruitCollection));
         contents.QuenletMasterQuestStep("mission:TUTORIAL_01");
-        Assert.Equal((true, false), (contents.IsReleaseQuenletMasterProgress(QuestTask.Gacha), contents.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge)));
+        Assert.Equal((true, false),
+            (contents.IsReleaseQuenletMasterProgress(QuestTask.Gacha), contents.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge)));
         contents.QuenletMasterQuestStep("mission:TUTORIAL_02");
         User.OwnItem.Upsert(ItemTable.Fruit, 1);
         Assert.True(User.Notice.Exists(NoticeType.FruitCollection));

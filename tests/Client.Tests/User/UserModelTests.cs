@@ -9,8 +9,9 @@ using Varnel.Ostrel.Proto.Master;
 
 public sealed class UserModelTests : PlayerTests
 {
-    const string FirstLoad = "GetMyInfo GetUserInfo GetPotEquipItemAndFashionCoordinate UserItemList GetUserBillingAmount GetUserGachaTicketInfo"
-        + " InfoV2 GetEquipLockOnItemInfo GetPushSetting GetMemoriesPhotoSetting";
+    const string FirstLoad =
+        "GetMyInfo GetUserInfo GetPotEquipItemAndFashionCoordinate UserItemList GetUserBillingAmount GetUserGachaTicketInfo"
+            + " InfoV2 GetEquipLockOnItemInfo GetPushSetting GetMemoriesPhotoSetting";
 
     [Fact]
     public void A_new_player_has_everything_after_the_first_load_and_then_only_what_changed_is_asked()
@@ -128,10 +129,14 @@ public sealed class UserModelTests : PlayerTests
         var tickets = User.Wallet.EventTicket.GetCountProperty(ItemTable.EventTicket);
 
         User.OwnItem.UpsertVozi(ItemTable.Vozi, 100, 20);
-        User.ApplyPurchaseReward([new(ItemTable.EventTicket, 3), new(ItemTable.Exclusive, 2), new(ItemTable.GachaTicket, 1), new(ItemTable.CloakSpace, 5)]);
+        User.ApplyPurchaseReward(
+            [new(ItemTable.EventTicket, 3), new(ItemTable.Exclusive, 2), new(ItemTable.GachaTicket, 1), new(ItemTable.CloakSpace, 5)]);
 
         Assert.Equal(new(0, 300, 420, 20), User.Wallet.ChangedVoziInfo.CurrentValue);
-        Assert.Equal((3, 2, 1), (tickets.CurrentValue, User.Wallet.ExclusiveTicket.GetCountProperty(ItemTable.Exclusive).CurrentValue, User.Wallet.LootTicket.Total.CurrentValue));
+        Assert.Equal(
+            (3, 2, 1),
+            (tickets.CurrentValue, User.Wallet.ExclusiveTicket.GetCountProperty(ItemTable.Exclusive).CurrentValue,
+                User.Wallet.LootTicket.Total.CurrentValue));
         Assert.Equal(105, User.Account.MaxCount.CloakItem.CurrentValue);
 
         Online.Phone.Run(0.3);

@@ -52,7 +52,8 @@ public class AnimatorTests
 
     static ControllerState State(string name, Clip? clip, bool loop = false) => new() { Name = name, Clip = clip, Loop = loop };
 
-    static ControllerWay Way(string from, string to, string when, float fade = 0) => new() { From = from, To = to, When = when.Split(' '), Fade = fade };
+    static ControllerWay Way(string from, string to, string when, float fade = 0) =>
+        new() { From = from, To = to, When = when.Split(' '), Fade = fade };
 
     static Animator Body(params string[] bones)
     {
@@ -70,7 +71,10 @@ public class AnimatorTests
         var item = new Node("item", avatar);
         var part = new Node("b_B@fan", new Node("left_down", item));
         var animator = item.Add<Animator>();
-        ClipCurve[] curves = [Curve("left_down/b_B@fan.position.x", (0, 3)), Curve("b_B@fan.angles.z", (0, 40)), Curve("late.active", (0, 0))];
+        ClipCurve[] curves =
+        [
+            Curve("left_down/b_B@fan.position.x", (0, 3)), Curve("b_B@fan.angles.z", (0, 40)), Curve("late.active", (0, 0)),
+        ];
         animator.Drive(new ClipPose(new("swing", 1, curves)));
         part.SetParent(bone);
         phone.Step();
@@ -172,7 +176,8 @@ public class AnimatorTests
         var animator = Body("a");
         var a = animator.Node.Find("a")!;
         animator.Controller = new("Hide",
-            [State("Hide", Still("a.position.x", 0)), State("Idle", Still("a.position.x", 10), loop: true), State("Tap", Still("a.position.x", 20))],
+            [State("Hide", Still("a.position.x", 0)), State("Idle", Still("a.position.x", 10), loop: true),
+                State("Tap", Still("a.position.x", 20))],
             Way("Hide", "Idle", "show"), Way("Idle", "Hide", "!show"), Way("", "Tap", "tap"), Way("Tap", "Idle", "end", fade: 0.5f));
         Assert.Equal("Hide", animator.Now().Name);
         phone.Run(2);
@@ -217,7 +222,8 @@ public class AnimatorTests
         room.Add<Watcher>();
         var animator = new Node("tree", room).Add<Animator>();
         animator.Controller = new("wait",
-            [State("wait", Still("a.scale.x", 2)), State("fruit", Still("a.scale.x", 3)), State("ripe", null)], Way("fruit", "ripe", "ripe"));
+            [State("wait", Still("a.scale.x", 2)), State("fruit", Still("a.scale.x", 3)), State("ripe", null)],
+            Way("fruit", "ripe", "ripe"));
         room.Active = true;
         Assert.Equal(("wait", "fruit"), (Watcher.Seen, animator.Now().Name));
         phone.Step();
@@ -254,8 +260,10 @@ public class AnimatorTests
         var ear = animator.Node.Add<Ear>();
         ClipEvent[] events =
         [
-            new() { Time = 0.9, Name = "Say", Text = "end" }, new() { Time = 0, Name = "Clap" }, new() { Time = 0.5, Name = "Count", Number = 7 },
-            new() { Time = 0.5, Name = "Unknown" }, new() { Time = 0.5, Name = "Destroy" }, new() { Time = 0.6, Name = "Fail", Text = "oops" },
+            new() { Time = 0.9, Name = "Say", Text = "end" }, new() { Time = 0, Name = "Clap" },
+            new() { Time = 0.5, Name = "Count", Number = 7 },
+            new() { Time = 0.5, Name = "Unknown" }, new() { Time = 0.5, Name = "Destroy" },
+            new() { Time = 0.6, Name = "Fail", Text = "oops" },
         ];
         var clip = new Clip("talk", 1, [], events);
         animator.Controller = new("talk", [State("talk", clip, loop: true)]);
@@ -327,7 +335,8 @@ public class AnimatorTests
             var animator = Body(names);
             Clip Dance(string name, int seed) => new(name, 2, [.. names.SelectMany((bone, i) => new[]
             {
-                Curve(bone + ".angles.z", (0, 0), (0.5, i + seed), (1.2, -i), (2, 0)), Curve(bone + ".position.x", (0, 0), (1, seed), (2, 0)),
+                Curve(bone + ".angles.z", (0, 0), (0.5, i + seed), (1.2, -i), (2, 0)),
+                Curve(bone + ".position.x", (0, 0), (1, seed), (2, 0)),
                 Curve(bone + ".position.y", (0, 0), (1, i), (2, 0)),
             })]);
             var mix = new MixPose();

@@ -7,7 +7,8 @@ public sealed class AssetTests
 {
     static readonly Bundle Movies = TestBundle.Of(
         ("wave.xml", """
-            <Clip name="0-0-000_wave" length="1.2"> <curve of="b_ALB.angles.z" keys="0 0, 0.6 40, 1.2 0"/> <curve of="hat.active" keys="0 false, 0.5 true"/>
+            <Clip name="0-0-000_wave" length="1.2"> <curve of="b_ALB.angles.z" keys="0 0, 0.6 40, 1.2 0"/>
+              <curve of="hat.active" keys="0 false, 0.5 true"/>
               <event time="0.1" name="AddObject" text="3@b_Action@avorin/fan/fan"/> </Clip>
             """),
         ("balloon.xml", """
@@ -15,13 +16,15 @@ public sealed class AssetTests
               <go from="Hide" to="Idle" when="show" fade="0.1"/> <go from="Idle" to="Hide" when="!show"/> </Controller>
             """),
         ("draw.xml", """
-            <TimelineAsset> <track name="Long"> <track name="Pelorin1"> <span start="0" clip="wave"/> <span start="3" clip="wave"/> </track> </track>
+            <TimelineAsset> <track name="Long"> <track name="Pelorin1"> <span start="0" clip="wave"/>
+              <span start="3" clip="wave"/> </track> </track>
               <marker time="7" text="end"/>
               <track name="Control"> <span name="again" start="5" length="1"> <LoopSpan loop="3"/> </span> </track> </TimelineAsset>
             """),
         ("movie.xml", """
             <Timeline name="movie" asset="draw"> <bind track="Pelorin1" to="body1/bone"/>
-              <Node name="body1"> <Animator name="bone" controller="balloon"> <Node name="b_ALB"/> <Node name="hat"/> </Animator> </Node> </Timeline>
+              <Node name="body1"> <Animator name="bone" controller="balloon"> <Node name="b_ALB"/>
+                <Node name="hat"/> </Animator> </Node> </Timeline>
             """));
 
     [Fact]

@@ -30,7 +30,8 @@ public class TimelineTests
     static Span Part(string name, double start, double length, SpanAction? action = null, Clip? clip = null) =>
         new() { Name = name, Start = start, Length = length, Action = action, Clip = clip };
 
-    static Clip Walk => new("walk", 1, [new() { Of = "a.position.x", Keys = [new(0, 0), new(1, 10)] }], new ClipEvent { Name = "Say", Text = "step" });
+    static Clip Walk =>
+        new("walk", 1, [new() { Of = "a.position.x", Keys = [new(0, 0), new(1, 10)] }], new ClipEvent { Name = "Say", Text = "step" });
 
     static (Timeline Timeline, Node Part) Stage(TimelineAsset asset)
     {
@@ -75,7 +76,8 @@ public class TimelineTests
     public void What_is_passed_is_called_and_what_is_leapt_over_stays_silent(string course, string expected)
     {
         using var phone = Headless.Start();
-        var (timeline, _) = Stage(new([new Track("Control", Part("x", 1.5, 1, new Tell()))], At(2, "two"), At(0, "zero"), At(1, "one"), At(3, "end")));
+        var (timeline, _) =
+            Stage(new([new Track("Control", Part("x", 1.5, 1, new Tell()))], At(2, "two"), At(0, "zero"), At(1, "one"), At(3, "end")));
         foreach (var step in (course + (course.Contains("run") ? "" : "; run 9")).Split("; "))
         {
             var value = step.Contains(' ') ? float.Parse(step.Split(' ')[1], System.Globalization.CultureInfo.InvariantCulture) : 0;
@@ -105,7 +107,8 @@ public class TimelineTests
         using var phone = Headless.Start();
         var clip = new Clip("two", 2, [new() { Of = "a.position.x", Keys = [new(0, 0), new(1, 0), new(1, 99), new(2, 99)] }]);
         var (timeline, part) = Stage(new(
-            [new("Pelorin1", Part("two", 0, 2, null, clip)), new("Control", Part("loop", 0.5, 0.5, new LoopSpan { Loop = 3 }))], At(1, "after"), At(0.7, "in")));
+            [new("Pelorin1", Part("two", 0, 2, null, clip)), new("Control", Part("loop", 0.5, 0.5, new LoopSpan { Loop = 3 }))],
+            At(1, "after"), At(0.7, "in")));
         timeline.Play();
         while (heard.Count < 4)
         {
@@ -126,7 +129,8 @@ public class TimelineTests
     public void A_marker_that_holds_the_timeline_drops_nothing_of_what_follows()
     {
         using var phone = Headless.Start();
-        var (timeline, part) = Stage(new([new("Pelorin1", Part("", 0, 1, null, Walk), Part("", 1, 1, null, Walk))], At(0.505, "stop"), At(0.506, "next")));
+        var (timeline, part) =
+            Stage(new([new("Pelorin1", Part("", 0, 1, null, Walk), Part("", 1, 1, null, Walk))], At(0.505, "stop"), At(0.506, "next")));
         timeline.Node.Get<Ear>()!.Then = text => timeline.Speed = text == "stop" ? 0 : 1;
         timeline.Play();
         phone.Run(1);
@@ -147,7 +151,8 @@ public class TimelineTests
         using var phone = Headless.Start();
         var (timeline, part) = Stage(new([new("Long", [new Track("Pelorin1", Part("", 0, 1, null, Walk))])]));
         var animator = part.Parent!.Get<Animator>()!;
-        var still = new Clip("still", 1, [new() { Of = "a.position.x", Keys = [new(0, -1)] }], new ClipEvent { Time = 0.5, Name = "Say", Text = "state" });
+        var still = new Clip(
+            "still", 1, [new() { Of = "a.position.x", Keys = [new(0, -1)] }], new ClipEvent { Time = 0.5, Name = "Say", Text = "state" });
         animator.Controller = new("s", [new() { Name = "s", Clip = still, Loop = true }]);
         phone.Run(0.1);
         Assert.Equal(-1, part.Position.X);

@@ -20,8 +20,10 @@ public class ExampleTests
                 </HiddenWords>
                 """),
             ("kit/sheet.xml", """<Image name="sheet" at="fill" fill="sliced" color="paper"/>"""),
-            ("kit/word_row.xml", """<Row name="row" at="top-fill 0 82" insets="16" spacing="12"><Label name="word" at="left 0 0 400 40" align="left"/></Row>"""),
-            ("kit/button.xml", """<Button name="button" at="center 0 0 320 88"><Image color="#5DBB8C"/><Label name="text" at="fill" size="30"/></Button>"""));
+            ("kit/word_row.xml",
+                """<Row name="row" at="top-fill 0 82" insets="16" spacing="12"><Label name="word" at="left 0 0 400 40" align="left"/></Row>"""),
+            ("kit/button.xml",
+                """<Button name="button" at="center 0 0 320 88"><Image color="#5DBB8C"/><Label name="text" at="fill" size="30"/></Button>"""));
 
         (await bundle.LoadAsync<EngineSettings>(EngineSettings.Asset))!.Apply();
         var layer = (await bundle.LoadAsync<HiddenWords>("HiddenWord"))!;

@@ -22,7 +22,10 @@ sealed class SmallServer : IDisposable
     public TimeSpan Delay { get; set; }
 
     public static byte[] Page(string status, byte[] body, string headers = "", int missing = 0) =>
-        [.. Encoding.Latin1.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {body.Length + missing}\r\nConnection: close\r\n{headers}\r\n"), .. body];
+        [
+            .. Encoding.Latin1.GetBytes(
+                $"HTTP/1.1 {status}\r\nContent-Length: {body.Length + missing}\r\nConnection: close\r\n{headers}\r\n"), .. body,
+        ];
 
     public void Dispose() => listener.Dispose();
 

@@ -73,7 +73,8 @@ public class TemplateTests
     {
         foreach (var pivot in new[] { "", " pivot='0.2 0.7'" })
         {
-            var bundle = TestBundle.Of(("a.xml", $"<Node name='a' at='bottom-left 0 0 400 300' pivot='0 0'><Node name='b' at='{at}'{pivot}/></Node>"));
+            var bundle = TestBundle.Of(
+                ("a.xml", $"<Node name='a' at='bottom-left 0 0 400 300' pivot='0 0'><Node name='b' at='{at}'{pivot}/></Node>"));
             var box = (Box)bundle.Load("a").Find("b")!;
 
             var corner = box.Parent!.ToLocal(box.Corner(0));
@@ -139,7 +140,8 @@ public class TemplateTests
     [Fact]
     public async Task What_nests_without_end_is_refused()
     {
-        var bundle = TestBundle.Of(("a.xml", string.Concat(Enumerable.Repeat("<Node name='a'>", 20000)) + string.Concat(Enumerable.Repeat("</Node>", 20000))));
+        var bundle = TestBundle.Of(
+            ("a.xml", string.Concat(Enumerable.Repeat("<Node name='a'>", 20000)) + string.Concat(Enumerable.Repeat("</Node>", 20000))));
 
         await Assert.ThrowsAsync<TemplateException>(() => bundle.LoadAsync<Node>("a"));
     }

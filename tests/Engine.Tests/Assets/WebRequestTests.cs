@@ -22,7 +22,12 @@ public sealed class WebRequestTests : IDisposable
     public void Sends_method_headers_and_body_and_hands_over_the_answer()
     {
         server.Answer = () => SmallServer.Page("201 Created", "ねこ"u8.ToArray(), "ETag: \"abc\"\r\n");
-        using var request = new WebRequest(server.Url + "up?x=1") { Method = "PUT", Body = [1, 2, 3], Headers = { ["Content-Type"] = "image/png", ["If-None-Match"] = "bare" } };
+        using var request = new WebRequest(server.Url + "up?x=1")
+        {
+            Method = "PUT",
+            Body = [1, 2, 3],
+            Headers = { ["Content-Type"] = "image/png", ["If-None-Match"] = "bare" },
+        };
 
         Run(request);
 

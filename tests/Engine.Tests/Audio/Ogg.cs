@@ -12,7 +12,8 @@ static class Ogg
     {
         using var reader = new VorbisReader(new MemoryStream(file));
         var sound = new float[reader.TotalSamples];
-        for (int count = 0, read = 1; count < sound.Length && read > 0; count += read) read = reader.ReadSamples(sound, count, sound.Length - count);
+        for (int count = 0, read = 1; count < sound.Length && read > 0; count += read)
+            read = reader.ReadSamples(sound, count, sound.Length - count);
         return sound;
     }
 

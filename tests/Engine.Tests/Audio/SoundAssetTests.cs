@@ -10,7 +10,8 @@ public sealed class SoundAssetTests : IDisposable
     public async Task Templates_name_their_clip_and_group()
     {
         Mixer.Add("Master/Bgm");
-        var bundle = Open(("tune.ogg", Ogg.Write(Ogg.Rising(1))), ("room.xml", """<Node name="room"><AudioSource clip="tune" output="Master/Bgm" loop="true"/></Node>"""u8.ToArray()));
+        var bundle = Open(("tune.ogg", Ogg.Write(Ogg.Rising(1))),
+            ("room.xml", """<Node name="room"><AudioSource clip="tune" output="Master/Bgm" loop="true"/></Node>"""u8.ToArray()));
         var load = bundle.LoadAsync<Node>("room");
         Assert.True(phone.Until(() => load.IsCompleted));
 

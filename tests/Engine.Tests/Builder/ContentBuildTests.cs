@@ -37,7 +37,8 @@ public sealed class ContentBuildTests : IDisposable
         return (await Bundle.LoadAsync(file))!;
     }
 
-    static string Svg(string content, string attributes = "viewBox='0 0 100 100'") => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>\n{content}\n</svg>";
+    static string Svg(string content, string attributes = "viewBox='0 0 100 100'") =>
+        $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>\n{content}\n</svg>";
 
     [Fact]
     public async Task A_clip_takes_the_curves_that_it_lacks_from_the_rest()
@@ -54,7 +55,9 @@ public sealed class ContentBuildTests : IDisposable
     [Fact]
     public async Task A_nine_patch_keeps_its_rectangle_apart_from_rim_and_shadow()
     {
-        Write("builtin/kit/panel.svg", Svg("<rect x='-6' y='-4' width='42' height='32' fill='#102030'/>", "viewBox='-20 -20 80 80' data-size='30 20' data-border='5 6 7 8'"));
+        Write(
+            "builtin/kit/panel.svg", Svg("<rect x='-6' y='-4' width='42' height='32' fill='#102030'/>",
+                "viewBox='-20 -20 80 80' data-size='30 20' data-border='5 6 7 8'"));
         Assert.Equal((true, "1 of 1 bundles built", ""), Build());
 
         var bundle = await OpenAsync(ContentBuild.Builtin);
@@ -150,7 +153,8 @@ public sealed class ContentBuildTests : IDisposable
     public async Task In_lists_the_head_lies_between_the_hair_behind_it_and_the_locks_before_it()
     {
         Write("rig.json", Rig.Replace("\"m_H\"", "\"m_FuHR\": {\"bone\": \"b_H\"}, \"m_H\""));
-        Write("mannequin.svg", Svg("<g id='head' data-for='102' data-view='0 0 90 90'><rect x='30' width='60' height='90' fill='#00FF00'/></g>"));
+        Write("mannequin.svg",
+            Svg("<g id='head' data-for='102' data-view='0 0 90 90'><rect x='30' width='60' height='90' fill='#00FF00'/></g>"));
         Write("items/1-2-3-F/art.svg", Svg("""
             <g id='m_FuHR'><rect width='90' height='90' fill='#FF0000'/></g>
             <g id='m_H-lock'><rect x='60' width='30' height='90' fill='#0000FF'/></g>
@@ -228,7 +232,8 @@ public sealed class ContentBuildTests : IDisposable
         var icon = (await icons.LoadAsync<Sprite>("1-2-1-F_s"))!;
 
         Assert.Contains("1-2-1-f", items.Names);
-        Assert.Equal(new(0x8C, 0xCB, 0xEA), sprite.Texture.Pixels[((int)sprite.Area.Y + 5) * sprite.Texture.Width + (int)sprite.Area.X + 5]);
+        Assert.Equal(
+            new(0x8C, 0xCB, 0xEA), sprite.Texture.Pixels[((int)sprite.Area.Y + 5) * sprite.Texture.Width + (int)sprite.Area.X + 5]);
         Assert.Equal(new(0x8C, 0xCB, 0xEA), icon.Texture.Pixels[((int)icon.Area.Center.Y) * icon.Texture.Width + (int)icon.Area.Center.X]);
         items.Unload(true);
         icons.Unload(true);
@@ -300,7 +305,8 @@ public sealed class ContentBuildTests : IDisposable
 
         Assert.Equal(9, manifest.Bundles.Count);
         Assert.Equal(["pot/items/1-2", "pot/items/1-1"], manifest.Dependencies("pot/items/1-3"));
-        Assert.Contains($"pot/items/1-1 {new FileInfo(Path.Combine(root, "build/bundles/pot/items/1-1")).Length}", Read("bundles/AssetSize").Split('\n'));
+        Assert.Contains($"pot/items/1-1 {new FileInfo(Path.Combine(root, "build/bundles/pot/items/1-1")).Length}",
+            Read("bundles/AssetSize").Split('\n'));
         Assert.NotEqual(route, Read("manifest/manifest_routes"));
         list.Unload(true);
     }
@@ -359,24 +365,29 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("builtin/a.xml", "<Node name='a'>\n<Use template='b'/></Node>", "builtin/a.xml:2: there is no template 'b'")]
     [InlineData("builtin/a.xml", "<Node name='a'>\n\n<Image sprite='b'/></Node>", "builtin/a.xml:3: there is no sprite 'b'")]
     [InlineData("builtin/a.xml", "<Node name='a'>\n", "builtin/a.xml:2: ")]
-    [InlineData("builtin/a.svg", "<svg xmlns='http://www.w3.org/2000/svg'\n viewBox='0 0 10'/>", "builtin/a.svg:1: viewBox needs 4 numbers")]
+    [InlineData("builtin/a.svg", "<svg xmlns='http://www.w3.org/2000/svg'\n viewBox='0 0 10'/>",
+        "builtin/a.svg:1: viewBox needs 4 numbers")]
     [InlineData("builtin/a.svg", "<svg", "builtin/a.svg:1: ")]
-    [InlineData("items/1-2-3-F/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n\n<g id='x_B'/></svg>", "items/1-2-3-F/art.svg:3: 'x_B' begins with no part")]
+    [InlineData("items/1-2-3-F/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n\n<g id='x_B'/></svg>",
+        "items/1-2-3-F/art.svg:3: 'x_B' begins with no part")]
     [InlineData("items/1-2-3-F/item.json", "{\n\"like\": \"1-2-9-F\" }", "items/1-2-3-F/item.json:2: there is no drawing of 1-2-9-F")]
     [InlineData("items/1-2-3/item.json", "{}", "items/1-2-3:1: an item's id has four parts")]
     [InlineData("items/1-2-3-F/item.json", "{ \"type\": \"TOPS\" }", "items/1-2-3-F/item.json:1: 1-2-3-F has no picture")]
     [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_X.angles.z' keys='0 0'/></Clip>", "clips/0_a.xml:2: the avatars have no 'b_X'")]
     [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_B.angles.z' keys='0 0, 1'/></Clip>", "clips/0_a.xml:2: '1' is no key")]
     [InlineData("clips/0_a.xml", "<Clip>\n<event name='PlaySE' text='se_a'/></Clip>", "clips/0_a.xml:2: there is no sound 'se_a'")]
-    [InlineData("clips/0_a.xml", "<Clip>\n<event name='AddObject' text='1@b_B@avorin/fan/fan'/></Clip>", "clips/0_a.xml:2: there is no object 'avorin/fan/fan'")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<event name='AddObject' text='1@b_B@avorin/fan/fan'/></Clip>",
+        "clips/0_a.xml:2: there is no object 'avorin/fan/fan'")]
     [InlineData("clips/0_a.xml", "<Clip>\n<event name='Jump'/></Clip>", "clips/0_a.xml:2: there is no event 'Jump'")]
     [InlineData("looks/a.json", "{ \"wearing\": {\n \"eye\": { \"id\": \"1-2-9-F\" } } }", "looks/a.json:2: eye: 1-2-9-F is no such item")]
     [InlineData("looks/a.json", "{}", "looks/a.json:1: the outfit has no frontHair")]
     [InlineData("looks/a.json", "{ \"color\": {\n \"bodyIndex\": 2 } }", "looks/a.json:2: bodyIndex: there is no colour 2")]
     [InlineData("rooms/a.json", "{\n \"equipItems\": [] }", "rooms/a.json:2: SKY_DECO_TOP is empty")]
-    [InlineData("skins/a/skin.json", "{\n \"title_image\": \"skins/a/title\" }", "skins/a/skin.json:2: there is no template 'skins/a/title'")]
+    [InlineData("skins/a/skin.json", "{\n \"title_image\": \"skins/a/title\" }",
+        "skins/a/skin.json:2: there is no template 'skins/a/title'")]
     [InlineData("world/rules/a.json", "{\n \"looks\": [\"a\"] }", "world/rules/a.json:2: looks: there is no 'a'")]
-    [InlineData("required/a.json", "{ \"assets\": [\n \"config/SecureParameter\",\n \"a/b\"] }", "required/a.json:3: assets: there is no 'a/b'")]
+    [InlineData("required/a.json", "{ \"assets\": [\n \"config/SecureParameter\",\n \"a/b\"] }",
+        "required/a.json:3: assets: there is no 'a/b'")]
     [InlineData("pages/a.txt", "# a\n[b](b.txt)", "pages/a.txt:2: there is no page or picture 'b.txt'")]
     public void A_fault_is_told_with_file_and_line(string file, string text, string fault)
     {

@@ -36,14 +36,17 @@ public sealed class MasterTablesTests : IDisposable
         File.WriteAllText(path, text);
     }
 
-    string Build() => string.Join('\n', MasterTables.Write(Path.Combine(root, "content"), Path.Combine(root, "build")).Select(fault => fault.Message.Replace(root + "/content/", "")));
+    string Build() =>
+        string.Join('\n', MasterTables.Write(Path.Combine(root, "content"), Path.Combine(root, "build"))
+            .Select(fault => fault.Message.Replace(root + "/content/", "")));
 
     [Fact]
     public void An_items_record_is_complete_by_its_folder_and_type()
     {
         Assert.Equal("", Build());
 
-        var items = ClientItemMstReply.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(root, "build/master/ClientItemMstReply.pb"))).ItemList;
+        var items =
+            ClientItemMstReply.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(root, "build/master/ClientItemMstReply.pb"))).ItemList;
         Assert.Equal(new ClientItemMst
         {
             Id = "1-1-1-F",
@@ -56,7 +59,8 @@ public sealed class MasterTablesTests : IDisposable
             IsRecycle = true,
             Colors = { "RED" },
         }, items[0]);
-        Assert.Equal(("1-1-2-CP", ItemCategory.PelorinPerfume, true, false), (items[1].Id, items[1].Category, items[1].IsPresent, items[1].IsRecycle));
+        Assert.Equal(("1-1-2-CP", ItemCategory.PelorinPerfume, true, false),
+            (items[1].Id, items[1].Category, items[1].IsPresent, items[1].IsRecycle));
     }
 
     [Theory]

@@ -38,7 +38,8 @@ public sealed class PageViewTests : IDisposable
         view.Finished.Subscribe(_ => heard.Add("finished"));
         view.Failed.Subscribe(error => heard.Add(error));
         view.CloseAsked.Subscribe(_ => heard.Add("close"));
-        view.Message.Subscribe(message => heard.Add($"{message.Path} {string.Join(' ', message.Args.Select(arg => arg.Key + "=" + arg.Value))}"));
+        view.Message.Subscribe(
+            message => heard.Add($"{message.Path} {string.Join(' ', message.Args.Select(arg => arg.Key + "=" + arg.Value))}"));
     }
 
     public void Dispose()

@@ -10,7 +10,14 @@ public class WidgetTests
 
     static T Put<T>(Node parent, string name, float x, float y, float width, float height) where T : Component, new()
     {
-        var box = new Box(name, parent) { AnchorMin = default, AnchorMax = default, Pivot = default, Shift = new(x, y), Grow = new(width, height) };
+        var box = new Box(name, parent)
+        {
+            AnchorMin = default,
+            AnchorMax = default,
+            Pivot = default,
+            Shift = new(x, y),
+            Grow = new(width, height),
+        };
         box.Add<Image>();
         return box.Add<T>();
     }
@@ -126,7 +133,14 @@ public class WidgetTests
     {
         using var phone = Headless.Start();
         var dropdown = Put<Dropdown>(NewCanvas(), "dropdown", 100, 600, 200, 50);
-        dropdown.List = new Box("list", dropdown.Node) { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0, 1), Grow = new(0, 200), Active = false };
+        dropdown.List = new Box("list", dropdown.Node)
+        {
+            AnchorMin = default,
+            AnchorMax = new(1, 0),
+            Pivot = new(0, 1),
+            Grow = new(0, 200),
+            Active = false,
+        };
         dropdown.List.Add<Column>();
         dropdown.Item = Put<Button>(dropdown.List, "item", 0, 0, 200, 50);
         dropdown.Item.Node.Add<Label>();
@@ -150,7 +164,8 @@ public class WidgetTests
     static (ScrollView View, Button Row) NewList(Node canvas, int rows)
     {
         var view = Put<ScrollView>(canvas, "view", 0, 0, 400, 500);
-        view.Content = new Box("content", view.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0, 1), Grow = new(0, rows * 100) };
+        view.Content =
+            new Box("content", view.Node) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0, 1), Grow = new(0, rows * 100) };
         var row = new Box("row", view.Content) { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0, 1), Grow = new(0, 100) };
         row.Add<Image>();
         return (view, row.Add<Button>());

@@ -100,7 +100,8 @@ public class LifeTests
         mover.Creating = () => mover.Node.SetParent(elsewhere);
         ender.Creating = ender.Node.Destroy;
         parent.Node.Active = true;
-        Assert.Equal("parent create, parent enable, mover create, mover enable, ender create, ender destroy, last create, last enable", Heard());
+        Assert.Equal(
+            "parent create, parent enable, mover create, mover enable, ender create, ender destroy, last create, last enable", Heard());
     }
 
     [Fact]

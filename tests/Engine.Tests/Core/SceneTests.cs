@@ -12,7 +12,8 @@ public sealed class SceneTests : IDisposable
     public void A_scene_loaded_alone_ends_all_others_but_for_what_was_kept()
     {
         using var phone = Headless.Start();
-        Bundle.Builtin = TestBundle.Of(("scenes/First.xml", "<Node><Node name='lamp'/></Node>"), ("scenes/Second.xml", "<Node/>"), ("scenes/More.xml", "<Node/>"));
+        Bundle.Builtin = TestBundle.Of(
+            ("scenes/First.xml", "<Node><Node name='lamp'/></Node>"), ("scenes/Second.xml", "<Node/>"), ("scenes/More.xml", "<Node/>"));
         var first = Load("First");
         var (more, loose, kept) = (Load("More", add: true), new Node("loose"), first.Find("lamp")!);
         kept.KeepAcrossScenes();

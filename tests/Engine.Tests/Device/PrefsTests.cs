@@ -108,7 +108,8 @@ public sealed class PrefsTests : IDisposable
 
     static int KillWhileSaving(string folder, int run)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(PrefsTests).Assembly.Location, "save", folder]) { RedirectStandardOutput = true };
+        var start =
+            new ProcessStartInfo("dotnet", [typeof(PrefsTests).Assembly.Location, "save", folder]) { RedirectStandardOutput = true };
         using var process = Process.Start(start)!;
         int promised = int.Parse(process.StandardOutput.ReadLine()!);
         Thread.Sleep(run % 10);

@@ -6,7 +6,8 @@ public class DriverTests
 {
     static Box Put(Node parent, string name, float x, float y)
     {
-        var box = new Box(name, parent) { AnchorMin = default, AnchorMax = default, Pivot = default, Shift = new(x, y), Grow = new(100, 100) };
+        var box =
+            new Box(name, parent) { AnchorMin = default, AnchorMax = default, Pivot = default, Shift = new(x, y), Grow = new(100, 100) };
         box.Add<Image>();
         return box;
     }

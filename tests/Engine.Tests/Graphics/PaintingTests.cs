@@ -135,7 +135,11 @@ public sealed class PaintingTests : IDisposable
         var (picture, weights) = (new Texture(4, 1), new Texture(4, 1));
         new Rgba[] { new(0, 0, 0), new(0, 0, 0), new(100, 100, 100), new(0, 0, 0, 128) }.CopyTo(picture.Pixels);
         new Rgba[] { new(255, 0, 0), new(0, 255, 0), new(0, 0, 127), new(128, 0, 0) }.CopyTo(weights.Pixels);
-        var sprite = new Sprite(picture, new(0, 0, 4, 1), default) { Weights = weights, Keys = new(new(156, 156, 156), new(80, 80, 80), new(0, 0, 0)) };
+        var sprite = new Sprite(picture, new(0, 0, 4, 1), default)
+        {
+            Weights = weights,
+            Keys = new(new(156, 156, 156), new(80, 80, 80), new(0, 0, 0)),
+        };
 
         Assert.Equal([new(156, 156, 156), new(80, 80, 80), new(100, 100, 100), new(155, 155, 155, 128)], Pixels(sprite.In(default)));
         Assert.Equal([new(200, 0, 0), new(80, 80, 80), new(100, 200, 100), new(199, 0, 0, 128)],
@@ -259,7 +263,8 @@ public sealed class PaintingTests : IDisposable
     {
         var place = new Node("place");
         stand.Camera.Node.SetParent(place);
-        for (var i = 0; i < 20; i++) Stand.Show(new(i / 20f, 1, 0), new(i * 0.137f - 2, i * 0.0313f, 0), place).Node.Angles = new(0, 0, i * 7);
+        for (var i = 0; i < 20; i++)
+            Stand.Show(new(i / 20f, 1, 0), new(i * 0.137f - 2, i * 0.0313f, 0), place).Node.Angles = new(0, 0, i * 7);
         var near = stand.Phone.Window.Look();
 
         place.Position = new(20000, 20000, 0);

@@ -33,7 +33,8 @@ public sealed class SteadyFrameTests
         using var stand = new Stand();
         stand.Phone.Paints = true;
         stand.Camera.Clear = new(0.7f, 0.9f, 1);
-        var sprites = Enumerable.Range(0, 12).Select(i => Stand.Show(new(i / 12f, 0.5f, 1 - i / 12f, 0.7f), new(i % 4 - 1.5f, i / 4 - 1.5f, i))).ToArray();
+        var sprites = Enumerable.Range(0, 12)
+            .Select(i => Stand.Show(new(i / 12f, 0.5f, 1 - i / 12f, 0.7f), new(i % 4 - 1.5f, i / 4 - 1.5f, i))).ToArray();
         var texture = sprites[3].Sprite!.Texture;
         var chance = new Random(1);
         for (var i = 0; i < 100; i++)

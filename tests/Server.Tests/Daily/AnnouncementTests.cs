@@ -18,7 +18,8 @@ public sealed class AnnouncementTests
 
         Assert.NotEqual(sale.AnnouncementId, again.AnnouncementId);
         Assert.Equal(again.SaleTerm.EndTime, (await news.DetailAsync(new() { AnnouncementId = again.AnnouncementId })).EndDate);
-        var refusal = await Assert.ThrowsAsync<RpcException>(() => news.DetailAsync(new() { AnnouncementId = sale.AnnouncementId }).ResponseAsync);
+        var refusal =
+            await Assert.ThrowsAsync<RpcException>(() => news.DetailAsync(new() { AnnouncementId = sale.AnnouncementId }).ResponseAsync);
         Assert.Equal(StatusCode.FailedPrecondition, refusal.StatusCode);
     }
 }

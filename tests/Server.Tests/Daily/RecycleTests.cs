@@ -51,13 +51,15 @@ public sealed class RecycleTests
             var outfits = call.Edit<Outfits>(player.Id);
             outfits.First.Complete().Wearing.FrontHair.Id = FrontHair;
             outfits.Second.Complete().Wearing.FrontHair.Id = FrontHair;
-            return call.Give(player.Id, new[] { Hat, Shirt, HairSet, Badge }.Select(id => new Reward { ItemId = id, Qty = 3 }), Source.Gacha);
+            return call.Give(
+                player.Id, new[] { Hat, Shirt, HairSet, Badge }.Select(id => new Reward { ItemId = id, Qty = 3 }), Source.Gacha);
         });
         return player;
     }
 
-    static async Task SellAsync(TestPlayer player, params (string Id, int Count)[] rows) => await new Recycle.RecycleClient(player.Connection)
-        .SellAsync(new RecycleSellRequest { ItemList = { rows.Select(row => new SellItem { ItemId = row.Id, Qty = row.Count }) } });
+    static async Task SellAsync(TestPlayer player, params (string Id, int Count)[] rows) =>
+        await new Recycle.RecycleClient(player.Connection)
+            .SellAsync(new RecycleSellRequest { ItemList = { rows.Select(row => new SellItem { ItemId = row.Id, Qty = row.Count }) } });
 
     static Holdings Books(TestWorld world, TestPlayer player) => world.Server.World.Act(player.Id, call => new Holdings(
         call.Get<OwnedItem>(player.Id, Hat).Stock, call.Get<OwnedItem>(player.Id, HairSet).Stock, call.Get<Wallet>(player.Id).Zorido));

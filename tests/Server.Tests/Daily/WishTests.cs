@@ -14,7 +14,8 @@ public sealed class WishTests
         var (wishes, notices) = (new WishList.WishListClient(player.Connection), new Notice.NoticeClient(player.Connection));
         await wishes.RegistAsync(new ItemActionRequest { ItemId = TestContent.HairSet });
 
-        world.Server.World.Act(player.Id, call => call.Give(player.Id, [new Reward { ItemId = TestContent.BackHair, Qty = 1 }], Source.Gift));
+        world.Server.World.Act(
+            player.Id, call => call.Give(player.Id, [new Reward { ItemId = TestContent.BackHair, Qty = 1 }], Source.Gift));
         var list = notices.GetListAsync(new Empty());
         var signals = new List<string?> { await Signal(list) };
         for (var i = 0; i < 2; i++) signals.Add(await Signal(wishes.AllListAsync(new ItemListRequest { Mycode = player.SignIn.Mycode })));
@@ -51,8 +52,10 @@ public sealed class WishTests
             return true;
         });
 
-        var refused = await Assert.ThrowsAsync<RpcException>(async () => await wishes.RegistAsync(new ItemActionRequest { ItemId = TestContent.Hat }));
-        world.Server.World.Act(player.Id, call => call.Give(player.Id, [new Reward { ItemId = TestContent.MoreWishes, Qty = 1 }], Source.Shop));
+        var refused = await Assert.ThrowsAsync<RpcException>(
+            async () => await wishes.RegistAsync(new ItemActionRequest { ItemId = TestContent.Hat }));
+        world.Server.World.Act(
+            player.Id, call => call.Give(player.Id, [new Reward { ItemId = TestContent.MoreWishes, Qty = 1 }], Source.Shop));
         await wishes.RegistAsync(new ItemActionRequest { ItemId = TestContent.Hat });
 
         Assert.Equal(StatusCode.FailedPrecondition, refused.StatusCode);

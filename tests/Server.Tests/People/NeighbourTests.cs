@@ -50,7 +50,8 @@ public sealed class NeighbourTests
         {
             world.Server.World.Move(TimeSpan.FromDays(days));
 
-            var trees = world.Server.World.Act(player.Id, call => Neighbours.All(call).Select(one => Trees.Describe(call, one.Owner)).ToList());
+            var trees =
+                world.Server.World.Act(player.Id, call => Neighbours.All(call).Select(one => Trees.Describe(call, one.Owner)).ToList());
 
             Assert.Contains(trees, tree => tree.Waterable);
             Assert.Contains(trees, tree => tree.FruitsInfo is not null);

@@ -12,11 +12,17 @@ public sealed class BagTests
         var player = await world.JoinAsync();
         world.Server.World.Act(player.Id, call =>
         {
-            for (var i = 1; i <= 70; i++) call.Give(player.Id, [new Reward { ItemId = TestContent.Hat, Qty = i }], i % 2 == 0 ? Source.Gacha : Source.Shop);
+            for (var i = 1; i <= 70; i++)
+                call.Give(player.Id, [new Reward { ItemId = TestContent.Hat, Qty = i }], i % 2 == 0 ? Source.Gacha : Source.Shop);
             return true;
         });
         var items = new UserItemEntity.UserItemEntityClient(player.Connection);
-        var request = new HistoryRequest { Category = ItemHistoryCategory.Item, SearchType = ItemHistorySearchType.Get, GetItemType = ItemHistoryGetFilterType.GetGacha };
+        var request = new HistoryRequest
+        {
+            Category = ItemHistoryCategory.Item,
+            SearchType = ItemHistorySearchType.Get,
+            GetItemType = ItemHistoryGetFilterType.GetGacha,
+        };
 
         var amounts = new List<int>();
         do

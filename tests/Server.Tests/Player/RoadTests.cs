@@ -62,10 +62,23 @@ public sealed class RoadTests
         Assert.All([room.Fashion.Coordinate1, room.Fashion.Coordinate2], outfit =>
         {
             var worn = outfit.Wearing;
-            Assert.DoesNotContain("", new[] { worn.Shape.Id, worn.Eye.Id, worn.Eyebrow.Id, worn.Nose.Id, worn.Mouth.Id, worn.FrontHair.Id, worn.BackHair.Id, worn.Shoes.Id, outfit.PerfumeId });
+            Assert.DoesNotContain(
+                "", new[]
+                {
+                    worn.Shape.Id,
+                    worn.Eye.Id,
+                    worn.Eyebrow.Id,
+                    worn.Nose.Id,
+                    worn.Mouth.Id,
+                    worn.FrontHair.Id,
+                    worn.BackHair.Id,
+                    worn.Shoes.Id,
+                    outfit.PerfumeId,
+                });
             Assert.NotEqual("", worn.Onepiece.Id + worn.Tops.Id);
         });
-        foreach (var address in profile.UserInfo.AvorinInfos.Select(avatar => avatar.ThumbUrl).Concat(banners.ActiveMenuList.Select(banner => banner.ThumbUrl)))
+        foreach (var address in profile.UserInfo.AvorinInfos.Select(avatar => avatar.ThumbUrl)
+            .Concat(banners.ActiveMenuList.Select(banner => banner.ThumbUrl)))
             Assert.Equal("image/png", (await http.GetAsync(address)).Content.Headers.ContentType?.MediaType);
     }
 
@@ -85,7 +98,8 @@ public sealed class RoadTests
         Assert.False(string.IsNullOrEmpty(checksum) || bool.TryParse(checksum, out _));
         Assert.Equal(11, all.Count);
         Assert.Contains(missing.Data.Unpack<ClientItemMstReply>().ItemList, item => item.Id == TestContent.Hat);
-        Assert.True(all.Single(table => table.Name == "ClientSettingMstReplyV2").Data.Unpack<ClientSettingMstReplyV2>().EnergySetting.Max > 0);
+        Assert.True(
+            all.Single(table => table.Name == "ClientSettingMstReplyV2").Data.Unpack<ClientSettingMstReplyV2>().EnergySetting.Max > 0);
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public class EchoService
     public static readonly Method<PersonalityMasterList, PersonalityMasterList> Method =
         new(MethodType.Unary, "test.Echo", "Echo", marshaller, marshaller);
 
-    public static void Bind(ServiceBinderBase binder, EchoService? service) => binder.AddMethod(Method, service is null ? null : service.Echo);
+    public static void Bind(ServiceBinderBase binder, EchoService? service) =>
+        binder.AddMethod(Method, service is null ? null : service.Echo);
 
     // virtual, or the binding doesn't find it
     public virtual Task<PersonalityMasterList> Echo(PersonalityMasterList message, ServerCallContext context) => Task.FromResult(message);

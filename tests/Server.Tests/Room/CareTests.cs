@@ -54,7 +54,8 @@ public sealed class CareTests
                 met.Add(info.CareList[info.NextCareStep]);
                 var reply = await care.TakeV2Async(new ItemId { Id = Means[met[^1]] });
                 Assert.Equal((3, (info.NextCareStep + 1) % 3), (reply.CareList.Count, reply.NextCareStep));
-                await Assert.ThrowsAsync<RpcException>(async () => await care.TakeV2Async(new ItemId { Id = Means[reply.CareList[reply.NextCareStep]] }));
+                await Assert.ThrowsAsync<RpcException>(
+                    async () => await care.TakeV2Async(new ItemId { Id = Means[reply.CareList[reply.NextCareStep]] }));
                 world.Server.World.Act(player.Id, call => call.Edit<CareState>(call.Me).DueAt = call.Now);
             }
             return met;
@@ -91,7 +92,8 @@ public sealed class CareTests
         Assert.Equal("", await AskAsync());
 
         async Task<string> AskAsync() =>
-            (await new Home.HomeClient(player.Connection).GetFureaiFirstAnimationInfoAsync(new() { ItemIdList = { TestContent.Swing } })).ItemId;
+            (await new Home.HomeClient(player.Connection)
+                .GetFureaiFirstAnimationInfoAsync(new() { ItemIdList = { TestContent.Swing } })).ItemId;
     }
 
     [Fact]
@@ -107,7 +109,8 @@ public sealed class CareTests
         Assert.NotEmpty((await taken).VisibleRewardList);
         Assert.Equal("true", (await taken.ResponseHeadersAsync).GetValue("q7-tutorial"));
 
-        Assert.True((await new Proto.Tutorial.Tutorial.TutorialClient(player.Connection).GetTutorialFlagAsync(new Empty())).FlagMap["FirstTutorialCare"]);
+        Assert.True((await new Proto.Tutorial.Tutorial.TutorialClient(player.Connection).GetTutorialFlagAsync(new Empty()))
+            .FlagMap["FirstTutorialCare"]);
         await Assert.ThrowsAsync<RpcException>(async () => await care.TakeV2Async(new ItemId { Id = Bed }));
     }
 }

@@ -21,7 +21,8 @@ public sealed class CalendarTests
     [InlineData(0, 12, "2090-01-12 08:00", "2090-01-10 00:00", "2091-01-10 00:00")]
     public void A_schedule_tells_what_runs_and_what_comes(int days, int months, string now, string? current, string? next)
     {
-        var schedule = new Schedule { Start = At("2026-01-10 00:00"), End = At("2026-01-15 00:00"), EveryDays = days, EveryMonths = months };
+        var schedule =
+            new Schedule { Start = At("2026-01-10 00:00"), End = At("2026-01-15 00:00"), EveryDays = days, EveryMonths = months };
         var calendar = new Calendar(content, At(now));
 
         Assert.Equal(current is null ? null : At(current), calendar.Current(schedule)?.Start);

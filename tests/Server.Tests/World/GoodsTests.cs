@@ -163,7 +163,8 @@ public sealed class GoodsTests
 
         var growth = test.Server.World.Act(player, call => call.Grow(levels.NeedOf(1) + levels.NeedOf(2) + 3, energy: 20));
 
-        Assert.Equal((1, 3, 3), (growth.ChangedLevelInfo.BeforeInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Exp));
+        Assert.Equal((1, 3, 3),
+            (growth.ChangedLevelInfo.BeforeInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Level, growth.ChangedLevelInfo.CurrentInfo.Exp));
         Assert.Equal(levels.EachLevel.Sum(reward => reward.Qty) * 2, growth.ChangedLevelInfo.Rewards.Sum(reward => reward.Qty));
         Assert.Equal(rules.Settings.EnergySetting.Max, growth.ChangedEnergyInfo.Energy);
     }

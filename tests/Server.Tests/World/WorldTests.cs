@@ -130,13 +130,15 @@ public sealed class WorldTests
     {
         await using var world = await TestWorld.StartAsync();
 
-        var page = world.Server.World.Act(0, call => call.Page(Enumerable.Range(0, 25).ToList(), new ListParam { Offset = offset, Limit = limit }));
+        var page = world.Server.World.Act(
+            0, call => call.Page(Enumerable.Range(0, 25).ToList(), new ListParam { Offset = offset, Limit = limit }));
 
         Assert.Equal((rows, next), (page.Rows.Count, page.NextOffset));
     }
 
     static List<string> Lines(TestWorld test, long start, long unit) =>
-        test.Server.World.Act(7, call => call.Get<Diary>(7).Lines.Zip(call.Get<Diary>(7).Times, (line, time) => $"{line} {(time - start) / unit}").ToList());
+        test.Server.World.Act(
+            7, call => call.Get<Diary>(7).Lines.Zip(call.Get<Diary>(7).Times, (line, time) => $"{line} {(time - start) / unit}").ToList());
 
     static TaskCounts Count(Call call, int amount)
     {

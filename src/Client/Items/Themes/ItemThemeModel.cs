@@ -125,7 +125,8 @@ public abstract class ItemThemeModel<T>(
         var pairs = await masterHandler.ItemTheme.GetItemIdAndThemesPairsAsync(entries.Select(entry => entry.Item!.Id));
         List<(T Item, IReadOnlyList<ItemTheme> Themes)> items = new(entries.Length);
         for (var at = 0; at < entries.Length; at++)
-            if (pairs[at].Themes is { } themes) items.Add((CreateDisplayItem(entries[at].Item!, entries[at].Master!, (true, true)), themes));
+            if (pairs[at].Themes is { } themes)
+                items.Add((CreateDisplayItem(entries[at].Item!, entries[at].Master!, (true, true)), themes));
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         var groups = await Loop.Background(() => Group(items));

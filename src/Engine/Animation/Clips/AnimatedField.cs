@@ -25,7 +25,8 @@ sealed class AnimatedField
             Kind = AnimatedKind.Asset;
             var thing = Expression.Parameter(typeof(Thing));
             GetThing = Expression.Lambda<Func<object, Thing?>>(whole, on).Compile();
-            SetThing = Expression.Lambda<Action<object, Thing?>>(Expression.Assign(whole, Expression.TypeAs(thing, field.Type)), on, thing).Compile();
+            SetThing = Expression
+                .Lambda<Action<object, Thing?>>(Expression.Assign(whole, Expression.TypeAs(thing, field.Type)), on, thing).Compile();
             return;
         }
 
@@ -34,7 +35,8 @@ sealed class AnimatedField
             : AnimatedKind.Smooth;
         var number = Expression.Parameter(typeof(double));
         var (read, written) = value.Type == typeof(bool)
-            ? (Expression.Condition(value, Expression.Constant(1.0), Expression.Constant(0.0)), Expression.GreaterThanOrEqual(number, Expression.Constant(0.5)))
+            ? (Expression.Condition(value, Expression.Constant(1.0), Expression.Constant(0.0)),
+                Expression.GreaterThanOrEqual(number, Expression.Constant(0.5)))
             : ((Expression)Expression.Convert(value, typeof(double)), (Expression)Expression.Convert(number, value.Type));
         Get = Expression.Lambda<Func<object, double>>(read, on).Compile();
         Set = Expression.Lambda<Action<object, double>>(Expression.Assign(whole, wrapped(written)), on, number).Compile();
@@ -65,7 +67,8 @@ sealed class AnimatedField
     /// <summary>The constructor that takes all numbers of a vector, a colour and the like.</summary>
     static ConstructorInfo? Maker(Type type, string part) => type.IsValueType
         ? type.GetConstructors().FirstOrDefault(maker => maker.GetParameters() is { Length: > 0 } all
-            && all.Any(p => Same(p.Name!, part)) && all.All(p => p.ParameterType == typeof(float) && type.GetMember(p.Name!, Public).Length > 0))
+            && all.Any(p => Same(p.Name!, part))
+            && all.All(p => p.ParameterType == typeof(float) && type.GetMember(p.Name!, Public).Length > 0))
         : null;
 
     const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;

@@ -20,7 +20,8 @@ public sealed class Clip : Thing
 
     /// <summary>Seconds. Defaults to the time of the last key or event.</summary>
     public double Length => length > 0 ? length
-        : length = curves.SelectMany(curve => curve.Keys).Select(key => key.Time).Concat(events.Select(one => one.Time)).DefaultIfEmpty().Max();
+        : length = curves.SelectMany(curve => curve.Keys).Select(key => key.Time).Concat(events.Select(one => one.Time))
+            .DefaultIfEmpty().Max();
 
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<ClipEvent> Events => Ordered;

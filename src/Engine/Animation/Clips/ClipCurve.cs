@@ -5,7 +5,9 @@ public sealed class ClipCurve
 {
     double[]? times, values, slopes;
 
-    /// <summary>Node and field, such as "b_ALB.angles.z", "left_down/b_Frame.active" or, for the animator's own node, ".position.x".</summary>
+    /// <summary>
+    /// Node and field, such as "b_ALB.angles.z", "left_down/b_Frame.active" or, for the animator's own node, ".position.x".
+    /// </summary>
     [FromTemplate] public string Of { get; internal set; } = "";
 
     /// <summary>For asset fields the value is an index into <see cref="Assets"/>.</summary>

@@ -4,7 +4,9 @@ using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
 
-/// <summary>Calls the public method that is named like an event. It may take the event, its text, its number, its object or nothing.</summary>
+/// <summary>
+/// Calls the public method that is named like an event. It may take the event, its text, its number, its object or nothing.
+/// </summary>
 static class EventCalls
 {
     static readonly ConcurrentDictionary<(Type, string), Action<Component, ClipEvent>?> known = [];
@@ -13,7 +15,8 @@ static class EventCalls
     {
         foreach (var component in on.Present)
         {
-            if (component.Destroyed || known.GetOrAdd((component.GetType(), what.Name), static key => Find(key.Item1, key.Item2)) is not { } call) continue;
+            if (component.Destroyed
+                || known.GetOrAdd((component.GetType(), what.Name), static key => Find(key.Item1, key.Item2)) is not { } call) continue;
 
             try
             {

@@ -12,8 +12,8 @@ sealed class Puppet(Node root)
     Dictionary<Clip, Binding> bindings = [];
 
     /// <summary>
-    /// Notes all nodes below by their paths. Those that were noted before and have moved away since are kept, so a worn item's parts still follow
-    /// its clips when the avatar is hidden and shown.
+    /// Notes all nodes below by their paths. Those that were noted before and have moved away since are kept, so a worn item's parts still
+    /// follow its clips when the avatar is hidden and shown.
     /// </summary>
     public void Remember()
     {
@@ -62,8 +62,8 @@ sealed class Puppet(Node root)
     }
 
     /// <summary>
-    /// Lays one pose over another by its share. A field that only one of them writes is mixed with its present value. What can't be mixed comes from
-    /// the upper pose if that is the <paramref name="heavier"/> one.
+    /// Lays one pose over another by its share. A field that only one of them writes is mixed with its present value. What can't be mixed
+    /// comes from the upper pose if that is the <paramref name="heavier"/> one.
     /// </summary>
     public void Mix(PoseValues lower, PoseValues upper, double share, bool heavier, bool onlyWritten)
     {
@@ -164,7 +164,9 @@ sealed class Puppet(Node root)
         {
             var type = component.GetType();
             var field = AnimatedField.Of(type, path)
-                ?? (path.StartsWith(type.Name + ".", StringComparison.OrdinalIgnoreCase) ? AnimatedField.Of(type, path[(type.Name.Length + 1)..]) : null);
+                ?? (path.StartsWith(type.Name + ".", StringComparison.OrdinalIgnoreCase)
+                    ? AnimatedField.Of(type, path[(type.Name.Length + 1)..])
+                    : null);
             if (field != null) return new(component, field);
         }
         return null;

@@ -51,7 +51,9 @@ public partial class Timeline
         else time += Engine.Time.Delta * speed;
     }
 
-    /// <summary>Fires the cues that were passed. False when one has stopped, paused or moved the timeline, which drops the remaining ones.</summary>
+    /// <summary>
+    /// Fires the cues that were passed. False when one has stopped, paused or moved the timeline, which drops the remaining ones.
+    /// </summary>
     bool Pass(double to)
     {
         var turn = turns;
@@ -99,7 +101,9 @@ public partial class Timeline
                 foreach (var component in Node.Present)
                     if (component is IMarkerReceiver receiver) Guarded(() => receiver.Receive(text));
                 break;
-            case CueKind.Event or CueKind.LastEvent when cue.Track!.Target.Live() is { On: true } target: EventCalls.Raise(cue.Event!, target.Node); break;
+            case CueKind.Event or CueKind.LastEvent when cue.Track!.Target.Live() is { On: true } target:
+                EventCalls.Raise(cue.Event!, target.Node);
+                break;
         }
     }
 

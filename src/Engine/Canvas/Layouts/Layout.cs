@@ -93,7 +93,8 @@ public static class Layout
 
     static void Settle(Box box, int axis)
     {
-        if (box.Get<Fit>() is { Enabled: true } fit && (axis == 0 ? fit.Wide : fit.High) && box.Parent?.Get<Row>()?.Squeezes(box, axis) != true)
+        if (box.Get<Fit>() is { Enabled: true } fit && (axis == 0 ? fit.Wide : fit.High)
+            && box.Parent?.Get<Row>()?.Squeezes(box, axis) != true)
         {
             var grow = box.Grow;
             grow[axis] += Wanted(box, axis) - box.Rect.Size[axis];

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Places children side by side. They keep their sizes, except for what a <see cref="Hint"/> or <see cref="Stretch"/> gives them.</summary>
+/// <summary>
+/// Places children side by side. They keep their sizes, except for what a <see cref="Hint"/> or <see cref="Stretch"/> gives them.
+/// </summary>
 public class Row : Arranger
 {
     float spacing;

@@ -3,8 +3,8 @@ namespace Engine;
 using System.Text.RegularExpressions;
 
 /// <summary>
-/// One block of a page. Pages are plain texts: "# heading", "## smaller heading", "- item", "[link](address)" and "![picture](address)" each have a line
-/// of their own, "---" draws a line, all else is text. "{{name}}" stands for a value that the game fills in.
+/// One block of a page. Pages are plain texts: "# heading", "## smaller heading", "- item", "[link](address)" and "![picture](address)"
+/// each have a line of their own, "---" draws a line, all else is text. "{{name}}" stands for a value that the game fills in.
 /// </summary>
 sealed partial record PagePart(PageKind Kind, string Text, string Address = "")
 {
@@ -36,7 +36,8 @@ sealed partial record PagePart(PageKind Kind, string Text, string Address = "")
         if (line.StartsWith("# ", StringComparison.Ordinal)) return new(PageKind.Heading, line[2..]);
         if (line.StartsWith("## ", StringComparison.Ordinal)) return new(PageKind.Subheading, line[3..]);
         if (line.StartsWith("- ", StringComparison.Ordinal)) return new(PageKind.Item, line[2..]);
-        if (Reference().Match(line) is { Success: true } found) return new(found.Groups[1].Length > 0 ? PageKind.Picture : PageKind.Link, found.Groups[2].Value, found.Groups[3].Value);
+        if (Reference().Match(line) is { Success: true } found)
+            return new(found.Groups[1].Length > 0 ? PageKind.Picture : PageKind.Link, found.Groups[2].Value, found.Groups[3].Value);
 
         return new(PageKind.Text, line);
     }

@@ -68,7 +68,9 @@ public sealed class PageView : Component
         body?.ForgetPictures();
     }
 
-    /// <summary>Fills the members of a JSON object into the places of the same names. Pages have this one function, whatever it is called.</summary>
+    /// <summary>
+    /// Fills the members of a JSON object into the places of the same names. Pages have this one function, whatever it is called.
+    /// </summary>
     public Task CallAsync(string function, string json)
     {
         using var members = JsonDocument.Parse(json);

@@ -58,11 +58,13 @@ public partial class ScrollView : Widget
     }
 
     /// <summary>More of the content lies below the view, or to its right.</summary>
-    internal bool CanAdvance => Areas() is var (view, content) && (Vertical ? content.Bottom < view.Bottom - 1 : content.Right > view.Right + 1);
+    internal bool CanAdvance =>
+        Areas() is var (view, content) && (Vertical ? content.Bottom < view.Bottom - 1 : content.Right > view.Right + 1);
 
     Box View => Viewport ?? Box;
 
-    public override bool Drags(Vector2 way) => Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X);
+    public override bool Drags(Vector2 way) =>
+        Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X);
 
     public override void OnDragStart(Touch touch)
     {

@@ -32,7 +32,8 @@ public class Toggle : Widget
     /// <summary>In a group, switching one on first switches the old one off, with its event.</summary>
     public void Set(bool value, bool quiet)
     {
-        if (on == value || Destroyed || !value && group is { AllowNone: false } && group.Members.TrueForAll(other => other == this || !other.on) && base.On) return;
+        if (on == value || Destroyed
+            || !value && group is { AllowNone: false } && group.Members.TrueForAll(other => other == this || !other.on) && base.On) return;
 
         if (value && group != null)
             foreach (var other in group.Members.ToArray())

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Work that runs on other threads. What has ended by a frame's begin comes back in that frame, in the order in which it began.</summary>
+/// <summary>
+/// Work that runs on other threads. What has ended by a frame's begin comes back in that frame, in the order in which it began.
+/// </summary>
 static class Errands
 {
     /// <summary>Real milliseconds for which a simulated frame waits, and after which an errand counts as lost.</summary>

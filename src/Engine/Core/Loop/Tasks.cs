@@ -44,7 +44,8 @@ public static class Tasks
     }
 
     /// <summary>Runs one call after another, or with <see cref="AwaitOperation.Drop"/> ignores values while one runs.</summary>
-    public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<T, Task> call, AwaitOperation operation = AwaitOperation.Sequential)
+    public static IDisposable SubscribeAwait<T>(
+        this Observable<T> source, Func<T, Task> call, AwaitOperation operation = AwaitOperation.Sequential)
     {
         if (operation is not (AwaitOperation.Sequential or AwaitOperation.Drop))
             throw new ArgumentOutOfRangeException(nameof(operation), operation, "Calls either wait their turn or are dropped");
@@ -82,6 +83,7 @@ public static class Tasks
         }
     }
 
-    public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<Task> call, AwaitOperation operation = AwaitOperation.Sequential) =>
+    public static IDisposable SubscribeAwait<T>(
+        this Observable<T> source, Func<Task> call, AwaitOperation operation = AwaitOperation.Sequential) =>
         source.SubscribeAwait(_ => call(), operation);
 }

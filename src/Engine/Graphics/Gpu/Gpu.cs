@@ -4,7 +4,9 @@ using System.Collections.Concurrent;
 using SDL;
 using SkiaSharp;
 
-/// <summary>The program's one GL context and the library that paints through it. Made when first needed: without a window, in one that nobody sees.</summary>
+/// <summary>
+/// The program's one GL context and the library that paints through it. Made when first needed: without a window, in one that nobody sees.
+/// </summary>
 static unsafe class Gpu
 {
     const int NudgedFrames = 30, NudgedSlots = 8;
@@ -96,13 +98,15 @@ static unsafe class Gpu
             context = SDL3.SDL_GL_CreateContext(window);
             if (context == null) throw new InvalidOperationException($"No OpenGL: {SDL3.SDL_GetError()}");
         }
-        if (!SDL3.SDL_GL_MakeCurrent(window, context)) throw new InvalidOperationException($"OpenGL is in use elsewhere: {SDL3.SDL_GetError()}");
+        if (!SDL3.SDL_GL_MakeCurrent(window, context))
+            throw new InvalidOperationException($"OpenGL is in use elsewhere: {SDL3.SDL_GetError()}");
         thread = Environment.CurrentManagedThreadId;
         if (skia is not null) return;
 
         Gl.Load();
         // The library would crash under X11 if it got functions of EGL.
-        using var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
+        using var functions =
+            GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
         skia = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("This OpenGL is too old to paint with");
         skia.SetResourceCacheLimit(64 << 20);
     }

@@ -19,8 +19,11 @@ sealed class GpuTexture
         Gpu.Touched();
         Backend = new(width, height, mipmapped, new GRGlTextureInfo(0x0DE1, id, 0x8058));
         Image = SKImage.FromTexture(context, Backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
-        Shader = Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, mipmapped ? SKMipmapMode.Nearest : SKMipmapMode.None));
-        LargeShader = mipmapped ? Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear)) : Shader;
+        Shader = Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear, mipmapped ? SKMipmapMode.Nearest : SKMipmapMode.None));
+        LargeShader = mipmapped
+            ? Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear))
+            : Shader;
         alive.Add(this);
         bytes = 4L * width * height * (mipmapped ? 4 : 3) / 3;
         Bytes += bytes;

@@ -2,7 +2,9 @@ namespace Engine;
 
 using SkiaSharp;
 
-/// <summary>What a shader's name stands for. Programs get the picture, the painted part of it in pixels and the material's values.</summary>
+/// <summary>
+/// What a shader's name stands for. Programs get the picture, the painted part of it in pixels and the material's values.
+/// </summary>
 sealed class ShaderProgram(PaintKind kind, string? source = null, params (string Name, Color Value)[] defaults)
 {
     const string Start = """
@@ -87,7 +89,8 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
                 half4 c = picture.eval(p);
                 float turn = radians(_Hue);
                 float3 axis = float3(0.57735);
-                float3 turned = c.rgb * cos(turn) + cross(axis, float3(c.rgb)) * sin(turn) + axis * dot(axis, float3(c.rgb)) * (1 - cos(turn));
+                float3 turned = c.rgb * cos(turn) + cross(axis, float3(c.rgb)) * sin(turn)
+                    + axis * dot(axis, float3(c.rgb)) * (1 - cos(turn));
                 float light = dot(turned, float3(0.299, 0.587, 0.114));
                 return half4(half3(clamp(mix(float3(light), turned, _Sat) * _Val, float3(0), float3(c.a))), c.a);
             }
@@ -150,7 +153,8 @@ sealed class ShaderProgram(PaintKind kind, string? source = null, params (string
             if (effect is null) throw new InvalidOperationException($"{material.Shader}: {errors}");
         }
 
-        using var values = new SKRuntimeEffectUniforms(effect) { ["area"] = new[] { area.X, area.Y, Math.Max(area.Width, 1), Math.Max(area.Height, 1) } };
+        using var values =
+            new SKRuntimeEffectUniforms(effect) { ["area"] = new[] { area.X, area.Y, Math.Max(area.Width, 1), Math.Max(area.Height, 1) } };
         foreach (var (name, otherwise) in defaults)
         {
             var c = material.Color(name, otherwise);

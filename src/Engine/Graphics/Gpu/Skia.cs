@@ -7,7 +7,8 @@ using SkiaSharp;
 static unsafe partial class Skia
 {
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_make_copy")]
-    private static partial nint MakeVertices(SKVertexMode mode, int count, Vector2* places, Vector2* pixels, uint* tints, int indexCount, ushort* indices);
+    private static partial nint MakeVertices(
+        SKVertexMode mode, int count, Vector2* places, Vector2* pixels, uint* tints, int indexCount, ushort* indices);
 
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_unref")]
     private static partial void FreeVertices(nint vertices);
@@ -16,7 +17,8 @@ static unsafe partial class Skia
     private static partial void DrawVertices(nint canvas, nint vertices, SKBlendMode tinting, nint paint);
 
     /// <summary>Paints triangles; tinting says how their colours (src ARGB, straight alpha) meet the paint's shader.</summary>
-    public static void DrawTriangles(this SKCanvas canvas, ReadOnlySpan<Vector2> places, ReadOnlySpan<Vector2> pixels, ReadOnlySpan<uint> tints,
+    public static void DrawTriangles(
+        this SKCanvas canvas, ReadOnlySpan<Vector2> places, ReadOnlySpan<Vector2> pixels, ReadOnlySpan<uint> tints,
         ReadOnlySpan<ushort> indices, SKBlendMode tinting, SKPaint paint)
     {
         fixed (Vector2* place = places, pixel = pixels)

@@ -15,14 +15,17 @@ public static class WarmUp
     static readonly HashSet<string?> compiled = [];
     static readonly Rect area = new(0, 0, 16, 16);
     static readonly PaintList list = new();
-    static readonly string[] shaders = ["ParticlesAdditive", "ZqfBitmap", "Grey", "Disabled", "DisabledIcon", "Wipe", "Gradient", "Shine", "Hsv"];
+    static readonly string[] shaders =
+        ["ParticlesAdditive", "ZqfBitmap", "Grey", "Disabled", "DisabledIcon", "Wipe", "Gradient", "Shine", "Hsv"];
     static GpuSurface? surface;
     static int next;
     static bool paints;
 
     static bool IsWorthIt => Device.Window is not (null or HiddenWindow { Paints: false });
 
-    /// <summary>From now on each frame also paints one kind of thing where nobody sees it, until the driver has a program for each.</summary>
+    /// <summary>
+    /// From now on each frame also paints one kind of thing where nobody sees it, until the driver has a program for each.
+    /// </summary>
     public static void Shaders() => paints |= IsWorthIt;
 
     /// <summary>Compiles the namespaces of these types on a worker. Generic methods have to wait for their first use.</summary>

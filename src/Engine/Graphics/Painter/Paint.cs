@@ -45,7 +45,8 @@ readonly record struct Paint(PaintKind Kind, Material? Material = null, int Vers
     /// <summary>A colour of half strength changes nothing, more mixes the picture with light.</summary>
     static Paint Light(in Color by, out Color tint)
     {
-        float r = Math.Clamp(by.R * 2 - 1, 0, 1), g = Math.Clamp(by.G * 2 - 1, 0, 1), b = Math.Clamp(by.B * 2 - 1, 0, 1), most = Math.Max(r, Math.Max(g, b));
+        float r = Math.Clamp(by.R * 2 - 1, 0, 1), g = Math.Clamp(by.G * 2 - 1, 0, 1), b = Math.Clamp(by.B * 2 - 1, 0, 1),
+            most = Math.Max(r, Math.Max(g, b));
         tint = most == 0 ? Color.None : new(r / most, g / most, b / most, most);
         return new(PaintKind.Light);
     }

@@ -66,13 +66,15 @@ sealed partial class PaintList : IPainter
 
         var way = Paint.For(look, texture, from, out var tint);
         var upright = a.Y == b.Y && a.X == d.X;
-        if (depth == 0 && way == default && tint.A >= 1 && upright && Covers(a, c) && (texture.Opaque || texture.Blocks?.Covers(Seen(from, a, c)) == true)) Clear();
+        if (depth == 0 && way == default && tint.A >= 1 && upright && Covers(a, c)
+            && (texture.Opaque || texture.Blocks?.Covers(Seen(from, a, c)) == true)) Clear();
         Quad(texture, way, from, a, b, c, d, Argb((Rgba)tint));
         if (count == 0 || batches[count - 1].Kind != BatchKind.Quads) return;
 
         if (depth == 0 && way == default && tint.A >= 1 && upright && texture.Opaque) NotePanel(Vector2.Min(a, c), Vector2.Max(a, c));
         ref var scale = ref batches[count - 1].Scale;
-        scale = Math.Min(scale, Math.Min((b - a).LengthSquared() / (from.Width * from.Width), (d - a).LengthSquared() / (from.Height * from.Height)));
+        scale = Math.Min(
+            scale, Math.Min((b - a).LengthSquared() / (from.Width * from.Width), (d - a).LengthSquared() / (from.Height * from.Height)));
     }
 
     void NotePanel(Vector2 min, Vector2 max)
@@ -224,7 +226,8 @@ sealed partial class PaintList : IPainter
 
     /// <summary>Whether nothing painted so far can be seen behind a rectangle between two corners.</summary>
     bool Covers(Vector2 a, Vector2 b) =>
-        Math.Min(a.X, b.X) <= seen.Left && Math.Max(a.X, b.X) >= seen.Right && Math.Min(a.Y, b.Y) <= seen.Bottom && Math.Max(a.Y, b.Y) >= seen.Top;
+        Math.Min(a.X, b.X) <= seen.Left && Math.Max(a.X, b.X) >= seen.Right && Math.Min(a.Y, b.Y) <= seen.Bottom
+            && Math.Max(a.Y, b.Y) >= seen.Top;
 
     bool Hidden(Vector2 min, Vector2 max) => !(min.X < seen.Right && min.Y < seen.Top && max.X > seen.Left && max.Y > seen.Bottom);
 

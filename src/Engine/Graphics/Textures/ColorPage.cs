@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>An atlas page that recoloured sprites share. Workers paint them; the frame waits for them, so nothing flashes in wrong colours.</summary>
+/// <summary>
+/// An atlas page that recoloured sprites share. Workers paint them; the frame waits for them, so nothing flashes in wrong colours.
+/// </summary>
 sealed class ColorPage
 {
     const int Size = 2048, Edge = 8, Grid = 16;  // whole blocks of the grid keep the mipmaps from bleeding
@@ -44,7 +46,11 @@ sealed class ColorPage
         };
         page.sprites.Add(copy);
 
-        var (picture, weights, area, keys, stride) = (sprite.Texture.Straight, sprite.Weights!.Straight, sprite.Area, sprite.Keys, sprite.Texture.Width);
+        var picture = sprite.Texture.Straight;
+        var weights = sprite.Weights!.Straight;
+        var area = sprite.Area;
+        var keys = sprite.Keys;
+        var stride = sprite.Texture.Width;
         var wanted = new Recolor(colors.First ?? keys.First, colors.Second ?? keys.Second, colors.Third ?? keys.Third);
         pending.Add((copy, Task.Run(() => Mix(picture, weights, stride, area, wanted, width, height))));
         return copy;

@@ -74,7 +74,9 @@ sealed unsafe class PixelLevels
     {
         var pixels = this[0].ToArray();
         foreach (ref var pixel in pixels.AsSpan())
-            if (pixel.A is > 0 and < 255 and var a) pixel = new((byte)((pixel.R * 255 + a / 2) / a), (byte)((pixel.G * 255 + a / 2) / a), (byte)((pixel.B * 255 + a / 2) / a), a);
+            if (pixel.A is > 0 and < 255 and var a)
+                pixel = new(
+                    (byte)((pixel.R * 255 + a / 2) / a), (byte)((pixel.G * 255 + a / 2) / a), (byte)((pixel.B * 255 + a / 2) / a), a);
         return pixels;
     }
 

@@ -24,8 +24,8 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
     internal float Clear { get; init; }
 
     /// <summary>
-    /// Only for sprites that can be recoloured: red, green and blue say how much of the first, second and third colour a pixel takes, laid out like
-    /// the texture, which is black there.
+    /// Only for sprites that can be recoloured: red, green and blue say how much of the first, second and third colour a pixel takes, laid
+    /// out like the texture, which is black there.
     /// </summary>
     public Texture? Weights { get; init; }
 
@@ -43,7 +43,8 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
     {
         int left = (int)Area.X, top = (int)Area.Y, width = (int)Area.Width, height = (int)Area.Height;
         var picture = new Texture(width, height);
-        for (var row = 0; row < height; row++) Texture.Straight.AsSpan((top + row) * Texture.Width + left, width).CopyTo(picture.Pixels[(row * width)..]);
+        for (var row = 0; row < height; row++)
+            Texture.Straight.AsSpan((top + row) * Texture.Width + left, width).CopyTo(picture.Pixels[(row * width)..]);
         return picture.ToPng();
     }
 
@@ -56,7 +57,9 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
         if (Clear < 1) return (Area, over);
 
         float x = over.Width / Area.Width, y = over.Height / Area.Height;
-        return (new(Area.X - 1, Area.Y - 1, Area.Width + 2, Area.Height + 2), new(over.X - x, over.Y - y, over.Width + 2 * x, over.Height + 2 * y));
+        return (
+            new(Area.X - 1, Area.Y - 1, Area.Width + 2, Area.Height + 2),
+            new(over.X - x, over.Y - y, over.Width + 2 * x, over.Height + 2 * y));
     }
 
     /// <summary>The sprite as it is to be painted, in these colours. Equal ones share their pixels.</summary>

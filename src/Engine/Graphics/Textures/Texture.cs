@@ -111,7 +111,8 @@ public sealed partial class Texture : Thing
         const int Shrink = 4;
         const float Blur = 1.2f;
         var soft = new Texture(Math.Max(Width / Shrink, 1), Math.Max(Height / Shrink, 1));
-        using var blur = SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp, input: null, new SKRect(0, 0, soft.Width, soft.Height));
+        using var blur =
+            SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp, input: null, new SKRect(0, 0, soft.Width, soft.Height));
         using var grey = SKColorFilter.CreateBlendMode(SKColors.Gray, SKBlendMode.Saturation);
         using var paint = new SKPaint { ImageFilter = blur, ColorFilter = grey };
         fixed (Rgba* from = pixels ?? Read(), to = soft.pixels)
@@ -147,7 +148,9 @@ public sealed partial class Texture : Thing
 
         var info = Layout(codec.Info.Width, codec.Info.Height);
         if (toPaint)
-            return PixelLevels.Decode(codec) is { } levels ? new(info.Width, info.Height, pixels: null) { Levels = levels, file = file } : null;
+            return PixelLevels.Decode(codec) is { } levels
+                ? new(info.Width, info.Height, pixels: null) { Levels = levels, file = file }
+                : null;
 
         var pixels = GC.AllocateUninitializedArray<Rgba>(info.Width * info.Height);
         unsafe

@@ -1,6 +1,8 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>What a player has of one item, under the item's id. A used-up item stays with a stock of 0, since clients never drop one.</summary>
+/// <summary>
+/// What a player has of one item, under the item's id. A used-up item stays with a stock of 0, since clients never drop one.
+/// </summary>
 public sealed class OwnedItem : Document
 {
     public int Stock { get; set; }

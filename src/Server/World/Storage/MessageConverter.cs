@@ -33,8 +33,10 @@ sealed class MessageConverter(bool readable) : JsonConverterFactory
     {
         static readonly MessageParser<T> parser = new(() => new T());
 
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => parser.ParseFrom(reader.GetBytesFromBase64());
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            parser.ParseFrom(reader.GetBytesFromBase64());
 
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteBase64StringValue(value.ToByteArray());
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteBase64StringValue(value.ToByteArray());
     }
 }

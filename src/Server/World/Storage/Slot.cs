@@ -59,7 +59,8 @@ sealed class Slot(Type type, long owner, string id)
     /// <summary>Fails for a document that would come back different after a restart.</summary>
     public void CheckLasting(string json)
     {
-        if (DocumentJson.Write(Make(json)) != json) throw new InvalidOperationException($"{Type} loses something when it is stored: {json}");
+        if (DocumentJson.Write(Make(json)) != json)
+            throw new InvalidOperationException($"{Type} loses something when it is stored: {json}");
     }
 
     Document Make(string? json)

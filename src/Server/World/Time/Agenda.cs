@@ -1,6 +1,8 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>The scheduler's queue: the stored appointments in the order in which they fall due, so that a call needn't look at them all.</summary>
+/// <summary>
+/// The scheduler's queue: the stored appointments in the order in which they fall due, so that a call needn't look at them all.
+/// </summary>
 sealed class Agenda(Documents documents)
 {
     static readonly Comparer<(long Due, string Id)> order = Comparer<(long Due, string Id)>.Create((a, b) =>
