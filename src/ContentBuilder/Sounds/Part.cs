@@ -17,9 +17,10 @@ sealed record Part(string Name, Recipe Recipe, double Level, double Pan, int Low
                     rest = rest[2..];
                     break;
                 case ["from", var lowest, var highest, ..] when highest != "pan":
-                        low = Pitch.Parse(lowest, line);
-                        high = Pitch.Parse(highest, line);
-                        break;
+                    low = Pitch.Parse(lowest, line);
+                    high = Pitch.Parse(highest, line);
+                    rest = rest[3..];
+                    break;
                 case ["from", var lowest, ..]:
                     low = high = Pitch.Parse(lowest, line);
                     rest = rest[2..];

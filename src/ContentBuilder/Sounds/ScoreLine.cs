@@ -21,10 +21,10 @@ sealed class ScoreLine
         {
             case [var name and ("chords" or "tempo")]: Name = name; break;
             case [var name, var marks] when marks.Split('>').All(Marks.ContainsKey):
-                    Name = name;
-                    from = Marks[marks.Split('>')[0]];
-                    to = Marks[marks.Split('>')[^1]];
-                    break;
+                Name = name;
+                from = Marks[marks.Split('>')[0]];
+                to = Marks[marks.Split('>')[^1]];
+                break;
             default: throw source.Fault("expected a part and a mark before the first '|'");
         }
         Bars = new string[pieces.Length - 2][];

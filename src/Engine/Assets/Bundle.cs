@@ -182,17 +182,19 @@ public sealed class Bundle : Thing
 
     Sprite? GetSprite(string name, List<Task> waits)
     {
+        var key = name + ":sprite";
         if (!sprites.TryGetValue(name, out var entry))
+        {
             if (GetPicture(name, waits) is not { } whole) return null;
 
-        var key = name + ":sprite";
-        return (Sprite)(Made(key) ?? Keep(key, new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name }));
+            return (Sprite)(Made(key) ?? Keep(key, new Sprite(whole, new(0, 0, whole.Width, whole.Height), new(0.5f)) { Name = name }));
+        }
 
         var page = sheet.Pages[entry.Page];
         if (GetTexture(page.File, waits) is not { } texture || !IsOn(texture, entry.Area)) return null;
 
         var weights = page.Weights is { } file && GetTexture(file, waits) is { } map && IsOn(map, entry.Area) ? map : null;
-        return (Sprite)(Made(name + ":sprite") ?? Keep(name + ":sprite", new Sprite(texture, entry.Area, entry.Pivot)
+        return (Sprite)(Made(key) ?? Keep(key, new Sprite(texture, entry.Area, entry.Pivot)
         {
             Name = entry.Name[(entry.Name.LastIndexOf('/') + 1)..],
             Border = entry.Border,

@@ -235,9 +235,9 @@ sealed unsafe class Window : IWindow
             case SDL_EventType.SDL_EVENT_QUIT:
                 return new(WindowEventKind.Quit);
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
-                    hidden = false;
-                    stale = true;
-                    break;
+                hidden = false;
+                stale = true;
+                return null;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN
                 or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 hidden = true;
