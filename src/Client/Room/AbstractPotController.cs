@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Room;
 
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
 
 /// <summary>Owns what lives in a room, be it the player's own or a visited one: avatars, pets, their agents and the overheads.</summary>
 public abstract class AbstractPotController : IDisposable

@@ -96,11 +96,11 @@ public sealed class Keyboard
     internal static Keyboard? Current => current is { display.Destroyed: true } ? current = null : current;
 
     /// <summary>The window has lost the focus. The system's text input is suspended until it comes back.</summary>
-    internal static bool IsSuspended { get; private set; }
+    internal static bool Rests { get; private set; }
 
     internal static void Take(in WindowEvent next)
     {
-        if (next.Kind is WindowEventKind.Focus or WindowEventKind.Blur) IsSuspended = next.Kind == WindowEventKind.Blur;
+        if (next.Kind is WindowEventKind.Focus or WindowEventKind.Blur) Rests = next.Kind == WindowEventKind.Blur;
         if (next is { Kind: WindowEventKind.Key, Text: "Tab" or "Shift+Tab" })
         {
             TextField.FocusNext(Current?.Field.Get<TextField>(), backwards: next.Text != "Tab");
@@ -150,7 +150,7 @@ public sealed class Keyboard
     internal static void Clear()
     {
         current = null;
-        IsSuspended = false;
+        Rests = false;
     }
 
     /// <summary>What the text belongs to. It may lie in a view that scrolls within its field.</summary>

@@ -43,7 +43,7 @@ sealed class KeyboardView : Drawable
         // What the label shows belongs to the field; only a composition in its midst is added here.
         label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
         if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label, field);
-        if (Keyboard.IsSuspended) return;
+        if (Keyboard.Rests) return;
 
         var line = label.Caret(CaretShown);
         Vector2 from = Node.ToWorld(new(line.X, line.Bottom, 0)).Flat(), to = Node.ToWorld(new(line.X, line.Top, 0)).Flat();
@@ -113,7 +113,7 @@ sealed class KeyboardView : Drawable
             while (last < start + length && label.Caret(last + 1) is var next && Math.Abs(next.Y - from.Y) < 1)
             {
                 to = next;
-                last = last + 1;
+                last++;
             }
             Fill(painter, at,
                 new(from.X, from.Bottom + (height > 0 ? from.Height * 0.1f : 0), to.X - from.X, height > 0 ? height : from.Height), color);

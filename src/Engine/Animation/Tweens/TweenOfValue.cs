@@ -12,13 +12,13 @@ public sealed class Tween<T> : Tween
     double played;
 
     internal Tween(object owner, T from, T to, double seconds, Action<T> write, Func<T, T, double, T> mix) : base(owner)
-        {
-            this.from = from;
-            this.to = to;
-            this.seconds = seconds;
-            this.write = write;
-            this.mix = mix;
-        }
+    {
+        this.from = from;
+        this.to = to;
+        this.seconds = seconds;
+        this.write = write;
+        this.mix = mix;
+    }
 
     internal Tween(object owner, Func<T> read, T to, double seconds, Action<T> write, Func<T, T, double, T> mix)
         : this(owner, default(T)!, to, seconds, write, mix) => this.read = read;
