@@ -1,11 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Work that runs on other threads. What has ended by a frame's begin comes back in that frame, in the order in which it began.
+/// Tracks the tasks that run on other threads ("errands"), such as server calls and decoding. Those that have completed when a frame
+/// starts are delivered in that frame, in the order in which they were started.
 /// </summary>
 static class Errands
 {
-    /// <summary>Real milliseconds for which a simulated frame waits, and after which an errand counts as lost.</summary>
+    /// <summary>Real milliseconds for which a simulated frame waits, and after which a task counts as lost.</summary>
     const int FrameWait = 5000, Lost = 120_000;
 
     static readonly List<Errand> running = [];
@@ -26,13 +27,13 @@ static class Errands
         lock (gate) running.Add(new(work, what, comeBack, Environment.TickCount64));
         work.ContinueWith(static done =>
         {
-            // A failure is told to whoever awaits the errand, and must not also turn up in a later run as one that nobody saw.
+            // A failure goes to whoever awaits the task, and must not also turn up in a later run as an unobserved exception.
             _ = done.Exception;
             Pulse();
         }, TaskScheduler.Default);
     }
 
-    /// <summary>Another thread needs the loop, perhaps to end an errand.</summary>
+    /// <summary>Another thread needs the loop, perhaps to complete a task.</summary>
     public static void Interrupt()
     {
         lock (gate) interrupted = true;
@@ -58,7 +59,7 @@ static class Errands
         }
     }
 
-    /// <summary>Decides which come back in this frame, before the frame can begin new ones.</summary>
+    /// <summary>Decides which are delivered in this frame, before the frame can start new ones.</summary>
     public static void Collect()
     {
         lock (gate)
@@ -76,7 +77,7 @@ static class Errands
         while (ended.TryDequeue(out var errand)) errand.ComeBack();
     }
 
-    /// <summary>What ends only after its run has ended has nowhere to go on.</summary>
+    /// <summary>Tasks that complete after their run has ended are never delivered.</summary>
     public static void Clear()
     {
         lock (gate) running.Clear();
