@@ -76,10 +76,10 @@ public sealed class GoodsTests
         });
 
         static Action<Outfits> WornBy(string first, string second) => outfits =>
-            {
-                outfits.First.Wearing.FrontHair = new() { Id = first };
-                outfits.Second.Wearing.FrontHair = new() { Id = second };
-            };
+        {
+            outfits.First.Wearing.FrontHair = new() { Id = first };
+            outfits.Second.Wearing.FrontHair = new() { Id = second };
+        };
     }
 
     [Fact]
