@@ -12,7 +12,8 @@ public sealed class Span
     [FromTemplate] public double Start { get; internal set; }
 
     /// <summary>Defaults to the length of its clip or sound.</summary>
-    [FromTemplate] public double Length
+    [FromTemplate]
+    public double Length
     {
         get => length > 0 ? length : Math.Max(Clip?.Length ?? 0, Sound?.Length ?? 0);
         internal set => length = value;
