@@ -2,11 +2,12 @@ namespace Engine;
 
 /// <summary>
 /// Caches keep templates, and with them their pages, long after they were in sight. So when textures take too much memory, those that
-/// were painted longest ago give up their pixels and rest as the files they came from, a twentieth of the size.
+/// were painted longest ago are evicted ("rest"): they drop their pixels and keep only their encoded file, a twentieth of the size.
+/// Painting one decodes it again ("wakes" it).
 /// </summary>
 public partial class Texture
 {
-    /// <summary>Frames out of sight before a texture may rest. Waking is felt, so what a list has just scrolled away mostly stays.</summary>
+    /// <summary>Frames out of sight before eviction. Decoding is felt, so what a list has just scrolled away mostly stays.</summary>
     const int UsualIdle = 600, IdleInNeed = 8, IdleInDireNeed = 1;
 
     static readonly List<WeakReference<Texture>> awake = [];
