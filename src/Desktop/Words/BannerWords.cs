@@ -15,12 +15,12 @@ static class BannerWords
     const float CameraSize = 2.25f;
     const int JpegQuality = 93;
 
-    /// <summary>The first look stands in front.</summary>
+    /// <summary>The first look stands in front, small enough for the tallest hat.</summary>
     static readonly AvatarLayout[] Places =
     [
-        new(active: true, new(2.75f, -2.3f), scale: 0.9f, LEFT_DOWN),
-        new(active: true, new(0.85f, -1.9f), scale: 0.72f, RIGHT_DOWN),
-        new(active: true, new(4.7f, -1.9f), scale: 0.72f, LEFT_DOWN),
+        new(active: true, new(2.7f, -2.28f), scale: 0.78f, LEFT_DOWN),
+        new(active: true, new(1.05f, -1.95f), scale: 0.65f, RIGHT_DOWN),
+        new(active: true, new(4.35f, -1.95f), scale: 0.65f, LEFT_DOWN),
     ];
 
     /// <summary>
