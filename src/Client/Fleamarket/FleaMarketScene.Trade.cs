@@ -134,6 +134,10 @@ partial class FleaMarketScene
 
     async Task OpenLimitedByLevelPopup(int minLevel)
     {
+        var backdrop = street.Clone(LayerHandler.GetLayerCanvasTransform(LayerType.Back));
+        backdrop.Active = true;
+        Disposable.Create(backdrop.Destroy).AddTo(stay!);
+
         var popup = await OpenAsync<PopupLayer>();
         var body = $"この機能はLv{minLevel}でつかえるようになります\n「おでかけ」から「きままに」を選んで\nお世話を手伝ってLvをあげてみましょう";
         if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", body, "きままにへ", answer))) content.Visit.RandomVisit();

@@ -22,6 +22,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
 
     [FromTemplate] ShopAvorinController avorinController = null!;
     [FromTemplate] Camera characterLayerCamera = null!;
+    [FromTemplate] Node street = null!;
 
     /// <summary>Owns all that one stay makes and starts. The scene outlives it when it is loaded anew.</summary>
     Node? stay;

@@ -19,8 +19,8 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
 
     static readonly AvatarLayout[] Layouts =
     [
-        new(active: true, new(-2.5f, -6), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
-        new(active: true, new(2.5f, -6), scale: 1, AvorinDef.Direction.LEFT_DOWN),
+        new(active: true, new(-2, -6), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
+        new(active: true, new(2, -6), scale: 1, AvorinDef.Direction.LEFT_DOWN),
     ];
 
     static readonly AnimationType[] Roles = [AnimationType.BadgeGetA, AnimationType.BadgeGetB];
