@@ -5,7 +5,7 @@ namespace Bench;
 static class Playing
 {
     /// <summary>
-    /// Plays a script with every frame painted, then measures in the running game. The steps are printed only if one fails.
+    /// Plays a script with every frame painted, then measures in the running game. Only a failed script is printed.
     /// </summary>
     public static int After(string[] script, Action<Drive> measure)
     {

@@ -24,7 +24,7 @@ public static class WarmUp
     static bool IsWorthIt => Device.Window is not (null or HiddenWindow { Paints: false });
 
     /// <summary>
-    /// From now on each frame also paints one kind of thing where nobody sees it, until the driver has a program for each.
+    /// From now on each frame also paints one kind of thing out of sight, until the driver has a program for each.
     /// </summary>
     public static void Shaders() => paints |= IsWorthIt;
 
