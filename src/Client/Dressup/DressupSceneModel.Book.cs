@@ -103,8 +103,7 @@ public sealed partial class DressupSceneModel
     public bool IsInCloak(CoordinateInfo info) => CloakedIds(info).Count > 0;
 
     /// <summary>Takes those items out of the cloak, without waiting for the server.</summary>
-    public void RemoveCloakItemInCoord(CoordinateInfo coord) =>
-        userModel.OwnItem.UpdateItemCloak(CloakedIds(coord), isInsideCloak: false).Forget();
+    public void RemoveCloakItemInCoord(CoordinateInfo coord) => TakeOutOfCloakAsync(CloakedIds(coord)).Forget();
 
     /// <summary>Hair lies in the cloak as its set.</summary>
     List<string> CloakedIds(CoordinateInfo info) =>

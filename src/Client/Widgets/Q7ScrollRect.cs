@@ -6,7 +6,10 @@ namespace Varnel.Ostrel;
 /// </summary>
 public sealed class Q7ScrollRect : ScrollView
 {
-    const float MoreRange = 4, ReloadRange = 160;
+    const float MoreRange = 4;
+
+    /// <summary>More than two notches of the wheel, so that a stray one at the top reloads nothing.</summary>
+    const float ReloadRange = 160;
 
     enum ScrollState { None, Reload, MoreLoad }
 

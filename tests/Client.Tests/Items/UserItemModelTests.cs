@@ -73,7 +73,7 @@ public sealed class UserItemModelTests : IDisposable
     }
 
     [Fact]
-    public void A_cloak_that_the_server_refuses_is_fetched_again()
+    public void A_cloak_that_the_server_refuses_is_undone_and_fetched_again()
     {
         phone.Act(call => call.Give(call.Me, [new Reward { ItemId = Shirt, Qty = 1 }], Source.Gift));
         phone.Await(items.ForceLoadAsync());
@@ -81,6 +81,7 @@ public sealed class UserItemModelTests : IDisposable
 
         Assert.Throws<GrpcClientException>(() => phone.Await(items.UpdateItemCloak([Shirt], true)));
 
+        Assert.Equal((false, 0), (items.GetOrDefault(Shirt)!.IsInsideCloak, items.CloakItemCount.CurrentValue));
         Assert.Equal([ItemCategory.Fashion], items.GetDirtyCategories());
     }
 }

@@ -52,6 +52,21 @@ public sealed class OutfitTests : PlayerTests
         Assert.Equal(2, User.CalcEquipedCount(set));
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Both_avatars_wear_an_item_only_with_a_copy_each(int copies, bool isWorn)
+    {
+        Happen(call => call.Give(call.Me, [new() { ItemId = ItemTable.Shirt, Qty = copies }], Varnel.Ostrel.Server.World.Source.Other));
+        var (first, second) = (User.Fashion.Coordinates[0].Clone(), User.Fashion.Coordinates[1].Clone());
+        first.Wearing.Tops.Id = second.Wearing.Tops.Id = ItemTable.Shirt;
+
+        var saving = User.Fashion.UpdateCoordinateRequestAsync(new() { Coordinate1 = first, Coordinate2 = second }, debug: false);
+        var failure = Record.Exception(() => Online.Await(saving.LastAsync()));
+
+        Assert.Equal((isWorn, isWorn), (failure is null, User.Fashion.Coordinates[1].Wearing.Tops.Id == ItemTable.Shirt));
+    }
+
     [Fact]
     public void What_the_player_doesnt_have_isnt_worn()
     {

@@ -9,6 +9,7 @@ using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Settings;
+using Varnel.Ostrel.Shop;
 using Varnel.Ostrel.Visit;
 
 /// <summary>The home hub: the interface over the own room, and the features that it opens. The room adds it to itself.</summary>
@@ -142,7 +143,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     {
         if (model.TrialGachaResult is { } trial)
         {
-            SceneHandler.LoadScene(SceneType.Shop, ("trial_result", trial));
+            SceneHandler.LoadScene(SceneType.Shop, (ShopScene.TrialResultArgument, trial));
             return;
         }
 

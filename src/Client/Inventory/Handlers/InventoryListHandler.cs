@@ -18,6 +18,8 @@ public sealed class InventoryListHandler
         layer.WishListLayout?.Setup(index => wishRowSource.ElementAtOrDefault(index) ?? new([]), model, actions);
     }
 
+    bool ListsWishes => model is { CurrentMainCategory: MainCategory.WISH, Mode: not Mode.SELECT_DESIRE };
+
     /// <summary>Lists the current tab anew, from its top.</summary>
     /// <param name="onlySorting">Nothing but the sort setting has changed, so that the themes may need no more than a new order.</param>
     public void UpdateList(bool onlySorting = false) => UpdateListAsync(onlySorting).Forget(layer.Gone);
@@ -31,7 +33,7 @@ public sealed class InventoryListHandler
             if (!onlySorting || model.IsThemeSortChange(out var count)) count = await model.InitThemeItem();
             if (rebuild == rebuilds && layer.Live() != null) Show(layer.ThemeListLayout, count);
         }
-        else if (model is { CurrentMainCategory: MainCategory.WISH, Mode: not Mode.SELECT_DESIRE } && layer.WishListLayout is { } wishes)
+        else if (ListsWishes && layer.WishListLayout is { } wishes)
         {
             wishRowSource = model.GetWishItemRows();
             Show(wishes, wishRowSource.Count);
@@ -52,6 +54,16 @@ public sealed class InventoryListHandler
             shown.UpdateListElement(wishRowSource.Count);
         }
         else shown?.UpdateListElement();
+
+        // Marks can't change what the player owns, so only the themes of wishes need new groups.
+        if (shown == layer.ThemeListLayout && ListsWishes) RegroupAsync().Forget(layer.Gone);
+    }
+
+    async Task RegroupAsync()
+    {
+        var rebuild = rebuilds;
+        var count = await model.InitThemeItem();
+        if (rebuild == rebuilds && layer.Live() != null) layer.ThemeListLayout.UpdateListElement(count);
     }
 
     void Show(AbstractInventoryLayout list, int count)

@@ -160,19 +160,18 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     IEnumerable<UserItem> GetOwnUserItem()
     {
         var owned = userModel.OwnItem.AllItems.Where(item => item.Stock > 0);
-        var doubles = owned.Where(item => item.Stock > 1);
         var cloakable = owned.Where(item => !IsFruit(item));
         return (Mode, CurrentMainCategory) switch
         {
-            (Mode.PRESENT, _) => doubles.Where(CanBeGiven),
-            (Mode.RECYCLE, _) => doubles.Where(CanBeRecycled),
+            (Mode.PRESENT, _) => sortingService.Spare(owned, Sorting.Type.Present),
+            (Mode.RECYCLE, _) => sortingService.Spare(owned, Sorting.Type.Recycle).Where(item => CountInUse(item.Id) < item.Stock),
             (Mode.ONLY_FRUIT, _) => owned.Where(IsFruitWithBadge),
             (Mode.FLEA_MARKET, _) => fleaMarketUserItems.Where(CanBeGiven),
             (Mode.FLEA_MARKETSELECT, _) => fleaMarketUserItems,
             (Mode.CLOAK_IN, _) => cloakable.Where(item => !item.IsInsideCloak),
             (Mode.CLOAK_OUT, _) or (_, MainCategory.CLOAK) => cloakable.Where(item => item.IsInsideCloak),
             (Mode.SELECT_DESIRE, _) or (_, MainCategory.WISH) => ListWishes(),
-            (_, MainCategory.DOUBLE) => doubles,
+            (_, MainCategory.DOUBLE) => sortingService.Spare(owned, Sorting.Type.Normal),
             _ => owned,
         };
     }
@@ -186,9 +185,6 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     int CountInUse(string itemId) => masterHandler.Item.GetOrDefault(itemId) is { } master ? userModel.CalcEquipedCount(master) : 0;
 
     bool CanBeGiven(UserItem item) => masterHandler.Item.GetOrDefault(item.Id) is { IsPresent: true };
-
-    bool CanBeRecycled(UserItem item) =>
-        masterHandler.Item.GetOrDefault(item.Id) is { IsRecycle: true } master && userModel.CalcEquipedCount(master) < item.Stock;
 
     bool IsFruit(UserItem item) => masterHandler.Item.GetCategory(item.Id) == ItemCategory.PelorinFruit;
 

@@ -131,8 +131,13 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
         }
         catch (GrpcClientException)
         {
-            // What the server has now shows at the next reload.
-            foreach (var item in changed) MarkDirty(itemMaster.GetCategory(item.Id));
+            // Left as they are, they would go out with the next change. If only the reply was lost, the next reload tells.
+            foreach (var item in changed)
+            {
+                item.IsInsideCloak = !isInsideCloak;
+                MarkDirty(itemMaster.GetCategory(item.Id));
+            }
+            CountCloak();
             throw;
         }
     }

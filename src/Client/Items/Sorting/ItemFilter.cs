@@ -16,10 +16,12 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
         return items.Where(item => item.Master is { } master
             && CheckReleased(master, now)
             && (item.Item == null || item.Item.Stock >= stock)
-            && (type != Sorting.Type.Present || master.IsPresent)
-            && (type != Sorting.Type.Recycle || master.IsRecycle)
+            && CheckPurpose(master, type)
             && Check(param, item, master));
     }
+
+    public static bool CheckPurpose(ClientItemMst master, Sorting.Type type) =>
+        (type != Sorting.Type.Present || master.IsPresent) && (type != Sorting.Type.Recycle || master.IsRecycle);
 
     /// <summary>Currencies and the like begin with "0000" and are never listed.</summary>
     public static bool CheckReleased(ClientItemMst master, long currentTime) =>

@@ -9,6 +9,9 @@ public sealed partial class ItemSortingService(
     LayerHandler layerHandler, IItemMasterHolder itemMaster, IItemObtainRouteHolder obtainRouteHolder,
     IUserWishlistModel wishList, UserPrefs localData)
 {
+    /// <summary>One copy always stays with the player.</summary>
+    const int SpareStock = 2;
+
     readonly ItemFilter filter = new(obtainRouteHolder);
 
     /// <summary>A screen's stored settings, else the given ones, which from now on are the screen's.</summary>
@@ -50,13 +53,17 @@ public sealed partial class ItemSortingService(
 
     /// <summary>What the player has twice or more.</summary>
     public IReadOnlyList<UserItem> ExecuteForDouble(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
-        ExecuteForUserItemWithMyLockStatus(items, param, 2, Sorting.Type.Normal);
+        ExecuteForUserItemWithMyLockStatus(items, param, SpareStock, Sorting.Type.Normal);
 
     public IReadOnlyList<UserItem> ExecuteForPresent(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
-        ExecuteForUserItemWithMyLockStatus(items, param, 2, Sorting.Type.Present);
+        ExecuteForUserItemWithMyLockStatus(items, param, SpareStock, Sorting.Type.Present);
 
     public IReadOnlyList<UserItem> ExecuteForRecycle(IEnumerable<UserItem> items, ItemSortingParameter? param) =>
-        ExecuteForUserItemWithMyLockStatus(items, param, 2, Sorting.Type.Recycle);
+        ExecuteForUserItemWithMyLockStatus(items, param, SpareStock, Sorting.Type.Recycle);
+
+    /// <summary>What the three lists above start from, for a caller that filters and sorts later.</summary>
+    public IEnumerable<UserItem> Spare(IEnumerable<UserItem> items, Sorting.Type purpose) => items.Where(item => item.Stock >= SpareStock
+        && (purpose == Sorting.Type.Normal || itemMaster.GetOrDefault(item.Id) is { } master && ItemFilter.CheckPurpose(master, purpose)));
 
     public IReadOnlyList<ClientItemMst> ExecuteWithMyLockStatus(IEnumerable<ClientItemMst> masters, ItemSortingParameter? param) =>
         Masters(masters.Select(master => new SimpleSortingItem { Master = master, IsLocked = wishList.IsLocked(master.Id) }), param);

@@ -105,6 +105,13 @@ public abstract class ItemThemeModel<T>(
 
     public bool IsTryOnTheme(IEnumerable<string> itemIds) => IsTryOn() && itemIds.All(tryOnData.TryOnItemIds.Contains);
 
+    /// <summary>The groups lack what lay in the cloak, so they are made anew when they are next listed.</summary>
+    protected Task TakeOutOfCloakAsync(IEnumerable<string> itemIds)
+    {
+        themeSortingParameter = null;
+        return userModel.OwnItem.UpdateItemCloak(itemIds, isInsideCloak: false);
+    }
+
     int Direction => ThemeSortingParam.Ascending ? 1 : -1;
 
     void LimitToCategories(ItemSortingParameter sortParam)

@@ -139,10 +139,14 @@ public sealed partial class PhotoBoothScene : AbstractScene
             Network.TryCallAsync(to => new PhotoBooth.PhotoBoothClient(to).SaveAsync(new() { PhotoBoothId = photoBoothId })).Forget();
     });
 
-    /// <summary>Sharing has put the picture into the gallery already.</summary>
+    /// <summary>Sharing puts the picture into the gallery itself, and fails only when that does.</summary>
     void OnSaveAndShare(Texture photo)
     {
-        if (Device.Share(Unescape(info?.TwitterTag ?? ""), picture: photo, fileName: SharedName) != ShareResult.Shared) return;
+        if (Device.Share(Unescape(info?.TwitterTag ?? ""), picture: photo, fileName: SharedName) != ShareResult.Shared)
+        {
+            Service.SaveToLocal.ReportPhotoFailure();
+            return;
+        }
 
         CloseConfirm();
         Network.TryCallAsync(to => new PhotoBooth.PhotoBoothClient(to).ShareAsync(new() { PhotoBoothId = photoBoothId })).Forget();

@@ -12,7 +12,7 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
 
     public override bool UseCurtain => true;
 
-    /// <summary>Ends as the screen begins to close, after the marker "end".</summary>
+    /// <summary>Ends as the screen begins to close, after the marker "end". A movie that fails is skipped: the gift is booked.</summary>
     public async Task PlayAsync(IUserFashionModel fashion, bool isGet)
     {
         try
@@ -25,6 +25,10 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
             PlayJingle((isGet ? JingleType.GiftReceive : JingleType.GiftSend).ToName());
             await PlayToEndAsync();
             giveAnim.Active = false;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"The gift's movie can't be played: {failure}");
         }
         finally
         {

@@ -50,6 +50,7 @@ partial class SettingHandler
         }
 
         LocalData.DeleteUser(LocalData.UserKey);
+        NotificationHandler.CancelAll();
         var popup = await OpenAsync<ImagePopupLayer>(LayerType.Front);
         popup.SetImage(ImageType.WithdrawFinished, removePaddings: true);
         popup.UpdateOkButtonContent(useText: false);

@@ -51,6 +51,12 @@ public sealed class NotificationHandler : IDisposable
         return isInside ? localTime.Date.AddDays(time < end ? 0 : 1) + end : localTime;
     }
 
+    /// <summary>Takes back every reminder that waits.</summary>
+    public static void CancelAll()
+    {
+        foreach (var channel in Enum.GetValues<ChannelType>()) Cancel(channel);
+    }
+
     /// <summary>The program shows notifications itself, so nobody needs to allow them.</summary>
     public bool Authorized() => true;
 

@@ -43,6 +43,16 @@ public static class Equipment
             coordinate.PerfumeId == "" ? coordinate.WornIds() : coordinate.WornIds().Append(coordinate.PerfumeId);
     }
 
+    /// <summary>What both avatars newly wear needs two copies. Not so perfumes: the client fills in a standard one unasked.</summary>
+    public static void CheckCopies(Call call, CoordinateParameter request)
+    {
+        var outfits = call.Get<Outfits>(call.Me);
+        var shared = OnBoth(request.Coordinate1, request.Coordinate2).Except(OnBoth(outfits.First, outfits.Second));
+        if (shared.Any(id => StockOf(call, id) < 2)) throw new Refusal("所持数が足りません。");
+
+        static IEnumerable<string> OnBoth(Coordinate? one, Coordinate? other) => (one?.WornIds() ?? []).Intersect(other?.WornIds() ?? []);
+    }
+
     /// <summary>One of each item that outfits and a room consist of; hair as its set.</summary>
     public static List<Reward> GoodsOf(Call call, IEnumerable<Coordinate> outfits, RoomLayout room) =>
     [
@@ -52,11 +62,7 @@ public static class Equipment
     ];
 
     /// <summary>Whether a player has the item, or the set that it is a part of.</summary>
-    public static bool Has(Call call, string itemId)
-    {
-        var item = call.Item(itemId);
-        return call.Get<OwnedItem>(call.Me, itemId).Stock > 0 || call.Get<OwnedItem>(call.Me, call.Content.SetOf(item).Id).Stock > 0;
-    }
+    public static bool Has(Call call, string itemId) => StockOf(call, itemId) > 0;
 
     /// <summary>The ids of all worn items, in the order of the slots.</summary>
     public static IEnumerable<string> WornIds(this Coordinate coordinate) =>
@@ -91,6 +97,9 @@ public static class Equipment
         coordinate.ExpandColor ??= new();
         return coordinate;
     }
+
+    static int StockOf(Call call, string itemId) =>
+        Math.Max(call.Get<OwnedItem>(call.Me, itemId).Stock, call.Get<OwnedItem>(call.Me, call.Content.SetOf(call.Item(itemId)).Id).Stock);
 
     static IEnumerable<WearingItem> Items(this Wearing worn) =>
         new[]

@@ -12,6 +12,7 @@ public sealed class FashionService(World world) : Fashion.FashionBase
 
     public override Task<Empty> UpdateCoordinateV2(CoordinateParameter request, ServerCallContext context) => world.Run(context, call =>
     {
+        Equipment.CheckCopies(call, request);
         Equipment.Dress(call, request);
         return new Empty();
     });

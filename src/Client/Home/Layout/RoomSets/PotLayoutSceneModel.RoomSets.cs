@@ -77,8 +77,7 @@ public sealed partial class PotLayoutSceneModel
 
     public bool IsInCloak(PotCoordinateInfo coord) => CloakedIds(coord).Count > 0;
 
-    public Task RemoveCloakItemInCoord(PotCoordinateInfo coord) =>
-        userModel.OwnItem.UpdateItemCloak(CloakedIds(coord), isInsideCloak: false);
+    public Task RemoveCloakItemInCoord(PotCoordinateInfo coord) => TakeOutOfCloakAsync(CloakedIds(coord));
 
     List<string> CloakedIds(PotCoordinateInfo coord) =>
         [.. coord.Coordinate.Select(item => item.ItemId).Intersect(userModel.OwnItem.CloakItems.Select(item => item.Id))];
