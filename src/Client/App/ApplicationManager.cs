@@ -13,7 +13,8 @@ public sealed class ApplicationManager : Component
     [FromTemplate] Node canvasRoot = null!;
     [FromTemplate] Vector2 referenceResolution = new(Screen.Width, Screen.Height);
     [FromTemplate] LayerType[] safeAreaLayers = [];
-    [FromTemplate] SubLayerType[] FixedSubLayers =
+    [FromTemplate]
+    SubLayerType[] FixedSubLayers =
         [SubLayerType.Blackout, SubLayerType.Connecting, SubLayerType.Popup, SubLayerType.Toast, SubLayerType.Progress];
     [FromTemplate] NativeTextInlineIconSettings? nativeTextInlineIconSettings;
     [FromTemplate] LayerType tapEffectLayer = LayerType.System;
