@@ -42,20 +42,6 @@ public sealed class HeaderTests : IDisposable
         Assert.Empty(Screens.Failures);
     }
 
-    [Fact]
-    public void A_toast_leaves_early_for_a_page_that_opens_but_not_before_it_could_be_read()
-    {
-        Service.AddToast("first");
-        Assert.Equal("first", Shown(0.1));
-        var opening = Screens.Layers.AddPopupLayer(LayerType.Middle);
-        Assert.Equal("first", Shown(0.4));
-        Assert.True(opening.IsCompletedSuccessfully);
-        Assert.Equal("", Shown(0.7));
-
-        Service.AddToast("other");
-        Assert.Equal("other", Shown(1.3));
-    }
-
     string Shown(double after)
     {
         Phone.Run(after);

@@ -5,8 +5,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>How an exchange's status reads and looks.</summary>
 public static class PresentStatusExtension
 {
-    static readonly Color Waiting = new Rgba(0xB7, 0x9A, 0xD9), MyTurn = new Rgba(0x5D, 0xBB, 0x8C), Concluded = new Rgba(0xF0, 0x9A, 0x3F),
-        Ended = new Rgba(0x9A, 0x85, 0x74), Failed = new Rgba(0xE4, 0x6D, 0x5E);
+    static readonly Color Waiting = new Rgba(0xCB, 0xA9, 0xF6), MyTurn = new Rgba(0x00, 0xCB, 0xB7), Concluded = new Rgba(0xFF, 0xAE, 0x38),
+        Ended = new Rgba(0xB5, 0xB5, 0xB5), Failed = new Rgba(0xF4, 0x66, 0xA3);
 
     static readonly Dictionary<GiftboxExchangeStatus, (string Text, Color Color)> Looks = new()
     {

@@ -13,7 +13,7 @@ public sealed class HeaderLayerService(
     LayerHandler handler, IUserAccountModel userAccount, IUserWalletModel userWallet, SettingMasterRepository settingMaster,
     IItemMasterHolder itemMaster) : IQuestToastCreator
 {
-    const float DisplayTime = 1.5f, GlanceTime = 0.6f;
+    const float DisplayTime = 1.5f;
     const float BadgeMessageWidth = 550;
 
     static readonly ToastType[] Needs = [ToastType.Toilet, ToastType.Bath, ToastType.Bed, ToastType.Fureai];
@@ -286,7 +286,6 @@ public sealed class HeaderLayerService(
         toast.Setup(data.Message, data.DisplayTime, data.Tag);
         if (data.Type != ToastType.None && data.Tag == ToastTag.ChangedBadge) toast.StretchMessageArea(BadgeMessageWidth);
         if (Needs.Contains(data.Type)) FinishWhenRoomIsCoveredAsync(toast).Forget(toast.Gone);
-        else FinishWhenPageOpensAsync(toast).Forget(toast.Gone);
         return toast;
     }
 
@@ -294,15 +293,6 @@ public sealed class HeaderLayerService(
     async Task FinishWhenRoomIsCoveredAsync(ToastLayer toast)
     {
         await Wait.Until(() => handler.HasAnySublayer(LayerType.Middle), toast.Gone);
-        toast.Finish();
-    }
-
-    /// <summary>Once it could be read, a toast uncovers the title and close button of a page that has opened since.</summary>
-    async Task FinishWhenPageOpensAsync(ToastLayer toast)
-    {
-        var pages = handler.CountSublayers(LayerType.Middle);
-        await Wait.Seconds(GlanceTime, toast.Gone);
-        await Wait.Until(() => handler.CountSublayers(LayerType.Middle) > pages, toast.Gone);
         toast.Finish();
     }
 }

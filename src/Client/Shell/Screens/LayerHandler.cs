@@ -106,7 +106,6 @@ public sealed class LayerHandler : ILoadingLayerHandler
     public bool Exists(LayerType layer, SubLayerType subLayer) => handler.Exists(layer, subLayer);
     public bool IsTopLayer(LayerType layer, SubLayerType subLayer) => handler.IsTop(layer, subLayer);
     public bool HasAnySublayer(LayerType layer) => handler.HasAnySublayer(layer);
-    public int CountSublayers(LayerType layer) => handler.GetLayer(layer).List.SubLayers.Count;
     public Box? GetLayerCanvasTransform(LayerType layer) => handler.GetLayerCanvasTransform(layer);
 
     /// <summary>True when a screen has taken the back key, or nobody may have it.</summary>
