@@ -12,8 +12,13 @@ static class Fonts
     public static readonly FontFace Regular = Load("NotoSansCJK-Regular.ttc", SKFontStyle.Normal);
     public static readonly FontFace Bold = Load("NotoSansCJK-Bold.ttc", SKFontStyle.Bold);
 
-    // By default a few hundred letters push each other out.
-    static Fonts() => SKGraphics.SetFontCacheLimit(32 << 20);
+    static Fonts()
+    {
+        // By default a few hundred letters push each other out.
+        SKGraphics.SetFontCacheLimit(32 << 20);
+        // Each size and outline in the cache also takes some 150 kB, which that limit doesn't count.
+        SKGraphics.SetFontCacheCountLimit(128);
+    }
 
     public static FontFace Face(byte number) => faces[number];
 

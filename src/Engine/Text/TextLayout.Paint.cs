@@ -4,18 +4,35 @@ using SkiaSharp;
 
 public partial class TextLayout
 {
+    /// <summary>Frames for which a text keeps its picture without being painted.</summary>
+    const int PictureIdle = 60;
+
     static readonly SKPaint brush = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     static readonly TextPieces collector = new();
+    static readonly HashSet<TextLayout> pictured = [];
 
     readonly float outline;
     readonly Color outlineColor;
     TextPiece[]? pieces;
     TextPicture? picture;
+    long pictureUsed;
     Vector4 pose;
 
     internal float Outline => outline;
+
+    /// <summary>How many texts are kept as pictures.</summary>
+    internal static int Pictures => pictured.Count;
+
+    /// <summary>
+    /// Between two frames. The texts of a popup that shrinks away never stand still again, and the cache would keep thousands of pictures.
+    /// </summary>
+    internal static void Trim()
+    {
+        foreach (var layout in pictured)
+            if (layout.pictureUsed < Gpu.Frames - PictureIdle) layout.DropPicture();
+    }
 
     /// <summary>
     /// Paints the text below and right of the canvas's origin, y going down there. Parts with a colour of their own take only the alpha.
@@ -30,8 +47,7 @@ public partial class TextLayout
         bool usual = Vector4.DistanceSquared(pose, new(scale, 0, 0, scale)) < 1e-10f;
         if (usual || pose == before)
         {
-            picture?.Dispose();
-            picture = null;
+            DropPicture();
             // From whole pixels on, texts share their letters' pictures, and sliding ones need no new ones.
             if (usual) canvas.Translate((MathF.Round(to.TransX) - to.TransX) / scale, (MathF.Round(to.TransY) - to.TransY) / scale);
             PaintGlyphs(canvas, color);
@@ -43,7 +59,9 @@ public partial class TextLayout
         {
             picture?.Dispose();
             picture = TextPicture.Of(this, opaque, scale);
+            pictured.Add(this);
         }
+        pictureUsed = Gpu.Frames;
         brush.ColorF = new(1, 1, 1, color.A);
         if (picture == null) PaintGlyphs(canvas, color);
         else picture.Paint(canvas, brush);
@@ -69,6 +87,13 @@ public partial class TextLayout
             else if (outline > 0 || piece.Rounding == 0) Paint(canvas, piece, SKPaintStyle.Fill, 0, own);
             else Paint(canvas, piece, SKPaintStyle.StrokeAndFill, piece.Rounding, own);
         }
+    }
+
+    void DropPicture()
+    {
+        picture?.Dispose();
+        picture = null;
+        pictured.Remove(this);
     }
 
     TextPiece[] Collect()

@@ -113,6 +113,23 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(2, phone.Window.Painted);
     }
 
+    [Fact]
+    public void A_text_that_leaves_while_it_shrinks_gives_up_its_picture()
+    {
+        phone.Paints = true;
+        new Node("camera").Add<Camera>().Size = 100;
+        var label = In(100, 40);
+        label.Text = "とじる";
+        label.Node.Scale = new(0.7f);
+        phone.Step();
+        Assert.NotEqual(0, TextLayout.Pictures);
+
+        label.Node.Active = false;
+        phone.Run(2);
+
+        Assert.Equal(0, TextLayout.Pictures);
+    }
+
     static Label In(float width, float height)
     {
         var label = new Box("label") { Grow = new(width, height) }.Add<Label>();

@@ -35,9 +35,12 @@ static unsafe class Gl
     /// <summary>An empty texture with the given number of mipmap levels.</summary>
     public static uint CreateTexture(int width, int height, int levels)
     {
+        const uint maxLevel = 0x813D;
         uint id;
         genTextures(1, &id);
         bindTexture(Texture2D, id);
+        // A driver that isn't told of the mipmaps first makes room for one level, and copies the whole texture when it is first painted.
+        texParameter(Texture2D, maxLevel, levels - 1);
         for (var i = 0; i < levels; i++)
             texImage(Texture2D, i, (int)Rgba8, Math.Max(width >> i, 1), Math.Max(height >> i, 1), 0, RgbaFormat, UnsignedByte, null);
         return id;

@@ -17,7 +17,7 @@ static unsafe class Gpu
     static GRContext? skia;
     static SKSurface? dot;
     static int thread;
-    static long nudgesUntil;
+    static int nudgesLeft;
 
     /// <summary>Counts the pictures shown.</summary>
     public static long Frames { get; private set; }
@@ -63,11 +63,17 @@ static unsafe class Gpu
     {
         Skia.Flush();
         Gl.Flush();
-        if (Frames < nudgesUntil) Nudge();
+        if (nudgesLeft > 0) Nudge();
     }
 
-    /// <summary>A large texture was deleted.</summary>
-    public static void Freed() => nudgesUntil = Frames + NudgedFrames;
+    /// <summary>A large texture was deleted. Only frames that are painted count: a still page may follow.</summary>
+    public static void Freed() => nudgesLeft = NudgedFrames;
+
+    /// <summary>Has the driver let go of what was just deleted, before new textures come.</summary>
+    public static void LetGo()
+    {
+        if (nudgesLeft == NudgedFrames) Nudge();
+    }
 
     public static void Finish()
     {
@@ -81,7 +87,8 @@ static unsafe class Gpu
     /// </summary>
     static void Nudge()
     {
-        dot ??= SKSurface.Create(skia!, budgeted: false, new SKImageInfo(1, 1));
+        nudgesLeft--;
+        dot ??= SKSurface.Create(Skia, budgeted: false, new SKImageInfo(1, 1));
         for (var slot = 0; slot < NudgedSlots; slot++)
         {
             dot.Canvas.Clear(SKColors.Black);
@@ -108,7 +115,7 @@ static unsafe class Gpu
         using var functions =
             GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
         skia = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("This OpenGL is too old to paint with");
-        skia.SetResourceCacheLimit(64 << 20);
+        skia.SetResourceCacheLimit(32 << 20);
     }
 
     static SDL_Window* Hidden()

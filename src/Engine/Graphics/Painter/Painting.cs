@@ -8,6 +8,7 @@ static class Painting
         // Runs without a window too: render targets are still painted, and their memory must be freed.
         Gpu.NextFrame();
         ColorPage.Trim();
+        TextLayout.Trim();
         Texture.Trim();
         if (Device.Window?.Begin() is not { } painter) return;
 

@@ -19,7 +19,7 @@ public partial class Texture
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
 
         var texture = new Texture(codec.Info.Width, codec.Info.Height, pixels: []);
-        if (toPaint && Loop.IsHere) MakeRoom(4L * texture.Width * texture.Height * 4 / 3);
+        if (toPaint && Loop.IsHere) MakeRoom(texture.Size);
         arrival = FillAsync();
         return texture;
 

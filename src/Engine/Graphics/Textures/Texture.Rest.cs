@@ -27,6 +27,9 @@ public partial class Texture
 
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
 
+    /// <summary>The bytes of its pixels with their mipmaps.</summary>
+    long Size => 4L * Width * Height * 4 / 3;
+
     /// <summary>Between two frames.</summary>
     internal static void Trim()
     {
@@ -42,7 +45,19 @@ public partial class Texture
         if (file.IsEmpty || entry is not null) return;
 
         awake.Add(entry = new(this));
-        if (rests) waking = DecodeAgainAsync();
+        if (!rests) return;
+
+        coming += Size;
+        waking = DecodeAgainAsync();
+    }
+
+    /// <summary>Once all that a frame shows is known: the others give way before those that wake have their pixels.</summary>
+    internal static void MakeRoomForWaking()
+    {
+        if (coming == 0) return;
+
+        MakeRoom(bytes: 0);
+        Engine.Gpu.LetGo();
     }
 
     /// <summary>A whole room is decoded between two frames, so the one before it has to give way first.</summary>
