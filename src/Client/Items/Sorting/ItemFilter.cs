@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Items;
 
+using System.Runtime.CompilerServices;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto.Master;
 
@@ -13,11 +14,7 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
         if (param == null) return items;
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        return items.Where(item => item.Master is { } master
-            && CheckReleased(master, now)
-            && (item.Item == null || item.Item.Stock >= stock)
-            && CheckPurpose(master, type)
-            && Check(param, item, master));
+        return items.Where(item => Keeps(item, param, stock, type, now));
     }
 
     public static bool CheckPurpose(ClientItemMst master, Sorting.Type type) =>
@@ -31,20 +28,21 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
         masterColors.Any(name => nameToColor.TryGetValue(name, out var color) && specifyColors.Contains(color));
 
     public static bool CheckLockStatus(List<LockStatus> lockStatusList, bool isLocked, bool canPresent) =>
-        lockStatusList.Count == 0 || lockStatusList.Exists(status => status switch
-        {
-            LockStatus.Unlocked => !isLocked && canPresent,
-            LockStatus.Locked => isLocked,
-            _ => !canPresent,
-        });
+        lockStatusList.Count == 0 || HasLockStatus(lockStatusList, isLocked, canPresent);
 
-    bool Check(ItemSortingParameter param, ISortingItem item, ClientItemMst master) =>
-        Passes(param.CategoryFilter, master.Category)
+    // Runs for every item of a long list, so it allocates nothing and is optimised from the start.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    bool Keeps(ISortingItem item, ItemSortingParameter param, int stock, Sorting.Type type, long now) =>
+        item.Master is { } master
+        && CheckReleased(master, now)
+        && (item.Item == null || item.Item.Stock >= stock)
+        && CheckPurpose(master, type)
+        && Passes(param.CategoryFilter, master.Category)
         && Passes(param.TypeFilter, master.Type)
         && Passes(param.RarityFilter, master.Rarity)
         && (param.ColorTypeFilter.Count == 0 || CheckColor(param.ColorTypeFilter, master.Colors))
         && CheckRelease(param, master.StartAt)
-        && (param.ObtainRouteFilter.Count == 0 || param.ObtainRouteFilter.Exists(route => obtainRouteHolder.Containts(route, master.Id)))
+        && (param.ObtainRouteFilter.Count == 0 || HasRoute(param, master.Id))
         && CheckLockStatus(param.LockStatusFilter, item.IsLocked, master.IsPresent)
         && (param.NameFilter == "" || master.Name.Contains(param.NameFilter, StringComparison.Ordinal))
         && (!param.FavoriteItemFilter || item.IsFavorite)
@@ -57,6 +55,16 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
         var released = TimeUtility.ServerTimeToUtcDateTime(startAt).ToLocalTime();
         return Passes(param.ReleaseYearFilter, released.Year) && Passes(param.ReleaseMonthFilter, released.Month);
     }
+
+    bool HasRoute(ItemSortingParameter param, string itemId) =>
+        param.ObtainRouteFilter.Exists(route => obtainRouteHolder.Containts(route, itemId));
+
+    static bool HasLockStatus(List<LockStatus> wanted, bool isLocked, bool canPresent) => wanted.Exists(status => status switch
+    {
+        LockStatus.Unlocked => !isLocked && canPresent,
+        LockStatus.Locked => isLocked,
+        _ => !canPresent,
+    });
 
     static bool Passes<T>(List<T> filter, T value) => filter.Count == 0 || filter.Contains(value);
 }

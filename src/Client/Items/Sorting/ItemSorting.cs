@@ -68,13 +68,13 @@ public sealed class ItemSorting
         (ItemType.FruitBadge, 10050, 10050),
     ];
 
-    static readonly Dictionary<ItemType, long> defaultTypeOrder = orders.ToDictionary(order => order.Type, order => order.Default);
-    static readonly Dictionary<ItemType, long> specialTypeOrder = orders.ToDictionary(order => order.Type, order => order.Special);
+    static readonly Dictionary<int, long> defaultTypeOrder = orders.ToDictionary(order => (int)order.Type, order => order.Default);
+    static readonly Dictionary<int, long> specialTypeOrder = orders.ToDictionary(order => (int)order.Type, order => order.Special);
 
     /// <summary>Types without a rank come after all others.</summary>
-    public static long GetDefaultOrder(ItemType type) => defaultTypeOrder.GetValueOrDefault(type, long.MaxValue);
+    public static long GetDefaultOrder(ItemType type) => RankIn(defaultTypeOrder, type);
 
-    public static long GetSpecialOrder(ItemType type) => specialTypeOrder.GetValueOrDefault(type, long.MaxValue);
+    public static long GetSpecialOrder(ItemType type) => RankIn(specialTypeOrder, type);
 
     /// <summary>
     /// A descending list is the ascending one turned round, but its newest items and smallest orders come first all the same.
@@ -85,11 +85,16 @@ public sealed class ItemSorting
         var keys = new SortKey[all.Length];
         for (var place = 0; place < all.Length; place++) keys[place] = KeyOf(all[place], param);
         var places = Enumerable.Range(0, all.Length).ToArray();
-        Array.Sort(places, (one, other) => keys[one].CompareTo(keys[other]) is not 0 and var order ? order : one - other);
+        Array.Sort(places, ByKeys(keys));
         if (!param.Ascending) Array.Reverse(places);
-        return places.Select(place => all[place]);
+        return Array.ConvertAll(places, place => all[place]);
     }
 
+    /// <summary>Compares places by their keys; equal ones keep their order.</summary>
+    static Comparison<int> ByKeys(SortKey[] keys) => [MethodImpl(MethodImplOptions.AggressiveOptimization)] (one, other) =>
+        keys[one].CompareTo(keys[other]) is not 0 and var order ? order : one - other;
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static SortKey KeyOf(ISortingItem item, ItemSortingParameter param)
     {
         var type = param.SortType;
@@ -103,6 +108,8 @@ public sealed class ItemSorting
             Order: direction * master.Order,
             master.Id);
     }
+
+    static long RankIn(Dictionary<int, long> ranks, ItemType type) => ranks.TryGetValue((int)type, out var rank) ? rank : long.MaxValue;
 
     static long PrimaryKey(ItemSortType type, ISortingItem item) => type switch
     {

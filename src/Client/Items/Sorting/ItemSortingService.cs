@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Items;
 
+using System.Runtime.CompilerServices;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
@@ -107,6 +108,7 @@ public sealed partial class ItemSortingService(
         IEnumerable<UserItem> items, ItemSortingParameter? param, int stock, Sorting.Type type) =>
         [.. ExecuteInternal(items.Select(EntryOf), param, stock, type).Select(entry => entry.Item!)];
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     SimpleSortingItem EntryOf(UserItem item) => new()
     {
         Item = item,
