@@ -117,9 +117,11 @@ public sealed partial class PotMainOperationScene : AbstractScene
         CreateInviteHandlers();
     }
 
-    /// <summary>The inventory is the heaviest screen to open, and most others show items and lists by the same code.</summary>
+    /// <summary>Prepares what would stutter at its first use: the heaviest screens, lists of items, and the avatars' walking.</summary>
     Task WarmUpAsync() => Task.WhenAll(
-        LayerHandler.PreloadAsync<InventoryLayer>(), WarmUp.CodeAsync(typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup)));
+        LayerHandler.PreloadAsync<InventoryLayer>(),
+        WarmUp.CodeAsync(
+            typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(Friends.FriendModel)));
 
     async Task OpenInterfaceAsync()
     {
