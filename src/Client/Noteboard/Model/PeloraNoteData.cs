@@ -37,7 +37,7 @@ public sealed class PeloraNoteData
     public bool IsDelete { get; set; }
 
     /// <summary>Something has happened on the page since the player read it.</summary>
-    public bool Badge { get; init; }
+    public ReactiveProperty<bool> Badge { get; } = new();
 
     public ReactiveProperty<int> CommentNum { get; } = new();
     public ReactiveProperty<int> ReactionNum { get; } = new();

@@ -21,6 +21,7 @@ partial class PeloraNoteHandler
         page.ReactionNum.SubscribeToReactiveProperty(listed.ReactionNum).AddTo(thread);
         page.Subject.SubscribeToReactiveProperty(listed.Subject).AddTo(thread);
         page.Watching.SubscribeToReactiveProperty(listed.Watching).AddTo(thread);
+        page.Badge.SubscribeToReactiveProperty(listed.Badge).AddTo(thread);
         thread.NoteList.RecreateSubject.Subscribe(_ => Reload(noteLayer)).AddTo(thread);
 
         thread.OptionObservable.Subscribe(_ => OpenOptionLayer(thread, page, AbstractPeloraNoteThreadLayer.GetSubjectOptionTypes(page)))
