@@ -80,10 +80,8 @@ partial class PhotoStudio
         avorin.ResumeSpringBones();
         avorin.Render.SetBackItemOffset(backOrderOffset);
 
-        // Without a shadow the avatar would seem to float.
-        var shadow = shadowTemplate!.Clone(null);
-        shadow.Position += position;
-        shadow.SetParent(avorin.Node, keepWorld: true);
+        // Without a shadow the avatar would seem to float. A failed pose may have left it one.
+        if (avorin.Node.Find(shadowTemplate!.Name) == null) shadowTemplate.Clone(avorin.Node);
     }
 
     /// <param name="together">Frames everybody; else an avatar is left out now and then.</param>
