@@ -55,8 +55,8 @@ public sealed class InventoryListHandler
         }
         else shown?.UpdateListElement();
 
-        // Marks can't change what the player owns, so only the themes of wishes need new groups.
-        if (shown == layer.ThemeListLayout && ListsWishes) RegroupAsync().Forget(layer.Gone);
+        // A new mark may keep an item from passing the filters, or a wish from being one.
+        if (shown == layer.ThemeListLayout) RegroupAsync().Forget(layer.Gone);
     }
 
     async Task RegroupAsync()

@@ -83,6 +83,9 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Layer.ApplyClicked.Subscribe(_ => OnContinuousSelect?.Invoke([.. Model.Selection.SelectItems])).AddTo(this);
         // A desired item that becomes a plain wish moves to the other section.
         UserModel.Wishlist.DesireListCount.Skip(1).Subscribe(_ => ListHandler.UpdateListElement()).AddTo(this);
+        // The server may refuse a change after the cloak has closed.
+        UserModel.OwnItem.CloakItemCount.Skip(1).Where(_ => cloakHandler.Live() == null)
+            .Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
 
         Layer.MainCategory!.SetBadge(IsBadge && Model.CurrentMainCategory != MainCategory.WISH);
         FooterHandler.Changed.Subscribe(_ => RemoveMainCategoryNoticeBadge()).AddTo(this);
