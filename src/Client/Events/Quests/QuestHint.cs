@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.QuestHint, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class QuestHint : AbstractSubLayer
 {
-    const float MostUnscrolled = 160;
+    const float MostUnscrolled = 160, ButtonSpace = 104;
 
     static readonly Dictionary<QuestHintButtonType, string> SubmitTexts = new()
     {
@@ -44,6 +44,7 @@ public sealed class QuestHint : AbstractSubLayer
         scroll.Enabled = hintDescription.WantedHeight > MostUnscrolled;
         submitButtonText.Text = SubmitTexts.GetValueOrDefault(quest.HintButtonType, "");
         submitButton.Node.Active = quest.HintButtonType != QuestHintButtonType.None;
+        if (!submitButton.Node.Active) SelfTransform.OffsetMax -= new Vector2(0, ButtonSpace);
 
         var showsFruit = quest.HintButtonType is QuestHintButtonType.PeloraNote or QuestHintButtonType.PeloraNoteWithSearchText;
         hintImage.Sprite = spriteHolder.Get(master.Task) ?? hintImage.Sprite;

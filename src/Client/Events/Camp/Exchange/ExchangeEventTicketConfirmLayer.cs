@@ -17,6 +17,7 @@ public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
         Show(ticketCell, tickets);
         foreach (var old in cellRoot.Children) old.Destroy();
         foreach (var kind in fruit) Show(cellTemplate.Clone(cellRoot), new(kind.Master, kind.SelectAmount));
+        cellRoot.Children.Last().Find("common_line_dot")!.Active = false;
 
         void Show(ItemInfoRow cell, ItemAmount item)
         {
