@@ -14,8 +14,7 @@ partial class PeloraNoteHandler
     /// <summary>Advertises the player's stall with its unsold items.</summary>
     public void OpenFleaMarketNote(IEnumerable<string> itemsId, string storeTitle)
     {
-        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost)) Service.Tutorial.PopupQuenletMasterProgress();
-        else OpenCreateLayerGuide(PeloraNoteContent.FleaMarketAdvert(storeTitle, itemsId.Select(Items.GetOrDefault)));
+        if (PassMissionGate()) OpenCreateLayerGuide(PeloraNoteContent.FleaMarketAdvert(storeTitle, itemsId.Select(Items.GetOrDefault)));
     }
 
     void OpenCreateLayerGuide(PeloraNoteContent content)

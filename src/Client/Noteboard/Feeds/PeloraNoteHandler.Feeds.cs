@@ -28,7 +28,8 @@ partial class PeloraNoteHandler
         var option = await model.GetMultipleNoteListOption(UserModel.Notice, filterType);
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();
         feed.OpenAttentionObservable.Subscribe(_ => OpenAttentionLayer()).AddTo(feed);
-        feed.SwitchMyselfNoteObservable.Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode))).AddTo(feed);
+        feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
+            .AddTo(feed);
         feed.Setup(filter);
         SetupList(feed, model.CreateBatch(Items, reply), option);
 
@@ -39,12 +40,7 @@ partial class PeloraNoteHandler
     async Task OpenNoteAsync(string mycode)
     {
         var isMine = mycode == MyCode;
-        if (isMine && !UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost))
-        {
-            Service.Tutorial.PopupQuenletMasterProgress();
-            return;
-        }
-        if (!PassLevelGate()) return;
+        if (isMine && !PassMissionGate() || !PassLevelGate()) return;
 
         await RefreshTreeInfoAsync();
         if (!await model.ReloadCategoryList()) return;
@@ -103,6 +99,14 @@ partial class PeloraNoteHandler
     {
         from.Close();
         open();
+    }
+
+    /// <summary>Tells the player if the missions haven't come to writing pages.</summary>
+    bool PassMissionGate()
+    {
+        var isOpen = UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost);
+        if (!isOpen) Service.Tutorial.PopupQuenletMasterProgress();
+        return isOpen;
     }
 
     /// <summary>Tells the player if the level is too low.</summary>
