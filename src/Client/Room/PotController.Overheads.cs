@@ -6,8 +6,6 @@ using Varnel.Ostrel.Settings;
 
 public sealed partial class PotController
 {
-    /// <summary>In the order of the avatars.</summary>
-
     /// <summary>A fruit to take goes before one to pass on.</summary>
     public NoticeType SharingFruitNoticeType =>
         userNoticeModel?.Exists(NoticeType.SharingFruitTake) == true ? NoticeType.SharingFruitTake

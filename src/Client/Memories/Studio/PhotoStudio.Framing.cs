@@ -96,7 +96,9 @@ partial class PhotoStudio
         var crowd = Math.Min(1, framed.Length * 0.25f);
         var spread = framed.Max(node => node.WorldPosition.Y) - framed.Min(node => node.WorldPosition.Y);
         var x = Dice.Next(-0.3f, 0.3f);
-        var y = Dice.Next(float.Lerp(1, -0.3f, crowd), float.Lerp(2, spread < 0.8f ? 2 : 1.2f, crowd));
+
+        // From the avatars' feet. Any lower, their faces would press against the picture's upper edge, over an empty floor.
+        var y = Dice.Next(float.Lerp(1, 0.7f, crowd), float.Lerp(2, spread < 0.8f ? 2 : 1.2f, crowd));
         var size = Dice.Next(0.8f, float.Lerp(1.8f, 2.3f, crowd));
 
         using var cameraHandler = new PotCameraHandler(camera, FrameWidth, PhotoHeight);
