@@ -52,8 +52,10 @@ sealed class TestWorld : IAsyncDisposable
     public async Task StartServerAsync()
     {
         Server = await LocalServer.StartAsync(Options);
-        channel = GrpcChannel.ForAddress(
-            $"http://{Server.ApiAddress}", new GrpcChannelOptions { HttpClient = new HttpClient { Timeout = Timeout.InfiniteTimeSpan } });
+        // The game's client has the same window, and tells why.
+        var handler = new SocketsHttpHandler { InitialHttp2StreamWindowSize = 16 << 20 };
+        var client = new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
+        channel = GrpcChannel.ForAddress($"http://{Server.ApiAddress}", new GrpcChannelOptions { HttpClient = client });
     }
 
     public async Task StopServerAsync()

@@ -10,6 +10,9 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
     const int MaxRetryCount = 3;
     const int RetryIntervalMilli = 1500;
 
+    /// <summary>Bytes of a reply that the server may send before it waits for a window update. The library allows no more.</summary>
+    const int ReplyWindow = 16 << 20;
+
     readonly CancellationTokenSource closed = new();
     GrpcChannel? channel;
     CallInvoker? interceptedChannel;
@@ -72,6 +75,9 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
             KeepAlivePingPolicy = HttpKeepAlivePingPolicy.WithActiveRequests,
             KeepAlivePingDelay = Patience,
             KeepAlivePingTimeout = Patience,
+            // Kestrel can lose the call after a reply that had to wait for a window update: one that takes effect just as the reply
+            // ends leaves the stream marked as scheduled, and the next call reuses that stream. So no reply may have to wait.
+            InitialHttp2StreamWindowSize = ReplyWindow,
         };
         channel = GrpcChannel.ForAddress(address, new()
         {

@@ -3,12 +3,12 @@ namespace Client.Tests.Net;
 using System.Net;
 using System.Net.Sockets;
 
-/// <summary>Lies between the phone and a server, and can be cut or hold back what the server says.</summary>
+/// <summary>Lies between the phone and a server, and can be cut or hold back what either says.</summary>
 sealed class Cable : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly List<TcpClient> ends = [];
-    readonly ManualResetEventSlim flows = new(true);
+    readonly ManualResetEventSlim flows = new(true), speaks = new(true);
 
     public Cable()
     {
@@ -29,6 +29,9 @@ sealed class Cable : IDisposable
 
     public void Release() => flows.Set();
 
+    /// <summary>From now on nothing that the phone says arrives.</summary>
+    public void Mute() => speaks.Reset();
+
     public void Cut()
     {
         lock (ends)
@@ -37,6 +40,7 @@ sealed class Cable : IDisposable
             ends.Clear();
         }
         flows.Set();
+        speaks.Set();
     }
 
     public void Dispose()
@@ -62,7 +66,7 @@ sealed class Cable : IDisposable
                 var server = new TcpClient { NoDelay = phone.NoDelay = true };
                 server.Connect(target);
                 lock (ends) ends.AddRange([phone, server]);
-                Start(() => Copy(phone, server, _ => { }));
+                Start(() => Copy(phone, server, _ => speaks.Wait()));
                 Start(() => Copy(server, phone, count =>
                 {
                     Interlocked.Add(ref Heard, count);

@@ -4,6 +4,7 @@ using Engine;
 using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 public sealed class NetworkHandlerTests
 {
@@ -148,6 +149,22 @@ public sealed class NetworkHandlerTests
 
         Assert.Equal("client_parse_err", result.Error?.StatusMessage);
         Assert.Equal("GetAccount", online.Calls);
+    }
+
+    /// <summary>A server that has to wait in the middle of a reply can lose the next call.</summary>
+    [Fact]
+    public void A_large_reply_needs_no_word_from_the_phone_on_its_way()
+    {
+        const int size = 1 << 20;
+        using var online = new Online(new TipsMasterList { List = { new TipsMasterItem { Title = new string('a', size) } } });
+        online.Join();
+        online.Answering = _ => online.Cable.Mute();
+
+        var tables = online.Await(online.Network.AsyncUnaryCallTask(
+            invoker => new MasterBundle.MasterBundleClient(invoker).GetMasterAsync(new MasterRequest()),
+            false, NetworkErrorNotifyRule.OpenTiming));
+
+        Assert.True(tables.Result?.CalculateSize() > size);
     }
 
     [Fact]
