@@ -67,10 +67,11 @@ public sealed class QuestListLayer : AbstractSubLayer
         UpdateCategoryMemo();
     }
 
-    /// <summary>No rows have come: the tab returns to those that are shown, so that the other can be tapped again.</summary>
+    /// <summary>No rows have come: the tab returns to those that are shown, so that the other can be tapped again. A bare list closes.</summary>
     public void KeepList()
     {
         if (listLayout.Category is { } shown) ShowTab(shown, MarkerSeconds);
+        else Close();
     }
 
     public void SetTutorialMode(bool tutorial) => listLayout.SetTutorialMode(tutorial);
