@@ -80,5 +80,7 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
     async Task ShowAsync(Task<bool> loading, bool fromTop)
     {
         if (await loading) layer?.UpdateItemHistory(model, fromTop);
+        else if (model.IsLoaded) layer?.ShowTabs(model.CurrentCategory, model.CurrentSubCategory);
+        else layer?.Close();
     }
 }

@@ -8,10 +8,14 @@ public sealed class ItemHistoryModel(INetworkHandler network, IItemMasterHolder 
 {
     readonly List<ItemHistoryData> rows = [];
 
-    /// <summary>Continues the loaded rows, also when the first page of another tab has failed since. None at their end.</summary>
+    /// <summary>Has brought the loaded rows. None before the first page.</summary>
+    HistoryRequest? listed;
+
+    /// <summary>Continues the loaded rows. None at their end.</summary>
     HistoryRequest? nextPage;
 
     public IReadOnlyList<ItemHistoryData> Rows => rows;
+    public bool IsLoaded => listed != null;
     public ItemHistoryCategory CurrentCategory { get; private set; }
     public ItemHistorySearchType CurrentSubCategory { get; private set; }
     public ItemHistoryFilterType CurrentFilterType { get; private set; }
@@ -45,14 +49,24 @@ public sealed class ItemHistoryModel(INetworkHandler network, IItemMasterHolder 
         localData.SetBool(SaveKey, sortSettingSaved);
     }
 
-    /// <summary>False after a failure, which leaves the rows as they were.</summary>
-    public Task<bool> LoadFirstPageAsync() => LoadListAsync(new()
+    /// <summary>False after a failure, which leaves the rows as they were and returns to their tab and filter.</summary>
+    public async Task<bool> LoadFirstPageAsync()
     {
-        Category = CurrentCategory,
-        SearchType = CurrentSubCategory,
-        UseItemType = CurrentFilterType.UseFilterType,
-        GetItemType = CurrentFilterType.GetFilterType,
-    });
+        var request = new HistoryRequest
+        {
+            Category = CurrentCategory,
+            SearchType = CurrentSubCategory,
+            UseItemType = CurrentFilterType.UseFilterType,
+            GetItemType = CurrentFilterType.GetFilterType,
+        };
+        if (await LoadListAsync(request)) return true;
+        if (listed == null) return false;
+
+        CurrentCategory = listed.Category;
+        CurrentSubCategory = listed.SearchType;
+        CurrentFilterType = new(listed.UseItemType, listed.GetItemType);
+        return false;
+    }
 
     /// <summary>False at the end of the history, and after a failure.</summary>
     public async Task<bool> LoadNextPageAsync() => nextPage != null && await LoadListAsync(nextPage);
@@ -60,7 +74,7 @@ public sealed class ItemHistoryModel(INetworkHandler network, IItemMasterHolder 
     public void Clear()
     {
         rows.Clear();
-        nextPage = null;
+        listed = nextPage = null;
     }
 
     async Task<bool> LoadListAsync(HistoryRequest request)
@@ -70,7 +84,11 @@ public sealed class ItemHistoryModel(INetworkHandler network, IItemMasterHolder 
         var isFirstPage = request.LastId == "";
         if (reply == null || !isFirstPage && !ReferenceEquals(request, nextPage)) return false;
 
-        if (isFirstPage) rows.Clear();
+        if (isFirstPage)
+        {
+            rows.Clear();
+            listed = request;
+        }
         foreach (var entry in reply.List)
         {
             var time = TimeExtention.Local(entry.Time);
