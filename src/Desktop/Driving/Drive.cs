@@ -3,6 +3,7 @@ namespace Desktop;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Server;
@@ -30,6 +31,7 @@ sealed class Drive
     readonly HashSet<string> met = [];
     Action<string>? betweenRuns;
     bool restarts, stale;
+    volatile bool interrupted;
 
     Drive(string folder, string? shots)
     {
@@ -142,6 +144,8 @@ sealed class Drive
         var line = 0;
         var options = default(ServerOptions);
         Log.Written += errors.Enqueue;
+        using var sigint = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt);
+        using var sigterm = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt);
         while (true)
         {
             using var phone = Phone = Headless.Start();
@@ -169,6 +173,15 @@ sealed class Drive
         }
     }
 
+    /// <summary>Fails the present step, so that the server stops and temporary data go.</summary>
+    void Interrupt(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        interrupted = true;
+        // The loop may be waiting for an answer.
+        Loop.Post(static () => { });
+    }
+
     /// <summary>A script proves nothing about trouble that never came.</summary>
     bool MetAllTrouble()
     {
@@ -189,6 +202,10 @@ sealed class Drive
         // Painting takes most of the time, so only a script that measures has every frame painted.
         Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
         Phone.IsPatient = true;
+        Phone.Stepped += () =>
+        {
+            if (interrupted) throw new InvalidOperationException("The program was told to end");
+        };
         DataFolder.Use(folder);
 
         Game = new(folder) { FirstScene = FirstScene };
