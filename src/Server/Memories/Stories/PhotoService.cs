@@ -42,7 +42,7 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
     {
         call.Edit<StoryBook>(call.Me);
         var story = Memories.Stories.Current(call).FirstOrDefault(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)
-            ?? throw new Refusal("フォトの期限が切れています。");
+            ?? throw new Refusal("このフォトはもう保存できません。");
         if (story.Info.IsUploaded) return new Empty();
         if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("写真が見つかりませんでした。");
 
