@@ -9,6 +9,9 @@ public sealed class Balloon : Component
     public bool IsIdle => Animator.Now().Name == "Idle";
     public bool IsHidden => Animator.Now().Name == "Hide";
 
+    /// <summary>From its tip to its upper edge.</summary>
+    public float Height => Node.Find("body/caption") is { Active: true } ? 180 : 164;
+
     Animator Animator => field ??= Node.Get<Animator>()!;
 
     public void Show(bool show) => Animator.Set("show", show);

@@ -99,6 +99,8 @@ public sealed class TreeObject : PotObject
 
     public Vector3 GetIconPosition() => (overhead?.Node ?? Node).WorldPosition;
 
+    public Vector3 GetIconTop() => overhead?.GetTop() ?? Node.WorldPosition;
+
     public bool IsIconActive() => overhead?.IsIconActive() ?? false;
 
     public void ShowIcon(bool show) => overhead?.ShowIcon(show);

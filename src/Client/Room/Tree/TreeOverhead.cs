@@ -46,6 +46,9 @@ public sealed class TreeOverhead : Component
         var fruit => owner == TreeOwner.Other ? tree.Waterable : fruit.Harvestable,
     };
 
+    /// <summary>Of the present balloon.</summary>
+    public Vector3 GetTop() => Node.ToWorld(Vector3.UnitY * (Find(Status)?.Height ?? 0));
+
     public bool IsIconActive() => iconActive;
 
     public bool IsPeepingHarvestError() => peeping && Status == TreeUIStatus.HarvestErrorOther;

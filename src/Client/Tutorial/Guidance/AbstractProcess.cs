@@ -9,6 +9,9 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     /// <summary>How far above the middle of a footer's button the arrow stands.</summary>
     protected const int ButtonArrowOffset = 90;
 
+    /// <summary>From the arrow's middle to its tip.</summary>
+    const int TipOffset = 44;
+
     const double FocusTime = 1.5;
 
     readonly MessageCreator messageCreator = new(layer);
@@ -38,7 +41,7 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     protected async Task<PotObject> AskForTapAsync(ItemType type, Vector3 arrowAt, Action<bool> setActiveTap)
     {
         setActiveTap(true);
-        Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y));
+        Arrow.SetForWorld(new(arrowAt.X, arrowAt.Y), TipOffset);
         var item = await tapped.Where(item => item.ItemType == type).FirstAsync(Gone);
         setActiveTap(false);
         Arrow.Close();

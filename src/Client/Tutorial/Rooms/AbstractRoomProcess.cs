@@ -6,9 +6,6 @@ using Varnel.Ostrel.Proto;
 /// <summary>A guide of the tutorial's room.</summary>
 public abstract class AbstractRoomProcess(LayerHandler layer, ProcessModule module) : AbstractProcess(layer)
 {
-    /// <summary>Above the tree's balloon.</summary>
-    const float TreeArrowHeight = 7.75f;
-
     protected ProcessModule Module => module;
 
     /// <param name="onFinish">Leads on to the next scene.</param>
@@ -23,7 +20,7 @@ public abstract class AbstractRoomProcess(LayerHandler layer, ProcessModule modu
         while (true)
         {
             tree.ShowIcon(true);
-            await AskForTapAsync(ItemType.Tree, tree.Node.WorldPosition + Vector3.UnitY * TreeArrowHeight, module.SetActiveTap);
+            await AskForTapAsync(ItemType.Tree, tree.GetIconTop(), module.SetActiveTap);
             tree.TapIcon();
             tree.ShowIcon(false);
             module.Header.Pause();

@@ -12,7 +12,7 @@ public sealed class ProcessSecond(
     ProcessModule module) : AbstractRoomProcess(layer, module)
 {
     const double ShortPause = 0.5, FruitDelay = 2.2, YawnTime = 1.5;
-    const float BedArrowHeight = 2.5f, BedFocusHeight = 0.8f;
+    const float BedArrowHeight = 1.9f, BedFocusHeight = 0.8f;
 
     PotController Avorins => Module.AvorinController;
 

@@ -9,8 +9,9 @@ using Varnel.Ostrel.Visit;
 /// <summary>The first visit: the player waters somebody else's tree, and is sent home again.</summary>
 public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule module) : AbstractVisitProcess(layer, module)
 {
-    /// <summary>The arrow stands above the tree's balloon, and the avatars above the narration.</summary>
-    const float TreeArrowHeight = 8.5f, TreeFocusHeight = 2.5f;
+    /// <summary>The avatars stand above the narration then.</summary>
+    const float TreeFocusHeight = 2.5f;
+
     const double ShortPause = 0.5, GainTime = 1.5;
 
     PotVisitController Avorins => Module.AvorinController;
@@ -41,7 +42,7 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
     async Task<TreeRewardData?> WaterAsync()
     {
         var tree = Module.Tree;
-        await AskForTapAsync(ItemType.Tree, tree.Node.WorldPosition + Vector3.UnitY * TreeArrowHeight, Module.SetActiveTap);
+        await AskForTapAsync(ItemType.Tree, tree.GetIconTop(), Module.SetActiveTap);
         Module.CameraHandler.FocusCameraTo(tree.Node.Position + Vector3.UnitY * TreeFocusHeight);
         tree.TapIcon();
         Module.GlobalHeader.Pause();

@@ -17,7 +17,7 @@ sealed class PresetStudio : Thing, IDisposable
     static readonly Dictionary<CoordinateSelectionPhase, (float Middle, float Size)> Framings = new()
     {
         [CoordinateSelectionPhase.Face] = (1.67f, 0.9f),
-        [CoordinateSelectionPhase.Clothes] = (1.2f, 1.3f),
+        [CoordinateSelectionPhase.Clothes] = (1.29f, 1.42f),
         [CoordinateSelectionPhase.Personality] = (1, 1.8f),
     };
 
