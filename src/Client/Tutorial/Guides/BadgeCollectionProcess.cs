@@ -13,13 +13,13 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
     {
         Lock(GuidePaths.BadgeDetailFruit.In(detail));
         Lock(GuidePaths.BadgeDetailBack.In(detail));
-        GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate).Forget(Gone);
+        GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate, PointFromAbove).Forget(Gone);
     }
 
     public void GuideConfirm(FruitBadgeCreateConfirm confirm)
     {
         Lock(GuidePaths.BadgeConfirmClose.In(confirm));
-        GuideCreateAsync(confirm, GuidePaths.BadgeConfirmCreate).Forget(Gone);
+        GuideCreateAsync(confirm, GuidePaths.BadgeConfirmCreate, PointFromBelow).Forget(Gone);
     }
 
     public Task<bool> UpdateFlagAsync() => UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.CreatableFruitBadge);
@@ -57,12 +57,12 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
         PointFromBelow(cell.Box);
     }
 
-    async Task GuideCreateAsync(AbstractSubLayer screen, GuidePath path)
+    async Task GuideCreateAsync(AbstractSubLayer screen, GuidePath path, Action<Box> point)
     {
         Arrow.Close();
         await Wait.Until(() => screen.Interactable, Gone);
         var button = path.In(screen);
-        PointFromAbove(button);
+        point(button);
         await button.Get<Q7Button>()!.Clicked.FirstAsync(Gone);
         Arrow.Close();
     }
