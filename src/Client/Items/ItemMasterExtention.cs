@@ -17,11 +17,9 @@ public static class ItemMasterExtention
         ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.GachaTicket when includeName =>
             $"{master.Name} {count}{master.Category.ToUnitString()}",
         ItemCategory.Function when count > 0 && master.Type.IsMaxupFunctionType() => $"{master.Name} +{count}",
-        ItemCategory.Function when count > 0 && IsTicket(master.Type) => isSimple ? $"x{count}" : $"{count}枚",
+        ItemCategory.Function when count > 0 && master.Type.IsFunctionTicket() => isSimple ? $"x{count}" : $"{count}枚",
         ItemCategory.Function => master.Name,
         ItemCategory.CurrencyVozi => $"{count}{master.Name}",
         _ => master.Category.ToCountString(master.Type, count, isSimple),
     };
-
-    static bool IsTicket(ItemType type) => type is ItemType.PeloraTreeTicket or ItemType.ExclusiveTicket or ItemType.BreachTicket;
 }

@@ -18,6 +18,10 @@ public static class ItemTypeExtension
     public static bool IsLayering(this ItemType type) => type.IsAccessoryType() || type is ItemType.Outer or ItemType.Inner;
     public static bool IsPeloraTreeTicket(this ItemType type) => type == ItemType.PeloraTreeTicket;
 
+    /// <summary>Function items that are counted in sheets.</summary>
+    public static bool IsFunctionTicket(this ItemType type) =>
+        type is ItemType.PeloraTreeTicket or ItemType.ExclusiveTicket or ItemType.BreachTicket;
+
     public static bool IsCommonLayeringAccessory(this ItemType type) => type is ItemType.AccessoryHead
         or ItemType.AccessoryFace or ItemType.AccessoryRight or ItemType.AccessoryLeft or ItemType.AccessoryBody or ItemType.AccessoryBack;
 

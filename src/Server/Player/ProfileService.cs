@@ -48,13 +48,14 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
         var (levels, level) = (call.Rules.Of<LevelRules>(), call.Get<Growth>(call.Me).Level);
         if (level >= levels.Top) return new LevelInfoReply { Exp = levels.TreeExp };
 
-        var special = levels.Special.Keys.Where(key => key > level).DefaultIfEmpty(levels.Top).Min();
+        // The next level's own rewards are listed already.
+        var special = levels.Special.Keys.Where(key => key > level + 1).DefaultIfEmpty().Min();
         return new LevelInfoReply
         {
             Exp = levels.TreeExp,
             Rewards = { levels.RewardsOf(level + 1) },
             PickupLv = special,
-            Pickup = { levels.RewardsOf(special) },
+            Pickup = { special == 0 ? [] : levels.RewardsOf(special) },
         };
     });
 

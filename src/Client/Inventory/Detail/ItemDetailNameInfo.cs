@@ -22,7 +22,7 @@ public sealed class ItemDetailNameInfo : Component
         itemNameCopy.Node.Active = true;
         countRoot.Active = false;
         ReleaseDataSetActive(false);
-        if (master is { Category: ItemCategory.Function, Type: ItemType.BreachTicket or ItemType.ExclusiveTicket })
+        if (master.Type.IsFunctionTicket())
         {
             nameText.Text = master.Name;
             if (stock >= 1) SetCountOnly(count);

@@ -22,7 +22,7 @@ public sealed class ItemPopupLayer : AbstractSubLayer
         titleText.Text = title;
         var master = item.Master!;
         var count = master.ToDetailCountString(item.Amount, includeName: false);
-        var countIsName = master.IsCountedOutsideInventory() && !master.Type.IsFunctionTicket();
+        var countIsName = master.IsNamedByCount();
         card.Show(master, countIsName ? count : master.Name, countIsName ? "" : count, isNew: false);
         bgCoin.Active = master.Category == ItemCategory.CurrencyVozi;
         bgItem.Active = !bgCoin.Active;

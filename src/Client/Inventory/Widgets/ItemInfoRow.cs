@@ -20,7 +20,7 @@ public sealed class ItemInfoRow : Component
     {
         this.onTap = onTap;
         var count = master.ToDetailCountString(amount, includeName: false);
-        var countIsName = master.IsCountedOutsideInventory();
+        var countIsName = master.IsNamedByCount();
         itemName.Text = countIsName && amount >= 1 ? count : master.Name;
         itemCountText?.Node.Active = !countIsName;
         itemCountText?.Text = count;

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Inventory;
 
+using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
@@ -10,7 +11,6 @@ public static class ItemKinds
     public static bool IsCountedOutsideInventory(this ClientItemMst master) =>
         master.Category is ItemCategory.CurrencyVozi or ItemCategory.Function || master.Type == ItemType.EventBivarsTourPoint;
 
-    /// <summary>Function items that are counted in sheets.</summary>
-    public static bool IsFunctionTicket(this ItemType type) =>
-        type is ItemType.PeloraTreeTicket or ItemType.ExclusiveTicket or ItemType.BreachTicket;
+    /// <summary>Whether the count alone says what it is, as in "50ziv". "1枚" needs the ticket's name beside it.</summary>
+    public static bool IsNamedByCount(this ClientItemMst master) => master.IsCountedOutsideInventory() && !master.Type.IsFunctionTicket();
 }

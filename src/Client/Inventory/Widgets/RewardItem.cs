@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Inventory;
 
+using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
