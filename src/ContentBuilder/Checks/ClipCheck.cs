@@ -13,8 +13,7 @@ static class ClipCheck
     static readonly HashSet<string> events =
     [
         "AddObject", "DelObject", "DelObjectAll", "PlaySE", "PlaySystemSE", "PlayVoice", "StandUp", "SitDown", "Direction",
-        "FlipDirectionLR",
-        "ForceOrder", "PauseSpring", "ResumeSpring",
+        "FlipDirectionLR", "ForceOrder", "PauseSpring", "ResumeSpring", "Photo",
     ];
 
     public static IEnumerable<ContentException> Faults(string content)

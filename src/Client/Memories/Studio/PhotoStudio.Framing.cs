@@ -16,6 +16,13 @@ partial class PhotoStudio
     /// <summary>Where a clip is held: never at its very beginning or end, where avatars only stand.</summary>
     static float NormalizeValue() => Dice.Next(15, 85) * 0.01f;
 
+    /// <summary>Where clips that belong together are held: at one of the moments that they mark with the event "Photo", if they do.</summary>
+    static float BestMoment(params Clip[] clips)
+    {
+        var marked = from clip in clips from what in clip.Events where what.Name == "Photo" select (float)(what.Time / clip.Length);
+        return Shuffled(marked) is [var best, ..] ? best : NormalizeValue();
+    }
+
     static bool OneIn(int chances) => Dice.Next(0, 100) % chances == 0;
 
     static Direction RandomDirection() => OneIn(2) ? Direction.LEFT_DOWN : Direction.RIGHT_DOWN;

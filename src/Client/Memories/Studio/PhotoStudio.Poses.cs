@@ -125,7 +125,7 @@ partial class PhotoStudio
         if (anims.All(name => name == "")) (anims, together) = ChooseAnimations(order, together);
 
         var clips = await LoadPoseClipsAsync([.. order.Zip(anims, ResolveName)]);
-        var places = CreateParams(together, specifiedPosition, anyCell);
+        var places = CreateParams(clips, together, specifiedPosition, anyCell);
         foreach (var (index, avorin) in order.Index())
         {
             var (time, cell, direction) = places[index];
@@ -153,15 +153,15 @@ partial class PhotoStudio
     static string ResolveName(Avorin avorin, string name) =>
         Enum.IsDefined(typeof(AnimationType), name) ? avorin.Animation.GetAnimationPath(Enum.Parse<AnimationType>(name)) : name;
 
-    RandomPauseParam[] CreateParams(bool together, ItemType specifiedPosition, bool anyCell)
+    RandomPauseParam[] CreateParams(Clip[] clips, bool together, ItemType specifiedPosition, bool anyCell)
     {
         if (!together || avorins.Length is not (2 or 4))
         {
             var apart = FindRandomPosition(avorins.Length, specifiedPosition, anyCell);
-            return Array.ConvertAll(apart, cell => new RandomPauseParam(NormalizeValue(), cell, RandomDirection()));
+            return [.. apart.Select((cell, index) => new RandomPauseParam(BestMoment(clips[index]), cell, RandomDirection()))];
         }
 
-        var time = NormalizeValue();
+        var time = BestMoment(clips);
         var cells = avorins.Length == 2 ? GetTargetAdjacentCells(specifiedPosition, anyCell) : GetGroupCells(anyCell);
         return [.. cells.Select((cell, index) => new RandomPauseParam(time, cell, Facing(index)))];
     }
