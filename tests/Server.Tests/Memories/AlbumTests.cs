@@ -83,7 +83,7 @@ public sealed class AlbumTests : IAsyncLifetime
 
         var late = await UploadAsync(stories[1]);
         await PassAsync(DateTimeOffset.FromUnixTimeMilliseconds(stories[1].ExpireDate) - test.Time.Now);
-        Assert.Contains("期限", Assert.Throws<RpcException>(() => Photos.Save(late)).Status.Detail);
+        Assert.Contains("もう保存できません", Assert.Throws<RpcException>(() => Photos.Save(late)).Status.Detail);
     }
 
     [Fact]
