@@ -7,7 +7,7 @@ public sealed class Invitation : Document
 {
     public long Invitee { get; set; }
 
-    /// <summary>The start of the campaign's run in which it counts.</summary>
+    /// <summary>The start of the campaign's run in which it counts: the one of its sending, or of its acceptance.</summary>
     public long Run { get; set; }
 
     /// <summary>It can be answered up to and at this moment.</summary>

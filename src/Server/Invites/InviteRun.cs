@@ -76,10 +76,12 @@ public sealed class InviteRun(Call call, InviteCampaign campaign, Period period)
     public List<Reward> Respond(long inviter, bool accepts)
     {
         var invitation = Waiting.FirstOrDefault(offer => offer.Owner == inviter) ?? throw new Refusal("この招待は受け取れません。");
-        call.Edit(invitation).IsAccepted = accepts;
+        var answer = call.Edit(invitation);
+        answer.IsAccepted = accepts;
         if (!Waiting.Any()) call.Withdraw(call.Me, NoticeKey.InviteReceive);
         if (!accepts) return [];
 
+        answer.Run = period.Start;
         call.Notify(inviter, NoticeKey.InviteClear, until: period.End);
         return call.Give(call.Me, campaign.Bonus, source with { Partner = inviter });
     }

@@ -67,6 +67,22 @@ public sealed class InviteTests
     }
 
     [Fact]
+    public async Task An_invitation_counts_in_the_month_in_which_it_is_accepted()
+    {
+        await using var pair = await StartAsync();
+        var end = TimeSpan.FromMilliseconds(Of(pair.Ann).GetInviteStatus(new()).EndDate - pair.Read(pair.Ann, call => call.Now));
+        await pair.PassAsync(end - TimeSpan.FromMinutes(5));
+        var newcomer = await pair.Test.JoinAsync();
+        Of(pair.Ann).SendInviteBonus(Code(pair, newcomer));
+        await pair.PassAsync(TimeSpan.FromMinutes(10));
+        Assert.Equal(0, Of(pair.Ann).GetInviteStatus(new()).NumberOfComplete);
+
+        Of(newcomer).RespondInvitation(new() { Mycode = Code(pair, pair.Ann), IsAccepted = true });
+
+        Assert.Equal(1, Of(pair.Ann).GetInviteStatus(new()).NumberOfComplete);
+    }
+
+    [Fact]
     public async Task A_follower_is_paid_once_a_week_however_often_the_link_is_made_anew()
     {
         await using var pair = await StartAsync();
