@@ -42,4 +42,21 @@ public sealed class ProfileTests
         Assert.Equal(isAllowed, (await profile.CheckNameAsync(new CheckNameRequest { Name = text })).Ok);
         Assert.Equal(isAllowed, (await profile.CheckTextAsync(new CheckTextRequest { Text = text })).Ok);
     }
+
+    [Fact]
+    public async Task The_featured_level_lies_beyond_the_next_whose_own_bonus_is_listed_already()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var special = world.Server.World.Act(player.Id, call => call.Rules.Of<LevelRules>().Special.Keys.Order().ToList());
+
+        Assert.Equal((special[0], special[0]), (FeaturedAt(1), FeaturedAt(special[0] - 2)));
+        Assert.Equal((special[1], 0), (FeaturedAt(special[0] - 1), FeaturedAt(special[^1] - 1)));
+
+        int FeaturedAt(int level)
+        {
+            world.Server.World.Act(player.Id, call => call.Edit<Growth>(call.Me).Level = level);
+            return new Profile.ProfileClient(player.Connection).LevelInfo(new()).PickupLv;
+        }
+    }
 }
