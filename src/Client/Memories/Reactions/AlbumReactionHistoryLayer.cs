@@ -34,7 +34,7 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        foreach (var tab in reactionTabs) tab.Toggle.Changed.Where(on => on).Subscribe(_ => OnChangeCategory(tab)).AddTo(this);
+        foreach (var tab in reactionTabs) tab.Toggle.Chosen.Subscribe(_ => OnChangeCategory(tab)).AddTo(this);
         return base.OnOpen();
     }
 

@@ -16,9 +16,14 @@ public class Q7Toggle : Toggle
     [FromTemplate] Color onColor = Color.White;
     [FromTemplate] Color offColor = Color.White;
 
+    readonly Signal<Unit> kept = new();
+
     bool lastState;
 
     public new Signal<bool> Changed { get; } = new();
+
+    /// <summary>It was switched on, or was tapped while its group keeps it on.</summary>
+    public Observable<Unit> Chosen => Changed.Where(on => on).AsUnitObservable().Merge(kept);
 
     public new bool On
     {
@@ -51,7 +56,9 @@ public class Q7Toggle : Toggle
         if (Time.Now < lockedUntil) return;
 
         lockedUntil = Time.Now + LockTime;
+        var wasOn = On;
         base.OnClick(touch);
+        if (wasOn && On && Interactable) kept.Raise(Unit.Default);
     }
 
     protected override void Show()

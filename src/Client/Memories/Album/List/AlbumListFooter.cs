@@ -42,7 +42,7 @@ public sealed class AlbumListFooter : Component
 
     public void Setup(IUserNoticeModel notices)
     {
-        foreach (var (category, toggle) in Tabs) toggle.Changed.Where(on => on).Subscribe(_ => OnTab(category)).AddTo(this);
+        foreach (var (category, toggle) in Tabs) toggle.Chosen.Subscribe(_ => OnTab(category)).AddTo(this);
 
         notices.AddSubject.Merge(notices.RemoveSubject).AsUnitObservable().Prepend(Unit.Default).Subscribe(_ =>
         {
