@@ -16,6 +16,7 @@ public sealed class AlbumListLayer : AbstractSubLayer
     [FromTemplate] AlbumSearchInput searchInput = null!;
     [FromTemplate] Q7Button photoSettingButton = null!, noticeButton = null!;
     [FromTemplate] Node noItemObject = null!, photoSettingNotification = null!;
+    [FromTemplate] Label noItemHint = null!;
 
     readonly SerialDisposable capacityWatch = new();
 
@@ -27,8 +28,9 @@ public sealed class AlbumListLayer : AbstractSubLayer
     public Observable<string> SelectPhotoObservable => list.PhotoSelected.Where(id => !isTutorial || id == offeredId);
     public Observable<(string PhotoId, ReactionType Type)> SimpleReactionObservable => Free(list.ReactionSelected);
 
-    /// <summary>True asks for the list anew, false for its next page.</summary>
-    public Observable<bool> ListReloadObservable => list.ListReloadObservable;
+    /// <summary>True asks for the list anew, false for its next page. An empty list also comes anew when its tab is tapped again.</summary>
+    public Observable<bool> ListReloadObservable =>
+        list.ListReloadObservable.Merge(footer.ResetPositionObservable.Where(_ => list.Source.Count == 0).Select(_ => true));
 
     public Observable<AlbumMainCategory> CategoryChangeObservable => footer.CategoryObservable;
     public Observable<Unit> OpenReactionHistoryObservable => Free(footer.HistoryObservable);
@@ -64,6 +66,12 @@ public sealed class AlbumListLayer : AbstractSubLayer
         searchHeader.Active = category.IsBrowsing();
         photoSettingHeader.Active = offersSettings && photos.Count > 0;
         photoSettingNotification.Active = offersSettings && photos.Count == 0;
+        noItemHint.Text = category switch
+        {
+            AlbumMainCategory.MyPelorin => "あなたのペロリンがうつったフォトが\nここにならびます",
+            _ when category.IsBrowsing() => "ほかのアイテムやテーマタグで\nさがしてみましょう",
+            _ => "アルバムに保存されたフォトが\nここにならびます",
+        };
 
         var header = Array.Find([userHeader, searchHeader, photoSettingHeader], box => box.Active);
         list.SetPadding(header?.Rect.Height ?? 0, footer.Height);
