@@ -186,7 +186,11 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
             isCameraPlaced = true;
             View.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
         }
-        if (View.CurrentOrthographicSize < ArrivalSize) View.MoveCamera(new(0, ArrivalHeight, 0), ArrivalSize, duration: 0, Ease.Linear);
+
+        // However far the view is, the tree's balloon stays clear of the header.
+        var size = Math.Max(View.CurrentOrthographicSize, ArrivalSize);
+        var far = (size - ArrivalSize) / (View.ViewModeOrthographicSize - ArrivalSize);
+        View.MoveCamera(new(0, float.Lerp(ArrivalHeight, SettleHeight, far), 0), size, duration: 0, Ease.Linear);
     }
 
     async Task AskForTitleAsync()

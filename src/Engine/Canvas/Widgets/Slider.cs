@@ -79,7 +79,15 @@ public class Slider : Widget
     void Show()
     {
         var share = Max == Min ? 0 : Math.Clamp((Value - Min) / (Max - Min), 0, 1);
-        if (Filled != null) Filled.AnchorMax = Filled.AnchorMax with { X = share };
+        if (Filled != null)
+        {
+            Filled.AnchorMax = Filled.AnchorMax with { X = share };
+
+            // Narrower than high, it would stick out of the track's round end.
+            var rect = Filled.Rect;
+            var isSliver = rect.Width > 0 && rect.Width < rect.Height;
+            Filled.Scale = Filled.Scale with { Y = isSliver ? rect.Width / rect.Height : 1 };
+        }
         if (Knob == null) return;
 
         Knob.AnchorMin = Knob.AnchorMin with { X = share };
