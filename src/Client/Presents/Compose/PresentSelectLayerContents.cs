@@ -17,6 +17,9 @@ public sealed class PresentSelectLayerContents : Component
         titleArea.Active = hasTitle;
         callbacks = [myInventory, myDoubleItem, myWish, friendWish, friendDoubleItem, friendBadge];
         foreach (var (entry, callback) in entries.Zip(callbacks)) entry.Node.Active = callback != null;
+
+        var last = entries.LastOrDefault(entry => entry.Node.Active);
+        foreach (var entry in entries) entry.Node.Find("common_line_dot")!.Active = entry != last;
     }
 
     protected override void OnCreate()
