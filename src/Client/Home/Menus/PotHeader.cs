@@ -33,9 +33,6 @@ public sealed class PotHeader : AbstractSubLayer
     IUserNoticeModel notice = null!;
     bool isTutorial, isToastShown;
 
-    /// <summary>The only button that reacts during a guide.</summary>
-    MainMenuButtonEffect? guided;
-
     public override bool IgnoreBack => true;
 
     IReadOnlyList<MainMenuButtonEffect> ButtonEffects => field ??= Node.Below<MainMenuButtonEffect>(sleeping: true);
@@ -44,8 +41,7 @@ public sealed class PotHeader : AbstractSubLayer
     {
         this.notice = notice;
         notice.AddSubject.Merge(notice.RemoveSubject).Where(_ => !isTutorial).Subscribe(_ => UpdateBadge()).AddTo(this);
-        foreach (var effect in ButtonEffects)
-            effect.Button.Clicked.Where(_ => !isTutorial || effect == guided).Subscribe(_ => buttonAction(MenuOf(effect))).AddTo(this);
+        foreach (var effect in ButtonEffects) effect.Button.Clicked.Subscribe(_ => buttonAction(MenuOf(effect))).AddTo(this);
         UpdateBadge();
     }
 
@@ -61,8 +57,10 @@ public sealed class PotHeader : AbstractSubLayer
 
     public void SetActiveBadge(NoticeType key)
     {
-        guided = GetButton(key);
-        guided?.SetBadgeActive(true);
+        if (GetButton(key) is not { } effect) return;
+
+        effect.Button.Interactable = true;
+        effect.SetBadgeActive(true);
     }
 
     /// <summary>Toasts lie where the buttons do.</summary>
@@ -76,7 +74,7 @@ public sealed class PotHeader : AbstractSubLayer
     public void SetTutorial()
     {
         isTutorial = true;
-        guided = null;
+        EnableButtons(false);
         foreach (var effect in ButtonEffects) effect.SetBadgeActive(false);
         Fade();
     }
@@ -84,8 +82,14 @@ public sealed class PotHeader : AbstractSubLayer
     public void EndTutorial()
     {
         isTutorial = false;
+        EnableButtons(true);
         UpdateBadge();
         Fade();
+    }
+
+    void EnableButtons(bool enable)
+    {
+        foreach (var effect in ButtonEffects) effect.Button.Interactable = enable;
     }
 
     /// <summary>During a guide the buttons stay, or its arrow would point at nothing.</summary>

@@ -53,6 +53,19 @@ public abstract class AbstractGuide : AbstractHandler
         return Disposable.Create(() => group.Live()?.TakesHits = true).AddTo(this);
     }
 
+    /// <summary>Greys a button, or all those of a bar, until the result or the guide is disposed.</summary>
+    protected IDisposable Disable(Node target)
+    {
+        var buttons = target.Below<Q7Button>().Where(button => button.Interactable).ToList();
+        SetInteractable(false);
+        return Disposable.Create(() => SetInteractable(true)).AddTo(this);
+
+        void SetInteractable(bool active)
+        {
+            foreach (var button in buttons) button.Live()?.Interactable = active;
+        }
+    }
+
     /// <summary>The back key does nothing until the result or the guide is disposed.</summary>
     protected IDisposable LockBackKey()
     {

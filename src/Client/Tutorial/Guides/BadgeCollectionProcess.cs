@@ -12,13 +12,13 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
     public void GuideDetail(FruitBadgeDetail detail)
     {
         Lock(GuidePaths.BadgeDetailFruit.In(detail));
-        Lock(GuidePaths.BadgeDetailBack.In(detail));
+        Disable(GuidePaths.BadgeDetailBack.In(detail));
         GuideCreateAsync(detail, GuidePaths.BadgeDetailCreate, PointFromAbove).Forget(Gone);
     }
 
     public void GuideConfirm(FruitBadgeCreateConfirm confirm)
     {
-        Lock(GuidePaths.BadgeConfirmClose.In(confirm));
+        Disable(GuidePaths.BadgeConfirmClose.In(confirm));
         GuideCreateAsync(confirm, GuidePaths.BadgeConfirmCreate, PointFromBelow).Forget(Gone);
     }
 
@@ -40,7 +40,7 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
     async Task GuideSelectBadgeAsync(int selectIndex, FruitCollectionLayer book)
     {
         LockBackKey();
-        Lock(GuidePaths.BookFooter.In(book));
+        Disable(GuidePaths.BookFooter.In(book));
         await book.WaitTransition();
         book.SetTutorialMode(true);
         Disposable.Create(() => book.Live()?.SetTutorialMode(false)).AddTo(this);

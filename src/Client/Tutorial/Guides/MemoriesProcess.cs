@@ -29,7 +29,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         var viewer = stories.StoriesRoot!.Get<MemoriesPhotoStories>()!;
         var close = GuidePaths.StoriesClose.In(viewer);
         bool isReleased;
-        using (Lock(close))
+        using (Disable(close))
         {
             await GuideUploadAsync(GuidePaths.StoriesUpload.In(viewer));
             isReleased = await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone);
@@ -66,7 +66,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     async Task GuideUploadCommentAsync()
     {
         var editor = stories.CommentInputRoot!.Get<PhotoAttributeInput>()!;
-        Lock(GuidePaths.CommentClose.In(editor));
+        Disable(GuidePaths.CommentClose.In(editor));
         await TellAsync(
             "アルバムに保存する時にはあなたの好きなコメントを入力することができます",
             "アルバムは自分以外の方も見ることが出来ます\nペロリンをたくさんの人たちにおひろめしましょう");
@@ -83,8 +83,8 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         await TellAsync("オモイデフォト、オモイデアルバムはこちらから見ることができます");
         await LeadThroughFooterAsync<PotMainMemoriesMenu>(FooterMenuType.Memories, menu =>
         {
-            Lock(GuidePaths.MemoriesMenuStories.In(menu));
-            Lock(GuidePaths.MemoriesMenuMyPelorin.In(menu));
+            Disable(GuidePaths.MemoriesMenuStories.In(menu));
+            Disable(GuidePaths.MemoriesMenuMyPelorin.In(menu));
             return GuidePaths.MemoriesMenuAlbum.In(menu);
         });
     }

@@ -22,7 +22,7 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
         LockContentHeader();
         Lock(GuidePaths.QuestDailyTab.In(list));
         Lock(GuidePaths.QuestSpecialTab.In(list));
-        Lock(GuidePaths.QuestClose.In(list));
+        Disable(GuidePaths.QuestClose.In(list));
         list.SetTutorialMode(true);
         Disposable.Create(() => list.Live()?.SetTutorialMode(false)).AddTo(this);
 
