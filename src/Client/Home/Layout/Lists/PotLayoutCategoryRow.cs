@@ -9,8 +9,12 @@ public sealed class PotLayoutCategoryRow : TabRow<LayoutCategory>
 {
     [FromTemplate] Color tryOnBadgeColor;
 
+    /// <summary>While items are tried on, it takes the room of the hidden apply button.</summary>
+    [FromTemplate] Box tabArea = null!;
+
     public void ShowBadges(IReadOnlyCollection<LayoutCategory> newTypes, bool isTryOn)
     {
+        if (isTryOn) tabArea.OffsetMax = tabArea.OffsetMax with { X = 0 };
         foreach (var tab in Toggles)
         {
             var badge = tab.Toggle.Node.Find("badge")!;
