@@ -16,7 +16,9 @@ partial class PotVisitScene
     void StartTutorial()
     {
         var tutorial = UserModel.Tutorial;
-        var isFirstRandom = TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false);
+        // The guided visit may have failed to start, and the player gone elsewhere since.
+        var isFirstRandom =
+            TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random;
         if (tutorial.Step == TutorialStep.FirstWatering) StartGuide(Guide.First, seen: null);
         else if (isFirstRandom) StartGuide(Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
         else if (IsDue(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
