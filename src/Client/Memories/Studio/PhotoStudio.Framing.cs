@@ -53,9 +53,13 @@ partial class PhotoStudio
         }
         return [.. chosen];
 
-        bool HasRoom(int x, int y) => !chosen.Exists(other => Math.Abs(other.X - x) <= 2 && Math.Abs(other.Y - y) <= 2)
+        bool HasRoom(int x, int y) => !chosen.Exists(other => AreTooClose(other, new(x, y)))
             && IsFree(x + 2, y - 2) && IsFree(x - 2, y + 2) && !IsBehindPet(new(x, y));
     }
+
+    /// <summary>Whoever stands in front of another would hide their face.</summary>
+    static bool AreTooClose(Vector2Int one, Vector2Int other) => (Math.Abs(one.X - other.X) <= 2 && Math.Abs(one.Y - other.Y) <= 2)
+        || IsometricProjection.ToScreenSpace(one) - IsometricProjection.ToScreenSpace(other) is { X: > -1.8f and < 1.8f, Y: > -2 and < 2 };
 
     /// <summary>The story's pet holds no cell, but would hide whoever stands there.</summary>
     bool IsBehindPet(Vector2Int cell) => potLayouter.Find(ItemType.SelfMotion) is { } pet
