@@ -62,10 +62,14 @@ public static class GachaThemes
     /// <summary>The rate-up that everybody has in a run, and the one from the player's item. Either may be over.</summary>
     internal static (Term? All, Term? Own) RateUps(Call call, GachaTheme theme, Period period)
     {
-        var all = theme.RateUpDays > 0 ? new Term { StartTime = period.Start, EndTime = AfterDays(period, theme.RateUpDays) } : null;
+        var all = FirstDays(period, theme.RateUpDays);
         var own = theme.RateUpItemId != "" ? call.Find<RateUp>(call.Me, theme.RateUpItemId) : null;
         return (all, own is null ? null : new Term { StartTime = own.Start, EndTime = Math.Min(own.End, period.End) });
     }
+
+    /// <summary>Null for no days.</summary>
+    internal static Term? FirstDays(Period period, int days) =>
+        days > 0 ? new Term { StartTime = period.Start, EndTime = AfterDays(period, days) } : null;
 
     internal static bool Holds(Call call, Term? term) => term is not null && term.StartTime <= call.Now && call.Now < term.EndTime;
 

@@ -29,6 +29,7 @@ public static class ThemeLists
             IsRatioChange = detail.IsRatioChange,
             AllRatioChangeTerm = gachas[0].AllRatioChangeTerm,
             IndividualRatioChangeTerm = gachas[0].IndividualRatioChangeTerm,
+            ZoMarkDisplayTerm = GachaThemes.FirstDays(period, theme.FestivalDays),
             InvitationId = detail.LockedPageInfo?.InvitationId ?? "",
             IsLocked = detail.IsLocked,
             PresentInfo = detail.PresentInfoList.FirstOrDefault(present => call.Now < present.EndAt),
