@@ -34,6 +34,7 @@ public sealed partial class FriendHandler : AbstractHandler
         this.action = action;
         this.randomVisit = randomVisit;
         model.RefreshListObservable.Subscribe(_ => RefreshList()).AddTo(this);
+        model.OutdatedObservable.Where(_ => Front != null).Subscribe(_ => ChangeCategory(model.CurrentListType)).AddTo(this);
     }
 
     public Observable<Unit> OpenedListObservable => openedList;

@@ -15,14 +15,22 @@ partial class FriendModel
         FriendListType.FriendTagAll, FriendListType.FleaMarket, FriendListType.Tree,
     ];
 
+    readonly Signal<Unit> outdated = new();
+
+    /// <summary>A player belongs to the current list again. Only a new load brings their row.</summary>
+    public Observable<Unit> OutdatedObservable => outdated;
+
     IEnumerable<YellInfo> Yells => rows.Select(row => row.Yell).OfType<YellInfo>();
 
     public async Task<bool> RequestAsync(string mycode)
     {
         FriendListType[] searches = [FriendListType.Search, FriendListType.ProfileSearch];
         var isSent = await ChangeAsync(to => new Friend.FriendClient(to).RequestAsync(Code(mycode)), mycode, searches);
-        if (isSent) UserEventTracker.TrackEvent(UserEvent.RequestFriend);
-        return isSent;
+        if (!isSent) return false;
+
+        UserEventTracker.TrackEvent(UserEvent.RequestFriend);
+        if (CurrentListType == FriendListType.Applying) outdated.Raise(Unit.Default);
+        return true;
     }
 
     public Task<bool> RequestCancelAsync(string mycode) =>
@@ -41,14 +49,15 @@ partial class FriendModel
     /// <summary>Hides a player.</summary>
     public Task<bool> BlockUserAsync(string mycode) => ChangeAsync(to => new Block.BlockClient(to).BlockAsync(Code(mycode)), mycode);
 
-    public Task<bool> UnBlockUserAsync(string mycode) => ChangeAsync(to => new Block.BlockClient(to).UnblockAsync(Code(mycode)), mycode);
+    public Task<bool> UnBlockUserAsync(string mycode) =>
+        ReturnAsync(to => new Block.BlockClient(to).UnblockAsync(Code(mycode)), mycode, FriendListType.Blocking);
 
     /// <summary>Blocks a player.</summary>
     public Task<bool> LockDownAsync(string mycode) =>
         ChangeAsync(to => new LockDown.LockDownClient(to).DoLockDownAsync(Code(mycode)), mycode);
 
     public Task<bool> UnLockDownAsync(string mycode) =>
-        ChangeAsync(to => new LockDown.LockDownClient(to).UnLockDownAsync(Code(mycode)), mycode);
+        ReturnAsync(to => new LockDown.LockDownClient(to).UnLockDownAsync(Code(mycode)), mycode, FriendListType.LockDown);
 
     public async Task<bool> SetAutoLockDownAsync(bool isOn)
     {
@@ -134,6 +143,15 @@ partial class FriendModel
     {
         if (await network.TryCallAsync(call) == null) return false;
         if (leaves?.Contains(CurrentListType) != false) RemoveItem(mycode);
+        return true;
+    }
+
+    /// <summary>Takes a player out of a list of those kept away, and so back into the others.</summary>
+    async Task<bool> ReturnAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call, string mycode, FriendListType from)
+    {
+        if (!await ChangeAsync(call, mycode, [from])) return false;
+
+        if (CurrentListType != from) outdated.Raise(Unit.Default);
         return true;
     }
 

@@ -44,11 +44,10 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
 
     public void FriendRequest(string mycode) => Mirror(mycode, data => data.friendStatus.Value = FriendStatus.Applying);
 
-    /// <summary>A stranger's yell button was off for want of the friendship.</summary>
     public void FriendRequestAccept(string mycode) => Mirror(mycode, data =>
     {
-        if (data.yellButtonStatus.Value == SendButtonStatus.CanNotSend) data.yellButtonStatus.Value = SendButtonStatus.CanSend;
         data.friendStatus.Value = FriendStatus.Friend;
+        AllowYell(data);
     });
 
     /// <summary>A request was withdrawn or refused, or the friendship ended.</summary>
@@ -78,7 +77,11 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
         data.friendTag.Value = FriendTagID.TagNone;
     });
 
-    public void UnBlockUser(string mycode) => Mirror(mycode, data => data.isBlocking.Value = false);
+    public void UnBlockUser(string mycode) => Mirror(mycode, data =>
+    {
+        data.isBlocking.Value = false;
+        AllowYell(data);
+    });
 
     public void LockDownUser(string mycode)
     {
@@ -92,6 +95,13 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     public void Clear() => currentData = null;
 
     public void Dispose() => currentData = subData = null;
+
+    /// <summary>The button was off for want of the friendship, or because the player was hidden.</summary>
+    static void AllowYell(ProfileData data)
+    {
+        if (data.friendStatus.Value == FriendStatus.Friend && data.yellButtonStatus.Value == SendButtonStatus.CanNotSend)
+            data.yellButtonStatus.Value = SendButtonStatus.CanSend;
+    }
 
     string NameOf(FriendTagID tag) => userAccount.GetFriendTagNameProperty(tag).CurrentValue;
 
