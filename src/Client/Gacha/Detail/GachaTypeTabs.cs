@@ -5,8 +5,6 @@ using Varnel.Ostrel.Proto;
 /// <summary>A tab for each gacha of a theme, with its rate-up mark. The template names its toggles after <see cref="GachaType"/>.</summary>
 public sealed class GachaTypeTabs : Component
 {
-    const float WidestTab = 220;
-
     [FromTemplate] Grid contents = null!;
     [FromTemplate] Box selectTab = null!;
 
@@ -37,9 +35,10 @@ public sealed class GachaTypeTabs : Component
             terms.Watch().Subscribe(term => mark.Active = term != null).AddTo(this);
         }
 
+        // A lone tab takes half of the bar, or it would look like a field for text.
         var width =
-            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(1, shown.Count) - contents.Spacing.X;
-        contents.Cell = contents.Cell with { X = Math.Min(width, WidestTab) };
+            (contents.Box.Rect.Width - contents.Insets.Left - contents.Insets.Right) / Math.Max(2, shown.Count) - contents.Spacing.X;
+        contents.Cell = contents.Cell with { X = width };
         Layout.Now(contents.Box);
         selectTab.Active = shown.ContainsKey(selected);
         if (TabOf(selected) is { } tab) MoveMarker(selectTab, tab, time: 0);
