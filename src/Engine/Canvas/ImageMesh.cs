@@ -5,7 +5,7 @@ using System.Runtime.CompilerServices;
 /// <summary>The triangles of images that don't simply fill their box.</summary>
 static class ImageMesh
 {
-    [InlineArray(96)]
+    [InlineArray(15)]
     struct Corners
     {
         Vertex first;
@@ -58,17 +58,15 @@ static class ImageMesh
         ReadOnlySpan<float> columns = [0, border.Left, area - border.Right, area];
         ReadOnlySpan<float> rows = [0, border.Top, high - border.Bottom, high];
 
-        var corners = new Corners();
-        var count = 0;
+        // As sprites, not as one mesh, so that the painter may leave out what is hidden.
         for (var row = 0; row < 3; row++)
             for (var column = 0; column < 3; column++)
             {
                 var to = Rect.Between(new(lefts[column], tops[row + 1]), new(lefts[column + 1], tops[row]));
                 var from = new Rect(sprite.Area.X + columns[column], sprite.Area.Y + rows[row], columns[column + 1] - columns[column],
                     rows[row + 1] - rows[row]);
-                if (!to.IsEmpty) count = Quad(corners, count, to, from);
+                if (!to.IsEmpty) painter.Sprite(at, sprite.Texture, from, to, look);
             }
-        painter.Mesh(at, sprite.Texture, ((ReadOnlySpan<Vertex>)corners)[..count], look);
     }
 
     /// <summary>Repeats the picture from the top left; the last row and column are cut.</summary>

@@ -27,13 +27,7 @@ public sealed class PaintingTests : IDisposable
             sprite.Node.Scale = new(scale, Math.Abs(scale), 1);
         }
 
-        var skipped = stand.Phone.Window.Look().Pixels.ToArray();
-        PaintList.SkipsHidden = false;
-        stand.Phone.Window.Forget();
-        var whole = stand.Phone.Window.Look().Pixels.ToArray();
-        PaintList.SkipsHidden = true;
-
-        Assert.InRange(skipped.Zip(whole, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Max(), 0, 6);
+        Assert.InRange(GreatestErrorOfSkipping(stand), 0, 6);
 
         static Sprite Ring(int layer)
         {
@@ -48,6 +42,41 @@ public sealed class PaintingTests : IDisposable
             texture.Upload();
             return new(texture, new(0, 0, Side, Side), new(0.5f));
         }
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(150, 0)]
+    [InlineData(0, 20)]
+    public void A_clipped_picture_hides_only_what_lies_behind_its_clip(float radius, float angle)
+    {
+        var canvas = new Box("canvas");
+        canvas.Add<Engine.Canvas>();
+        Fill(canvas, red);
+        var mask = new Box("mask", canvas) { Grow = new(333.3f, 444.4f), Angles = new(0, 0, angle) };
+        mask.Add<Mask>().Radius = radius;
+        Fill(new Box("large", mask) { Grow = new(900, 900) }, green);
+
+        Assert.Equal(0, GreatestErrorOfSkipping(stand));
+        Assert.Equal((Rgba)green, stand.See());
+        Assert.Equal((Rgba)red, stand.See(3));
+
+        static void Fill(Box box, Color color)
+        {
+            var image = box.Add<Image>();
+            image.Sprite = Stand.Plain(color, size: 200);
+            image.Fill = Engine.Fill.Sliced;
+        }
+    }
+
+    static int GreatestErrorOfSkipping(Stand stand)
+    {
+        var skipped = stand.Phone.Window.Look().Pixels.ToArray();
+        PaintList.SkipsHidden = false;
+        stand.Phone.Window.Forget();
+        var whole = stand.Phone.Window.Look().Pixels.ToArray();
+        PaintList.SkipsHidden = true;
+        return skipped.Zip(whole, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Max();
     }
 
     [Fact]

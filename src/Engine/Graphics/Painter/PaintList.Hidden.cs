@@ -16,6 +16,7 @@ sealed partial class PaintList
     const int MostCorners = 16;
 
     static readonly TileGrid tiles = new();
+    static readonly Stack<Rect> clippers = [];
     static readonly List<Vector2> cutPlaces = [], cutPixels = [];
     static readonly List<uint> cutTints = [];
 
@@ -30,28 +31,35 @@ sealed partial class PaintList
     {
         filterReach = 2 * pixel;
         tiles.Begin(part.Shrink(new(-filterReach)));  // the painted part is rounded outwards
-        var clipped = 0;
+        var inside = whole;
+        clippers.Clear();
         for (var i = count - 1; i >= 0; i--)
         {
             ref readonly var batch = ref batches[i];
-            if (batch.Kind == BatchKind.Unclip) clipped++;
-            if (batch.Kind == BatchKind.Clip) clipped--;
-            if (clipped > 0 || batch is not { Kind: BatchKind.Quads, Paint.Kind: PaintKind.Plain, Texture: { } texture }) continue;
+            if (batch.Kind == BatchKind.Unclip)
+            {
+                clippers.Push(inside);
+                inside = inside.Intersect(batch.Area);
+            }
+            else if (batch.Kind == BatchKind.Clip) inside = clippers.Pop();
+            if (inside.IsEmpty || batch is not { Kind: BatchKind.Quads, Paint.Kind: PaintKind.Plain, Texture: { } texture }) continue;
             if (texture.Destroyed || !texture.Opaque && texture.Blocks is null) continue;
 
             for (var quad = batch.First + batch.Count - 4; quad >= batch.First; quad -= 4)
-                if (tints[quad] >> 24 == 255 && ToTexture(quad) is { } toTexture) Cover(quad, texture, toTexture);
+                if (tints[quad] >> 24 == 255 && ToTexture(quad) is { } toTexture) Cover(quad, inside, texture, toTexture);
         }
     }
 
-    void Cover(int quad, Texture texture, in Matrix3x2 toTexture)
+    /// <param name="inside">What the clips around the quad let through.</param>
+    void Cover(int quad, in Rect inside, Texture texture, in Matrix3x2 toTexture)
     {
         var source = Rect.Between(pixels[quad], pixels[quad + 2]);
         var (left, bottom, right, top) = tiles.TilesOf(Around(quad, 4));
         for (var row = bottom; row < top; row++)
             for (var column = left; column < right; column++)
             {
-                if (tiles.Hides(column, row, quad)) continue;
+                var tile = tiles.AreaOf(column, row);
+                if (tiles.Hides(column, row, quad) || !inside.Contains(tile.Min) || !inside.Contains(tile.Max)) continue;
 
                 var shown = ShownIn(column, row, toTexture);
                 if (!source.Contains(shown.Min) || !source.Contains(shown.Max)) continue;

@@ -17,7 +17,7 @@ sealed partial class PaintList : IPainter
     Vector2[] places = new Vector2[1024], pixels = new Vector2[1024];
     uint[] tints = new uint[1024];
     Batch[] batches = new Batch[64];
-    Rect[] clips = new Rect[8];
+    (Rect Around, bool Sharp)[] clips = new (Rect, bool)[8];
     int vertices, count, depth;
 
     /// <summary>What can be seen, in points.</summary>
@@ -136,16 +136,17 @@ sealed partial class PaintList : IPainter
     public void Clip(in Matrix3x2 at, Rect area, float radius)
     {
         if (depth == clips.Length) Array.Resize(ref clips, depth * 2);
-        clips[depth++] = seen;
+        clips[depth++] = (seen, Sharp: radius == 0 && at.M12 == 0 && at.M21 == 0);
         seen = seen.Intersect(area.Transform(at));
         Add(new(BatchKind.Clip, 0, 0, At: at, Area: area, Radius: radius));
     }
 
     public void Unclip()
     {
-        seen = clips[--depth];
+        var inside = seen;
+        (seen, var sharp) = clips[--depth];
         if (batches[count - 1].Kind == BatchKind.Clip) batches[--count] = default;  // nothing was painted inside
-        else Add(new(BatchKind.Unclip, 0, 0));
+        else Add(new(BatchKind.Unclip, 0, 0, Area: sharp ? inside : default));
     }
 
     /// <summary>Paints what shows in a part of the picture. The transform maps its points to the canvas, whose y goes down.</summary>
