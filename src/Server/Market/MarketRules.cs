@@ -15,6 +15,7 @@ public sealed record MarketRules(
     public Price PriceOf(ClientItemMst item) => Prices.GetValueOrDefault(item.Rarity, Prices[ItemRarity.Normal]);
 
     /// <param name="Fair">About what neighbours ask, and what they are always ready to pay.</param>
+    /// <param name="Most">All that the price field takes: its hint tells only the least.</param>
     public sealed record Price(int Least, int Fair, int Most);
 
     public sealed record Sign(string Title, string Message);
