@@ -21,7 +21,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
     async Task<bool> EditAsync(PhotoAttribute attribute, bool isSearch)
     {
-        var pickupTags = await tagModel.LoadPickupTagAsync();
+        var pickupTags = await tagModel.LoadPickupTagAsync() ?? tagModel.PickupList;
         if (CommentInputRoot != null) return false;
 
         var draft = new PhotoAttribute(attribute);
