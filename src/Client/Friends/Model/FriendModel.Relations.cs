@@ -17,7 +17,7 @@ partial class FriendModel
 
     readonly Signal<Unit> outdated = new();
 
-    /// <summary>A player belongs to the current list again. Only a new load brings their row.</summary>
+    /// <summary>A player has joined the current list. Only a new load brings their row.</summary>
     public Observable<Unit> OutdatedObservable => outdated;
 
     IEnumerable<YellInfo> Yells => rows.Select(row => row.Yell).OfType<YellInfo>();
@@ -120,13 +120,15 @@ partial class FriendModel
 
     public bool CanReceiveYell() => Yells.Any(yell => !yell.Received.Value);
 
-    /// <summary>The changes have been saved. Whoever has lost the tag leaves its list.</summary>
+    /// <summary>The changes have been saved. Whoever has lost the tag leaves its list, and whoever has got it joins.</summary>
     public void UpdateFriendTag(IReadOnlyDictionary<string, ChangeTagParam> changes)
     {
         foreach (var row in rows)
             if (changes.TryGetValue(row.User.MyCode, out var change)) row.User.FriendTag.Value = change.AfterTag;
         UpdateTagSelect(changes);
         RemoveRows(row => CurrentListType == FriendListType.FriendTagFilter && row.User.FriendTag.Value != FilterTag);
+        if (CurrentListType == FriendListType.FriendTagFilter && changes.Values.Any(change => change.AfterTag == FilterTag))
+            outdated.Raise(Unit.Default);
     }
 
     /// <summary>Marks the rows as changes that aren't saved yet would leave them.</summary>
