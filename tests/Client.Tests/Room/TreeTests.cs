@@ -100,8 +100,11 @@ public sealed class TreeTests : RoomTests
         Tree.ShowHarvestNoteGuide();
 
         Tree.HideIcon(true);
-        Tree.HideIcon(false);
+        Tree.ShowWaterNoteGuide();
+        Stage.Phone.Run(1);
+        Assert.Empty(OpenBalloons);
 
+        Tree.HideIcon(false);
         Assert.Equal(TreeAction.Water, Tree.GetTreeAction());
     }
 

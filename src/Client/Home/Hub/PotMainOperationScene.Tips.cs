@@ -44,6 +44,12 @@ partial class PotMainOperationScene
         tip.FinishObservable.Take(1).Subscribe(markDone => FinishTip(flag, markDone)).AddTo(disposables);
     }
 
+    /// <summary>The room's tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
+    void StartRoomTip(TutorialFlag flag)
+    {
+        if (!potOperator.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle)) StartTutorial(flag);
+    }
+
     TutorialFlag DueTip() => Service.Tutorial.GetPotCurrentState(activeMenu.CanOpenInvite);
 
     /// <summary>Null for a tip that leads through no screens.</summary>

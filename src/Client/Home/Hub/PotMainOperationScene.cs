@@ -186,7 +186,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         potOperator.OnTreeAction += OnTreeAction;
         potOperator.OnOpenProfile += OpenProfile;
         potOperator.OnOpenFriend += OpenFriend;
-        potOperator.OnStartTutorial += StartTutorial;
+        potOperator.OnStartTutorial += StartRoomTip;
         potOperator.OnOpenWaterNote += tree => content.Note.OpenWaterNote(tree);
         potOperator.OnOpenHarvestNote += (tree, fruit) => content.Note.OpenHarvestNote(tree, fruit);
     }

@@ -162,12 +162,14 @@ public sealed class TreeOverhead : Component
         ShowIcon(true);
     }
 
+    /// <summary>False if there is none, or the player has put the balloons away.</summary>
     bool ShowNoteGuide(TreeUIStatus guide)
     {
-        var balloon = Find(guide);
-        balloon?.SetPossible(true);
-        balloon?.Show(true);
-        return balloon is not null;
+        if (iconHide || Find(guide) is not { } balloon) return false;
+
+        balloon.SetPossible(true);
+        balloon.Show(true);
+        return true;
     }
 
     async Task CloseNoteGuideAsync(TreeUIStatus guide, Action closed)
