@@ -81,8 +81,8 @@ public static class FriendLists
         _ => true,
     };
 
-    /// <summary>Sorts friends who come newest first; that order also breaks ties.</summary>
-    static IEnumerable<long> Sort(Call call, IEnumerable<long> friends, FriendOrderParam order, long now)
+    /// <summary>Friends come newest first, and players found in the order of the search; that order also breaks ties.</summary>
+    internal static IEnumerable<long> Sort(Call call, IEnumerable<long> friends, FriendOrderParam order, long now)
     {
         var sorted = order.Type switch
         {

@@ -33,8 +33,11 @@ public sealed class FriendService(World world) : Friend.FriendBase
         world.Run(context, call => FriendLists.Page(call, FriendLists.With(call, FriendStatus.Accepting), request.ListParam));
 
     public override Task<ListReply> GetUserList(FriendListParam request, ServerCallContext context) =>
-        world.Run(context,
-            call => FriendLists.Page(call, PlayerSearch.Find(call, request.SearchType, request.SearchText), request.ListParam));
+        world.Run(context, call =>
+        {
+            var found = PlayerSearch.Find(call, request.SearchType, request.SearchText);
+            return FriendLists.Page(call, [.. FriendLists.Sort(call, found, request.OrderParam ?? new(), call.Now)], request.ListParam);
+        });
 
     public override Task<TargetTreeFriendListReply> GetTargetTreeFriendList(
         TargetTreeFriendListRequest request, ServerCallContext context) =>
