@@ -42,6 +42,7 @@ public sealed partial class LuckyBagSelector(
         isLocked = shopInfo.IsLocked;
         footer = await ShowAsync<LootboxFooterLayer>();
         footer.SetupForLuckyBag(shopInfo.StoreType, isLocked, shopInfo.LockedPageInfo?.InvitationId ?? "", Action);
+        BreachTicket.GetCountProperty().Subscribe(_ => UpdateBuyButton()).AddTo(footer);
 
         await UnlessCleared(Task.WhenAll(
             CreateAvatarsAsync(GachaType.Pot, shopInfo.CoordinateList, shopInfo.PelorinPositionY), FurnishAsync()));
@@ -188,10 +189,7 @@ public sealed partial class LuckyBagSelector(
         header.Live()?.SetBannerUrl(bag?.BannerUrl ?? "");
         header.Live()?.SetStockStatus(bag?.BuyLimit ?? 0, lowStock: bag?.IsLowOnStock() == true);
 
-        var isOpenToPlayer = bag?.IsAtLimit() == false;
-        if (isOpenToPlayer && bag!.IsSoldOut() && CanBreach)
-            footer.SetLotteryButtonInteractableAndLabel(BreachTicket.HasTicket, "zuとおとりおき券", "を使用して購入する");
-        else footer.SetLotteryButtonInteractableAndLabel(isOpenToPlayer && !bag!.IsSoldOut(), shopInfo.StoreType, "を購入する");
+        UpdateBuyButton();
 
         if (bag is not { IsZoom: true })
         {
@@ -201,5 +199,14 @@ public sealed partial class LuckyBagSelector(
 
         Room.FocusCenter(ZoomTime, ZoomPoint, shopInfo.CoordinateList.Count == 1 ? ZoomSizeForOne : ZoomSizeForSeveral);
         utility.StopTimelineAsync().Forget(Cleared);
+    }
+
+    void UpdateBuyButton()
+    {
+        var isOpenToPlayer = currentProduct?.IsAtLimit() == false;
+        var isSoldOut = currentProduct?.IsSoldOut() == true;
+        if (isOpenToPlayer && isSoldOut && CanBreach)
+            footer.SetLotteryButtonInteractableAndLabel(BreachTicket.HasTicket, "zuとおとりおき券", "を使用して購入する");
+        else footer.SetLotteryButtonInteractableAndLabel(isOpenToPlayer && !isSoldOut, shopInfo.StoreType, "を購入する");
     }
 }
