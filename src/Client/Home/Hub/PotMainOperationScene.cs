@@ -136,7 +136,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
 
         mainFooter.Setup(UserModel.Notice, OnSelectFooterMenu, CloseSubFooter);
-        mainFooter.UpdateContent(UserModel.Tutorial);
+        UserModel.Account.LevelInfo.Subscribe(_ => mainFooter.UpdateContent(UserModel.Tutorial)).AddTo(disposables);
         mainFooter.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
     }
 
@@ -245,9 +245,5 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (!potOperator.TapBlock) mainFooter.Deselect();
     }
 
-    void OnTreeAction(bool levelup, UserItemData? fruit)
-    {
-        if (levelup) mainFooter.UpdateContent(UserModel.Tutorial);
-        UpdateTutorial();
-    }
+    void OnTreeAction(bool levelup, UserItemData? fruit) => UpdateTutorial();
 }
