@@ -17,5 +17,6 @@ public sealed class FriendSearch : Component
     {
         searchTypeText.Text = text;
         placeholder.Text = text.Replace("でさがす", "") + "で検索";
+        searchInputField.Forget();
     }
 }

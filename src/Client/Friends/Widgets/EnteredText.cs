@@ -4,12 +4,15 @@ namespace Varnel.Ostrel.Friends;
 public sealed class EnteredText : Component
 {
     readonly Signal<string> entered = new();
-    string beforeText = "";
+    string? beforeText = "";
 
     public TextInput Input => field ??= Node.Get<TextInput>()!;
     public Observable<string> Entered => entered;
 
     public void Show(string text) => Input.Text = beforeText = text;
+
+    /// <summary>The next edit is reported also if it leaves the text as it is.</summary>
+    public void Forget() => beforeText = null;
 
     protected override void OnCreate()
     {
