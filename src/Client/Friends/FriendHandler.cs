@@ -65,6 +65,12 @@ public sealed partial class FriendHandler : AbstractHandler
 
     public void Close() => listLayer?.Close();
 
+    /// <summary>Nobody waits for a friend any more.</summary>
+    public void CloseSelect()
+    {
+        if (onSelectFriend != null) Close();
+    }
+
     /// <summary>False when nobody waits for a friend to be picked.</summary>
     public bool SelectedUser(FriendUserInfo user)
     {

@@ -53,6 +53,7 @@ public sealed partial class PresentHandler : AbstractHandler
     /// <summary>The player has blocked somebody, who may be the one on these screens.</summary>
     public void CloseOnBlock()
     {
+        friendHandler.CloseSelect();
         statusLayer.Live()?.Close();
         CloseAsync(isDonePresent: false).Forget(Gone);
         listLayer.Live()?.Close();
