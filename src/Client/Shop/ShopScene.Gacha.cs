@@ -76,6 +76,7 @@ partial class ShopScene
             (LootBoxStatusType.Normal, CurrencyType.Zorido) => MainCategory.ZoridoGacha,
             _ => null,
         });
+        HideEventHeaders();
         await SetShowBreachTicketHeader(false);
         if (detail.Currency() == CurrencyType.Ticket)
             await CreateExclusiveTicketHeaderByTicketId(detail.ExclusiveTicketId, detail.IsOnSale());

@@ -62,7 +62,6 @@ partial class ShopScene
         }
 
         await reproductGachaEventHandler.SetupTimer(param.TimeLimit, OnMemoryEnded);
-        HideEventHeaders();
         await SetShowExclusiveTicketHeader(model.CurrentMainCategory, show: false);
     }
 
