@@ -137,19 +137,19 @@ partial class ShopScene
 
     void OpenVoziShop()
     {
+        var areButtonsInFront = storyHeader.IsLent;
         foreach (var header in ShopActionHeaders) header.UndoParent();
         ticketHeader.UndoParent();
         exclusiveTicketHeader?.UndoParent();
-        content.VoziShop.Open(OnCloseVoziShop);
+        content.VoziShop.Open(() => OnCloseVoziShop(areButtonsInFront));
     }
 
-    void OnCloseVoziShop()
+    /// <param name="areButtonsInFront">False if the story's and the movie's buttons lay below a cart or another question.</param>
+    void OnCloseVoziShop(bool areButtonsInFront)
     {
         contentHeader.AddContent(ticketHeader.Content!);
         if (exclusiveTicketHeader is not null) contentHeader.AddContent(exclusiveTicketHeader.Content!);
-
-        // They would lie on an open cart.
-        if (LayerHandler.Find<Stores.ShopConfirmPurchase>() is null) AdoptActionHeaders(NeedsBreachTicket);
+        if (areButtonsInFront) AdoptActionHeaders(NeedsBreachTicket);
     }
 
     void OnClosePackageShop()

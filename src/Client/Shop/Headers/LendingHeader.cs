@@ -5,6 +5,7 @@ public abstract class LendingHeader : AbstractSubLayer
 {
     [FromTemplate] public Node Content { get; private set; } = null!;
 
+    public bool IsLent => Content.Parent != Node;
     public override bool IgnoreBack => true;
 
     /// <summary>Takes the content back, where it stands on the screen.</summary>
