@@ -122,6 +122,21 @@ public sealed class TreeTests : RoomTests
     }
 
     [Fact]
+    public void A_harvested_tree_is_bare_until_it_bears_again()
+    {
+        Tree.Node.Active = true;
+        Tree.UpdateStatus(Info(ripe: true), TreeOwner.Friend);
+
+        Tree.DropAndFadeFruit();
+        Stage.Phone.Run(2);
+        Assert.Equal(0, HangingFruit);
+
+        Tree.GrowFruit();
+        Stage.Phone.Run(2);
+        Assert.Equal(3, HangingFruit);
+    }
+
+    [Fact]
     public void A_frozen_harvest_can_be_posed_again()
     {
         Tree.Node.Active = true;

@@ -15,6 +15,7 @@ public sealed class TreeObject : PotObject
 
     const string BareState = "tree_wait", GrownState = "tree_fruit_wait", BearingState = "tree_fruit_wait2";
     const string FallRestState = "fruit_eff_down_none", FallState = "fruit_eff_down_Start", FallFadeState = "fruit_eff_down_play";
+    const string PickedState = "fruit_picked";
 
     readonly List<Animator> fruitGrow = [], fruitDrop = [];
 
@@ -160,7 +161,7 @@ public sealed class TreeObject : PotObject
         SetWaitState(BareState);
     }
 
-    /// <summary>The hanging fruit stay.</summary>
+    /// <summary>The harvest: two fall, and the hanging ones go with them.</summary>
     public void DropAndFadeFruit() => DropAndFadeFruitAsync().Forget(Gone);
 
     public void DropFruit()
@@ -225,6 +226,9 @@ public sealed class TreeObject : PotObject
         Play(SeType.FruitFall);
         await Wait.Seconds(0.5, Gone);
         FadeFruit();
+        foreach (var fruit in fruitGrow) fruit.Play(PickedState);
+        await Wait.Seconds(0.5, Gone);
+        HideFruit();
     }
 
     void ShowFruit(bool show)

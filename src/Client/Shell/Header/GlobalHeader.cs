@@ -18,6 +18,7 @@ public sealed class GlobalHeader : AbstractSubLayer
     [FromTemplate] ZoridoHeaderTab zoridoTab = null!;
     [FromTemplate] EventHeaderTab eventTab = null!;
     [FromTemplate] EventExpHeaderTab eventExpTab = null!;
+    [FromTemplate] Box eventTabs = null!;
     [FromTemplate] Box parent = null!;
     [FromTemplate] Group parentCanvasGroup = null!;
     [FromTemplate] Node spaceObject = null!;
@@ -177,6 +178,9 @@ public sealed class GlobalHeader : AbstractSubLayer
         voziTab.Box.Shift = voziTab.Box.Shift with { X = type == SHOWTYPE.Vozi ? LoneVoziX : VoziX };
         spaceObject.Active = type is SHOWTYPE.None or SHOWTYPE.Zorido;
     }
+
+    /// <summary>For a scene that has something of its own where the events' tabs come out.</summary>
+    public void LowerEventTabs(float distance) => eventTabs.Shift = new(0, -distance);
 
     public void SetTutorialMode(bool tutorial) => voziTab.SetTutorialMode(tutorial);
 

@@ -7,8 +7,6 @@ using Varnel.Ostrel.Room;
 // The hosts' name plates and the balloon of their stall; the guests' balloon for energy.
 partial class PotVisitController
 {
-    /// <summary>By slot.</summary>
-
     IEnumerable<PelorinOverhead> HostOverheads => overheads.Skip(FirstHost);
 
     /// <summary>The nearest avatar whose body or balloon lies at a point.</summary>

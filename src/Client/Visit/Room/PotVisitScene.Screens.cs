@@ -9,6 +9,9 @@ partial class PotVisitScene
 {
     const double PeepTime = 4;
 
+    /// <summary>From beside the host's name to below it.</summary>
+    const float EventTabsDrop = 138;
+
     GlobalHeader globalHeader = null!;
     PotVisitHeader header = null!;
     PotVisitFooter footer = null!;
@@ -23,6 +26,7 @@ partial class PotVisitScene
         FollowHeader(room);
 
         globalHeader = await Service.Header.GetRoomHeaderAsync(this, IsTutorial);
+        globalHeader.LowerEventTabs(EventTabsDrop);
         globalHeader.StaminaTab.ClickedRecoveryButton.Subscribe(_ => OpenRecoveryEnergyPopup()).AddTo(room);
         PeepHeader();
 
