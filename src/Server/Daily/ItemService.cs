@@ -27,13 +27,16 @@ public sealed class ItemService(World world) : Item.ItemBase
     public static ItemDetail Describe(Call call, ClientItemMst item)
     {
         var wishId = call.Content.SetOf(item).Id;
-        return call.Gather(call.Me, new ItemDetail
+        var detail = call.Gather(call.Me, new ItemDetail
         {
             Id = item.Id,
             WishCount = call.All<ItemMarks>().Count(marks => marks.Wishes.Exists(wish => wish.ItemId == wishId)),
             ItemReleaseDate = item.StartAt,
             GetFlowMessage = sources.GetValueOrDefault(item.Type, ""),
         });
+        if (detail.ShopList.Count == 0 && detail.GetFlowMessage == "" && RouteOf(call, wishId) is { } route)
+            detail.GetFlowMessage = $"{route.Name}で手に入ります";
+        return detail;
     }
 
     /// <summary>The rarest of what gachas and brand stores sell now, others every day. None is picked twice.</summary>
@@ -52,6 +55,9 @@ public sealed class ItemService(World world) : Item.ItemBase
         IEnumerable<string> Pick(ItemCategory category) =>
             goods.Skip(TopPicks).Where(item => item.Category == category).Take(CategoryPicks).Select(item => item.Id);
     });
+
+    static ObtainRoute? RouteOf(Call call, string itemId) =>
+        call.Content.Table<ItemObtainRouteDataReply>().List.FirstOrDefault(route => route.ItemIdList.Contains(itemId));
 
     static IEnumerable<string> OnSale(Call call) =>
     [

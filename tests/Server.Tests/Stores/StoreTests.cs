@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Store;
 using Varnel.Ostrel.Server.Stores;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.World;
 
 public sealed class StoreTests : IAsyncLifetime
@@ -92,6 +93,19 @@ public sealed class StoreTests : IAsyncLifetime
             .Select(item => item.Id).ToList());
 
         Assert.Empty(unsold);
+    }
+
+    /// <summary>The group 0 is what a bare avatar wears.</summary>
+    [Fact]
+    public void The_detail_of_whatever_is_worn_or_placed_tells_how_to_get_it()
+    {
+        var silent = Act(call => call.Content.Items.Values
+            .Where(item => item.Id[0] != '0')
+            .Where(item => item.Category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume)
+            .Where(item => ItemService.Describe(call, item) is { ShopList.Count: 0, GetFlowMessage: "" })
+            .Select(item => item.Id).ToList());
+
+        Assert.Empty(silent);
     }
 
     [Fact]

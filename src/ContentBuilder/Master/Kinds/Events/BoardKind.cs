@@ -27,4 +27,9 @@ sealed class BoardKind() : ContentKind<MasterLogboInfo>("boards/*/board.json", "
             yield return file.Fault("cell_infos", $"cell {cell.CellNo} needs an item and the type N, R or S");
         if (!sources.Has($"{board.LogboUi}/{file.Name}.xml")) yield return file.Fault("", $"there is no template '{file.Name}.xml'");
     }
+
+    protected override void Publish(IReadOnlyList<MasterLogboInfo> entries, Sources sources) =>
+        sources.AddToRoute("login_bonus", "ログインボーナス",
+            entries.SelectMany(board => board.CellInfos).SelectMany(cell => cell.CelItems, (_, item) => item.CellItemId)
+                .Where(EventGoods.IsCollected));
 }

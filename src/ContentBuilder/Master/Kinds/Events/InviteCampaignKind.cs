@@ -16,4 +16,8 @@ sealed class InviteCampaignKind() : ContentKind<InviteCampaign>("invites/*/campa
         if (status.Rewards.Any(tier => tier.Rewards.Count > MostRewards))
             yield return file.Fault("rewards", $"a row shows {MostRewards} items at most");
     }
+
+    protected override void Publish(IReadOnlyList<InviteCampaign> entries, Sources sources) => sources.AddToRoute("invite", "友だち招待",
+        entries.SelectMany(campaign => campaign.Status.Rewards).SelectMany(tier => tier.Rewards, (_, reward) => reward.ItemId)
+            .Where(EventGoods.IsCollected));
 }

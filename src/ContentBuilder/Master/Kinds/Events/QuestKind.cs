@@ -38,4 +38,8 @@ sealed class QuestKind() : ContentKind<QuestSet>("quests/*/quests.json")
                 yield return file.Fault(quest.Id, "a mission counts a whole life, of which no details are kept");
         }
     }
+
+    protected override void Publish(IReadOnlyList<QuestSet> entries, Sources sources) => sources.AddToRoute("quest", "クエスト",
+        entries.SelectMany(set => set.Quests).SelectMany(quest => quest.Rewards, (_, reward) => reward.ItemId)
+            .Where(EventGoods.IsCollected));
 }

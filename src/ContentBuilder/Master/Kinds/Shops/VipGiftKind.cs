@@ -24,4 +24,7 @@ sealed class VipGiftKind() : ContentKind<VipGift>("vip/*/gift.json")
         if (gift.Items.Select(item => item.Reward?.Qty ?? 0).Distinct().ToList() is not [> 0])
             yield return file.Fault("items", "all items come in the same number");
     }
+
+    protected override void Publish(IReadOnlyList<VipGift> entries, Sources sources) => sources.AddToRoute("vip", "VIP特典",
+        entries.SelectMany(gift => gift.Items, (_, item) => item.Reward.ItemId).Where(EventGoods.IsCollected));
 }

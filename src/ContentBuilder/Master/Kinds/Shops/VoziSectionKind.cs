@@ -30,4 +30,8 @@ sealed class VoziSectionKind() : ContentKind<VoziSection>("vozi/*/section.json")
         };
         if (fault is not null) yield return file.Fault("kind", fault);
     }
+
+    protected override void Publish(IReadOnlyList<VoziSection> entries, Sources sources) => sources.AddToRoute("vozi_shop", "zuショップ",
+        entries.SelectMany(section => section.Products).SelectMany(product => product.Rewards, (_, reward) => reward.ItemId)
+            .Where(EventGoods.IsCollected));
 }
