@@ -102,6 +102,10 @@ public sealed class GridTests : IDisposable
         Assert.Equal(new(0, 2), map.FindPath(new(9, 9), new(-1, 1), accuracy: 3)[^1]);
 
     [Fact]
+    public void Whoever_has_stopped_beside_the_floor_can_step_back_onto_it() =>
+        Assert.Equal([new Vector2Int(0, 2)], map.FindPath(new(-1, 1), new(0, 2), accuracy: 3));
+
+    [Fact]
     public void The_search_for_a_free_cell_finds_the_last_one_and_ends_without_any()
     {
         Assert.Equal(new(20, 20), map.GetRandomValidCellWithinRange(new(2, 2), 0, 0, (x, y) => x == 20 && y == 20));

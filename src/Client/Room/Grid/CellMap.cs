@@ -83,10 +83,12 @@ public sealed class CellMap : ICellMap
 
     public Vector2Int[] FindPath(Vector2Int start, Vector2Int goal, float accuracy)
     {
+        Vector2Int from = GetNearCell(start), to = GetNearCell(goal);
+        if (from == to) return from == start ? [] : [to];  // a walk that was cut short may have ended beside the floor
+
         foreach (var cell in cells) cell.Status = AstarNodeStatus.None;
         var path = PathFinder.FindPath(
-            new Cell(GetNearCell(start)), new Cell(GetNearCell(goal)), GetAdjacentNodes,
-            (a, b) => Vector2Int.Distance(a.Position, b.Position));
+            new Cell(from), new Cell(to), GetAdjacentNodes, (a, b) => Vector2Int.Distance(a.Position, b.Position));
         if (path.Count <= 2) return [.. path.Select(cell => cell.Position)];
 
         List<Vector2Int> thinned = [path[0].Position];
