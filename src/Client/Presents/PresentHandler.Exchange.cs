@@ -96,7 +96,6 @@ partial class PresentHandler
         var layer = statusLayer = await OpenAsync<PresentStatusLayer>();
         var model = data.Model;
         layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null);
-        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
 
         ListenToItems(layer.MyItems, () => model);
         layer.FriendItems.Tapped.Subscribe(OpenItemDetail).AddTo(layer);
@@ -107,6 +106,10 @@ partial class PresentHandler
         layer.AcceptClicked.SubscribeAwait(() => ExecuteAsync(model.Exchange.ExchangeId), AwaitOperation.Drop).AddTo(layer);
         layer.RejectClicked.SubscribeAwait(() => RejectAsync(model.Exchange.ExchangeId), AwaitOperation.Drop).AddTo(layer);
         layer.CancelClicked.SubscribeAwait(() => CancelAsync(model.Exchange), AwaitOperation.Drop).AddTo(layer);
+
+        // Earlier it would stand over the list.
+        await layer.WaitTransition();
+        layer.Live()?.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
         return layer;
     }
 

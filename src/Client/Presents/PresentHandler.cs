@@ -188,14 +188,10 @@ public sealed partial class PresentHandler : AbstractHandler
 
     async Task ConfirmAndCloseAsync(PresentModel gift)
     {
-        if (gift.HasFriend || gift.Items.Count > 0)
-        {
-            var popup = await OpenAsync<PopupLayer>();
-            var discards = popup.ConfirmAsync(title: "", "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。", "内容を破棄", "編集を続ける");
-            popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
-            if (!await discards) return;
-        }
-        await CloseAsync(isDonePresent: false);
+        const string Question = "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。";
+        var isEmpty = !gift.HasFriend && gift.Items.Count == 0;
+        if (isEmpty || await (await OpenAsync<PopupLayer>()).ConfirmLossAsync(Question, "内容を破棄", "編集を続ける"))
+            await CloseAsync(isDonePresent: false);
     }
 
     async Task CloseAsync(bool isDonePresent)
