@@ -31,10 +31,12 @@ public sealed partial class DressupMainLayer
     {
         get
         {
-            if (IsMakeupState) return new(0, makeupCameraY, makeupZoomSize);
-            if (currentSelectType == SelectType.BodyScale) return new(0, bodyScaleCameraY, bodyScaleZoomSize);
+            // Whoever is alone on the stage stands in its middle.
+            var middle = currentCharacterCreateIndex < 0 ? 0 : TargetOf(Places[currentCharacterCreateIndex]).X;
+            if (IsMakeupState) return new(middle, makeupCameraY, makeupZoomSize);
+            if (currentSelectType == SelectType.BodyScale) return new(middle, bodyScaleCameraY, bodyScaleZoomSize);
 
-            var offset = IsZoomed ? currentCameraOffset : Vector2.Zero;
+            var offset = IsZoomed ? currentCameraOffset : new(middle, 0);
             return new(offset.X, offset.Y + float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
         }
     }
