@@ -140,11 +140,15 @@ partial class ShopScene
         }
     }
 
+    /// <summary>The first model steps forward to thank the player, and then the goods show.</summary>
     async Task ThankAsync(LotteryItems bought, Coordinate? keeper)
     {
         var presenter = Service.ItemGetAnimation;
         var thanks = await OpenAsync<ShopThankBuy>();
+        var behindCounter = avorinController.GetAvorins().FirstOrDefault()?.RootObject;
+        behindCounter?.Active = false;
         await PlayedAsync(done => thanks.Play(keeper, done));
+        behindCounter?.Active = true;
         if (bought.MainItems is not [[var item]])
         {
             var list = await OpenAsync<ItemGetMultiLayer>(LayerType.Middle);
