@@ -12,7 +12,7 @@ public sealed partial class UserCareModel(
     readonly Property<CareType> statusProperty = new(CareType.CareNone);
     readonly Signal<DateTime> reserveCareSubject = new();
     readonly Signal<(LevelInfo Level, AddExpInfo Exp, int Energy)> updateLevelSubject = new();
-    readonly SerialDisposable timer = new();
+    readonly SerialDisposable nextNeed = new();
 
     CareUpdateStatus updateStatus = CareUpdateStatus.None;
     IReadOnlyList<CareType> oldList = [];
@@ -36,7 +36,7 @@ public sealed partial class UserCareModel(
 
     public void Reset()
     {
-        timer.Disposable = null;
+        nextNeed.Disposable = null;
         updateStatus = CareUpdateStatus.None;
         oldList = [];
         LastDisplayCareType = CareType.CareNone;
@@ -47,7 +47,7 @@ public sealed partial class UserCareModel(
 
     public void Dispose()
     {
-        timer.Dispose();
+        nextNeed.Dispose();
         statusProperty.Dispose();
         reserveCareSubject.Clear();
         updateLevelSubject.Clear();
@@ -68,9 +68,11 @@ public sealed partial class UserCareModel(
     public void RefreshStatus()
     {
         statusProperty.Value = CurrentStatus;
-        var wait = updateStatus.NextTime - TimeUtility.CurrentUtc;
-        // The clock may be set back meanwhile; then the timer starts again for the rest.
-        timer.Disposable = wait > TimeSpan.Zero ? Observable.Timer(wait + TimeSpan.FromSeconds(1)).Subscribe(_ => RefreshStatus()) : null;
+        // A timer would stand still while the device sleeps. The second more is for a clock that goes ahead of the server's.
+        var due = updateStatus.NextTime.AddSeconds(1);
+        nextNeed.Disposable = updateStatus.NextTime > TimeUtility.CurrentUtc
+            ? TimeUtility.GetSecondsUpdateObservable().Where(now => now >= due).Subscribe(_ => RefreshStatus())
+            : null;
     }
 
     public async Task<UserActionReward?> CareAsync(string itemId)

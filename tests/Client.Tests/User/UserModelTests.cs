@@ -104,9 +104,8 @@ public sealed class UserModelTests : PlayerTests
         Online.Phone.Run(0.3);
         Assert.Empty(Online.Await(User.Care.CareAsync(Toilet))!.List);
         Assert.Equal(0, User.Care.GetCurrentStatus().Progress, 0.01);
-        Online.PassTime(TimeSpan.FromMinutes(29));
-        User.Care.RefreshStatus();
-        Online.Phone.Run(61);
+        Online.PassTime(TimeSpan.FromSeconds(30 * 60 + 1));
+        TimeUtility.Update();
         Assert.Single(Online.Await(User.Care.CareAsync(Bath))!.List);
 
         Assert.Equal([(1, 0), (1, 10), (2, 10)], levels);
