@@ -22,6 +22,7 @@ partial class ShopScene
             case (_, "how_to_header_show", { } show): SetActiveEventHeader(show, showCatalog: true); break;
             case (_, "header_front", { } release): BringHeaderToFront(release, useExtraArea: false); break;
             case (_, "header_extra_front", { } release): BringHeaderToFront(release, NeedsBreachTicket); break;
+            case (_, "header_buttons", _): AdoptActionHeaders(NeedsBreachTicket); break;
             case ("gacha", var action, _): OnGachaAction(action, value); break;
             case ("lucky_bag", var action, _): OnLuckyBagAction(action, value); break;
             case ("store", var action, _): OnStoreAction(action, value); break;

@@ -37,9 +37,16 @@ partial class LimitedStoreSelector
         if (!detail.IsValid) return;
 
         var invitationId = Detail.LockedPageInfo?.InvitationId ?? "";
-        var opening = Service.ItemDetail.OpenForShop(product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus);
+        var opening = Service.ItemDetail.OpenForShop(
+            product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus, onClose: ShowHeaderButtons);
         await UnlessCleared(opening);
         if (await opening) Action("header_extra_front", "true");
+    }
+
+    /// <summary>A product's detail has covered the story's button. The cart, which may follow, does so too.</summary>
+    void ShowHeaderButtons()
+    {
+        if (!IsConfirming) Action("header_buttons", "");
     }
 
     ZoridoStoreItemDetailInfo ZoridoInfo(ProductInfo product)

@@ -15,8 +15,8 @@ partial class ItemDetailService
     /// <summary>Ends when the screen is filled. False if it has not opened, as when the detail could not be loaded.</summary>
     public Task<bool> OpenForShop(
         Reward item, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
-        LootBoxStatusType lootBoxStatus) =>
-        OpenForShopAsync(item.ItemId, item.Qty, detail, isLocked, onAction, invitationId, lootBoxStatus, onClose: null);
+        LootBoxStatusType lootBoxStatus, Action? onClose) =>
+        OpenForShopAsync(item.ItemId, item.Qty, detail, isLocked, onAction, invitationId, lootBoxStatus, onClose);
 
     /// <inheritdoc cref="OpenForShop"/>
     public Task<bool> OpenForCampEvent(
