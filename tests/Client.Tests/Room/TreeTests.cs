@@ -134,6 +134,7 @@ public sealed class TreeTests : RoomTests
         Tree.GrowFruit();
         Stage.Phone.Run(2);
         Assert.Equal(3, HangingFruit);
+        Assert.Equal("fruit_eff1_wait", Tree.Node.Find("fruit1/fruit1")!.Get<Animator>()!.Now().Name);
     }
 
     [Fact]
