@@ -66,6 +66,7 @@ partial class PotScene
         }
 
         Avorins.StartAgent();
+        Avorins.UpdateCareStatus(care.CurrentStatus);  // the bath has washed them, but they still need it
         globalHeader.Resume();
     }
 

@@ -64,8 +64,7 @@ public sealed class PotAvorinAgent : PotAgent
     /// <param name="mainTarget">The need is its own, not its partner's.</param>
     public void UpdateCareStatus(CareType status, bool mainTarget)
     {
-        var dusty = status == CareType.CareBath;
-        if (dusty != (careType == CareType.CareBath)) AvorinCreator.SetDecoration(Entity, AvorinDecorationType.Dust, dusty);
+        AvorinCreator.SetDecoration(Entity, AvorinDecorationType.Dust, attach: status == CareType.CareBath);
         careType = status;
         careMainTarget = mainTarget;
     }
