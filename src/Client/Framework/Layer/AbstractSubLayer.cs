@@ -56,7 +56,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Ends when the screen has gone, or at once if it is closing already.</summary>
     public Task CloseWait(bool force = false) => stack.Remove(this, force);
 
-    /// <summary>Runs once when the screen has closed.</summary>
+    /// <summary>Runs once when the screen has closed, but not when the game ends.</summary>
     public void OnCloseAction(Action? close) => closeAction = close;
 
     public void SafeAreaExpansion(Node? target, ExpansionDirection direction) => stack.SafeAreaExpansion(layerKey, target, direction);
@@ -118,7 +118,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
             // Whatever failed: nobody could close it a second time, and its curtain would stay for ever.
             try
             {
-                closeAction?.Invoke();
+                if (!Gone.IsCancellationRequested) closeAction?.Invoke();
             }
             finally
             {
