@@ -7,6 +7,8 @@ public sealed partial class PotLayouter
 {
     const int MusicTitleMilliseconds = 2000;
 
+    bool iconsHidden;
+
     /// <summary>Plays the record in the room's player, else the given music.</summary>
     public void StartMusic(string usualMusic)
     {
@@ -27,13 +29,14 @@ public sealed partial class PotLayouter
 
     public void AllowMusicTitle(bool allow)
     {
-        if (HasSoundItemObject()) GetDecoLeftObject()?.HideIcon(!allow);
+        if (HasSoundItemObject()) GetDecoLeftObject()?.HideIcon(!allow || iconsHidden);
         else GetDecoLeftObject()?.ShowIcon(false);
     }
 
     /// <summary>While the player has put the interface away.</summary>
     public void HideIcons(bool hide)
     {
+        iconsHidden = hide;
         (Find(ItemType.Tree) as TreeObject)?.HideIcon(hide);
         if (GetDecoLeftObject() is not { } player) return;
 
