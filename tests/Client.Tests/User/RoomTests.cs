@@ -40,9 +40,11 @@ public sealed class RoomTests : PlayerTests
 
         TimeUtility.UpdateServerTime(now - 3000);
         Online.Phone.Run(7);
+        TimeUtility.Update();
         Assert.Equal(CareType.CareNone, need);
 
         Online.Phone.Run(3);
+        TimeUtility.Update();
         Assert.Equal(CareType.CareBath, need);
     }
 
