@@ -50,9 +50,10 @@ public sealed class Keyboard
         {
             if (text == value) return;
 
+            // The caret stays before the same letters, as when a field refuses what was typed there.
+            var after = text.AsSpan(Math.Max(caret, anchor));
+            caret = anchor = value.AsSpan().EndsWith(after) ? value.Length - after.Length : Math.Min(caret, value.Length);
             text = value;
-            caret = Math.Min(caret, text.Length);
-            anchor = Math.Min(anchor, text.Length);
         }
     }
 

@@ -59,9 +59,9 @@ public class NativeInputFieldTests
     }
 
     [Theory]
-    [InlineData(NativeInputField.ContentType.Standard, "12345", "ab", "1234ab")]
+    [InlineData(NativeInputField.ContentType.Standard, "12345", "ab", "1234a5")]
     [InlineData(NativeInputField.ContentType.IntegerNumber, "12", "x3y4", "1342")]
-    public void What_is_typed_in_the_midst_keeps_its_order(NativeInputField.ContentType type, string text, string typed, string accepted)
+    public void What_is_typed_in_the_midst_keeps_its_order_and_pushes_nothing_out(NativeInputField.ContentType type, string text, string typed, string accepted)
     {
         using var phone = Headless.Start();
         var field = NewField(field =>

@@ -95,6 +95,24 @@ public class KeyboardTests
         Assert.Equal("abかきく", field.Text);
     }
 
+    [Fact]
+    public void What_a_field_refuses_costs_no_other_letter_and_leaves_the_caret_where_it_was()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(f => f.Limit = 5);
+        field.Changed.Subscribe(text => field.Text = text.Replace("x", ""));
+        phone.Tap("field");
+        phone.Type("ねこ");
+        phone.Press("Left");
+        phone.Type("xx");
+        phone.Type("い");
+        Assert.Equal("ねいこ", field.Text);
+
+        phone.Type("ぬとり");
+        phone.Type("か");
+        Assert.Equal("ねいぬとこ", field.Text);
+    }
+
     [Theory]
     [InlineData("abc", "Left,Left,Backspace", "bc")]
     [InlineData("abc", "Home,Delete,End,Backspace", "b")]

@@ -28,7 +28,7 @@ public static class TextValidator
     /// <summary>Puts back the last valid text whenever emoji come in.</summary>
     public static void RefuseEmoji(this TextInput input)
     {
-        var valid = "";
+        var valid = input.Text;
         input.Changed.Subscribe(text =>
         {
             if (ContainsEmoji(text)) input.Text = valid;

@@ -121,14 +121,10 @@ partial class NativeInputField
             return false;
         }
 
-        m_Text = TrimText(Validated(typed));
-        if (m_Text != typed)
-        {
-            // Behind what was accepted of the text before it.
-            var caret = TrimText(Validated(typed[..keyboard.Selection.Start])).Length;
-            keyboard.Text = m_Text;
-            keyboard.Selection = (caret, 0);
-        }
+        // What is too much goes from where it was typed, not from the end.
+        var before = Validated(typed[..keyboard.Selection.Start]);
+        var after = Validated(typed)[before.Length..];
+        keyboard.Text = m_Text = TrimText(TrimText(before, after) + after);
         UpdateCaretFromMobileKeyboard(keyboard);
         UpdateLabel();
         SendOnValueChanged();

@@ -18,8 +18,6 @@ partial class NativeInputField
     public int selectionAnchorPosition { get => caret.Value; set => SetSelection(value, caretSelect.Value); }
     public int selectionFocusPosition { get => caretSelect.Value; set => SetSelection(caret.Value, value); }
 
-    int WholeLimit => characterLimit + characterLimitBuffer;
-
     public void SetTextWithoutNotify(string? value) => SetText(value, false);
 
     public void SetText(string? value, bool sendCallback)
@@ -68,29 +66,33 @@ partial class NativeInputField
         caretSelect.Value = Math.Clamp(to, 0, m_Text.Length);
     }
 
-    /// <summary>As much of a text as the limits for lines and characters allow.</summary>
-    string TrimText(string value)
+    /// <summary>As much of a text as the limits for lines and characters allow beside what follows it.</summary>
+    string TrimText(string value, string after = "")
     {
         if (m_LineType == LineType.MultiLineNewline && lineLimit > 0)
         {
             // What follows the last line allowed is joined to it.
+            var lines = lineLimit - after.Count('\n');
             var last = -1;
-            for (var line = 1; line < lineLimit && (last = value.IndexOf('\n', last + 1)) >= 0; line++) { }
-            if (last >= 0 || lineLimit == 1) value = value[..(last + 1)] + value[(last + 1)..].Replace("\n", "");
+            for (var line = 1; line < lines && (last = value.IndexOf('\n', last + 1)) >= 0; line++) { }
+            if (last >= 0 || lines <= 1) value = value[..(last + 1)] + value[(last + 1)..].Replace("\n", "");
         }
-        return characterLimit > 0 && LengthOnDisplay(value) > WholeLimit ? Cut(value) : value;
+        if (characterLimit == 0) return value;
+
+        var limit = Math.Max(0, characterLimit + characterLimitBuffer - LengthOnDisplay(after));
+        return LengthOnDisplay(value) > limit ? Cut(value, limit) : value;
     }
 
-    /// <summary>Cuts a text to its limit, between icons and letters.</summary>
-    string Cut(string value)
+    /// <summary>Cuts a text between icons and letters.</summary>
+    string Cut(string value, int limit)
     {
-        var length = WholeLimit;
+        var length = limit;
         if (enableInlineIcon)
         {
             length = 0;
             foreach (var piece in NativeTextInlineIconCalculator.SplitText(value).DataList)
             {
-                var left = WholeLimit - piece.ReplacedStartIndex;
+                var left = limit - piece.ReplacedStartIndex;
                 if (left <= 0) break;
 
                 length = piece.StartIndex + (piece.IsContainsTag ? piece.Text.Length : Math.Min(piece.Text.Length, left));

@@ -10,13 +10,14 @@ public sealed class InputDataSet
     readonly TextInput input;
     readonly TranslateRichText countText;
     readonly int limit;
-    string validText = "";
+    string validText;
 
     public InputDataSet(TextInput input, TranslateRichText countText, int maxNameLength)
     {
         this.input = input;
         this.countText = countText;
         limit = maxNameLength;
+        validText = input.Text;
         input.Limit = maxNameLength + Surplus;
         input.Changed.Subscribe(OnValueChanged).AddTo(input);
     }

@@ -29,16 +29,7 @@ public class TextInput : TextField
     public string Text
     {
         get => text;
-        set
-        {
-            value = Accepted(value);
-            if (keyboard is { Active: true }) keyboard.Text = value;
-            if (text == value || Destroyed) return;
-
-            text = value;
-            Show();
-            Changed.Raise(text);
-        }
+        set => Take(Accepted(value ?? ""));
     }
 
     public bool Focused => keyboard is { Active: true };
@@ -71,7 +62,8 @@ public class TextInput : TextField
     {
         if (keyboard is not { } typed) return;
 
-        if (typed.Status != KeyboardStatus.Canceled && typed.Text != text) Text = typed.Text;
+        if (typed.Status != KeyboardStatus.Canceled && typed.Text != text)
+            Take(Accepted(typed.Text[..typed.Selection.Start], typed.Text[typed.Selection.Start..]));
         ShowPlaceholder();
         if (typed.Active) return;
 
@@ -80,9 +72,29 @@ public class TextInput : TextField
         Ended.Raise(text);
     }
 
-    string Accepted(string? wanted)
+    void Take(string accepted)
     {
-        wanted ??= "";
+        if (keyboard is { Active: true }) keyboard.Text = accepted;
+        if (text == accepted || Destroyed) return;
+
+        text = accepted;
+        Show();
+        Changed.Raise(text);
+    }
+
+    /// <summary>A text within the limit. What is too much goes from where it was typed, not from the end.</summary>
+    string Accepted(string wanted, string after = "")
+    {
+        wanted = Filtered(wanted);
+        after = Filtered(after);
+        return Limit == 0 ? wanted + after : Cut(Cut(wanted, Math.Max(0, Limit - after.Length)) + after, Limit);
+    }
+
+    static string Cut(string text, int length) =>
+        text.Length <= length ? text : text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+
+    string Filtered(string wanted)
+    {
         var accepted = new System.Text.StringBuilder(wanted.Length);
         foreach (var character in wanted)
         {
@@ -95,7 +107,6 @@ public class TextInput : TextField
             if (taken != '\0' && Filter != null) taken = Filter(taken);
             if (taken != '\0') accepted.Append(taken);
         }
-        if (Limit > 0 && accepted.Length > Limit) accepted.Length = char.IsHighSurrogate(accepted[Limit - 1]) ? Limit - 1 : Limit;
         return accepted.ToString();
     }
 
