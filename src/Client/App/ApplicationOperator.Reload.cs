@@ -116,8 +116,7 @@ partial class ApplicationOperator
         var type = TimeUtility.CurrentUtc - unfocusTime <= shortAbsence ? AppFocusType.FocusImmediately : AppFocusType.Focus;
         if (type == AppFocusType.Focus && await networkHandler.CheckMaintenanceAsync() == MaintenanceStatus.Valid)
         {
-            var popup = await LayerHandler.AddPopupLayer();
-            popup.SetupNotifyOnly("メンテナンス中", "現在メンテナンス中です。\nタイトル画面へ戻ります。", () => sceneHandler.ForceLoadScene(SceneType.Title));
+            AddErrorPopup(new() { Title = "メンテナンス中", Message = "現在メンテナンス中です。\nタイトル画面へ戻ります。", ReturnTitle = true });
             return;
         }
 

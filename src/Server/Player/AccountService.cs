@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Player;
 using System.Text;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -62,7 +63,12 @@ public sealed class AccountService(World world) : Account.AccountBase
             CurrentVersion = client.CurrentVersion,
             ReviewVersion = client.ReviewVersion,
             EnableErrorReport = true,
-            HelpdeskInfo = new HelpdeskInfo { EncCreateTime = Encode(account.CreatedAt.ToString()) },
+            HelpdeskInfo = new HelpdeskInfo
+            {
+                EncTotalChargeAmount = Encode(Charge.Credited(call).Sum(charge => charge.Price).ToString()),
+                Level = call.LevelOf(call.Get<Growth>(call.Me)).Level,
+                EncCreateTime = Encode(account.CreatedAt.ToString()),
+            },
         };
     });
 
