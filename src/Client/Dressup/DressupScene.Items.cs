@@ -137,11 +137,8 @@ public sealed partial class DressupScene
     {
         var open = LayerHandler.Find<ToggleFavoriteItemLayer>();
         var toggle = open ?? await OpenAsync<ToggleFavoriteItemLayer>();
-        toggle.Setup(footerHandler.FooterHeight, UserModel.Wishlist.IsFavorite(id), shouldPlayAnimation: open == null, _ =>
-        {
-            UserModel.Wishlist.ToggleFavorite(id);
-            UpdateSelect();
-        });
+        toggle.Follow(UserModel.Wishlist, id, onChange: UpdateSelect);
+        toggle.Setup(footerHandler.FooterHeight, shouldPlayAnimation: open == null);
     }
 
     void CloseFavoriteToggle() => LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ToggleFavoriteItemLayer);

@@ -60,13 +60,11 @@ public sealed class UserWishlistModelTests : IDisposable
 
         wishes.ToggleWish(Hat);
         Assert.Equal(WishType.Wish, wish.CurrentValue);
-        phone.Until(() => heard.Count == 1);
+        phone.Until(() => wish.CurrentValue == WishType.None);
         phone.StopServer();
         wishes.ToggleFavorite(BackHair);
-        phone.Until(() => heard.Count == 2);
-
-        Assert.Equal((WishType.None, "0000"), (wish.CurrentValue, Favorites()));
-        Assert.Equal(["None", "False"], heard);
+        phone.Until(() => Favorites() == "0000");
+        Assert.Empty(heard);
     }
 
     [Fact]

@@ -13,9 +13,6 @@ public sealed partial class PotLayoutScene
 
     DiplayItemName? nameBanner;
 
-    /// <summary>The item that the favourite switch stands for.</summary>
-    string favoriteItemId = "";
-
     LayoutCategory Category => selector.CategoryProperty.CurrentValue;
 
     async Task OpenSelectorAsync()
@@ -28,9 +25,6 @@ public sealed partial class PotLayoutScene
         selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(room!);
         selector.CategoryProperty.Subscribe(ChangedMainCategory).AddTo(room!);
         selector.GroupProperty.Subscribe(_ => model.CoordDeleteMode = false).AddTo(room!);
-
-        // A favourite that the server refuses is taken back.
-        UserModel.Wishlist.UpdateFavoriteObservable.Subscribe(_ => ShowFavorites(slideIn: false)).AddTo(room!);
     }
 
     void OnAction(LayoutAction action)
@@ -140,21 +134,10 @@ public sealed partial class PotLayoutScene
     {
         if (model.IsTryOn()) return;
 
-        favoriteItemId = item.Id;
-        var isOpen = LayerHandler.Find<ToggleFavoriteItemLayer>() is not null;
-        if (!isOpen) await OpenAsync<ToggleFavoriteItemLayer>();
-        ShowFavorites(slideIn: !isOpen);
-    }
-
-    void ShowFavorites(bool slideIn)
-    {
-        selector.UpdateSelect();
-        var toggle = LayerHandler.Find<ToggleFavoriteItemLayer>();
-        toggle?.Setup(selector.CategoriesFooterHeight - 1, model.IsFavorite(favoriteItemId), slideIn, _ =>
-        {
-            UserModel.Wishlist.ToggleFavorite(favoriteItemId);
-            selector.UpdateSelect();
-        });
+        var open = LayerHandler.Find<ToggleFavoriteItemLayer>();
+        var toggle = open ?? await OpenAsync<ToggleFavoriteItemLayer>();
+        toggle.Follow(UserModel.Wishlist, item.Id, onChange: selector.UpdateSelect);
+        toggle.Setup(selector.CategoriesFooterHeight - 1, shouldPlayAnimation: open == null);
     }
 
     void CloseFavoriteToggle() => LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ToggleFavoriteItemLayer);

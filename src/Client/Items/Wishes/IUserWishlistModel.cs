@@ -13,7 +13,7 @@ public interface IUserWishlistModel
     ReadOnlyReactiveProperty<int> WishlistCount { get; }
     ReadOnlyReactiveProperty<int> DesireListCount { get; }
 
-    /// <summary>Tell what each change has come to.</summary>
+    /// <summary>Tell of each change that the server has accepted.</summary>
     Observable<WishType> UpdateWishObservable { get; }
     Observable<bool> UpdateFavoriteObservable { get; }
 

@@ -104,8 +104,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         var favorite = GetProperty(favoritePropertyTable, set?.Id ?? itemId);
         var before = favorite.Value;
         Show(!before);
-        if (!await ToggleFavoriteAsync(set?.Id ?? itemId, !before)) Show(before);
-        updateFavoriteSubject.Raise(favorite.Value);
+        if (await ToggleFavoriteAsync(set?.Id ?? itemId, !before)) updateFavoriteSubject.Raise(favorite.Value);
+        else Show(before);
 
         void Show(bool value)
         {
@@ -135,8 +135,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         }
 
         wish.Value = before == WishType.None ? WishType.Wish : WishType.None;
-        if (!await ToggleWishAsync(id, wish.Value)) wish.Value = before;
-        updateWishSubject.Raise(wish.Value);
+        if (await ToggleWishAsync(id, wish.Value)) updateWishSubject.Raise(wish.Value);
+        else wish.Value = before;
     }
 
     async Task<bool> ToggleWishAsync(string itemId, WishType type)
@@ -160,8 +160,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         if (isToWish) return await UpdateDesireAsync(null, [id]);
 
         var success = await ToggleWishAsync(id, WishType.None);
-        if (!success) wish.Value = before;
-        updateWishSubject.Raise(wish.Value);
+        if (success) updateWishSubject.Raise(wish.Value);
+        else wish.Value = before;
         UpdateDesireList();
         return success;
     }
@@ -180,8 +180,13 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         if (!success) locked.Value = before;
     }
 
-    async Task<bool> SendAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call) =>
-        await network.TryCallAsync(call) != null;
+    async Task<bool> SendAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call)
+    {
+        var success = await network.TryCallAsync(call) != null;
+        // Perhaps only the reply was lost: the next reload tells.
+        initialized &= success;
+        return success;
+    }
 
     void SetWish(string itemId, bool regist)
     {
