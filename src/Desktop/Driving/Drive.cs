@@ -106,12 +106,15 @@ sealed class Drive
         if (!Phone.Until(() => IsScene(nameof(SceneType.Title)), Patience)) throw new InvalidOperationException("The title didn't come");
     }
 
+    /// <summary>Steps until all calls that the game has begun are answered.</summary>
+    public void Settle() => Phone.Until(() => !Phone.IsBusy);
+
     /// <summary>Ends the program after this step and starts it anew with the same data.</summary>
     /// <param name="meanwhile">Gets the data folder while the program doesn't run.</param>
     public void Restart(Action<string>? meanwhile = null)
     {
         // The failure of a call that is cut off would be reported in the next run, which shares this process.
-        Phone.Until(() => !Phone.IsBusy);
+        Settle();
         betweenRuns = meanwhile;
         restarts = true;
         Driver.Quit();

@@ -13,7 +13,7 @@ static class GuideWords
     [Word("seen")]
     static void Seen(Drive drive, string rest)
     {
-        drive.Phone.Until(() => !drive.Phone.IsBusy);
+        drive.Settle();
         drive.AsPlayer(call =>
         {
             if (call.Get<TutorialState>(call.Me).Done.Contains(Enum.Parse<TutorialFlag>(rest.TrimStart('-'))) == rest.StartsWith('-'))

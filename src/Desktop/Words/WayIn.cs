@@ -57,6 +57,7 @@ static class WayIn
     public static void RestartServer(Drive drive, ServerOptions options)
     {
         var game = drive.Game;
+        drive.Settle();
         Drive.Await(game.StopServerAsync);
         game.Options = options;
         Drive.Await(game.StartServerAsync);
@@ -84,6 +85,7 @@ static class WayIn
         if (what != "server") drive.Provider.DeleteUser();
         if (what != "device")
         {
+            drive.Settle();
             Drive.Await(game.StopServerAsync);
             Directory.Delete(game.Options.Data, recursive: true);
             game.Options = game.Options with
