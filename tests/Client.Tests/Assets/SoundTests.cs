@@ -92,7 +92,7 @@ public sealed class SoundTests : IDisposable
     {
         var box = new Node("music box");
         box.Add<MusicBox>().SoundAsset = music;
-        using var player = new SoundHandler(new Node("sounds"), clips, new Shelf(box), 1, 1, 1, 1);
+        using var player = new SoundHandler(new Node("sounds"), clips, new Shelf(Observable.Return<Node?>(box)), 1, 1, 1, 1);
 
         player.PlayBgm("1-2-9-P");
         Assert.Equal("", player.CurrentBgmClipName);
@@ -105,14 +105,34 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, phone.TakeStats().MedianBytes);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Of_music_that_is_still_loading_only_the_last_wish_counts(bool byClip)
+    {
+        using var loaded = new Subject<Node?>();
+        using var player = new SoundHandler(new Node("sounds"), clips, new Shelf(loaded), 1, 1, 1, 1);
+        var box = new Node("music box");
+        box.Add<MusicBox>().SoundAsset = start;
+
+        player.PlayBgm("1-2-3-P");
+        if (byClip) player.PlayBgm(music);
+        else player.PlayBgm(Title);
+        phone.Run(0.1);
+        loaded.OnNext(box);
+        phone.Run(0.1);
+
+        Assert.Equal(Title, player.CurrentBgmClipName);
+    }
+
     sealed class MusicBox : Component, ISoundItem
     {
         public AudioClip? SoundAsset { get; set; }
     }
 
-    sealed class Shelf(Node item) : AssetWaiter<Node>("")
+    sealed class Shelf(Observable<Node?> item) : AssetWaiter<Node>("")
     {
-        public override Observable<Node?> LoadAsync(string id, string variant) => Observable.Return(id == "1-2-3-P" ? item : null);
+        public override Observable<Node?> LoadAsync(string id, string variant) => id == "1-2-3-P" ? item : Observable.Return<Node?>(null);
     }
 
     [Fact]

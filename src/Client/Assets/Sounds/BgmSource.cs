@@ -9,6 +9,7 @@ public sealed class BgmSource : IDisposable
     readonly AudioSource[] audioSources;
     readonly Action<string> onStop;
     readonly Property<(float Clip, float Section)> progress = new(default);
+    readonly SerialDisposable coming = new();
 
     int currentIndex;
     (float Start, float End) asked;
@@ -38,6 +39,7 @@ public sealed class BgmSource : IDisposable
         AudioClip clip, float duration, bool loop, float startAt = -1, float endAt = -1, bool restartClipAfterLoop = false,
         bool force = false, Action? onFinishNonLoop = null)
     {
+        Expect(loading: null);
         var old = Current;
         var isSameSection = Math.Abs(startAt - asked.Start) < Tolerance && Math.Abs(endAt - asked.End) < Tolerance;
         if (!force && !isPaused && PlayingClipName == clip.Name && isSameSection) return;
@@ -56,6 +58,9 @@ public sealed class BgmSource : IDisposable
             ? Loop(Current, clip, start, end, restartClipAfterLoop)
             : PlayOnce(Current, clip, start, end, duration, onFinishNonLoop);
     }
+
+    /// <summary>Music is on its way. It no longer comes if other music is asked for meanwhile.</summary>
+    public void Expect(IDisposable? loading) => coming.Disposable = loading;
 
     /// <summary>Until the pause ends, other music waits too.</summary>
     public void PauseLoop(float fadeDuration)
@@ -89,6 +94,7 @@ public sealed class BgmSource : IDisposable
 
     public void Dispose()
     {
+        coming.Dispose();
         watcher?.Dispose();
         foreach (var source in audioSources) source.Destroy();
     }

@@ -95,12 +95,15 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public void Play(SoundGroup group, string key, float duration, bool loop, bool force)
     {
-        if (string.IsNullOrEmpty(key) || (group == SoundGroup.Bgm ? !force && CurrentBgmClipName == key : sceneLoading)) return;
+        if (string.IsNullOrEmpty(key)) return;
+        if (group == SoundGroup.Bgm) bgmSource.Expect(loading: null);
+        if (group == SoundGroup.Bgm ? !force && CurrentBgmClipName == key : sceneLoading) return;
 
         var clip = key.EndsWith(SoundItemKey, StringComparison.Ordinal)
             ? soundItemAssetWaiter.LoadAsync(key, "").Select(template => template?.Get<ISoundItem>()?.SoundAsset)
             : repository.LoadAsync(group, key, "");
-        clip.TakeUntil(ended.Token).Subscribe(loaded => Play(group, loaded, duration, loop, force));
+        var loading = clip.TakeUntil(ended.Token).Subscribe(loaded => Play(group, loaded, duration, loop, force));
+        if (group == SoundGroup.Bgm) bgmSource.Expect(loading);
     }
 
     public void Play(SoundGroup group, AudioClip? clip, float duration, bool loop, bool force)
