@@ -24,6 +24,10 @@ public sealed class AnimationWaiter(string key, int compressCount, AssetWaiter<N
         });
     }
 
+    /// <summary>Ends when each clip has arrived or failed.</summary>
+    public Task PreloadAsync(IEnumerable<string> paths) =>
+        Task.WhenAll(paths.Distinct().Select(path => LoadAsync(path, "").LastOrDefaultAsync()));
+
     /// <summary>One load for each object that the clip's events name, as "index@bone@avorin/folder/name".</summary>
     public IEnumerable<Observable<Node?>> GetObjectObservable(Clip? clip)
     {

@@ -120,10 +120,14 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         return false;
     }
 
-    Task PreloadInteriorsAsync() => Task.WhenAll(
-        from interior in model.EventInfo.InteriorDetailList
-        from url in new[] { interior.BackgroundUrl, interior.FooterUrl, interior.HeaderUrl, interior.ShelfUrl, interior.StandUrl }
-        select AssetLoader.RawImage.LoadAsync(url).FirstOrDefaultAsync(cancellationToken: Left));
+    Task PreloadInteriorsAsync()
+    {
+        var pictures =
+            from interior in model.EventInfo.InteriorDetailList
+            from url in new[] { interior.BackgroundUrl, interior.FooterUrl, interior.HeaderUrl, interior.ShelfUrl, interior.StandUrl }
+            select url;
+        return AssetLoader.RawImage.PreloadAsync(pictures, Left);
+    }
 
     void GotoPotScene() => SceneHandler.LoadScene(SceneType.Pot);
 

@@ -131,7 +131,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         await Avorins.CreateObjectAsync(room, layouts, AssetLoader.PotItem, SoundHandler);
         await Avorins.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
         var clips = Avorins.GetAnimationPaths(PreLoadAnimations);
-        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        await AssetLoader.Animation.PreloadAsync(clips);
 
         await potLayouter.CreateSelfAsync(layouts);
         currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;

@@ -21,8 +21,8 @@ public sealed class UserInfoItem : Component
     {
         this.onProfile = onProfile;
         nickname.Text = user.Nickname;
-        thumbnail1.ShowPortrait(user.AvorinInfos[0].ThumbUrl);
-        thumbnail2.ShowPortrait(user.AvorinInfos[1].ThumbUrl);
+        thumbnail1.SetTextureAsync(user.AvorinInfos[0].ThumbUrl, setNativeSize: false);
+        thumbnail2.SetTextureAsync(user.AvorinInfos[1].ThumbUrl, setNativeSize: false);
 
         badgeThumb.ShowBadge(user.FruitBadgeId);
         friendRankIcon.ShowRank(friendRankSpriteHolder, user.FriendPointRank);

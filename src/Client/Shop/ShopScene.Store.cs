@@ -53,8 +53,7 @@ partial class ShopScene
             RemoveThemeLists();
             shopSelector = selector;
             string[] pictures = [detail.BackgroundImageUrl, detail.FrontImageUrl, detail.ProductFrameImageUrl, story?.ImageUrl ?? ""];
-            await Task.WhenAll(pictures.Where(url => url != "")
-                .Select(url => AssetLoader.RawImage.LoadAsync(url).FirstOrDefaultAsync(cancellationToken: Left)));
+            await AssetLoader.RawImage.PreloadAsync(pictures, Left);
             await selector.LoadAsync("store/", reload, lootBoxStatus, OnSelectAction, Logger);
             await ShowStoreHeadersAsync(detail, lootBoxStatus, hasStory: story is not null);
         });

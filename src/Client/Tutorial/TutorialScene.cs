@@ -72,7 +72,7 @@ public sealed class TutorialScene : AbstractScene
         var stances = Enumerable.Range(0, model.PerfumeCount).Select(model.IndexOfPerfume).OfType<ClientItemMst>()
             .Select(perfume => Master.Personality.GetAnimationPath(perfume.Id, AnimationType.Idle));
         string[] clips = [.. stances, .. CreationStage.WakeupAnimations, .. CreationStage.LandingAnimations];
-        return Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        return AssetLoader.Animation.PreloadAsync(clips);
     }
 
     void TransitionDressup(CharacterCreateModel model, int index)

@@ -154,6 +154,8 @@ public sealed class PictureTests : IDisposable
         Tick(3);
 
         Assert.Equal((true, 1, 7f), (box.Active, shown, box.Rect.Width));
+        image.SetTextureAsync("", setNativeSize: false);
+        Assert.Null(image.Source);
         image.SetTextureAsync(Url("none.png"), setNativeSize: false);
         Tick(1);
         Assert.False(box.Active);

@@ -24,7 +24,9 @@ public class Q7RawImage : Picture
         LoadDispose();
         if (string.IsNullOrEmpty(path))
         {
-            Source = errorTexture ?? Source;
+            currentUrl = "";
+            Source = errorTexture;
+            Node.Active |= Source is not null;
             if (setNativeSize) NativeSize();
             return;
         }

@@ -35,7 +35,6 @@ public sealed class DressupCoordLayoutItem : Component, IListItem
     void ShowPicture(string url)
     {
         placeholder.Active = true;
-        coordIcon.Source = null;
         coordIcon.SetTextureAsync(url, setNativeSize: false, () => placeholder.Active = false);
     }
 }

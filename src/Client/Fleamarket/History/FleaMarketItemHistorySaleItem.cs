@@ -45,8 +45,8 @@ public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
 
     void ShowUser(UserInfoMini user)
     {
-        thumbnail1.ShowPortrait(user.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "");
-        thumbnail2.ShowPortrait(user.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "");
+        thumbnail1.SetTextureAsync(user.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "", setNativeSize: false);
+        thumbnail2.SetTextureAsync(user.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "", setNativeSize: false);
         nickname.Text = user.Nickname;
         badgeImage.ShowBadge(user.FruitBadgeId);
         var hasMedal = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };

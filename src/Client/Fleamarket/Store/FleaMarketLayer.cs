@@ -43,7 +43,7 @@ public sealed class FleaMarketLayer : AbstractSubLayer
     {
         var owner = model.StoreInfo.User;
         friendRank.ShowRank(friendRankSpriteHolder, owner.FriendPointRank);
-        foreach (var (thumb, avatar) in pelorinThumbs.Zip(owner.AvorinInfos)) thumb.ShowPortrait(avatar.ThumbUrl);
+        foreach (var (thumb, avatar) in pelorinThumbs.Zip(owner.AvorinInfos)) thumb.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
         profileBtn.Interactable = favouriteBtn.Node.Active = !model.IsMyStore;
         noteBtn.Node.Active = model.IsMyStore;
         shadows.Set(model.IsMyStore);

@@ -46,8 +46,8 @@ public sealed class ProfileEditLayer : AbstractSubLayer
         pelorin2Name.Text = info.AvorinName2.CurrentValue;
         pelorin1Intro.Text = info.Avorin1Introduction.CurrentValue;
         pelorin2Intro.Text = info.Avorin2Introduction.CurrentValue;
-        pelorin1Thumb.ShowPortrait(info.Avorin1ThumbUrl);
-        pelorin2Thumb.ShowPortrait(info.Avorin2ThumbUrl);
+        pelorin1Thumb.SetTextureAsync(info.Avorin1ThumbUrl, setNativeSize: false);
+        pelorin2Thumb.SetTextureAsync(info.Avorin2ThumbUrl, setNativeSize: false);
         UpdateBadge(info.BadgeId.CurrentValue, tween: false);
         CheckSubmit();
     }

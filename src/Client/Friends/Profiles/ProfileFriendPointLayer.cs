@@ -33,8 +33,8 @@ public sealed class ProfileFriendPointLayer : AbstractSubLayer
         nameLabel.Text = info.UserName.CurrentValue;
         friendIcon.ShowRank(friendRankSpriteHolder, rank);
         badgeThumb.ShowBadge(info.BadgeId.CurrentValue);
-        thumbnail1.ShowPortrait(info.Avorin1ThumbUrl);
-        thumbnail2.ShowPortrait(info.Avorin2ThumbUrl);
+        thumbnail1.SetTextureAsync(info.Avorin1ThumbUrl, setNativeSize: false);
+        thumbnail2.SetTextureAsync(info.Avorin2ThumbUrl, setNativeSize: false);
 
         waterPointLabel.Text = $"{points.WaterHarvest}";
         notePointLabel.Text = $"{points.Peloranote}";

@@ -95,8 +95,8 @@ public sealed class ProfileLayer : AbstractSubLayer
         mycodeItem.Setup(profile.Myself, profile.Mycode);
         levelLabel.Text = $"Lv.{profile.Level}";
         smallReceivedLikeLabel.Text = $"いいね: {profile.TotalReceivedLikeCount.ToGrouped()}";
-        pelorin1Thumb.ShowPortrait(profile.Avorin1ThumbUrl);
-        pelorin2Thumb.ShowPortrait(profile.Avorin2ThumbUrl);
+        pelorin1Thumb.SetTextureAsync(profile.Avorin1ThumbUrl, setNativeSize: false);
+        pelorin2Thumb.SetTextureAsync(profile.Avorin2ThumbUrl, setNativeSize: false);
         friendItem.Follow(profile).AddTo(following);
         profile.UserName.SubscribeToText(userNameLabel).AddTo(following);
         profile.AvorinName1.SubscribeToText(pelorin1NameLabel).AddTo(following);

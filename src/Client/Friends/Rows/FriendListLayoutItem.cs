@@ -90,8 +90,8 @@ public abstract class FriendListLayoutItem : Component, IListItem
         ShowLine(welcomeMessage, player.Message);
         ShowLine(treeName, data.CurrentTreeName);
         badgeThumb.ShowBadge(player.BadgeId);
-        thumbnail1.ShowPortrait(player.ThumbUrl1);
-        thumbnail2.ShowPortrait(player.ThumbUrl2);
+        thumbnail1.SetTextureAsync(player.ThumbUrl1, setNativeSize: false);
+        thumbnail2.SetTextureAsync(player.ThumbUrl2, setNativeSize: false);
         friendIcon.ShowRank(friendRankSpriteHolder, player.FriendRank < LeastRank ? FriendPointRank.NoneRank : player.FriendRank);
         player.FriendTag.Subscribe(friendTag.Setup).AddTo(Binding);
         loginStatus?.ShowLogin(loginStatusBar, player.LastLoginTime);

@@ -14,14 +14,6 @@ public static class PlayerPictures
         (long.MaxValue, new Rgba(0xE4, 0xE1, 0xE5)),
     ];
 
-    /// <summary>The last player's portrait goes at once, also where the next has none.</summary>
-    public static void ShowPortrait(this Q7RawImage picture, string url)
-    {
-        picture.Source = null;
-        picture.Node.Active = false;
-        picture.SetTextureAsync(url, setNativeSize: false);
-    }
-
     /// <param name="none">Stands in while no badge is worn.</param>
     public static void ShowBadge(this Q7Image picture, string badgeId, Node? none = null)
     {

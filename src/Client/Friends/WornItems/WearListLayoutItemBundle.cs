@@ -17,7 +17,7 @@ public sealed class WearListLayoutItemBundle : Component
         labelName.Text = section.UserName;
         face.Active = section.ThumbUrl != null;
         roomMark.Active = section.ThumbUrl == null;
-        portrait.ShowPortrait(section.ThumbUrl ?? "");
+        portrait.SetTextureAsync(section.ThumbUrl ?? "", setNativeSize: false);
         foreach (var (cell, item) in cellTemplate.Repeat(section.Items))
         {
             var icon = cell.Node.Below<CommonItem>(sleeping: true)[0];

@@ -84,7 +84,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     {
         try
         {
-            await Task.WhenAll(imageUrls.Distinct().Select(url => AssetLoader.RawImage.LoadAsync(url).LastOrDefaultAsync()));
+            await AssetLoader.RawImage.PreloadAsync(imageUrls, Gone);
             if (itemIds.Count > 0) await ItemAssetsDownloadRequest(itemIds);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

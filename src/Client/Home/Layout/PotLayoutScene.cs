@@ -139,8 +139,8 @@ public sealed partial class PotLayoutScene : AbstractScene
             avorin.Entity.Animation.Play(AnimationType.Idle, blendTime: 0, loop: true);
         }
 
-        var clips = placed.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(PreLoadAnimations)).Distinct();
-        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        var clips = placed.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(PreLoadAnimations));
+        await AssetLoader.Animation.PreloadAsync(clips);
         return Array.ConvertAll(placed, avorin => avorin.Entity);
 
         PotAvorin.CreateParametor Avatar(int index) => new(

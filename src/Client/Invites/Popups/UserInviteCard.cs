@@ -14,7 +14,7 @@ public sealed class UserInviteCard : Component
     {
         nickname.Text = user.Nickname;
         badgeThumb.ShowBadge(user.BadgeId);
-        thumbnail1.ShowPortrait(user.ThumbUrl1);
-        thumbnail2.ShowPortrait(user.ThumbUrl2);
+        thumbnail1.SetTextureAsync(user.ThumbUrl1, setNativeSize: false);
+        thumbnail2.SetTextureAsync(user.ThumbUrl2, setNativeSize: false);
     }
 }

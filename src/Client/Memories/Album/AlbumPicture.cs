@@ -10,7 +10,6 @@ public sealed class AlbumPicture : Component
 
     public void Show(string url)
     {
-        picture.Source = null;
         loading.Active = true;
         picture.SetTextureAsync(url, RetrySeconds, setNativeSize: false, () => loading.Active = false);
     }

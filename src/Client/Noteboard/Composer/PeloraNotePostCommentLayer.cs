@@ -39,8 +39,8 @@ public sealed class PeloraNotePostCommentLayer : AbstractPeloraNoteSheet
         if (user == null) return;
 
         selectFriendText.Text = user.Nickname;
-        thumbnail1.ShowPortrait(user.ThumbUrl1);
-        thumbnail2.ShowPortrait(user.ThumbUrl2);
+        thumbnail1.SetTextureAsync(user.ThumbUrl1, setNativeSize: false);
+        thumbnail2.SetTextureAsync(user.ThumbUrl2, setNativeSize: false);
         badgeThumb.ShowBadge(user.BadgeId);
         ownerIcon.Active = user.MyCode == page.MyCode;
     }

@@ -19,8 +19,8 @@ public sealed class PeloraNoteWriter : Component
     public void Show(string name, string thumbUrl1, string thumbUrl2, string badgeId, FriendPointRank rank)
     {
         nickname.Text = name;
-        thumbnail1.ShowPortrait(thumbUrl1);
-        thumbnail2.ShowPortrait(thumbUrl2);
+        thumbnail1.SetTextureAsync(thumbUrl1, setNativeSize: false);
+        thumbnail2.SetTextureAsync(thumbUrl2, setNativeSize: false);
         silhouettes[0].Active = thumbUrl1 == "";
         silhouettes[1].Active = thumbUrl2 == "";
         friendIcon.ShowRank(friendRankSpriteHolder, rank);

@@ -50,8 +50,8 @@ public sealed class GiftboxItemDetailPopup : AbstractSubLayer
         ShowItem(master, gift);
 
         profileButton.Node.Active = gift.IsUserPresent && gift.Nickname != "";
-        thumbnail1.ShowPortrait(gift.ThumbUrl1);
-        thumbnail2.ShowPortrait(gift.ThumbUrl2);
+        thumbnail1.SetTextureAsync(gift.ThumbUrl1, setNativeSize: false);
+        thumbnail2.SetTextureAsync(gift.ThumbUrl2, setNativeSize: false);
         userNameText.Text = gift.IsUserPresent ? gift.Nickname : gift.Title;
         userNameText.Node.Active = userNameText.Text != "";
         timeText.Text = $"贈られた日時：{TimeUtility.ServerTimeToUtcDateTime(gift.DeliveryTime).ToLocalTime().FormatTimeYYYYMD_HHMM()}";

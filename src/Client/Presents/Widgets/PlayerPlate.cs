@@ -13,8 +13,8 @@ public sealed class PlayerPlate : Component
     public void Show(FriendUserInfo player)
     {
         nickname.Text = player.Nickname;
-        thumbnail1.ShowPortrait(player.ThumbUrl1);
-        thumbnail2.ShowPortrait(player.ThumbUrl2);
+        thumbnail1.SetTextureAsync(player.ThumbUrl1, setNativeSize: false);
+        thumbnail2.SetTextureAsync(player.ThumbUrl2, setNativeSize: false);
         badgeThumb.ShowBadge(player.BadgeId);
     }
 }

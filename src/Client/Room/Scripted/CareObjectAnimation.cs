@@ -113,9 +113,8 @@ public sealed class CareObjectAnimation(IReadOnlyList<Avorin> avorins, Animation
         }
     }
 
-    Task PreloadAsync(AnimationType[] animations) => Task.WhenAll(avorins
-        .SelectMany(avorin => avorin.Animation.GetAnimationPaths(animations)).Distinct()
-        .Select(path => animationWaiter.LoadAsync(path, "").FirstAsync()));
+    Task PreloadAsync(AnimationType[] animations) =>
+        animationWaiter.PreloadAsync(avorins.SelectMany(avorin => avorin.Animation.GetAnimationPaths(animations)));
 
     void GetIn(IPotObject item, Care care)
     {

@@ -82,7 +82,7 @@ public sealed partial class ShopAvorinController : Component
             wings.Destroy();
         }
 
-        await animationWaiter.PreloadAsync(avorins, PreLoadAnimations);
+        await animationWaiter.PreloadAsync(avorins.SelectMany(avorin => avorin.GetAnimationPaths(PreLoadAnimations)));
     }
 
     /// <summary>Dresses an avatar in a whole outfit.</summary>

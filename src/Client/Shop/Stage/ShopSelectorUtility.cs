@@ -31,7 +31,8 @@ public sealed class ShopSelectorUtility(
     /// <summary>An animation begun by <c>PlayTimelineObject</c> runs.</summary>
     public bool PlayingTimelineObject => objectAnimation is not null && animatedObject.Live() is not null;
 
-    public Task PreloadAnimationAsync(params IEnumerable<DressupAvorin> avorins) => animWaiter.PreloadAsync(avorins, PreLoadAnimations);
+    public Task PreloadAnimationAsync(params IEnumerable<DressupAvorin> avorins) =>
+        animWaiter.PreloadAsync(avorins.SelectMany(avorin => avorin.GetAnimationPaths(PreLoadAnimations)));
 
     public bool HasTimelineObject() => Pot.FindTimelineObject() is not null;
 

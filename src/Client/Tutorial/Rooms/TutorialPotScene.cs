@@ -106,7 +106,7 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
         potController = new PotController(new CellMap(CellSettings), userCareModel: null, userNoticeModel: null).AddTo(room);
         await potController.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
         var clips = potController.GetAnimationPaths(PreLoadAnimations);
-        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        await AssetLoader.Animation.PreloadAsync(clips);
 
         await potLayouter.CreateSelfAsync(UserModel.Pot.GetLayouts());
         currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;

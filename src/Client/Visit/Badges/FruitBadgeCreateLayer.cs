@@ -49,8 +49,8 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         rawRenderer.TweenCameraSize(WaitingSize, MoveTime);
     }
 
-    public Task PreloadAnimationAsync(AnimationWaiter waiter) => Task.WhenAll(avorins.Zip(Roles, (avorin, role) =>
-        waiter.LoadAsync(avorin.Animation.GetAnimationPath(role), "").LastOrDefaultAsync()));
+    public Task PreloadAnimationAsync(AnimationWaiter waiter) =>
+        waiter.PreloadAsync(avorins.Zip(Roles, (avorin, role) => avorin.Animation.GetAnimationPath(role)));
 
     /// <summary>Closes by itself afterwards.</summary>
     public void PlayCreate(Sprite? badge) => PlayCreateAsync(rawRenderer!, badge).Forget(Gone);

@@ -156,7 +156,7 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         PotAvorin.CreateParametor[] avatars = [Guest(0), Guest(1), Host(0, home.Coord.Coordinate1), Host(1, home.Coord.Coordinate2)];
         await avorinController.CreateAvorinsAsync(room, avatars, IsStallOpen);
         var clips = avorinController.GetAnimationPaths(PreLoadAnimations);
-        await Task.WhenAll(clips.Select(path => AssetLoader.Animation.LoadAsync(path, "").LastOrDefaultAsync()));
+        await AssetLoader.Animation.PreloadAsync(clips);
     }
 
     PotAvorin.CreateParametor Guest(int index) => new(

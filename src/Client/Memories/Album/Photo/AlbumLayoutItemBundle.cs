@@ -15,7 +15,7 @@ public sealed class AlbumLayoutItemBundle : Component
     public void Setup(AvorinInfo avorin, IEnumerable<ClientItemMst> items, Action<string> onSelectItem)
     {
         labelName.Text = avorin.Name;
-        sprIcon.ShowPortrait(avorin.ThumbUrl);
+        sprIcon.SetTextureAsync(avorin.ThumbUrl, setNativeSize: false);
         foreach (var (cell, item) in cellTemplate.Repeat(items))
             cell.Setup(item.Id, item.Category, item.Rarity, item.Attributes, onSelect: onSelectItem);
     }
