@@ -27,11 +27,12 @@ public sealed class StaminaHeaderTab : HeaderTab<int>
 
     public void SetRecoveryButton(bool enable)
     {
-        EnableButton(enable);
         recoveryIcon.Active = enable;
+        EnableButton(enable);
     }
 
-    public void EnableButton(bool enable) => recoveryButton.Interactable = enable;
+    /// <summary>Without a pass it stays off: a tap would tell that the recovery of today is used up.</summary>
+    public void EnableButton(bool enable) => recoveryButton.Interactable = enable && recoveryIcon.Active;
 
     /// <summary>Shows a gain that the server hasn't confirmed yet.</summary>
     public void ShowTemporaryChanges(int amount) =>
