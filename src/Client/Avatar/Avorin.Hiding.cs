@@ -89,14 +89,10 @@ public partial class Avorin
         ItemsOf(hideAvorinItemTypes).FindAll(item => !locked.Contains(item.itemId)).ForEach(hide ? PushItem : PopItem);
     }
 
-    /// <summary>Takes an item off if a worn one has the flag, and else lets it show: so underwear makes way.</summary>
+    /// <summary>Takes an item off if a worn one has the flag: so underwear makes way.</summary>
     public void HideTargetItem(string targetId, FlagType targetFrag)
     {
-        if (itemList.FindLast(item => item.itemId == targetId) is not { } target) return;
-
-        var flagged = itemList.Exists(item => item.HasFlag(targetFrag));
-        if (flagged && !target.Pushed) DetachItem(target);
-        else if (!flagged && target.Pushed) target.Pop();
+        if (itemList.Exists(item => item.HasFlag(targetFrag))) DetachItem(targetId);
     }
 
     /// <summary>Hides the items that make way for the personality's own objects.</summary>

@@ -120,6 +120,20 @@ public sealed class WornItemTests
     }
 
     [Fact]
+    public void Underwear_makes_way_for_clothes_that_say_so_even_on_a_hidden_avatar()
+    {
+        using var stage = new Stage();
+        stage.Wear("vest", "k_PRI_UW", "m_vest");
+        stage.Avatar.SetSafeActive(false);
+        stage.Avatar.HideTargetItem("vest", FashionFlag.FlagType.k_HIDE_UNDER_WEAR_TOP);
+        Assert.False(stage.Shows("m_vest"));
+
+        stage.Wear("swimsuit", "k_OP, k_HIDE_UNDER_WEAR_TOP");
+        stage.Avatar.HideTargetItem("vest", FashionFlag.FlagType.k_HIDE_UNDER_WEAR_TOP);
+        Assert.Equal("swimsuit", Worn(stage));
+    }
+
+    [Fact]
     public void Care_takes_accessories_away_except_the_locked_ones()
     {
         using var stage = new Stage();
