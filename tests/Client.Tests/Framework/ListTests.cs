@@ -84,6 +84,38 @@ public class ListTests
     }
 
     [Fact]
+    public void A_jump_fills_the_view_though_a_long_row_lies_near_behind_short_ones()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone, "<LayoutGroupList name='content' at='top-fill' spacing='10' autoResize='true'/>");
+        list.Heights = static index => index == 20 ? 600 : 60;
+        list.Fill(40);
+        phone.Step();
+        list.View.Content.Shift = new(0, -list.Layout.GetContentPos(20).Y);
+        phone.Step();
+        list.View.Content.Shift -= new Vector2(0, 1400);
+        phone.Step();
+
+        Assert.True(list.Rows.First().Box.Corner(1).Y >= 1190);
+    }
+
+    [Fact]
+    public void A_view_far_behind_the_last_row_left_is_back_at_once()
+    {
+        using var phone = Headless.Start();
+        var list = Show(phone);
+        list.Fill(1000);
+        phone.Step();
+        list.View.Normalized = new(0, 0);
+        phone.Step();
+        list.Layout.ForceUpdate(30);
+        phone.Step();
+
+        Assert.Equal(Enumerable.Range(20, 10), list.Rows.Select(row => row.Index).TakeLast(10));
+        Assert.Equal(200, list.Rows.Last().Box.Corner(0).Y, 1f);
+    }
+
+    [Fact]
     public void Pulls_ask_for_more_or_for_all_anew_once_each()
     {
         using var phone = Headless.Start();

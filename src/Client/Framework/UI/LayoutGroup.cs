@@ -111,7 +111,8 @@ public abstract class LayoutGroup : Component
             while (begin < places.Count && !WithinRange(begin)) begin++;
             end = begin;
         }
-        while (begin > 0 && WithinRange(begin - 1)) AddAbove();
+        // Of those above only the view's edge decides: a short one may count as far below, though a long one after it is near.
+        while (begin > 0 && begin < end && ReachesBegin(begin - 1)) AddAbove();
         while (end < places.Count && WithinRange(end)) AddItem(end++);
     }
 
@@ -128,6 +129,7 @@ public abstract class LayoutGroup : Component
             for (var i = 0; i < count; i++)
                 places[i] = Axis == 0 ? places[i] with { Width = lengthOf(i) } : places[i] with { Height = lengthOf(i) };
         Arrange(0);
+        ReturnToEnd();
     }
 
     void Arrange(int from)
@@ -150,12 +152,31 @@ public abstract class LayoutGroup : Component
         limitMax = b[Axis];
     }
 
+    /// <summary>The view lies past the last element when many have gone. It needn't fly back over nothing.</summary>
+    void ReturnToEnd()
+    {
+        if (places.Count == 0 || parentRect.Live() == null) return;
+
+        UpdateLimit();
+        var length = Box.Rect.Size[Axis];
+        if (Axis == 0 ? limitMin <= length : limitMax >= -length) return;
+
+        var rest = Math.Max(0, length - (limitMax - limitMin));
+        Box.Shift = Axis == 0 ? Box.Shift with { X = -rest } : Box.Shift with { Y = rest };
+    }
+
     /// <summary>Items come one length before they are seen at the far end, and go once they have left the near end.</summary>
     bool WithinRange(int index)
     {
         var place = places[index];
-        float start = Axis == 0 ? place.X : place.Y, length = Axis == 0 ? place.Width : place.Height;
-        return start + length >= limitMin && start - length <= limitMax;
+        return ReachesBegin(index) && (Axis == 0 ? place.X - place.Width <= limitMax : place.Y + place.Height >= limitMin);
+    }
+
+    /// <summary>Whether an element ends in the view or after it.</summary>
+    bool ReachesBegin(int index)
+    {
+        var place = places[index];
+        return Axis == 0 ? place.X + place.Width >= limitMin : place.Y - place.Height <= limitMax;
     }
 
     void AddItem(int index)
