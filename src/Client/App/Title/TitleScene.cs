@@ -184,7 +184,8 @@ public sealed class TitleScene : AbstractScene
             return;
         }
 
-        if (!await DownloadAsync(GetNonCacheAssetBundles())) return;
+        // What the load can do without may have failed, too.
+        if (Provider.ReturnsToTitle || !await DownloadAsync(GetNonCacheAssetBundles())) return;
 
         from.Gone.ThrowIfCancellationRequested();
         await TransitionNextAsync();
