@@ -49,7 +49,6 @@ public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
         thumbnail2.SetTextureAsync(user.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "", setNativeSize: false);
         nickname.Text = user.Nickname;
         badgeImage.ShowBadge(user.FruitBadgeId);
-        var hasMedal = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
-        friendIcon.ShowRank(friendIconHolder, hasMedal ? user.FriendPointRank : FriendPointRank.NoneRank);
+        friendIcon.ShowMedal(friendIconHolder, user);
     }
 }

@@ -28,6 +28,13 @@ public static class PlayerPictures
         icon.Node.Active = icon.Sprite != null;
     }
 
+    /// <summary>In lists of mixed company, only close friends have their medal.</summary>
+    public static void ShowMedal(this Image icon, FriendRankSpriteHolder sprites, UserInfoMini user)
+    {
+        var isClose = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
+        icon.ShowRank(sprites, isClose ? user.FriendPointRank : FriendPointRank.NoneRank);
+    }
+
     /// <param name="bar">Takes the colour of the login's age.</param>
     public static void ShowLogin(this Label label, Image? bar, long loginTime)
     {

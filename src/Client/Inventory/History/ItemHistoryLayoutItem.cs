@@ -60,12 +60,7 @@ public sealed class ItemHistoryLayoutItem : Component, IListItem
         foreach (var (thumbnail, avatar) in new[] { thumbnail1, thumbnail2 }.Zip(user.AvorinInfos))
             thumbnail.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
         nickname.Text = user.Nickname;
-
-        badgeImage.Node.Active = user.FruitBadgeId != "";
-        if (user.FruitBadgeId != "")
-            badgeImage.SetItemThumbnailExAsync(ItemCategory.Badge, IconSize.S, user.FruitBadgeId, setNativeSize: false);
-
-        friendIcon.Node.Active = user.IsFriend && user.FriendPointRank >= FriendPointRank.Regular;
-        friendIcon.Sprite = friendIconHolder.Get(user.FriendPointRank);
+        badgeImage.ShowBadge(user.FruitBadgeId);
+        friendIcon.ShowMedal(friendIconHolder, user);
     }
 }

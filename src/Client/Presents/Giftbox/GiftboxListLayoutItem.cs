@@ -81,8 +81,7 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         var user = info.User ?? new();
         var faces = user.AvorinInfos.Select(avatar => avatar.ThumbUrl).ToList();
         sender.Show(new(user.Mycode, user.Nickname, faces.ElementAtOrDefault(0), faces.ElementAtOrDefault(1), user.FruitBadgeId));
-        var isClose = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
-        friendIcon.ShowRank(friendIconHolder, isClose ? user.FriendPointRank : FriendPointRank.NoneRank);
+        friendIcon.ShowMedal(friendIconHolder, user);
     }
 
     void UpdateTime(GiftboxItem info)
