@@ -55,9 +55,10 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
         async Task OpenAsync()
         {
-            await layer.OpenLoadingAsync();
-            await asset.LoadManifestAsync();
-            layer.CloseLoading();
+            await layer.WhileLoadingAsync(asset.LoadManifestAsync);
+
+            // Without the lists everything would count as downloaded. The player has been told of the failure.
+            if (!asset.IsValid) return;
 
             var missing = asset.GetNotCachedAllAssetBundles().ToList();
             var confirm = await layer.OpenAsync<AssetDownloadConfirmLayer>();
@@ -87,9 +88,8 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
         async Task ClearAsync()
         {
-            await layer.OpenLoadingAsync();
-            var cleared = await asset.CacheClear();
-            layer.CloseLoading();
+            var cleared = false;
+            await layer.WhileLoadingAsync(async () => cleared = await asset.CacheClear());
             await TellAsync(cleared ? "キャッシュを削除しました" : "キャッシュの削除に失敗しました");
         }
     }

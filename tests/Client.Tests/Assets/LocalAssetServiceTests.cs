@@ -74,6 +74,19 @@ public sealed class LocalAssetServiceTests : IDisposable
     }
 
     [Fact]
+    public void Without_the_servers_lists_nothing_is_called_downloaded()
+    {
+        phone.Assets.Clear(force: true);
+        host.Faults["manifest_routes"] = Fault.Busy;
+
+        service.DownloadNonCacheAssetRequest();
+        phone.Until(() => phone.Errors.Count > 0);
+        phone.Run(1);
+
+        Assert.Equal((false, false), (layers.Exists(LayerType.Front, SubLayerType.AssetDownload), layers.AlreadyLoading()));
+    }
+
+    [Fact]
     public void The_cleared_cache_is_empty()
     {
         phone.Await(phone.Assets.LoadAssetBundlesAsync(["sound/se/tap"]));

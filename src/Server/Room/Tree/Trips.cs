@@ -59,9 +59,6 @@ public static class Trips
             Anonymous = anonymous,
             UserInfo = anonymous ? null : call.Describe(giver),
             BonusItemList = { call.Give(call.Me, call.Random.NextDouble() < rules.BonusChance ? rules.Bonus : [], Source.Sharing) },
-
-            // The client sets a reminder for this time; without a trip it reminds of the next one.
-            ReturnTime = call.Now + Time.Day,
         };
     }
 
