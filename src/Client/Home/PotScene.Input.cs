@@ -169,8 +169,10 @@ partial class PotScene
         PeepHeader();
     }
 
+    /// <summary>Above the menu it stays, whatever changes meanwhile.</summary>
     void MoveFrontHeader(bool menuMode)
     {
+        globalHeader.SetToggleActive(!menuMode);
         globalHeader.MoveFront();
         globalHeader.ShowHeader(show: true, animated: true);
         globalHeader.VoziTab.ShowButton(true);

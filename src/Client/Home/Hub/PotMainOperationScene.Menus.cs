@@ -158,10 +158,8 @@ partial class PotMainOperationScene
         menu.Setup(UserModel.Notice, (button, _) => OnMenuButton(button));
         menu.OnCloseAction(() =>
         {
-            potOperator.MoveFrontHeader(menuMode: false);
-            potOperator.PeepHeader();
+            EndMenuMode();
             ReloadTutorial();
-            CloseCareGauge();
         });
 
         var skin = await Service.EventSkin.GetCurrentMainMenuSkin().WaitAsync(menu.Gone);
@@ -185,12 +183,17 @@ partial class PotMainOperationScene
     /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>
     void CloseMainMenu()
     {
-        CloseCareGauge();
         if (LayerHandler.Find<MainMenuLayer>() is not { } menu) return;
 
+        EndMenuMode();
         menu.OnCloseAction(null);
         menu.Close();
     }
 
-    void CloseCareGauge() => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone);
+    void EndMenuMode()
+    {
+        potOperator.MoveFrontHeader(menuMode: false);
+        potOperator.PeepHeader();
+        LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone);
+    }
 }
