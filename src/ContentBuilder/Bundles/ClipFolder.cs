@@ -8,7 +8,7 @@ namespace ContentBuilder.Bundles;
 static class ClipFolder
 {
     /// <summary>Every clip gets those of its curves that it lacks, so that nothing stays as the clip before left it.</summary>
-    const string Rest = "rest.xml";
+    public const string Rest = "rest.xml";
 
     public static IEnumerable<BundlePlan> Plan(string folder)
     {
@@ -32,7 +32,7 @@ static class ClipFolder
         static string? Target(XElement curve) => (string?)curve.Attribute("of");
     }
 
-    static XElement Load(string file)
+    public static XElement Load(string file)
     {
         try
         {

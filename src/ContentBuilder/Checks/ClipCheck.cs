@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
+using ContentBuilder.Bundles;
 using ContentBuilder.Items;
 using ContentBuilder.Sounds;
 using Engine;
@@ -23,11 +24,15 @@ static class ClipCheck
 
         var rig = Rig.Load(Path.Combine(content, Rig.File));
         var sounds = SoundFolder.Find(Path.Combine(content, "sounds")).Select(sound => sound.Key).ToHashSet();
-        return Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories)
-            .SelectMany(file => Faults(file, rig, sounds, path => IsObject(content, path)));
+        var files = Directory.GetFiles(clips, "*.xml", SearchOption.AllDirectories);
+        var resting = files.Where(file => Path.GetFileName(file) == ClipFolder.Rest).SelectMany(Curves).ToHashSet();
+        return files.SelectMany(file => Faults(file, rig, resting, sounds, path => IsObject(content, path)));
     }
 
-    static IEnumerable<ContentException> Faults(string file, Rig rig, HashSet<string> sounds, Predicate<string> hasObject)
+    static IEnumerable<string> Curves(string file) => ClipFolder.Load(file).Elements("curve").Select(curve => Text(curve, "of"));
+
+    static IEnumerable<ContentException> Faults(
+        string file, Rig rig, HashSet<string> resting, HashSet<string> sounds, Predicate<string> hasObject)
     {
         XElement clip;
         try
@@ -41,7 +46,7 @@ static class ClipCheck
         return from part in clip.Elements()
                let fault = part.Name.LocalName switch
                {
-                   "curve" => CurveFault(part, rig),
+                   "curve" => CurveFault(part, rig, resting),
                    "event" => EventFault(Text(part, "name"), Text(part, "text"), rig, sounds, hasObject),
                    var other => $"a clip has no '{other}'",
                }
@@ -49,14 +54,16 @@ static class ClipCheck
                select new ContentException(file, ((IXmlLineInfo)part).LineNumber, fault);
     }
 
-    static string? CurveFault(XElement curve, Rig rig)
+    static string? CurveFault(XElement curve, Rig rig, HashSet<string> resting)
     {
-        var node = Text(curve, "of").Split('.')[0].Split('/')[^1];
+        var target = Text(curve, "of");
+        var node = target.Split('.')[0].Split('/')[^1];
         if (!rig.Has(node)) return $"the avatars have no '{node}'";
 
-        return Text(curve, "keys").Split(',').Select(key => key.Trim())
-            .FirstOrDefault(key => !ClipKey.TryParse(key, CultureInfo.InvariantCulture, out _)) is { } wrong
-            ? $"'{wrong}' is no key" : null;
+        if (Text(curve, "keys").Split(',').Select(key => key.Trim())
+            .FirstOrDefault(key => !ClipKey.TryParse(key, CultureInfo.InvariantCulture, out _)) is { } wrong) return $"'{wrong}' is no key";
+
+        return resting.Contains(target) ? null : $"{ClipFolder.Rest} has no '{target}', so the next clip would leave it as it is";
     }
 
     static string? EventFault(string name, string text, Rig rig, HashSet<string> sounds, Predicate<string> hasObject) => name switch

@@ -375,6 +375,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("items/1-2-3-F/item.json", "{ \"type\": \"TOPS\" }", "items/1-2-3-F/item.json:1: 1-2-3-F has no picture")]
     [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_X.angles.z' keys='0 0'/></Clip>", "clips/0_a.xml:2: the avatars have no 'b_X'")]
     [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_B.angles.z' keys='0 0, 1'/></Clip>", "clips/0_a.xml:2: '1' is no key")]
+    [InlineData("clips/0_a.xml", "<Clip>\n<curve of='b_B.angles.z' keys='0 0'/></Clip>", "clips/0_a.xml:2: rest.xml has no 'b_B.angles.z'")]
     [InlineData("clips/0_a.xml", "<Clip>\n<event name='PlaySE' text='se_a'/></Clip>", "clips/0_a.xml:2: there is no sound 'se_a'")]
     [InlineData("clips/0_a.xml", "<Clip>\n<event name='AddObject' text='1@b_B@avorin/fan/fan'/></Clip>",
         "clips/0_a.xml:2: there is no object 'avorin/fan/fan'")]
