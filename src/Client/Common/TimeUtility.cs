@@ -36,6 +36,9 @@ public static class TimeUtility
 
     public static Observable<DateTime> GetHourUpdateObservable() => hours;
 
+    /// <summary>Raises once, within a second after this time. A timer would stand still while the device sleeps.</summary>
+    public static Observable<Unit> GetReachedObservable(DateTime time) => seconds.Where(now => now >= time).Take(1).AsUnitObservable();
+
     /// <summary>Raises the ticks, once a frame.</summary>
     public static void Update()
     {
@@ -59,6 +62,7 @@ public static class TimeUtility
     internal static void Reset()
     {
         serverTime = DateTime.MaxValue;
+        lastSeconds = lastMinute = lastHour = 0;
         foreach (var stream in new[] { seconds, minutes, hours }) stream.Clear();
     }
 }

@@ -68,10 +68,9 @@ public sealed partial class UserCareModel(
     public void RefreshStatus()
     {
         statusProperty.Value = CurrentStatus;
-        // A timer would stand still while the device sleeps. The second more is for a clock that goes ahead of the server's.
-        var due = updateStatus.NextTime.AddSeconds(1);
+        // The second more is for a clock that goes ahead of the server's.
         nextNeed.Disposable = updateStatus.NextTime > TimeUtility.CurrentUtc
-            ? TimeUtility.GetSecondsUpdateObservable().Where(now => now >= due).Subscribe(_ => RefreshStatus())
+            ? TimeUtility.GetReachedObservable(updateStatus.NextTime.AddSeconds(1)).Subscribe(_ => RefreshStatus())
             : null;
     }
 

@@ -2,6 +2,7 @@ namespace Client.Tests.Billing;
 
 using Engine;
 using R3;
+using Varnel.Ostrel;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
@@ -31,15 +32,20 @@ public sealed class VoziShopModelTests
     {
         using var phone = Headless.Start();
         using var model = new VoziShopModel(null!, null!, null!);
+        TimeUtility.Reset();
+        TimeUtility.UpdateServerTime(Now);
         var reloads = 0;
         model.ReloadObservable.Subscribe(_ => reloads++);
         model.Apply(new VoziShopInfo { VoziPackShopInfoList = { Packs(1, Now + 500, products: 1) } }, Now);
         model.Apply(new VoziShopInfo { LimitedPackShopInfoList = { Packs(1, Now + 2000, products: 1) } }, Now);
 
         phone.Run(6.5);
+        TimeUtility.Update();
         Assert.Equal(0, reloads);
         phone.Run(1);
+        TimeUtility.Update();
         Assert.Equal(1, reloads);
+        TimeUtility.Reset();
     }
 
     static PackShopInfo Packs(long start, long end, int products) => new()

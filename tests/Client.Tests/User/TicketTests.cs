@@ -12,7 +12,11 @@ public sealed class TicketTests : IDisposable
 
     readonly Headless phone = Headless.Start();
 
-    public TicketTests() => TimeUtility.UpdateServerTime(Now);
+    public TicketTests()
+    {
+        TimeUtility.Reset();
+        TimeUtility.UpdateServerTime(Now);
+    }
 
     public void Dispose()
     {
@@ -35,8 +39,10 @@ public sealed class TicketTests : IDisposable
         tickets.Add(3);
         Assert.Equal("5 1000 True", Look());
         phone.Run(1.1);
+        TimeUtility.Update();
         Assert.Equal("4 2000 True", Look());
         phone.Run(1);
+        TimeUtility.Update();
         Assert.Equal("3 0 True", Look());
     }
 

@@ -74,7 +74,10 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
         timers.Clear();
         Term?[] terms = [TimesaleInfo?.Term, .. PackageInfos.Concat(LimitedPackageInfos).Select(shop => shop.Term), MainInfo?.Term];
         foreach (var end in terms.Select(term => term?.EndTime ?? 0).Where(end => end > now).Distinct())
-            Observable.Timer(TimeSpan.FromMilliseconds(end - now) + ReloadDelay).Subscribe(reloadSubject.Raise).AddTo(timers);
+        {
+            var time = TimeUtility.ServerTimeToUtcDateTime(end) + ReloadDelay;
+            TimeUtility.GetReachedObservable(time).Subscribe(reloadSubject.Raise).AddTo(timers);
+        }
 
         bool IsOffered(PackShopInfo shop) => shop.ProductInfoList.Count > 0 && InTerm(now, shop.Term);
     }

@@ -15,7 +15,14 @@ public sealed class UserLootTicketModel : IUserLootTicketModel
     public ReadOnlyReactiveProperty<int> Total => totalLootboxTicket;
     public ReadOnlyReactiveProperty<long> ExpireAt => lootboxTicketExpireAt;
 
-    public IEnumerable<UserLootTicket> AllList => ValidAt(TimeUtility.GetCurrentUnixTimestampMillis());
+    public IEnumerable<UserLootTicket> AllList
+    {
+        get
+        {
+            var now = TimeUtility.GetCurrentUnixTimestampMillis();
+            return ticketList.Where(ticket => ticket.ExpireAt > now);
+        }
+    }
 
     public void Reset()
     {
@@ -45,12 +52,11 @@ public sealed class UserLootTicketModel : IUserLootTicketModel
 
     void Count()
     {
-        var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        var ends = ValidAt(now).Select(ticket => ticket.ExpireAt).ToList();
+        var ends = AllList.Select(ticket => ticket.ExpireAt).ToList();
         totalLootboxTicket.Value = ends.Count + added;
         lootboxTicketExpireAt.Value = ends.DefaultIfEmpty().Min();
-        nextEnd.Disposable = ends.Count == 0 ? null : Observable.Timer(TimeSpan.FromMilliseconds(ends.Min() - now)).Subscribe(_ => Count());
+        nextEnd.Disposable = ends.Count == 0
+            ? null
+            : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(ends.Min())).Subscribe(_ => Count());
     }
-
-    IEnumerable<UserLootTicket> ValidAt(long time) => ticketList.Where(ticket => ticket.ExpireAt > time);
 }
