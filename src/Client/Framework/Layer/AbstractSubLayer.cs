@@ -4,6 +4,8 @@ namespace Corvel.Layer;
 public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLayer
     where TLayerKey : struct, Enum where TSubKey : struct, Enum
 {
+    const double CurtainInTime = 0.2, CurtainOutTime = 0.15;
+
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
     /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
@@ -109,6 +111,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     {
         IsClosing = true;
         Interactable = false;
+        if (!force) FadeCurtain(0, CurtainOutTime);
         try
         {
             await OnClose(force);
@@ -162,7 +165,17 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         {
             if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
+        curtain.Add<Group>().Alpha = 0;
+        FadeCurtain(1, CurtainInTime);
         return curtain;
+    }
+
+    void FadeCurtain(float alpha, double seconds)
+    {
+        if (curtain.Live()?.Get<Group>() is not { } group) return;
+
+        Tween.Kill(group);
+        group.TweenAlpha(alpha, seconds);
     }
 
     void CloseCurtain()
