@@ -8,10 +8,14 @@ public sealed class AssetDownloadConfirmLayer : ConfirmBottomLayer
 {
     [FromTemplate] Label sizeText = null!;
 
+    /// <summary>Advice for a download.</summary>
+    [FromTemplate] Label note = null!;
+
     /// <param name="size">In megabytes.</param>
     public void Setup(double size, bool enable, Action ok)
     {
         sizeText.Text = enable ? $"ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB" : "ダウンロード済みです";
+        if (!enable) note.Text = "ゲームのデータはすべてそろっています。";
         OkButton.Interactable = enable;
         Setup(ok);
     }
