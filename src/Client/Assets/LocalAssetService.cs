@@ -28,6 +28,12 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
             await load;
             return failed;
         }
+        catch (OperationCanceledException)
+        {
+            // The scene that was connecting has gone, and nobody would close its indicator.
+            connecting = false;
+            throw;
+        }
         finally
         {
             Device.KeepAwake = false;

@@ -45,6 +45,21 @@ public sealed class LocalAssetServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_download_that_is_given_up_leaves_no_screen_behind()
+    {
+        phone.Await(layers.OpenLoadingAsync());
+        var load = service.DownloadItemAssetAsync(["1-2-3-P"]);
+        phone.Until(() => Device.KeepAwake);
+
+        phone.Assets.Clear(force: true);
+        phone.Until(() => load.IsCompleted);
+        phone.Run(1);
+
+        Assert.True(load.IsCanceled);
+        Assert.Equal((false, false), (layers.AlreadyLoading(), IsOpen(SubLayerType.Progress)));
+    }
+
+    [Fact]
     public void After_the_login_download_the_screen_stays_covered_and_a_failure_is_told()
     {
         host.Faults["sound/se/tap"] = Fault.Refused;
