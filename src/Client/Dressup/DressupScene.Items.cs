@@ -52,6 +52,7 @@ public sealed partial class DressupScene
 
         avatar.PushHistory();
         await avatar.UpdateItem(item, isShopTrying: false);
+        avatar.Flash([item.Id]);
     }
 
     /// <summary>Puts on the parts of a set that are missing. If none is, all of them come off.</summary>
@@ -63,6 +64,7 @@ public sealed partial class DressupScene
 
         avatar.PushHistory();
         foreach (var part in missing.Count > 0 ? missing : parts) await avatar.UpdateItem(part, isShopTrying: false);
+        avatar.Flash(set.SetItemIds);
     }
 
     async Task UpdatePerfumeAsync(DressupAvorin avatar, string id)

@@ -53,6 +53,12 @@ public sealed partial class DressupAvorin
     /// <summary>Whether the figure shows the item now, default items included.</summary>
     public bool IsEquip(string id) => Entity.FindItem(id) != null;
 
+    /// <summary>Lets those of these items light up that the figure shows.</summary>
+    public void Flash(IEnumerable<string> ids)
+    {
+        if (Entity.Live() != null) Entity.Emmit([.. ids.Select(Entity.FindItem).OfType<AvorinItem>().Select(item => item.RootObject)]);
+    }
+
     /// <summary>A tap on an item puts it on, or takes it off if it is worn. Returns the reason for a refusal, else "".</summary>
     /// <param name="isShopTrying">In a shop face, hair and clothes stay on at a second tap.</param>
     public async Task<string> UpdateItem(ClientItemMst? master, bool isShopTrying)
@@ -158,9 +164,7 @@ public sealed partial class DressupAvorin
     async Task TapWornAsync(ItemType type, string id, bool isShopTrying)
     {
         if (isShopTrying && (type.IsFaceType() || type is ItemType.Tops or ItemType.Bottoms or ItemType.Onepiece))
-        {
-            if (Entity.FindItem(id) is { } item) Entity.Emmit([item.RootObject]);
-        }
+            Flash([id]);
         else if (!isShopTrying || type is not (ItemType.FrontHair or ItemType.BackHair)) await UpdateItem(Empty, [(type, id)]);
     }
 

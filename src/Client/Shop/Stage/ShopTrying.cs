@@ -61,12 +61,11 @@ public sealed class ShopTrying(ShopSelectorUtility utility, MasterHandler master
         await utility.PreloadAnimationAsync(avorin);
     }
 
-    /// <summary>Hair that is worn already stays on, and flashes.</summary>
+    /// <summary>Hair that is worn already stays on.</summary>
     async Task WearHairAsync(DressupAvorin avorin, ClientItemMst set)
     {
         var parts = set.SetItemIds.Select(master.Item.GetOrDefault).OfType<ClientItemMst>().ToList();
-        var missing = parts.FindAll(part => !avorin.IsEquip(part.Id));
-        if (missing.Count == 0) avorin.Entity.Emmit([.. parts.Select(part => avorin.Entity.FindItem(part.Id)!.RootObject)]);
-        await Task.WhenAll((missing.Count > 0 ? missing : parts).Select(part => avorin.UpdateItem(part, isShopTrying: true)));
+        await Task.WhenAll(parts.Where(part => !avorin.IsEquip(part.Id)).Select(part => avorin.UpdateItem(part, isShopTrying: true)));
+        avorin.Flash(set.SetItemIds);
     }
 }
