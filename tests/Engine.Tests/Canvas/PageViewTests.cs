@@ -30,7 +30,7 @@ public sealed class PageViewTests : IDisposable
         view = new Box("view", root) { AnchorMin = System.Numerics.Vector2.Zero, AnchorMax = System.Numerics.Vector2.One }.Add<PageView>();
         server.Answer = () => server.Heard.Split(' ')[1] switch
         {
-            "/home" => Page(Home),
+            "/home" => Page(Home + string.Concat(Enumerable.Repeat("\n# and so on", 25))),
             "/more" => Page("# More"),
             "/cat.png" => SmallServer.Page("200 OK", new Texture(1372, 100).ToPng()),
             _ => SmallServer.Page("404 Not Found", []),
@@ -52,14 +52,18 @@ public sealed class PageViewTests : IDisposable
     public void Links_lead_to_pages_and_back()
     {
         LoadHome();
+        view.Scroll.Normalized = new(0, 0.9f);
+        phone.Step();
         phone.Tap("More");
         Assert.True(phone.Until(() => heard.Count == 2));
         Assert.Equal(["More"], Texts());
+        Assert.Equal(1, view.Scroll.Normalized.Y);
         Assert.Equal((true, false), (view.CanBack, view.CanForward));
 
         view.Back();
         phone.Step();
         Assert.Contains("お知らせ", Texts());
+        Assert.Equal(0.9, view.Scroll.Normalized.Y, 0.01);
         Assert.Equal((false, true), (view.CanBack, view.CanForward));
 
         Load("nowhere");

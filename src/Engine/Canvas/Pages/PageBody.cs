@@ -39,8 +39,6 @@ sealed class PageBody
         Layout.Now(content);
     }
 
-    public void ToTop() => view.Normalized = new(0, 1);
-
     public void ForgetPictures()
     {
         foreach (var picture in pictures.Values) picture?.Destroy();

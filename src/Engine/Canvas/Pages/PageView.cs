@@ -5,7 +5,7 @@ using System.Text.Json;
 /// <summary>Shows the simple pages of our own server in its box. See <see cref="PagePart"/> for their format.</summary>
 public sealed class PageView : Component
 {
-    readonly List<string> visited = [];
+    readonly List<Visit> visited = [];
     readonly Dictionary<string, string> texts = [];
     readonly Dictionary<string, string> values = [];
     PageBody? body;
@@ -31,7 +31,7 @@ public sealed class PageView : Component
     public void Load(string address)
     {
         visited.RemoveRange(at + 1, visited.Count - at - 1);
-        visited.Add(address);
+        visited.Add(new(address));
         texts.Remove(address);
         Go(1);
     }
@@ -50,7 +50,7 @@ public sealed class PageView : Component
     {
         if (at < 0) return;
 
-        texts.Remove(visited[at]);
+        texts.Remove(visited[at].Address);
         Go(0);
     }
 
@@ -75,7 +75,7 @@ public sealed class PageView : Component
     {
         using var members = JsonDocument.Parse(json);
         foreach (var member in members.RootElement.EnumerateObject()) values[member.Name] = member.Value.ToString();
-        if (at >= 0 && texts.TryGetValue(visited[at], out var text)) Body.Show(text, values, visited[at]);
+        if (at >= 0 && texts.TryGetValue(visited[at].Address, out var text)) Body.Show(text, values, visited[at].Address);
         return Task.CompletedTask;
     }
 
@@ -87,13 +87,15 @@ public sealed class PageView : Component
 
     void Go(int way)
     {
+        if (at >= 0 && request == null) visited[at].Place = Scroll.Normalized;
         Stop();
         at += way;
         FetchAsync(visited[at]).Forget(Gone);
     }
 
-    async Task FetchAsync(string address)
+    async Task FetchAsync(Visit visit)
     {
+        var address = visit.Address;
         Started.Raise(Unit.Default);
         if (!texts.TryGetValue(address, out var text))
         {
@@ -110,7 +112,7 @@ public sealed class PageView : Component
             texts[address] = text = mine.Text;
         }
         Body.Show(text, values, address);
-        Body.ToTop();
+        Scroll.Normalized = visit.Place;
         Finished.Raise(Unit.Default);
     }
 
@@ -123,10 +125,18 @@ public sealed class PageView : Component
             return;
         }
 
-        var here = new Uri(visited[at]);
+        var here = new Uri(visited[at].Address);
         if (!Uri.TryCreate(here, address, out var page)) return;
 
         if (page.Authority == here.Authority) Load(page.AbsoluteUri);
         else Device.OpenUrl(page.AbsoluteUri);
+    }
+
+    sealed class Visit(string address)
+    {
+        public string Address => address;
+
+        /// <summary>Where the reader left off; at first the top.</summary>
+        public Vector2 Place { get; set; } = new(0, 1);
     }
 }
