@@ -51,6 +51,9 @@ public sealed class ProgressLayer : AbstractSubLayer
         Tween.Value(this, now, to, AnimationTime, UpdateAmount);
     }
 
+    /// <summary>The download goes on, so the player must see it.</summary>
+    protected override void OnBack(BackReason reason) { }
+
     protected override async Task OnClose(bool force)
     {
         Tween.Kill(this);
