@@ -38,7 +38,7 @@ public sealed class CareService(World world) : Care.CareBase
     public override Task<SubscriptionRecoveryEnergyReply> SubscriptionRecoveryEnergy(Empty request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            if (!Cares.CanRecoverEnergy(call)) throw new Refusal("げんきの回復は、パスがあるときに１日１回まで行えます。");
+            if (!Cares.CanRecoverEnergy(call)) throw new Refusal("げんきの回復は、\nパスがあるときに１日１回まで行えます。");
 
             call.Edit<CareState>(call.Me).RecoveredOn = call.Today;
             return new SubscriptionRecoveryEnergyReply { ChangedEnergyInfo = call.Grow(exp: 0, refill: true).ChangedEnergyInfo };

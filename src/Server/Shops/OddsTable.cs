@@ -46,7 +46,7 @@ public sealed class OddsTable
             // A promised rarity counts for more than the promise of something new.
             var choices = left.FindAll(prize => prize.Rarity >= floor);
             if (choices.Count == 0) choices = all.FindAll(prize => prize.Rarity >= floor);
-            if (choices.Count == 0) throw new Refusal("このガチャには、対象のレアリティのアイテムがありません。");
+            if (choices.Count == 0) throw new Refusal("このガチャには、\n対象のレアリティのアイテムがありません。");
 
             var won = random.Pick(choices, prize => Weight(prize, gacha.IsRatioChange));
             if (IsWithoutDuplicates) left.Remove(won);
