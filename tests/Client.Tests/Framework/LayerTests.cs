@@ -68,6 +68,24 @@ public class LayerTests
     }
 
     [Fact]
+    public void A_closing_screen_leaves_from_where_it_lay()
+    {
+        using var phone = Start();
+        LoggedPage.Acts = async (page, what) => await Wait.Seconds(what == "close" ? 0.5 : 0, page.Gone);
+        var first = layers.Add(LayerType.Back, DayOfWeek.Monday, plain, overlap: false);
+        layers.Add(LayerType.Back, DayOfWeek.Tuesday, popup, overlap: false);
+        first.Close();
+        var third = layers.Add(LayerType.Back, DayOfWeek.Friday, plain, overlap: false);
+        Assert.Equal("Monday curtain Tuesday Friday", Order(LayerType.Back));
+
+        third.Close();
+        layers.Add(LayerType.Back, DayOfWeek.Sunday, plain, overlap: false);
+        Assert.Equal("Monday curtain Tuesday Sunday Friday", Order(LayerType.Back));
+        phone.Run(1);
+        Assert.Equal("curtain Tuesday Sunday", Order(LayerType.Back));
+    }
+
+    [Fact]
     public void The_back_key_finds_the_topmost_screen_that_takes_it_and_a_tap_beside_a_popup_closes_it()
     {
         using var phone = Start();

@@ -5,9 +5,18 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
 {
     readonly List<AbstractSubLayer<TLayerKey, TSubKey>> subLayers = [];
 
+    /// <summary>The same with those that are still on their way out.</summary>
+    readonly List<AbstractSubLayer<TLayerKey, TSubKey>> all = [];
+
     public IReadOnlyList<AbstractSubLayer<TLayerKey, TSubKey>> SubLayers => subLayers;
 
-    public void Add(AbstractSubLayer<TLayerKey, TSubKey> subLayer) => subLayers.Add(subLayer);
+    /// <summary>Puts a screen above all open ones, but below what is leaving from the top.</summary>
+    public void Add(AbstractSubLayer<TLayerKey, TSubKey> subLayer)
+    {
+        all.Remove(subLayer);
+        all.Insert(all.FindLastIndex(subLayers.Contains) + 1, subLayer);
+        subLayers.Add(subLayer);
+    }
 
     public bool Remove(AbstractSubLayer<TLayerKey, TSubKey> subLayer) => subLayers.Remove(subLayer);
 
@@ -18,11 +27,12 @@ public sealed class SubLayerList<TLayerKey, TSubKey> where TLayerKey : struct, E
     public AbstractSubLayer<TLayerKey, TSubKey>? FirstOrDefault(Predicate<AbstractSubLayer<TLayerKey, TSubKey>> func) =>
         subLayers.FindLast(func);
 
-    /// <summary>Puts the screens and their curtains into the order of the list. Closing ones end above them.</summary>
+    /// <summary>Puts the screens and their curtains into their order.</summary>
     internal void ResetSiblingIndex()
     {
+        all.RemoveAll(static subLayer => subLayer.Live() == null);
         var index = 0;
-        foreach (var subLayer in subLayers) subLayer.SetSiblingIndex(ref index);
+        foreach (var subLayer in all) subLayer.SetSiblingIndex(ref index);
     }
 
     /// <summary>
