@@ -66,9 +66,19 @@ public partial class Avorin
         Render.RemoveItem(item);
         SetFlagsApplied(item, applied: false);
         item.DestroyItem();
-        for (var i = 0; i < itemList.Count; i++)
-            foreach (var node in itemList[i].AttachList)
-                ItemDepth.Place(node, node.Parent!.Name, itemList[i].ItemType, itemList[i].ItemPriority, i);
+        PlaceItems();
+    }
+
+    /// <summary>Lets the items lie over each other as if they had been put on in this order, and any others after them.</summary>
+    public void Arrange(List<string> ids)
+    {
+        var arranged = itemList.OrderBy(item => ids.IndexOf(item.itemId) is >= 0 and var at ? at : ids.Count).ToList();
+        itemList.Clear();
+        itemList.AddRange(arranged);
+        PlaceItems();
+
+        // Of two at the same depth the one whose node comes later is in front.
+        foreach (var item in itemList) item.RootObject.Index = int.MaxValue;
     }
 
     /// <summary>Makes a worn eye, eyebrow or mouth item the one that clips move.</summary>
@@ -91,6 +101,13 @@ public partial class Avorin
             if (item.RootObject.Get<Animator>() is { } animator && animator.Now() is var state)
                 animator.Play(state.Name, state.Length > 0 ? (float)(seconds % state.Length / state.Length) : 0);
             else item.RootObject.Get<H6FashionObject>()?.UpdateClip(seconds);
+    }
+
+    void PlaceItems()
+    {
+        for (var i = 0; i < itemList.Count; i++)
+            foreach (var node in itemList[i].AttachList)
+                ItemDepth.Place(node, node.Parent!.Name, itemList[i].ItemType, itemList[i].ItemPriority, i);
     }
 
     void MoveOntoBones(AvorinItem item)

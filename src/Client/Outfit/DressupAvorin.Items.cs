@@ -91,8 +91,8 @@ public sealed partial class DressupAvorin
 
         return InTurnAsync(() =>
         {
-            List<Worn> putOn = attach.Id == "" ? [] : [attach];
-            AddMissingDefaults(putOn, takenOff);
+            var putOn = MissingDefaults().ToList();
+            if (attach.Id != "") putOn.Add(attach);
             return ChangeFigureAsync(putOn, () => takenOff.Select(item => item.Id));
         });
     }
@@ -109,10 +109,9 @@ public sealed partial class DressupAvorin
         Coordinate.Wearing = update;
 
         var face = update.ToFaceItemIds();
-        var ids = update.ToFashionIds();
-        AddDefaultItems(ids);
+        var fashion = AvorinCreator.GetEquipItemIds(Coordinate).Except(face);
         await InTurnAsync(() => ChangeFigureAsync(
-            [.. ids.Select(id => (ItemType.None, id))],
+            [.. fashion.Select(id => (ItemType.None, id))],
             () => Entity.AttachItemList.Select(item => item.itemId).Where(id => !face.Contains(id)).Reverse()));
         return "";
     }
@@ -141,6 +140,7 @@ public sealed partial class DressupAvorin
 
         // Face parts that came back have been numbered anew, which would count as a change after an undo.
         if (Wearing.ToIds().ToHashSet().SetEquals(update.Wearing.ToIds())) Coordinate.Wearing = update.Wearing.Clone();
+        ArrangeFigure();
         ShowColorsAndShape();
         UpdatePersonality(personality, play: false);
         return "";
@@ -209,41 +209,21 @@ public sealed partial class DressupAvorin
             NoteColorChoices(type, item);
             UpdateColorIndex(type);
         }
+        ArrangeFigure();
         UpdateEmptyFashionNotice();
         Entity.HideTargetItem(DefaultFashionItem[ItemType.Tops], FashionFlag.FlagType.k_HIDE_UNDER_WEAR_TOP);
         Entity.HideTargetItem(DefaultFashionItem[ItemType.Bottoms], FashionFlag.FlagType.k_HIDE_UNDER_WEAR_BTM);
     }
 
-    /// <summary>Worn bottoms come off and go on again after the default top, so that they lie over it.</summary>
-    void AddMissingDefaults(List<Worn> putOn, List<Worn> takenOff)
-    {
-        foreach (var type in DefaultSlots().Where(type => !IsEquip(DefaultFashionItem[type])))
-        {
-            putOn.Add((type, DefaultFashionItem[type]));
-            if (type != ItemType.Tops || Wearing.Bottoms.Id == "") continue;
+    /// <summary>Whatever the order of the changes, the items lie over each other as on an avatar that is built from the outfit.</summary>
+    void ArrangeFigure() => Entity.Arrange(AvorinCreator.GetEquipItemIds(Coordinate));
 
-            Worn bottoms = (ItemType.Bottoms, Wearing.Bottoms.Id);
-            takenOff.Add(bottoms);
-            putOn.Remove(bottoms);
-            putOn.Add(bottoms);
-        }
-    }
-
-    /// <summary>Completes the ids of a whole outfit.</summary>
-    void AddDefaultItems(List<string> ids)
-    {
-        foreach (var type in DefaultSlots())
-        {
-            var bottoms = type == ItemType.Tops ? ids.IndexOf(Wearing.Bottoms.Id) : -1;
-            ids.Insert(bottoms < 0 ? ids.Count : bottoms, DefaultFashionItem[type]);
-        }
-    }
-
-    /// <summary>The empty slots that a default item fills. A one-piece needs no underwear.</summary>
-    IEnumerable<ItemType> DefaultSlots()
+    /// <summary>The default items for empty slots that the figure doesn't wear yet. A one-piece needs no underwear.</summary>
+    IEnumerable<Worn> MissingDefaults()
     {
         ItemType[] underwear = Wearing.Onepiece.Id == "" ? [ItemType.Tops, ItemType.Bottoms] : [];
         ItemType[] slots = [ItemType.FrontHair, ItemType.BackHair, .. underwear];
-        return slots.Where(type => Wearing.ToId(type) == "");
+        return slots.Where(type => Wearing.ToId(type) == "" && !IsEquip(DefaultFashionItem[type]))
+            .Select(type => (type, DefaultFashionItem[type]));
     }
 }

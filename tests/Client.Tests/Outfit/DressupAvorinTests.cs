@@ -45,21 +45,24 @@ public sealed class DressupAvorinTests : IDisposable
 
     List<string> Shown => [.. avatar.Entity.AttachItemList.Select(item => item.itemId)];
 
-    void AssertShowsWhatANewAvatarWould() => Assert.Equal(AvorinCreator.GetEquipItemIds(avatar.Coordinate).Order(), Shown.Order());
+    void AssertShowsWhatANewAvatarWould() => Assert.Equal(AvorinCreator.GetEquipItemIds(avatar.Coordinate), Shown);
 
     [Theory]
-    [InlineData(new[] { Shirt }, new[] { Shirt, Pants })]
-    [InlineData(new[] { Skirt }, new[] { Vest, Skirt })]
-    [InlineData(new[] { Dress }, new[] { Vest, Pants })]
-    [InlineData(new[] { Skirt, Shirt, Shirt }, new[] { Vest, Skirt })]
-    [InlineData(new[] { Shirt, Skirt, Dress }, new[] { Shoes, Dress })]
-    [InlineData(new[] { Fringe }, new[] { Dress, DefaultFringe })]
-    [InlineData(new[] { OtherEyes }, new[] { Dress, OtherEyes })]
-    public void Items_displace_each_other_and_defaults_fill_the_gaps_without_being_saved(string[] taps, string[] putOnLast)
+    [InlineData(new[] { Shirt }, new[] { Pants }, Shirt)]
+    [InlineData(new[] { Skirt }, new[] { Vest }, Skirt)]
+    [InlineData(new[] { Dress }, new[] { Vest, Pants }, Shoes)]
+    [InlineData(new[] { Shirt, Shirt }, new[] { Vest, Pants }, Shoes)]
+    [InlineData(new[] { Skirt, Shirt, Shirt }, new[] { Vest }, Skirt)]
+    [InlineData(new[] { Shirt, Skirt, Dress }, new string[0], Dress)]
+    [InlineData(new[] { Fringe }, new[] { DefaultFringe }, Dress)]
+    [InlineData(new[] { OtherEyes }, new string[0], OtherEyes)]
+    public void Items_displace_each_other_and_defaults_fill_the_gaps_below_them_without_being_saved(
+        string[] taps, string[] defaults, string newest)
     {
         foreach (var id in taps) Assert.Equal("", Tap(id));
 
-        Assert.Equal(putOnLast, Shown[^2..]);
+        Assert.Equal(defaults, Shown.Intersect(UserFashionModel.DefaultFashionItem.Values));
+        Assert.Equal(newest, Shown[^1]);
         Assert.Empty(avatar.Wearing.ToIds().Intersect(UserFashionModel.DefaultFashionItem.Values));
         AssertShowsWhatANewAvatarWould();
     }
@@ -149,7 +152,6 @@ public sealed class DressupAvorinTests : IDisposable
         wardrobe.Phone.Await(avatar.UpdateFashionCoordinate(saved));
 
         Assert.Equal(start.Wearing.ToFaceItemIds(), avatar.Wearing.ToFaceItemIds());
-        Assert.Equal(Shown.IndexOf(saved.Bottoms.Id) - 1, Shown.IndexOf(Vest));
         AssertShowsWhatANewAvatarWould();
     }
 
