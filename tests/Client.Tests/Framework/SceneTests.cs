@@ -27,6 +27,8 @@ public sealed class SceneTests : ILogger, IDisposable
         writer.Add("scenes/Stuck.xml", "<LoggedScene name='Stuck' fails='unload'/>"u8.ToArray());
         writer.Add("scenes/Broken.xml", "<LoggedScene name='Broken' fails='load'/>"u8.ToArray());
         writer.Add("scenes/Bare.xml", "<Node name='Bare'/>"u8.ToArray());
+        writer.Add("scenes/Painted.xml", "<LoggedScene name='Painted'><Picture source='dot'/></LoggedScene>"u8.ToArray());
+        writer.Add("dot.png", new Texture(8, 8).ToPng());
         Bundle.Builtin = Bundle.Open(writer.ToArray())!;
 
         scenes = new(this);
@@ -72,6 +74,41 @@ public sealed class SceneTests : ILogger, IDisposable
         Assert.Same(same, scenes.CurrentScene);
         Assert.Equal("C unload, C unloaded, switch, C parameter, C load, fade, C loaded, C open", Heard());
         Assert.Equal(["can not unload current scene."], logged);
+    }
+
+    [Fact]
+    public void A_scene_that_was_asked_for_before_a_switch_doesnt_come_after_it()
+    {
+        using var phone = Start();
+        phone.Finish(Load("A"));
+        var next = Load("C");
+        var added = scenes.AddAsync("B", heard);
+        phone.Finish(next);
+        Assert.True(phone.Until(() => added.IsCompleted));
+        Assert.EndsWith("C loaded, C open", Heard());
+
+        phone.Finish(Load("Bare"));
+        added = scenes.AddAsync("Painted", heard);
+        phone.Finish(Load("C"));
+        phone.Finish(added);
+        Assert.EndsWith("C loaded, C open", Heard());
+        Assert.Empty(scenes.AdditiveScenes);
+        Assert.Null(phone.Find("Painted"));
+    }
+
+    [Fact]
+    public void A_scene_added_late_in_a_switch_opens_once_it_has_loaded()
+    {
+        using var phone = Start();
+        var added = Task.CompletedTask;
+        phone.Finish(scenes.LoadAsync("A", heard, Hear("switch"), () =>
+        {
+            added = scenes.AddAsync("B", heard);
+            return Task.CompletedTask;
+        }));
+        phone.Finish(added);
+
+        Assert.EndsWith("A loaded, A open, B open, B loaded", Heard());
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using System.Diagnostics;
 public abstract class AbstractScene<T> : Component
 {
     public string SceneName { get; internal set; } = "";
+    internal bool IsLoaded { get; set; }
 
     /// <param name="sw">Runs since the switch began.</param>
     protected abstract void SetParameter(Stopwatch sw, T param);

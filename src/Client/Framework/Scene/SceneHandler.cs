@@ -10,6 +10,7 @@ public sealed class SceneHandler<T>(ILogger logger)
     readonly List<AbstractScene<T>> additiveScenes = [];
     readonly Stopwatch stopwatch = new();
     bool isLoading;
+    int switches;
 
     /// <summary>A scene is about to be opened, or has just been if it was added.</summary>
     public event Action<AbstractScene<T>>? OnLoadScene;
@@ -40,6 +41,8 @@ public sealed class SceneHandler<T>(ILogger logger)
                 next = (await Scenes.LoadAsync(sceneName)).Get<AbstractScene<T>>();
                 CurrentScene = null;
             }
+            switches++;
+            additiveScenes.RemoveAll(static scene => scene.Live() == null);
             await switchingTask();
             if (next != null)
             {
@@ -55,16 +58,21 @@ public sealed class SceneHandler<T>(ILogger logger)
         }
         if (CurrentScene == null) return;
 
-        var opened = All.ToArray();
+        var opened = All.Where(scene => scene.IsLoaded).ToArray();
         foreach (var scene in opened) OnLoadScene?.Invoke(scene);
         foreach (var scene in opened) scene.OpenInternal();
         stopwatch.Stop();
     }
 
-    /// <summary>Adds a scene. One added during a switch is opened with the new current scene.</summary>
+    /// <summary>
+    /// Adds a scene. One added during a switch is opened with the new current scene; one that the last scene still waited for is dropped.
+    /// </summary>
     public async Task AddAsync(string sceneName, T param, params (string Key, object Value)[] args)
     {
-        if ((await Scenes.LoadAsync(sceneName, add: true)).Get<AbstractScene<T>>() is not { } scene) return;
+        var before = switches;
+        var root = await Scenes.LoadAsync(sceneName, add: true);
+        if (switches != before) await Scenes.UnloadAsync(sceneName);
+        if (root.Live()?.Get<AbstractScene<T>>() is not { } scene) return;
 
         additiveScenes.Add(scene);
         await LoadScene(scene, sceneName, param, stopwatch, args);
@@ -144,10 +152,11 @@ public sealed class SceneHandler<T>(ILogger logger)
         OnUnloadScene?.Invoke(scene);
     }
 
-    static Task LoadScene(AbstractScene<T> scene, string sceneName, T param, Stopwatch sw, (string Key, object Value)[] args)
+    static async Task LoadScene(AbstractScene<T> scene, string sceneName, T param, Stopwatch sw, (string Key, object Value)[] args)
     {
         scene.SceneName = sceneName;
         scene.SetParameterInternal(sw, param);
-        return scene.LoadInternal(args);
+        await scene.LoadInternal(args);
+        scene.IsLoaded = true;
     }
 }
