@@ -20,6 +20,9 @@ public partial class Avorin
 
     /// <summary>The worn items whose flags count: all but those that <see cref="PushItem"/> has hidden.</summary>
     readonly HashSet<AvorinItem> flaggingItems = [];
+
+    /// <summary>What clips have put into the hands, each with the hand's bone.</summary>
+    readonly List<(Node Object, string Bone)> heldObjects = [];
     bool wearsSkirt;
 
     /// <summary>False while <see cref="SetSafeActive"/> hides the avatar.</summary>
@@ -95,10 +98,21 @@ public partial class Avorin
         if (itemList.Exists(item => item.HasFlag(targetFrag))) DetachItem(targetId);
     }
 
-    /// <summary>Hides the items that make way for the personality's own objects.</summary>
+    /// <summary>Hides the items that make way for the personality's own objects, or for what a clip puts into the same hand.</summary>
     public void UpdateForcePush() => itemList.ForEach(UpdateForcePush);
 
-    public void UpdateForcePush(AvorinItem item) => item.SetForcePush(Personality?.IgnoreItems.Count(id => id == item.itemId) ?? 0);
+    public void UpdateForcePush(AvorinItem item)
+    {
+        var ignored = Personality?.IgnoreItems.Count(id => id == item.itemId) ?? 0;
+        item.SetForcePush(ignored + (Render.HandItems.Contains(item) ? heldObjects.Count(SharesHand) : 0));
+
+        bool SharesHand((Node Object, string Bone) held) => item.AttachList.Any(node => node.Parent == Find(held.Bone));
+    }
+
+    void UpdateHands()
+    {
+        foreach (var item in Render.HandItems) UpdateForcePush(item);
+    }
 
     List<AvorinItem> ItemsOf(IReadOnlyCollection<AvorinItemType> kinds) => itemList.FindAll(item => kinds.Contains(item.ItemType));
 

@@ -51,7 +51,7 @@ public sealed partial class Avorin : Component
 
         var events = new AvorinActionEventCore(this, loadObject, sound);
         events.OnActionObjectLoaded += AddActionObject;
-        events.OnActionObjectRemoved += Render.RemoveObject;
+        events.OnActionObjectRemoved += RemoveActionObject;
 
         Animation = new AvorinAnimation(boneRoot ?? Node, events, loadClip).AddTo(this);
         Animation.UpdatePersonality(personality);
@@ -154,5 +154,15 @@ public sealed partial class Avorin : Component
     {
         Render.AddObject(obj, direction.Value);
         ItemDepth.Place(obj, bone, AvorinItemType.ACCESSORY, ItemPriority.PRI_ACCESSORY, itemList.Count);
+        if (bone is not (BoneDownARB or BoneDownALB)) return;
+
+        heldObjects.Add((obj, bone));
+        UpdateHands();
+    }
+
+    void RemoveActionObject(Node obj)
+    {
+        Render.RemoveObject(obj);
+        if (heldObjects.RemoveAll(held => held.Object == obj) > 0) UpdateHands();
     }
 }

@@ -139,6 +139,21 @@ public sealed class AvorinAnimationTests
     }
 
     [Fact]
+    public void What_is_worn_in_a_hand_makes_way_for_what_a_clip_puts_there()
+    {
+        using var stage = Start("<event time='0.2' name='AddObject' text='3@b_ARB@props/fan'/>");
+        var wand = stage.Wear("AccessoryRight#wand", bone: "b_ARB");
+        var balloon = stage.Wear("AccessoryLeft#balloon", bone: "b_ALB");
+        var glove = stage.Wear("glove", bone: "b_ARB");
+        stage.Animation.Play(Thanks, loop: false);
+        stage.Run(0.5);
+        Assert.Equal([true, false, false], [wand.Pushed, balloon.Pushed, glove.Pushed]);
+
+        stage.Run(1);
+        Assert.False(wand.Pushed);
+    }
+
+    [Fact]
     public void An_object_that_arrives_after_its_clip_has_ended_is_dropped()
     {
         using var stage = Start("<event time='0' name='AddObject' text='3@b_ARB@props/fan'/>");

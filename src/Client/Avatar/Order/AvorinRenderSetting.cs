@@ -115,11 +115,13 @@ public sealed class AvorinRenderSetting : IUpdateRenderOrder
         foreach (var part in objectItems) part.SetOffset(order);
     }
 
-    /// <summary>Pushes or pops the back accessories.</summary>
-    public void HideEffectItems(bool hide) => Hide(hide, [ItemType.AccessoryBack]);
+    /// <summary>What is worn in the hands.</summary>
+    public IEnumerable<AvorinItem> HandItems => ItemsOf(ItemType.AccessoryRight, ItemType.AccessoryLeft);
 
-    /// <summary>Pushes or pops what is worn in the hands.</summary>
-    public void HideHandItems(bool hide) => Hide(hide, [ItemType.AccessoryRight, ItemType.AccessoryLeft]);
+    /// <summary>Pushes or pops the back accessories.</summary>
+    public void HideEffectItems(bool hide) => Hide(hide, ItemsOf(ItemType.AccessoryBack));
+
+    public void HideHandItems(bool hide) => Hide(hide, HandItems);
 
     /// <summary>What the player wants kept on during care: whole kinds, and single items.</summary>
     public void SetEquipLockSetting(
@@ -153,9 +155,12 @@ public sealed class AvorinRenderSetting : IUpdateRenderOrder
         for (var i = 0; i < backItems.Count; i++) backItems[i].SetOffset(i + 1 - backItems.Count + backItemOffset);
     }
 
-    void Hide(bool hide, ItemType[] types)
+    IEnumerable<AvorinItem> ItemsOf(params ItemType[] types) =>
+        equipItems.Where(worn => types.Contains(worn.Type)).Select(worn => worn.Item);
+
+    static void Hide(bool hide, IEnumerable<AvorinItem> items)
     {
-        foreach (var (item, _) in equipItems.Where(worn => types.Contains(worn.Type)))
+        foreach (var item in items)
             if (hide) item.Push();
             else item.Pop();
     }
