@@ -66,6 +66,9 @@ public sealed class MasterHandler
 
         var current = TimeUtility.GetCurrentUnixTimestampMillis();
         var error = await LoadMastersAsync(cached ?? await ReadCacheAsync(), current, cacheOnly: !mustAsk);
+        // Old tables serve until the next load, but without any there is no game.
+        if (error != null && item.Settings.Count == 0) throw error;
+
         skin.UpdateTitleSkinCache(current, localData);
         if (modifiedChecksum && error == null) localData.SetString(MasterCheckSumSaveKey, remoteMasterChecksum);
     }

@@ -93,4 +93,11 @@ public sealed class MasterHandlerTests : IDisposable
         phone.Await(master.LoadAllAsync(false));
         Assert.Equal("かさ", master.Item.GetOrDefault("1-1-1-F")?.Name);
     }
+
+    [Fact]
+    public void A_first_load_without_an_answer_fails()
+    {
+        phone.StopServer();
+        Assert.Throws<GrpcClientException>(() => phone.Await(phone.StartMaster().LoadAllAsync(true)));
+    }
 }
