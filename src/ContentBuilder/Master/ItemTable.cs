@@ -54,8 +54,8 @@ sealed class ItemTable
         if (item.Type == ItemType.None) yield return file.Fault("type", $"{item.Id} has no type");
         if (item.Name == "") yield return file.Fault("name", $"{item.Id} has no name");
 
-        // Currencies and the like are never listed.
-        if (!item.Id.StartsWith("0000", StringComparison.Ordinal))
+        // The avatars' defaults, currencies and the like are never listed.
+        if (!item.Id.StartsWith('0'))
         {
             if (item.Rarity == ItemRarity.None) yield return file.Fault("rarity", $"{item.Id} has no rarity");
             if (item.StartAt < 1 || item.StartAt > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds())
