@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Daily;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Market;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Keeps the player's choice of push messages.</summary>
@@ -10,7 +11,7 @@ public sealed class PushSettingService(World world) : PushSetting.PushSettingBas
     const int MinuteStep = 10;
 
     public override Task<PushSettingInfo> GetPushSetting(Empty request, ServerCallContext context) =>
-        world.Run(context, call => call.Get<PushSettings>(call.Me).Info);
+        world.Run(context, call => new PushSettingInfo(call.Get<PushSettings>(call.Me).Info) { HiddenTypeList = { Unoffered(call) } });
 
     public override Task<Empty> UpdatePushSetting(PushSettingInfo request, ServerCallContext context) => world.Run(context, call =>
     {
@@ -26,6 +27,9 @@ public sealed class PushSettingService(World world) : PushSetting.PushSettingBas
             info.PushTypeMap[type] = on;
         return new Empty();
     });
+
+    /// <summary>What couldn't come at present.</summary>
+    static IEnumerable<PushType> Unoffered(Call call) => Stalls.MarketRuns(call) ? [] : [PushType.EventFleaMarket];
 
     static bool IsTime(int hour, int minute) => hour is >= 0 and < 24 && minute is >= 0 and < 60 && minute % MinuteStep == 0;
 }

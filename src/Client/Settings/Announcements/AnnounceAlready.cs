@@ -14,6 +14,8 @@ public sealed class AnnounceAlready(string? json)
         if (!marks.Contains(mark)) marks.Add(mark);
     }
 
+    public void Clear() => marks.Clear();
+
     public bool ContainsAlready(string announceId) => marks.Exists(mark => mark.announceId == announceId);
 
     /// <summary>Drops the expired marks first.</summary>

@@ -170,6 +170,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
     {
         if (detail.ButtonSchemeType == SchemeType.CacheReset)
         {
+            Already.Clear();
             LocalData.DeleteKey(LocalSaveKey.AnnounceAlready);
             return;
         }
