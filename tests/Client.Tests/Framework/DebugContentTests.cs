@@ -51,16 +51,18 @@ public class DebugContentTests
         Assert.Equal(0, page.GetValue<double>("pad"));
     }
 
-    [Fact]
-    public void The_last_day_of_a_month_stays_the_last()
+    [Theory]
+    [InlineData(2024, 29)]
+    [InlineData(2031, 28)]
+    public void The_last_day_of_a_month_stays_the_last_in_any_year(int year, int lastOfFebruary)
     {
         using var phone = Headless.Start();
         var page = NewPage(phone);
         var chosen = new List<DateTime>();
-        page.AddInputDate("date", new(2024, 1, 31, 12, 5, 0), chosen.Add);
+        page.AddInputDate("date", new(year, 1, 31, 12, 5, 0), chosen.Add);
         page.GetContent<DebugInputDate>("date")!.Node.Search("monthDropdown")!.Get<Dropdown>()!.Index = 1;
 
-        Assert.Equal([new(2024, 2, 29, 12, 5, 0)], chosen);
+        Assert.Equal([new(year, 2, lastOfFebruary, 12, 5, 0)], chosen);
         Assert.Equal(chosen[0], page.GetValue<DateTime>("date"));
     }
 

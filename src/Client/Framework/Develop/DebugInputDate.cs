@@ -3,7 +3,7 @@ namespace Corvel.Develop;
 /// <summary>A moment, typed or put together from six lists.</summary>
 public sealed class DebugInputDate : Component, IContent<DateTime>
 {
-    const int FirstYear = 2018, Years = 10;
+    const int FirstYear = 2018, LeastYears = 10;
 
     [FromTemplate] TextInput inputField = null!;
     [FromTemplate] Dropdown yearDropdown = null!;
@@ -32,7 +32,6 @@ public sealed class DebugInputDate : Component, IContent<DateTime>
     {
         currentTime = now;
         this.onChanged = onChanged;
-        Fill(yearDropdown, FirstYear, Years);
         Fill(monthDropdown, 1, 12);
         Fill(hourDropdown, 0, 24);
         Fill(minuteDropdown, 0, 60);
@@ -64,6 +63,7 @@ public sealed class DebugInputDate : Component, IContent<DateTime>
     void Show()
     {
         inputField.Text = $"{currentTime}";
+        Fill(yearDropdown, FirstYear, Math.Max(LeastYears, currentTime.Year - FirstYear + 1));
         UpdateDays(currentTime.Year, currentTime.Month);
         yearDropdown.Set(currentTime.Year - FirstYear, quiet: true);
         monthDropdown.Set(currentTime.Month - 1, quiet: true);

@@ -34,8 +34,11 @@ public class Q7Button : Button
     /// <summary>The finger has stayed on the button for a while. No click follows.</summary>
     public Signal<Unit> Held { get; } = new();
 
-    /// <summary>A click has just been taken. Whoever reacts to taps without a button heeds it, too.</summary>
-    public static bool AnyProcess => Time.Now < lockedUntil;
+    /// <summary>
+    /// A click has just been taken. Whoever reacts to taps without a button heeds it, too. Never while the game's time stands still,
+    /// or no button could start it again.
+    /// </summary>
+    public static bool AnyProcess => Time.Now < lockedUntil && Time.Scale > 0;
 
     /// <summary>Takes the lock of all buttons for its time.</summary>
     public static void AnyButtonAsync() => lockedUntil = Time.Now + LockTime;
