@@ -10,6 +10,9 @@ static class Narration
 {
     const double TapPause = 0.35, LongestWay = 400;
 
+    /// <summary>Longer than the pauses of the guidance: after so many seconds a patient player leaves a screen that leads nowhere.</summary>
+    const double Lost = 5;
+
     /// <summary>How far below the arrow's tip a finger lands.</summary>
     const float Aim = 36;
 
@@ -17,7 +20,7 @@ static class Narration
     static readonly string[] Buttons =
     [
         "はい", "startButton", "signupButton", "同意する", "けってい", "これにする", "これでOK", "coordTemplate", "clothesTemplate",
-        "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton",
+        "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton", "保存する",
     ];
 
     static readonly Vector2 Anywhere = new(375, 1040);
@@ -60,14 +63,20 @@ static class Narration
     {
         var goal = Enum.Parse<TutorialStep>(rest);
         var end = Time.Real + LongestWay;
+        var lastTouch = Time.Real;
         TutorialStep Done() => drive.Provider.UserModel.Tutorial.Step;
 
         while (Done() < goal)
         {
             if (Time.Real > end) throw new InvalidOperationException($"The tutorial is stuck after {Done()}");
 
-            if (NextTouch(drive) is { } point) drive.Phone.Tap(point);
+            if (NextTouch(drive) is { } point)
+            {
+                drive.Phone.Tap(point);
+                lastTouch = Time.Real;
+            }
             else if (Reachable("nameInputField") != null) drive.Phone.Type("ぽぽ");
+            else if (Time.Real - lastTouch > Lost && (Reachable("close") ?? Reachable("closeButton")) is { } wayOut) drive.Phone.Tap(wayOut);
             drive.Phone.Until(() => Done() >= goal, TapPause);
         }
     }

@@ -123,7 +123,7 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
     }
 
     static bool IsUsable(Node node) =>
-        node.Get<Widget>() is { On: true, Interactable: true } || node is not Box && node.Get<ITapArea>() != null;
+        node.Get<Widget>() is { On: true, Interactable: true } || node.Get<ITapArea>() != null;
 
     bool IsAvoided(Vector2 point) => Hits.At(point)?.Node.Above<Widget>() is { } taker && IsAvoided(taker.Node);
 
