@@ -81,9 +81,11 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
 
     void Move(List<Target> targets)
     {
-        if (Array.Exists(Declined, question => Sight.Of($"~{question}").Any()))
+        // Another popup may lie above the question, and must go first.
+        if (Array.Exists(Declined, question => Sight.Of($"~{question}").Any())
+            && Sight.Of(Declining).Select(no => no.TouchPoint()).FirstOrDefault(point => point != null) is { } no)
         {
-            if (Sight.Of(Declining).Select(no => no.TouchPoint()).FirstOrDefault() is { } no) Tap(no);
+            Tap(no);
             return;
         }
 
