@@ -46,7 +46,11 @@ partial class UserCareModel
         Dictionary<string, bool> ChangesOf(int avatar) =>
             itemIdSettings[avatar].Where(item => item.Value || CareEquipLockItems[avatar].Contains(item.Key)).ToDictionary();
 
-        string[] LockedOf(int avatar) => [.. itemIdSettings[avatar].Where(item => item.Value).Select(item => item.Key)];
+        string[] LockedOf(int avatar) =>
+        [
+            .. CareEquipLockItems[avatar].Except(itemIdSettings[avatar].Keys),
+            .. itemIdSettings[avatar].Where(item => item.Value).Select(item => item.Key),
+        ];
     }
 
     void ResetLocks()

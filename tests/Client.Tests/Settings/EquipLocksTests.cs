@@ -1,6 +1,7 @@
 namespace Client.Tests.Settings;
 
 using Client.Tests.Items;
+using Client.Tests.Net;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
@@ -45,5 +46,24 @@ public sealed class EquipLocksTests
 
         Assert.False(locks.ItemTypeLockSettings[Kind]);
         Assert.Equal([true, false], Hats(locks));
+    }
+
+    [Fact]
+    public void An_accessory_stays_locked_while_the_locks_of_others_are_changed()
+    {
+        using var online = new Online();
+        online.Join();
+        var care = online.User.Care;
+
+        foreach (var worn in (string[])["hat", "scarf"])
+        {
+            var locks = new Dictionary<string, bool> { [worn] = true };
+            online.Await(care.UpdateEquipLockSettingAsync(care.CareEquipLockItemTypes, [locks, new Dictionary<string, bool>()]));
+            online.Phone.Run(1);
+        }
+
+        Assert.Equal(["hat", "scarf"], care.CareEquipLockItems[0]);
+        online.Await(online.User.CareEntity.LoadEquipLockSettingAsync());
+        Assert.Equal(["hat", "scarf"], care.CareEquipLockItems[0]);
     }
 }

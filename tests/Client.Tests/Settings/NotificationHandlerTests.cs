@@ -68,6 +68,7 @@ public sealed class NotificationHandlerTests
         Assert.Equal([At("1.07:00")], Pending(Care));
 
         handler.UpdateSettingCache((Night, On()));
+        Assert.Empty(Pending(Care));
         handler.ReserveCare(At("20:00"));
         Assert.Empty(Pending(Care));
     }

@@ -96,11 +96,12 @@ public sealed class NotificationHandler : IDisposable
             Send(ChannelType.Generic, AppName, body, (time < earliest ? time.AddDays(1) : time).ToUniversalTime());
     }
 
-    /// <summary>Takes the player's settings, and moves a waiting care reminder out of the quiet hours.</summary>
+    /// <summary>Takes the player's settings: drops what is no longer wanted, and moves a waiting care reminder out of the quiet hours.</summary>
     public void UpdateSettingCache((BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types) settings)
     {
         currentBlockTimeSetting = settings.BlockTime;
         currentPushTypeSetting = settings.Types;
+        foreach (var (channel, _) in Switches.Where(needed => !IsOn(needed.Value))) Cancel(channel);
         foreach (var care in Notifications.Pending.Where(pending => pending.Group == GetGroupName(ChannelType.Care)).ToList())
             Notifications.Change(care with { Time = CheckBlockTime(care.Time.ToLocalTime()) });
     }
