@@ -148,7 +148,8 @@ public sealed class World : IDisposable
         var reply = Transact(me, now, body).Clone();
         if (mishap == Mishap.ReplyLost) throw new RpcException(new(StatusCode.Unavailable, "The connection was lost"));
 
-        Announce(context, me);
+        // Whoever has just withdrawn could load nothing.
+        if (!mustBeSignedIn || Sessions.Find(TokenOf(context), now) != null) Announce(context, me);
         return reply;
     }
 

@@ -57,7 +57,14 @@ public sealed class AccountTests
         await using var world = await TestWorld.StartAsync();
         var player = await world.JoinAsync();
         var account = new Account.AccountClient(player.Connection);
-        await account.WithdrawAsync(new WithdrawRequest());
+        world.Server.World.Act(player.Id, call =>
+        {
+            call.Notify(player.Id, NoticeKey.Giftbox);
+            return true;
+        });
+        var withdrawal = account.WithdrawAsync(new WithdrawRequest());
+        await withdrawal;
+        Assert.Null((await withdrawal.ResponseHeadersAsync).GetValue("q7-notice"));
 
         var act = await Assert.ThrowsAsync<RpcException>(async () => await account.GetAccountAsync(new Empty()));
         var signIn = await Assert.ThrowsAsync<RpcException>(() => world.SignInAsync(player.SignIn.Uid));

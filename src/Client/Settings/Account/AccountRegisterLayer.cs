@@ -41,6 +41,7 @@ public sealed class AccountRegisterLayer : AbstractSubLayer
         Bind(idInput, idErrorMessage, () => IsIdValid);
         Bind(password1Input, password1ErrorMessage, () => IsPasswordValid);
         Bind(password2Input, password2ErrorMessage, () => IsRepeated);
+        password1Input.Ended.Subscribe(_ => password2ErrorMessage.Active = password2Input.Text != "" && !IsRepeated).AddTo(this);
         return base.OnOpen();
     }
 
