@@ -52,7 +52,7 @@ sealed unsafe class Window : IWindow
         Hint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         Hint(SDL3.SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         Hint(SDL3.SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        SDL3.SDL_setenv_unsafe("LC_ALL", "C.UTF-8", 1);  // typing crashes the library under locales without UTF-8
+        if (!Locale.IsUtf8) SDL3.SDL_setenv_unsafe("LC_ALL", "C.UTF-8", 1);  // typing crashes the library under any other
 
         // Without a display the library would settle for one that nobody sees.
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO) || SDL3.SDL_GetCurrentVideoDriver() is "offscreen" or "dummy" or "evdev")

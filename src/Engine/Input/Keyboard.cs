@@ -183,7 +183,7 @@ public sealed class Keyboard
         Marked = (start, length);
     }
 
-    /// <summary>Closing the system's input would lose what is being composed.</summary>
+    /// <summary>Takes over what is being composed. The input method has to forget it, or it would come once more.</summary>
     void Commit()
     {
         if (Composing.Length == 0) return;
@@ -191,6 +191,7 @@ public sealed class Keyboard
         var composed = Composing;
         Compose("", 0, 0);
         Insert(composed);
+        Device.Window?.StopTyping();  // the view opens it again
     }
 
     void Press(string key)
@@ -206,7 +207,7 @@ public sealed class Keyboard
             case "Ctrl+End": Move(text.Length, select); break;
             case "Up": Move(view.Line(caret, -1) ?? 0, select); break;
             case "Down": Move(view.Line(caret, 1) ?? text.Length, select); break;
-            case "Home": Move(text.LastIndexOf('\n', Math.Max(caret - 1, 0), Math.Max(caret, 0)) + 1, select); break;
+            case "Home": Move(text.LastIndexOf('\n', Math.Max(caret - 1, 0), caret) + 1, select); break;
             case "End": Move(text.IndexOf('\n', caret) is >= 0 and var end ? end : text.Length, select); break;
             case "Backspace":
                 if (caret == anchor) anchor = Before(caret);

@@ -62,6 +62,21 @@ public class KeyboardTests
     }
 
     [Fact]
+    public void A_press_into_a_word_keeps_it_and_has_the_input_method_forget_it()
+    {
+        using var phone = Headless.Start();
+        var field = NewField();
+        var typing = true;
+        field.Changed.Subscribe(_ => typing = phone.Window.Typing);
+        phone.Tap("field");
+        phone.Compose("ねこ", 0, 2);
+        phone.Tap("field");
+
+        Assert.Equal(("ねこ", false), (field.Text, typing));
+        Assert.True(field.Focused && phone.Window.Typing);
+    }
+
+    [Fact]
     public void The_systems_text_input_rests_while_another_window_has_the_focus()
     {
         using var phone = Headless.Start();
