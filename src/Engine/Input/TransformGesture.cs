@@ -70,6 +70,8 @@ public sealed class TransformGesture : Gesture
         turned -= whole;
         if (whole == 0) return true;
 
+        // A finger may hold on to the room meanwhile.
+        var fingers = Touches;
         Point = point;
         Touches = 2;
         Began.Raise(Unit.Default);
@@ -81,7 +83,7 @@ public sealed class TransformGesture : Gesture
         Scale = 1;
         Delta = default;
         Ended.Raise(Unit.Default);
-        Touches = 0;
+        Touches = fingers;
         return true;
     }
 

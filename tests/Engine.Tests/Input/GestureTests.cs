@@ -66,4 +66,22 @@ public class GestureTests
         for (var i = 0; i < 6; i++) phone.Wheel(0.25f, new(300, 600));
         Assert.Equal(1.1f, scale, 3);
     }
+
+    [Fact]
+    public void A_turn_of_the_wheel_doesnt_end_a_drag()
+    {
+        using var phone = Headless.Start();
+        var (area, _) = NewArea();
+        var transform = area.Add<TransformGesture>();
+        var way = 0f;
+        transform.Changed.Where(_ => transform.Touches == 1).Subscribe(_ => way += transform.Delta.X);
+        phone.Send(WindowEventKind.Press, new(200, 600));
+        foreach (var x in (float[])[300, 400])
+        {
+            phone.Send(WindowEventKind.Move, new(x, 600));
+            phone.Wheel(1, new(x, 600));
+        }
+
+        Assert.Equal(2, way, 3);
+    }
 }
