@@ -171,9 +171,9 @@ sealed partial class TemplateReader(Bundle bundle, string file, List<Task> waits
 
     object MakeRecord(Type type, XElement element, Node? node)
     {
-        if (++depth > Deepest) throw Fault(element, "too deep");
         if (!element.HasAttributes && !element.HasElements && TemplateValues.TryRead(type, element.Value.Trim(), null, out var value))
             return value!;
+        if (++depth > Deepest) throw Fault(element, "too deep");
         if (type.IsAbstract || type == typeof(string)) throw Fault(element, $"'{element.Name.LocalName}' can't be read as {type.Name}");
 
         var record = type.IsValueType ? Activator.CreateInstance(type)! : Fields.Of(type).New();

@@ -108,6 +108,15 @@ public class TemplateTests
         Assert.Equal("ねこ", story.Note);
     }
 
+    [Fact]
+    public async Task A_long_list_of_plain_values_isnt_deep()
+    {
+        var points = string.Concat(Enumerable.Repeat("<way>1 2</way>", 200));
+        var bundle = TestBundle.Of(("story.xml", $"<Story><track name='a'><span>{points}</span></track></Story>"));
+
+        Assert.Equal(200, (await bundle.LoadAsync<Story>("story"))!.Tracks[0].Spans[0].Way.Length);
+    }
+
     [Theory]
     [InlineData("<Node name='a'>\n<Nothing/></Node>", 2, "Nothing")]
     [InlineData("<Node name='a'>\n<Caption name='b' txt='x'/></Node>", 2, "txt")]

@@ -8,7 +8,7 @@ public static class Loop
 {
     static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
     static LoopContext context = new();
-    static readonly LoopFrames frames = new(), lateFrames = new();
+    static readonly LoopFrames frames = new();
     static Thread? thread;
     static int run;
     static bool started, ending;
@@ -17,9 +17,6 @@ public static class Loop
     public static event Action<Exception>? Failed;
 
     public static int Fps { get; set; } = 60;
-
-    /// <summary>For observables that must run after the frame's animation and late hooks.</summary>
-    public static FrameProvider LateFrames => lateFrames;
 
     /// <summary>False while the program ends, when every flow is cancelled.</summary>
     public static bool IsRunning => !ending;
@@ -98,7 +95,6 @@ public static class Loop
         thread = null;
         posted.Clear();
         frames.Clear();
-        lateFrames.Clear();
         Errands.Clear();
         Bundle.ForgetArriving();
         run++;
@@ -146,7 +142,6 @@ public static class Loop
         Timeline.StepAll();
         Layout.Step();
         Hooks.Late();
-        lateFrames.Step();
         Layout.Step();
         Painting.Frame();
     }
