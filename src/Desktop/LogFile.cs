@@ -1,5 +1,7 @@
 namespace Desktop;
 
+using Engine;
+
 /// <summary>Keeps the errors of client and server in "errors.log". When that is full it becomes "errors.old.log".</summary>
 sealed class LogFile(string folder)
 {
@@ -25,7 +27,7 @@ sealed class LogFile(string folder)
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                Console.Error.WriteLine($"The log can't be written: {failure.Message}");
+                Log.Print($"The log can't be written: {failure.Message}");
             }
         }
     }

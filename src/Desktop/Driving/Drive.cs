@@ -128,8 +128,11 @@ sealed class Drive
     {
         while (errors.TryDequeue(out var error))
         {
-            if (!expected.Exists(error.Contains)) throw new InvalidOperationException($"An error was logged: {error.Split('\n')[0]}");
-
+            if (!expected.Exists(error.Contains))
+            {
+                Console.WriteLine($"# {error.ReplaceLineEndings("\n# ")}");
+                throw new InvalidOperationException($"An error was logged: {error.Split('\n')[0]}");
+            }
             met.UnionWith(expected.Where(error.Contains));
         }
     }

@@ -2,6 +2,7 @@ namespace Desktop;
 
 using System.Text;
 using Engine;
+using Varnel.Ostrel;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
@@ -11,25 +12,33 @@ static class Audit
 {
     /// <summary>
     /// Fails unless the player is the same as when this data folder was last audited, their ledger begins with all entries that it
-    /// had then, and it adds up. From here on each reply of the server renews that record.
+    /// had then, and it adds up. From here on each reply of the server renews that record. Before "enter" it begins as soon as the
+    /// game knows who plays here, so that an account which was only just made isn't lost either.
     /// </summary>
     [Word("audit")]
     static void Begin(Drive drive, string rest)
     {
         var file = Path.Combine(Files.Data, "audit");
-        drive.AsPlayer(call =>
-        {
-            if (File.Exists(file)) CheckRecord(drive, call, File.ReadAllText(file));
-            CheckSums(call);
-            CheckOrders(call);
-        });
+        bool isChecked = false, wasBusy = true;
+        Follow();
+        drive.Phone.Stepped += Follow;
 
-        var wasBusy = true;
-        drive.Phone.Stepped += () =>
+        void Follow()
         {
+            if (ApplicationManager.Provider?.UserModel.Account.Mycode is null or "") return;
+
+            if (!isChecked) drive.AsPlayer(call => Check(drive, call, file));
+            isChecked = true;
             if (wasBusy) drive.AsPlayer(call => Disk.Replace(file, Encoding.UTF8.GetBytes(Record(drive, call)), flush: false));
             wasBusy = drive.Phone.IsBusy;
-        };
+        }
+    }
+
+    static void Check(Drive drive, Call call, string file)
+    {
+        if (File.Exists(file)) CheckRecord(drive, call, File.ReadAllText(file));
+        CheckSums(call);
+        CheckOrders(call);
     }
 
     /// <summary>The player's code, the number of their first entries, and a checksum of these.</summary>

@@ -12,7 +12,8 @@ static class WayIn
     {
         const string Download = "データダウンロード";
         var phone = drive.Phone;
-        bool IsIn() => new[] { SceneType.Pot, SceneType.Tutorial, SceneType.LoginBonus }.Any(scene => drive.IsScene($"{scene}"));
+        bool IsIn() => !new[] { SceneType.Unknown, SceneType.Start, SceneType.Title }.Contains(drive.Provider.SceneHandler.CurrentScene)
+            && !drive.Provider.LayerHandler.ExistsCurtain();
 
         drive.Driver.Wait(nameof(SceneType.Title), drive.IsScene, "didn't come");
         if (phone.Find("signupButton") != null)

@@ -16,7 +16,7 @@ public static class Log
 
     public static void Write(string text, LogLevel level)
     {
-        Console.Error.WriteLine(text);
+        Print(text);
         try
         {
             if (level is not (LogLevel.Log or LogLevel.Warning)) Written?.Invoke(text);
@@ -24,7 +24,20 @@ public static class Log
         }
         catch (Exception failure)
         {
-            Console.Error.WriteLine($"A listener of the log failed: {failure}");
+            Print($"A listener of the log failed: {failure}");
+        }
+    }
+
+    /// <summary>Tells only whoever has started the program.</summary>
+    public static void Print(string text)
+    {
+        try
+        {
+            Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // Desktops keep this output in a file. When its disk is full nobody can be told, and the game must go on.
         }
     }
 }
