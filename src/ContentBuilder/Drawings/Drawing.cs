@@ -10,6 +10,8 @@ namespace ContentBuilder.Drawings;
 /// <summary>An SVG source. Its top-level groups can be drawn one by one.</summary>
 public sealed class Drawing
 {
+    const string Ink = "#5A4636";
+
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
     readonly XElement root;
@@ -99,9 +101,11 @@ public sealed class Drawing
     }
 
     /// <summary>Draws everything that isn't hidden. Key greys get the drawing's first colour set, or else sample colours.</summary>
-    public Raster DrawIcon(float density, string[]? hair = null)
+    /// <param name="ink">Factor for the width of the ink lines.</param>
+    public Raster DrawIcon(float density, string[]? hair = null, float ink = 1)
     {
         var scene = Scene(null);
+        if (ink != 1) ScaleInk(scene, ink);
         if (Data("trans") is not null)
         {
             hair ??= HairColors ?? ["#C08A5A", "#9A6A42"];
@@ -179,6 +183,19 @@ public sealed class Drawing
         }
         return new Raster(width, height, pixels);
     }
+
+    /// <summary>Wide lines stay: they are the outlines of coloured lines on top of them.</summary>
+    static void ScaleInk(XElement scene, float factor)
+    {
+        var lines = scene.Descendants()
+            .Where(shape => !shape.HasElements && Ink.Equals(Inherited(shape, "stroke"), StringComparison.OrdinalIgnoreCase))
+            .Select(shape => (Shape: shape, Width: float.Parse(Inherited(shape, "stroke-width") ?? "1", CultureInfo.InvariantCulture)))
+            .Where(line => line.Width <= 4).ToList();
+        foreach (var (shape, width) in lines) shape.SetAttributeValue("stroke-width", width * factor);
+    }
+
+    static string? Inherited(XElement shape, string attribute) =>
+        shape.AncestorsAndSelf().Select(element => (string?)element.Attribute(attribute)).FirstOrDefault(value => value is not null);
 
     static void Repaint(XElement scene, Func<string, string> change)
     {

@@ -126,11 +126,13 @@ sealed class ItemFolder(string folder)
         var most = Math.Max(4, (side - 2) / drawings[0].ViewBox.Width);
         var rough = Draw(0.5f).Trim();
         var density = Math.Min(most, 0.5f * (side - 2) / Math.Max(rough.Width, rough.Height));
-        sheet.Add(Id + suffix, Draw(density).Trim().Center(side), new(0.5f, 0.5f));
+        // All items stand side by side, so the outlines of small things, which are enlarged more, have to be finer.
+        var ink = Math.Clamp(side / (240 * density), 0.5f, 1);
+        sheet.Add(Id + suffix, Draw(density, ink).Trim().Center(side), new(0.5f, 0.5f));
 
         // A set names its front part first, which also knows the colours.
-        Raster Draw(float density) => drawings.Reverse()
-            .Select(drawing => drawing.DrawIcon(density, drawings[0].HairColors)).Aggregate((back, front) => back.Under(front));
+        Raster Draw(float density, float ink = 1) => drawings.Reverse()
+            .Select(drawing => drawing.DrawIcon(density, drawings[0].HairColors, ink)).Aggregate((back, front) => back.Under(front));
     }
 
     IEnumerable<ItemFolder> Parts() =>

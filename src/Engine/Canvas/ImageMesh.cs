@@ -60,13 +60,25 @@ static class ImageMesh
 
         // As sprites, not as one mesh, so that the painter may leave out what is hidden.
         for (var row = 0; row < 3; row++)
+        {
             for (var column = 0; column < 3; column++)
             {
                 var to = Rect.Between(new(lefts[column], tops[row + 1]), new(lefts[column + 1], tops[row]));
-                var from = new Rect(sprite.Area.X + columns[column], sprite.Area.Y + rows[row], columns[column + 1] - columns[column],
-                    rows[row + 1] - rows[row]);
-                if (!to.IsEmpty) painter.Sprite(at, sprite.Texture, from, to, look);
+                if (to.IsEmpty) continue;
+
+                // An edge shows a part of itself rather than all of it squashed: the mipmap for that would blur it across, too.
+                var (left, width) = Shown(columns, column, column == 1 && row != 1 ? to.Width / x : float.MaxValue);
+                var (top, height) = Shown(rows, row, row == 1 && column != 1 ? to.Height / y : float.MaxValue);
+                painter.Sprite(at, sprite.Texture, new(sprite.Area.X + left, sprite.Area.Y + top, width, height), to, look);
             }
+        }
+    }
+
+    /// <summary>The middle of one of the three strips, no longer than given.</summary>
+    static (float Start, float Length) Shown(ReadOnlySpan<float> strips, int at, float most)
+    {
+        float length = strips[at + 1] - strips[at], shown = Math.Min(length, most);
+        return (strips[at] + (length - shown) / 2, shown);
     }
 
     /// <summary>Repeats the picture from the top left; the last row and column are cut.</summary>

@@ -69,6 +69,26 @@ public sealed class PaintingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_rim_of_a_sliced_picture_stays_sharp_where_it_is_squashed()
+    {
+        const int Side = 96, Rim = 4;
+        var texture = new Texture(Side, Side);
+        for (var i = 0; i < Side * Side; i++) texture.Pixels[i] = (Rgba)(i % Side < Rim ? red : green);
+        texture.Upload();
+        var canvas = new Box("canvas");
+        canvas.Add<Engine.Canvas>();
+        var image = new Box("button", canvas) { Grow = new(300, 40) }.Add<Image>();
+        image.Sprite = new(texture, new(0, 0, Side, Side), new(0.5f)) { Border = new(16) };
+        image.Fill = Engine.Fill.Sliced;
+
+        var pixels = stand.Phone.Window.Look().Pixels;
+        var row = pixels.Slice(Screen.Height / 2 * Screen.Width, Screen.Width).ToArray();
+        var first = Array.FindIndex(row, pixel => pixel.R > 200);
+        Assert.Equal((Rgba)red, row[first + 1]);
+        Assert.Equal((Rgba)green, row[first + 2 * Rim]);
+    }
+
     static int GreatestErrorOfSkipping(Stand stand)
     {
         var skipped = stand.Phone.Window.Look().Pixels.ToArray();

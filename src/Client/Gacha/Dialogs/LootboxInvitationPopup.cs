@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Gacha;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>Explains that a theme or store opens only to those who hold its invitation.</summary>
@@ -19,8 +20,8 @@ public sealed class LootboxInvitationPopup : AbstractSubLayer
     {
         contentTitle.Text = name;
         contentText.Text = lockedPageInfo.LockedPageText;
-        ticketImage1.ShowTicket(lockedPageInfo.InvitationId);
-        ticketImage2.ShowTicket(lockedPageInfo.InvitationId);
+        foreach (var image in new[] { ticketImage1, ticketImage2 })
+            image.SetItemThumbnailAsync(ItemCategory.Function, IconSize.L, lockedPageInfo.InvitationId, setNativeSize: false, variant: "");
         confirmButton.Node.Active =
             Uri.TryCreate(lockedPageInfo.LockedPageUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
         confirmButton.Clicked.Subscribe(_ => onSelect(lockedPageInfo.LockedPageUrl)).AddTo(this);

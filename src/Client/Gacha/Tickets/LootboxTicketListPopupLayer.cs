@@ -8,6 +8,7 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button shopButton = null!;
+    [FromTemplate] Q7Image emblem = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] LootboxTicketTotal ticketTotalTemplate = null!;
     [FromTemplate] LootboxTicketListLayout ticketListLayout = null!;
@@ -63,6 +64,7 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
         ];
         noItemBreach.Active = rows.Count == 0;
         foreach (var total in totalArea.Children.ToList()) total.Destroy();
+        emblem.ShowTicket(breach.TicketId);
         ticketTotalTemplate.Clone(totalArea).SetupForBreachTicket(breach.TicketId, breach.TicketCount);
         shopButton.Node.Active = TimeUtility.GetCurrentUnixTimestampMillis() <= breach.ShopEndTime;
         ticketListLayout.Setup(rows);

@@ -2,30 +2,30 @@ namespace Varnel.Ostrel.Stores;
 
 using Varnel.Ostrel.Proto.Store;
 
-/// <summary>The cart's way to the largest discount, with a tick for each product and a tall one for each tier.</summary>
+/// <summary>The cart's way to the largest discount, with a dot for each product and a post for each tier.</summary>
 public sealed class ShopDiscountGauge : Component
 {
-    const float Margin = 33, TickHeight = 8, TierHeight = 42, FullWidth = 460, FullEnd = 487;
+    const float Margin = 33, FullWidth = 460, FullEnd = 487;
 
     [FromTemplate] Box gaugeRoot = null!, scaleGauge = null!, discountBaloon = null!;
-    [FromTemplate] Image tickTemplate = null!;
+    [FromTemplate] Box tickTemplate = null!, tierTemplate = null!;
     [FromTemplate] Node maxMarker = null!;
     [FromTemplate] Label discountDiscription = null!, baloonCount = null!, baloonRate = null!;
     [FromTemplate] Label discountMaxCount = null!, discountMaxRateLabel = null!;
 
-    readonly List<Image> ticks = [];
+    readonly List<Box> ticks = [];
 
     /// <param name="discounts">At least one, in the order of their counts.</param>
     public void Setup(IReadOnlyList<DiscountInfo> discounts, int count, int rate, bool showBar)
     {
         var largest = discounts[^1];
         var step = largest.Count > 2 ? (gaugeRoot.Rect.Width - 2 * Margin) / (largest.Count - 2) : 0;
-        foreach (var tick in ticks) tick.Node.Destroy();
+        foreach (var tick in ticks) tick.Destroy();
         ticks.Clear();
         for (var i = 0; i < largest.Count - 1; i++)
         {
-            AddTick(Margin + step * i, TickHeight);
-            if (discounts.Any(tier => tier.Count == i + 1)) AddTick(Margin + step * i, TierHeight).Color = Color.White.Fade(0.5f);
+            AddTick(tickTemplate, Margin + step * i);
+            if (discounts.Any(tier => tier.Count == i + 1)) AddTick(tierTemplate, Margin + step * i);
         }
 
         var next = discounts.FirstOrDefault(tier => tier.Count > count && tier.Rate > 0);
@@ -43,13 +43,11 @@ public sealed class ShopDiscountGauge : Component
         discountMaxRateLabel.Text = $"{largest.Rate}%\nOFF";
     }
 
-    Image AddTick(float x, float height)
+    void AddTick(Box template, float x)
     {
-        var tick = tickTemplate.Clone(tickTemplate.Node.Parent);
-        tick.Node.Active = true;
-        tick.Box.Shift = tick.Box.Shift with { X = x };
-        tick.Box.Grow = tick.Box.Grow with { Y = height };
+        var tick = (Box)template.Clone(template.Parent);
+        tick.Active = true;
+        tick.Shift = tick.Shift with { X = x };
         ticks.Add(tick);
-        return tick;
     }
 }

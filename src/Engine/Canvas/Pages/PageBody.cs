@@ -102,7 +102,9 @@ sealed class PageBody
         var size = new Vector2(texture.Width, texture.Height);
         size *= Math.Min(1, (content.Rect.Width - 2 * Edge) / size.X);
         block.Add<Hint>().Wanted = new(-1, size.Y);
-        new Box("pixels", block) { Grow = size }.Add<Picture>().Source = texture;
+        var frame = new Box("frame", block) { Grow = size };
+        frame.Add<Mask>().Radius = 18;
+        new Box("pixels", frame) { Grow = size }.Add<Picture>().Source = texture;
     }
 
     Box Block(string name, float height) => new(name, content) { Grow = new(0, height) };
