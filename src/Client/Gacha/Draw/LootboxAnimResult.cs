@@ -119,7 +119,9 @@ public sealed class LootboxAnimResult(
     {
         if (luckyBag)
         {
-            (await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back))).SetupForGet(draws, onConfirm: null);
+            var content = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back));
+            content.SetupForGet(draws, onConfirm: null);
+            content.Shine();
             return;
         }
 

@@ -17,6 +17,7 @@ public sealed class ItemGetMultiLayer : AbstractSubLayer
     [FromTemplate] Node getRoot = null!;
     [FromTemplate] Node thankRoot = null!;
     [FromTemplate] Q7Button confirmButton = null!;
+    [FromTemplate] Node light = null!;
 
     /// <summary>Normal, rare, super rare.</summary>
     [FromTemplate] Color[] rarityColor = [];
@@ -27,6 +28,9 @@ public sealed class ItemGetMultiLayer : AbstractSubLayer
 
     /// <summary>After a purchase. The back key doesn't confirm this form.</summary>
     public void SetupForThankyou(IEnumerable<UserItemData[]> items, Action? onConfirm) => Setup([.. items], isThankYou: true, onConfirm);
+
+    /// <summary>Lights up the plain dark ground behind the list.</summary>
+    public void Shine() => light.Active = true;
 
     protected override Task OnOpen()
     {
