@@ -80,10 +80,8 @@ public sealed partial class DressupScene : AbstractScene
         else if (tutorialMode) process.Start().Subscribe().AddTo(visit!);
     }
 
-    protected override Task Unload()
+    protected override async Task Unload()
     {
-        LayerHandler.ClearLayer(LayerType.Back);
-        LayerHandler.ClearLayer(LayerType.Middle);
         avorinSubscriptions.Clear();
         visit?.Destroy();
         avorins.Clear();
@@ -98,7 +96,8 @@ public sealed partial class DressupScene : AbstractScene
 
         // Left by another way than back to the photo booth, the next visit mustn't end there.
         TemporaryData.Remove(TemporaryKey.PhotoBoothId);
-        return base.Unload();
+        await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
+        await base.Unload();
     }
 
     protected override void OnBack()
