@@ -1,5 +1,6 @@
 namespace Client.Tests.Inventory;
 
+using Client.Tests.Framework;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
@@ -56,7 +57,7 @@ public sealed class ItemGetTests
         game.Phone.Run(1);
 
         game.App.Service.LoadingScene(true);
-        game.App.LayerHandler.ClearLayer(LayerType.Front);
+        game.Phone.Finish(game.App.LayerHandler.ClearLayerAsync(LayerType.Front));
         game.Phone.Run(1);
 
         Assert.False(game.App.LayerHandler.HasAnySublayer(LayerType.Front));
@@ -102,7 +103,7 @@ public sealed class ItemGetTests
         game.Back();
         Assert.True(game.Shows("赤いぼうし"));
 
-        game.App.LayerHandler.ClearLayer(LayerType.Back);
+        game.Phone.Finish(game.App.LayerHandler.ClearLayerAsync(LayerType.Back));
         game.Phone.Run(0.5);
         Assert.Equal(["done"], game.Heard);
     }

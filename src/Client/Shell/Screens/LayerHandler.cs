@@ -99,9 +99,8 @@ public sealed class LayerHandler : ILoadingLayerHandler
 
     public void ForceRemoveLayer(LayerType layer, params SubLayerType[] keys) => RemoveLayerAsync(true, layer, keys).Forget();
 
+    /// <summary>Closes what is open on these layers, and what opens there meanwhile. A scene that is left must await it.</summary>
     public Task ClearLayerAsync(params LayerType[] layers) => Task.WhenAll(layers.Select(layer => handler.RemoveAll(layer, force: true)));
-
-    public void ClearLayer(LayerType layer) => ClearLayerAsync(layer).Forget();
 
     public bool Exists(LayerType layer, SubLayerType subLayer) => handler.Exists(layer, subLayer);
     public bool IsTopLayer(LayerType layer, SubLayerType subLayer) => handler.IsTop(layer, subLayer);
