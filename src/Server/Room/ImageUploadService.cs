@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.Room;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Upload.ImageUpload;
-using Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Takes the pictures that clients draw, each at an address of its own.</summary>
@@ -12,18 +11,18 @@ public sealed class ImageUploadService(World world) : ImageUpload.ImageUploadBas
     public override Task<PresignedURLReply> GetPresignedURL(PresignedURLParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            var key = world.Pictures.Expect(call.Me, request.UploadKind);
+            var key = world.Pictures.Expect(call.Me);
             return new PresignedURLReply { PresignedUrl = call.Address($"upload/{key}"), ValidateHash = key };
         });
 
     public override Task<UploadCompleteReply> UploadComplete(UploadCompleteParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            if (world.Pictures.Take(request.ValidateHash, call.Me) is not var (name, kind))
+            if (world.Pictures.Take(request.ValidateHash, call.Me) is not { } name)
                 throw new Refusal("写真を送れませんでした。\nもう一度お試しください。");
 
             call.Edit<Picture>(call.Me, name).At = call.Now;
-            if (kind == UploadKind.MemoriesPhoto) call.Later(call.Now + Time.Hour, new PictureExpires { Picture = $"pictures/{name}" });
+            call.Later(call.Now + Time.Hour, new PictureExpires { Picture = $"pictures/{name}" });
             return new UploadCompleteReply { SavePath = call.Address($"pictures/{name}") };
         });
 }

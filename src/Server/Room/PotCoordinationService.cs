@@ -58,7 +58,11 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
         world.Run(context, call =>
         {
             var book = call.Edit<RoomBook>(call.Me);
-            book.Saved.RemoveAll(saved => saved.CoordId == request.CoordId);
+            foreach (var deleted in book.Saved.FindAll(saved => saved.CoordId == request.CoordId))
+            {
+                book.Saved.Remove(deleted);
+                call.Later(call.Now + Time.Hour, new PictureExpires { Picture = deleted.ThumbUrl });
+            }
             book.Groups.Remove(request.CoordId);
             return new Empty();
         });

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.World;
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Microsoft.AspNetCore.Http;
-using Varnel.Ostrel.Proto;
 
 /// <summary>The players' pictures, and the one-time addresses to which they are sent.</summary>
 public sealed class Pictures(string folder)
@@ -17,19 +16,19 @@ public sealed class Pictures(string folder)
     public string Folder { get; } = Directory.CreateDirectory(folder).FullName;
 
     /// <summary>A new upload address's last part; it also identifies the upload afterwards.</summary>
-    public string Expect(long player, UploadKind kind = default)
+    public string Expect(long player)
     {
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        uploads[key] = new Upload(player, kind);
+        uploads[key] = new Upload(player);
         return key;
     }
 
-    /// <summary>The file name and the kind of a picture that has arrived, once.</summary>
-    public (string Name, UploadKind Kind)? Take(string key, long player)
+    /// <summary>The file name of a picture that has arrived, once.</summary>
+    public string? Take(string key, long player)
     {
         if (!uploads.TryGetValue(key, out var upload) || upload.Player != player || upload.Name is not { } name) return null;
         uploads.TryRemove(key, out _);
-        return (name, upload.Kind);
+        return name;
     }
 
     public async Task Receive(HttpContext context, string key)
@@ -57,10 +56,9 @@ public sealed class Pictures(string folder)
     static string? TypeOf(ReadOnlySpan<byte> picture) =>
         picture.StartsWith(png) ? ".png" : picture.StartsWith(jpeg) ? ".jpg" : null;
 
-    sealed class Upload(long player, UploadKind kind)
+    sealed class Upload(long player)
     {
         public long Player => player;
-        public UploadKind Kind => kind;
 
         /// <summary>Set once the picture has arrived; until then a client may try again.</summary>
         public volatile string? Name;

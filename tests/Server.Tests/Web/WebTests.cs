@@ -15,7 +15,7 @@ public sealed class WebTests
 
         var sent = await http.PutAsync($"/upload/{key}", new ByteArrayContent(Png));
         var again = await http.PutAsync($"/upload/{key}", new ByteArrayContent(Png));
-        var name = world.Server.World.Pictures.Take(key, player: 7)?.Name;
+        var name = world.Server.World.Pictures.Take(key, player: 7);
         var served = await http.GetAsync($"/pictures/{name}");
         var request = new HttpRequestMessage(HttpMethod.Get, $"/pictures/{name}");
         request.Headers.TryAddWithoutValidation("If-None-Match", served.Headers.ETag!.Tag.Trim('"'));

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What the acting player sees of the albums, and does to them.</summary>

@@ -24,7 +24,11 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
         world.Run(context, call =>
         {
             var book = call.Edit<OutfitBook>(call.Me);
-            book.Saved.RemoveAll(saved => saved.CoordId == request.CoordId);
+            foreach (var deleted in book.Saved.FindAll(saved => saved.CoordId == request.CoordId))
+            {
+                book.Saved.Remove(deleted);
+                call.Later(call.Now + Time.Hour, new PictureExpires { Picture = deleted.ThumbUrl });
+            }
             book.Groups.Remove(request.CoordId);
             return List(call);
         });

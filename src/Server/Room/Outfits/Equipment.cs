@@ -35,7 +35,11 @@ public static class Equipment
         var portraits = call.Edit<ProfileState>(call.Me).Portraits;
         foreach (var (index, address) in new[] { request.PelorinThumbUrl1, request.PelorinThumbUrl2 }.Index())
         {
-            if (address != "") portraits[index] = call.OwnPicture(address);
+            if (address == "") continue;
+
+            // Lists that are open still show the old one.
+            call.Later(call.Now + Time.Hour, new PictureExpires { Picture = portraits[index] });
+            portraits[index] = call.OwnPicture(address);
         }
         StyleTasks.Dressed(call, outfits.First, outfits.Second);
 

@@ -1,0 +1,60 @@
+namespace Varnel.Ostrel.Server.Tests.Room;
+
+using System.Net;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Upload.ImageUpload;
+using Varnel.Ostrel.Server.Player;
+using Varnel.Ostrel.Server.Room;
+
+public sealed class PictureTests
+{
+    [Fact]
+    public async Task A_picture_lasts_as_long_as_something_shows_it()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var upload = new ImageUpload.ImageUploadClient(player.Connection);
+        using var http = new HttpClient();
+        var (portrait, next, saved) = (await UploadAsync(), await UploadAsync(), await UploadAsync());
+        var book = new Coordination.CoordinationClient(player.Connection);
+
+        Dress(portrait);
+        var outfit = world.Server.World.Act(player.Id, call => call.Get<Outfits>(call.Me).First.Clone());
+        book.SaveCoordination(new() { Coordinate = outfit, CoordThumbUrl = saved });
+        Dress(next);
+        Dress("");
+        Assert.Equal([true, true, true], await AreServedAsync());
+
+        world.Time.Now += TimeSpan.FromHours(2);
+        Assert.Equal([false, true, true], await AreServedAsync());
+
+        player = await world.SignInAsync(world.Server.World.Act(player.Id, call => call.Get<AccountState>(call.Me).Uid));
+        book = new(player.Connection);
+        book.DeleteCoordination(new() { CoordId = book.GetCoordinationList(new()).CoordInfos[0].CoordId });
+        world.Time.Now += TimeSpan.FromHours(2);
+        Assert.Equal([false, true, false], await AreServedAsync());
+
+        async Task<string> UploadAsync()
+        {
+            var place = upload.GetPresignedURL(new());
+            await http.PutAsync(place.PresignedUrl, new ByteArrayContent([0xFF, 0xD8, 0xFF, 0xE0, 1, 2, 3]));
+            return upload.UploadComplete(new() { ValidateHash = place.ValidateHash }).SavePath;
+        }
+
+        void Dress(string picture) => world.Server.World.Act(player.Id, call =>
+        {
+            var worn = call.Get<Outfits>(call.Me);
+            Equipment.Dress(call, new() { Coordinate1 = worn.First.Clone(), Coordinate2 = worn.Second.Clone(), PelorinThumbUrl1 = picture });
+            return true;
+        });
+
+        async Task<List<bool>> AreServedAsync()
+        {
+            // What is due runs with the next call.
+            world.Server.World.Act(player.Id, _ => true);
+            var served = new List<bool>();
+            foreach (var address in new[] { portrait, next, saved }) served.Add((await http.GetAsync(address)).StatusCode == HttpStatusCode.OK);
+            return served;
+        }
+    }
+}
