@@ -120,8 +120,11 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Prepares what would stutter at its first use: the heaviest screens, lists of items, and the avatars' walking.</summary>
     Task WarmUpAsync() => Task.WhenAll(
         LayerHandler.PreloadAsync<InventoryLayer>(),
+        LayerHandler.PreloadAsync<Friends.FriendListLayer>(),
+        LayerHandler.PreloadAsync<QuestListLayer>(),
         WarmUp.CodeAsync(
-            typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(Friends.FriendModel)));
+            typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(Friends.FriendModel),
+            typeof(QuestListLayer)));
 
     async Task OpenInterfaceAsync()
     {
