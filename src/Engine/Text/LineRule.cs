@@ -14,4 +14,6 @@ enum LineRule : byte
     /// <summary>Belongs to the character before it.</summary>
     Mark = 16,
     Break = 32,
+    /// <summary>Hiragana or a comma. Other letters behind it mostly begin a phrase.</summary>
+    Ending = 64,
 }

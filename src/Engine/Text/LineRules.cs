@@ -28,6 +28,7 @@ static class LineRules
         if (!rune.IsBmp) return rule;
         if (notFirst.Contains((char)c)) rule |= LineRule.NotFirst;
         if (notLast.Contains((char)c)) rule |= LineRule.NotLast;
+        if (c is >= 'ぁ' and <= 'ゖ' or '、') rule |= LineRule.Ending;
         return rule;
     }
 
@@ -38,4 +39,7 @@ static class LineRules
 
         return (before & LineRule.NotLast) == 0 && (before & after & LineRule.Word) == 0;
     }
+
+    public static bool BeginsPhrase(LineRule before, LineRule after) =>
+        (before & LineRule.Ending) != 0 && (after & LineRule.Ending) == 0 && MayBreak(before, after);
 }

@@ -10,6 +10,7 @@ sealed class TextComposer
     public const float BaselineShare = 0.378f;
 
     const float LineShare = 1.5f, Tolerance = 0.05f, Half = 0.5f;
+    const int FewLetters = 3, LongestPhrase = 8;
 
     readonly List<TextCell> cells = [];
     readonly List<TextSpan> spans = [];
@@ -107,13 +108,38 @@ sealed class TextComposer
                     lastBreak = i;
                     seenAtBreak = seen;
                 }
-                AddLine(start, lastBreak, seenAtBreak);
-                return lastBreak;
+                if (PhraseOfLastLetters(start, lastBreak, width) is not { } phrase)
+                {
+                    AddLine(start, lastBreak, seenAtBreak);
+                    return lastBreak;
+                }
+                AddLine(start, phrase, WidthOf(start, phrase));
+                return phrase;
             }
             seen = reached;
         }
         AddLine(start, i, reached > width ? seen : reached);
         return i + 1;
+    }
+
+    /// <summary>Where the phrase begins whose last few letters would stand alone in a paragraph's last line, if it fits there.</summary>
+    int? PhraseOfLastLetters(int start, int at, float width)
+    {
+        var all = Cells;
+        int end = at;
+        while (all[end].Rule != LineRule.Break && end - at < FewLetters) end++;
+        if (all[end].Rule != LineRule.Break) return null;
+
+        for (int i = at - 1; i > start && at - i <= LongestPhrase; i--)
+            if (LineRules.BeginsPhrase(all[i - 1].Rule, all[i].Rule)) return WidthOf(i, end) <= width ? i : null;
+        return null;
+    }
+
+    float WidthOf(int start, int end)
+    {
+        float width = 0;
+        for (int i = start; i < end; i++) width += cells[i].Width;
+        return width;
     }
 
     void AddLine(int start, int end, float width)
@@ -148,8 +174,7 @@ sealed class TextComposer
     void Shorten(ref TextLine line, float width, bool dots)
     {
         int end = line.End;
-        float reached = 0;
-        for (int i = line.Start; i < end; i++) reached += cells[i].Width;
+        float reached = WidthOf(line.Start, end);
 
         var sign = dots ? Cell(new Rune('…'), 0, cells[line.Start].Span) : default;
         while (end > line.Start && (reached + sign.Width > width || SplitsCharacter(end, line.End) || dots && Is(end - 1, LineRule.Space)))

@@ -22,6 +22,8 @@ public class TextLayoutTests
     [InlineData(2, "WWWWWWWW", "WW|WW|WW|WW")]
     [InlineData(5, "あい\nうえおかきく\n", "あい\n|うえおかき|く\n|")]
     [InlineData(3, "あいうか\u3099き", "あいう|か\u3099き")]
+    [InlineData(14, "続きのデータはそのまま使えます。", "続きのデータはそのまま|使えます。")]
+    [InlineData(3, "あ木い木い", "あ木い|木い")]
     public void Lines_break_by_Japanese_rules(int characters, string text, string expected)
     {
         var layout = TextLayout.Of(text, style, new(characters * 20, Endless));

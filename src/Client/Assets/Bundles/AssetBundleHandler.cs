@@ -150,6 +150,7 @@ public sealed class AssetBundleHandler : IDisposable
         waiterBridge.Clear();
         downloadHandler.Clear();
         assetLoadHandler.Clear(true);
+        cachedManifestHandler.Clear(); // its file is deleted too
         return cache.CacheClear();
     }
 
