@@ -146,6 +146,7 @@ public sealed class HeaderLayerService(
 
     /// <summary>
     /// Each takes the place of waiting toasts of the same tag, and all are queued before the first is shown.
+    /// A message of the shown toast's tag takes its place at once, but a quest's progress stays until it has been read.
     /// During a scene load there are none.
     /// </summary>
     public void AddToast(params IEnumerable<ToastData> toasts)
@@ -160,7 +161,7 @@ public sealed class HeaderLayerService(
         if (creatingToast) return;
 
         if (currentToast.Live() is not { } current) ProcessToastAction().Forget();
-        else if (toastActionQueues is [var only] && only.Tag == current.Tag) current.Close(force: true);
+        else if (current is not QuestToastLayer && toastActionQueues is [var only] && only.Tag == current.Tag) current.Close(force: true);
     }
 
     /// <summary>A scene begins or ends to load.</summary>
