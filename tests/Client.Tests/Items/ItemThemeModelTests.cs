@@ -79,6 +79,17 @@ public sealed class ItemThemeModelTests : IDisposable
     }
 
     [Fact]
+    public void An_older_request_that_ends_later_changes_nothing()
+    {
+        var byRelease = new ItemSortingParameter { SortType = ItemSortType.Release };
+        var older = closet.GetThemeItemsForTheme(byRelease, items.AllItems, isWish: false, _ => null);
+        var newer = closet.GetThemeItems(byRelease, [items.GetOrDefault(Shirt)!]);
+
+        Assert.Equal($"Blue: {Shirt} {Shirt}", Show(phone.Await(newer)));
+        Assert.Equal($"Blue: {Shirt} {Shirt}", Show(phone.Await(older)));
+    }
+
+    [Fact]
     public void A_theme_is_complete_with_all_items_that_the_screen_shows()
     {
         phone.Await(closet.CreateThemeCompleteList());

@@ -15,6 +15,9 @@ public abstract class ItemThemeModel<T>(
     protected TryOnData tryOnData = new();
 
     List<ThemeGroup<T>>? cachedThemes;
+
+    /// <summary>How many groupings have begun.</summary>
+    int groupings;
     ILookup<string, ItemTheme>? completeThemes;
 
     /// <summary>How the groups were made, to tell whether they must be made anew.</summary>
@@ -29,9 +32,9 @@ public abstract class ItemThemeModel<T>(
     /// <summary>Makes the groups of these items and gives their number.</summary>
     public async Task<int> GetThemeItems(ItemSortingParameter sortParam, IEnumerable<UserItem> userItems)
     {
+        var grouping = ++groupings;
         var groups = await ThemeFiltering(sortParam, userItems);
-        cachedThemes = SortGroups(groups.Select(SortByPlace), sortParam.SortType);
-        return cachedThemes.Count;
+        return Keep(grouping, SortGroups(groups.Select(SortByPlace), sortParam.SortType));
     }
 
     public Task<int> GetThemeDisplayItems(ItemSortingParameter sortParam) => GetThemeItems(sortParam, userModel.OwnItem.AllItems);
@@ -40,26 +43,17 @@ public abstract class ItemThemeModel<T>(
     public async Task<int> GetThemeItemsForTheme(
         ItemSortingParameter sortParam, IEnumerable<UserItem> userItems, bool isWish, Func<ItemInfo, UserItem?> wishListToUserItem)
     {
+        var grouping = ++groupings;
         var groups = await ThemeFiltering(sortParam, userItems);
-        if (sortParam.SortType != ItemSortType.Get)
+        if (sortParam.SortType == ItemSortType.Get)
         {
-            var direction = Direction;
-            cachedThemes = await Loop.Background(
-                () => groups.Select(SortByPlace).OrderBy(group => direction * group.Theme.StartAt).ToList());
-            return cachedThemes.Count;
+            var wishes = isWish ? userModel.Wishlist.WishList.Select(wishListToUserItem).OfType<UserItem>().ToList() : null;
+            return Keep(grouping, SortByTime(groups, wishes));
         }
 
-        var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        var wishes = isWish ? userModel.Wishlist.WishList.Select(wishListToUserItem).OfType<UserItem>().ToList() : null;
-        var records = groups.Select(group =>
-            (group.Theme, Items: ToUserItems(group.Items, wishes).OrderBy(item => Direction * item.UpdateTime).ToList()));
-        // The first is the latest of a descending group, the earliest of an ascending one.
-        cachedThemes =
-        [
-            .. records.OrderBy(group => Direction * (group.Items.Count > 0 ? group.Items[0].UpdateTime : now))
-                .Select(group => new ThemeGroup<T>(group.Theme, [.. group.Items.Select(Display)])),
-        ];
-        return cachedThemes.Count;
+        var direction = Direction;
+        return Keep(grouping, await Loop.Background(
+            () => groups.Select(SortByPlace).OrderBy(group => direction * group.Theme.StartAt).ToList()));
     }
 
     /// <summary>False if turning the groups round was enough; else they must be made anew.</summary>
@@ -114,6 +108,13 @@ public abstract class ItemThemeModel<T>(
 
     int Direction => ThemeSortingParam.Ascending ? 1 : -1;
 
+    /// <summary>Takes the groups, unless a newer request is under way or has overtaken theirs, and gives the number of those that count.</summary>
+    int Keep(int grouping, List<ThemeGroup<T>> groups)
+    {
+        if (grouping == groupings) cachedThemes = groups;
+        return cachedThemes?.Count ?? 0;
+    }
+
     void LimitToCategories(ItemSortingParameter sortParam)
     {
         sortParam.SetType([]);
@@ -163,6 +164,20 @@ public abstract class ItemThemeModel<T>(
         }
         Array.Sort(places, group.Items);
         return group;
+    }
+
+    /// <summary>Sorts themes and their items by when the player got them, or wished for them.</summary>
+    List<ThemeGroup<T>> SortByTime(List<ThemeGroup<T>> groups, List<UserItem>? wishes)
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        var records = groups.Select(group =>
+            (group.Theme, Items: ToUserItems(group.Items, wishes).OrderBy(item => Direction * item.UpdateTime).ToList()));
+        // The first is the latest of a descending group, the earliest of an ascending one.
+        return
+        [
+            .. records.OrderBy(group => Direction * (group.Items.Count > 0 ? group.Items[0].UpdateTime : now))
+                .Select(group => new ThemeGroup<T>(group.Theme, [.. group.Items.Select(Display)])),
+        ];
     }
 
     /// <summary>Themes that are tried on count as new.</summary>
