@@ -56,13 +56,13 @@ public partial class Avorin
     public void PushItem(AvorinItem item)
     {
         item.Push();
-        if (item.PushCount == 1) SetFlagsApplied(item, applied: false);
+        if (item.OwnPushCount == 1) SetFlagsApplied(item, applied: false);
     }
 
     public void PopItem(AvorinItem item)
     {
         item.Pop();
-        if (item.PushCount == 0) SetFlagsApplied(item, applied: true);
+        if (item.OwnPushCount == 0) SetFlagsApplied(item, applied: true);
     }
 
     public void PushItemAll() => itemList.ForEach(PushItem);

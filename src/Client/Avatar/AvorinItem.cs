@@ -36,6 +36,9 @@ public sealed partial class AvorinItem : IAvorinItem
 
     /// <summary>Hidden, by as many as <see cref="PushCount"/>.</summary>
     public bool Pushed => PushCount > 0;
+
+    /// <summary>Without <see cref="SetForcePush"/>, which leaves covered what the item covers.</summary>
+    internal int OwnPushCount => pushCount;
     public IReadOnlyList<Node> AttachList => attachList.Attach;
 
     public static AvorinItemType ToType(FashionFlag.FlagType flagType) =>

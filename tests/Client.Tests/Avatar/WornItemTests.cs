@@ -84,6 +84,19 @@ public sealed class WornItemTests
         Assert.False(stage.Shows("m_LL"));
     }
 
+    [Fact]
+    public void An_item_that_makes_way_while_it_is_taken_away_covers_the_same_when_it_is_back()
+    {
+        using var stage = new Stage();
+        var glove = stage.Wear("glove", "k_HIDE_ALB");
+        stage.Avatar.PushItem(glove);
+        glove.SetForcePush(1);
+        stage.Avatar.PopItem(glove);
+        glove.SetForcePush(0);
+
+        Assert.False(stage.Shows("m_ALB"));
+    }
+
     [Theory]
     [InlineData("k_HIDE_HF", "m_FHR@hair m_FHR-plait@hair")]
     [InlineData("k_HIDE_HB", "m_FuHR@hair")]
