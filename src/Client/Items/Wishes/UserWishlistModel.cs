@@ -92,7 +92,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
     {
         var request = new MultiItemActionRequest { FlgOnItemIdList = { registItemId ?? [] }, FlgOffItemIdList = { deselectItemIds ?? [] } };
         var success = await SendAsync(invoker => new WishList.WishListClient(invoker).UpdateDesiredFlgAsync(request));
-        foreach (var id in request.FlgOnItemIdList.Concat(request.FlgOffItemIdList)) SetDesire(id, success);
+        foreach (var id in request.FlgOnItemIdList) SetDesire(id, isDesired: true, success);
+        foreach (var id in request.FlgOffItemIdList) SetDesire(id, isDesired: false, success);
         UpdateDesireList();
         return success;
     }
@@ -196,20 +197,17 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         wishlistCount.Value = wishList.Count;
     }
 
-    /// <summary>Writes the mark that the player sees into the list, or after a refusal shows the list's again.</summary>
-    void SetDesire(string itemId, bool success)
+    /// <summary>Takes the mark into the list if the server has, and in any case shows the list's.</summary>
+    void SetDesire(string itemId, bool isDesired, bool success)
     {
         if (wishList.Find(entry => entry.ItemId == itemId) is not { } entry) return;
 
-        var wish = GetProperty(wishPropertyTable, itemId);
-        if (!success)
+        if (success)
         {
-            wish.Value = GetWishType(entry);
-            return;
+            entry.IsDesired = isDesired;
+            entry.AddAt = TimeUtility.GetCurrentUnixTimestampMillis();
         }
-
-        entry.IsDesired = wish.Value == WishType.Desire;
-        entry.AddAt = TimeUtility.GetCurrentUnixTimestampMillis();
+        GetProperty(wishPropertyTable, itemId).Value = GetWishType(entry);
     }
 
     void UpdateDesireList()
