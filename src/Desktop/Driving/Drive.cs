@@ -82,6 +82,13 @@ sealed class Drive
         task.GetAwaiter().GetResult();
     }
 
+    /// <inheritdoc cref="Finish(Task)"/>
+    public T Finish<T>(Task<T> task)
+    {
+        Finish((Task)task);
+        return task.Result;
+    }
+
     /// <summary>Does something on the server as the player who is signed in here.</summary>
     public void AsPlayer(Action<Call> act)
     {

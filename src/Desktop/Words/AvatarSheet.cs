@@ -18,15 +18,15 @@ sealed class AvatarSheet : IDisposable
     /// <summary>Far from any scene, so that the camera sees nothing else.</summary>
     static readonly Vector3 Aside = new(1000, 0, 0);
 
-    readonly Headless phone;
+    readonly Drive drive;
     readonly Node stage = new("avatar sheet") { Position = Aside };
     readonly Camera camera;
     readonly RenderTarget target;
     readonly List<Texture> cells = [];
 
-    public AvatarSheet(Headless phone, int columns, Color ground)
+    public AvatarSheet(Drive drive, int columns, Color ground)
     {
-        this.phone = phone;
+        this.drive = drive;
         target = RenderTarget.Rent(SheetWidth / columns, SheetWidth / columns * 5 / 4);
         camera = new Node("camera", stage) { Position = new(0, 1.55f, 0) }.Add<Camera>();
         camera.Clear = ground;
@@ -47,13 +47,13 @@ sealed class AvatarSheet : IDisposable
         if (roles.Count > 1)
             foreach (var role in roles)
                 role.Avatar.Node.Position = new(AvorinDef.IsRight(role.Avatar.GetDirection()) ? -PairDistance / 2 : PairDistance / 2, 0, 0);
-        phone.Step();
+        drive.Phone.Step();
 
         foreach (var role in roles) role.Play();
         var frames = 0;
         foreach (var moment in moments)
         {
-            for (; frames <= moment * roles[0].Length / Headless.Frame; frames++) phone.Step();
+            for (; frames <= moment * roles[0].Length / Headless.Frame; frames++) drive.Phone.Step();
             camera.Render();
             cells.Add(target.Read());
         }
@@ -81,19 +81,16 @@ sealed class AvatarSheet : IDisposable
 
     (Avorin Avatar, double Length, Action Play) Cast(Coordinate outfit, string name, bool facesRight)
     {
-        var avatar = Await(AvorinCreator.CreateSelfAsync(outfit, stage));
+        var avatar = drive.Finish(AvorinCreator.CreateSelfAsync(outfit, stage));
         avatar.SetDirection(facesRight ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
         var animation = avatar.Animation;
         animation.PlayDefault = false;
         var isType = Enum.TryParse<AnimationType>(name.Replace("_", ""), ignoreCase: true, out var type);
-        var clip = Load(isType ? animation.GetAnimationPath(type) : name) ?? throw new InvalidOperationException($"'{name}' has no clip");
+        var path = isType ? animation.GetAnimationPath(type) : name;
+        var clip = drive.Finish(drive.Provider.Asset.Animation.LoadAsync(path, "").FirstOrDefaultAsync())
+            ?? throw new InvalidOperationException($"'{name}' has no clip");
         return (avatar, clip.Length, isType
             ? () => animation.Play(type, blendTime: 0, loop: false)
             : () => animation.Play(clip, blendTime: 0, loop: false));
     }
-
-    Clip? Load(string path) => Await(AvatarWords.Game.Asset.Animation.LoadAsync(path, "").FirstOrDefaultAsync());
-
-    T Await<T>(Task<T> task) =>
-        phone.Until(() => task.IsCompleted) ? task.GetAwaiter().GetResult() : throw new TimeoutException("Loading hangs");
 }

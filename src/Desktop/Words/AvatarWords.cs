@@ -16,22 +16,19 @@ static class AvatarWords
 {
     static readonly ItemType[] faceParts = [ItemType.Eye, ItemType.EyeBrow, ItemType.Nose, ItemType.Mouth, ItemType.Cheek];
 
-    public static IApplicationProvider Game =>
-        ApplicationManager.Provider ?? throw new InvalidOperationException("The game hasn't started");
-
     [Word("avatars")]
     static void Avatars(Drive drive, string rest)
     {
         var words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         var facesRight = words.Remove("right");
-        using var sheet = new AvatarSheet(drive.Phone, columns: words.Remove("big") ? 4 : 8, ground: new Rgba(0xE3, 0xEE, 0xDC));
+        using var sheet = new AvatarSheet(drive, columns: words.Remove("big") ? 4 : 8, ground: new Rgba(0xE3, 0xEE, 0xDC));
         if (words is not [var file, not "in", ..])
             throw new InvalidOperationException("It takes FILE.png OUTFIT... [in CLIP...] [right] [big]");
 
         var clips = words.SkipWhile(word => word != "in").Skip(1).DefaultIfEmpty("idle@0").ToArray();
-        foreach (var outfit in words.Skip(1).TakeWhile(word => word != "in").SelectMany(Repeated).Select(word => Outfit(drive.World, word)))
+        foreach (var outfit in words.Skip(1).TakeWhile(word => word != "in").SelectMany(Repeated).Select(word => Outfit(drive, word)))
             foreach (var clip in clips)
-                if (clip == "any") sheet.Add(outfit, AnyMoment(outfit), facesRight: Dice.Value < 0.5);
+                if (clip == "any") sheet.Add(outfit, AnyMoment(drive, outfit), facesRight: Dice.Value < 0.5);
                 else sheet.Add(outfit, clip, facesRight);
         sheet.Save(file);
     }
@@ -41,23 +38,23 @@ static class AvatarWords
         word.Split('*') is [var one, var count] ? Enumerable.Repeat(one, int.Parse(count, CultureInfo.InvariantCulture)) : [word];
 
     /// <summary>A look's name or "random", then the ids of further items, each after a "+".</summary>
-    internal static Coordinate Outfit(World world, string word)
+    internal static Coordinate Outfit(Drive drive, string word)
     {
         var names = word.Split('+');
-        var outfit = names[0] == "random" ? RandomOutfit() : world.Content.Look(names[0]);
+        var outfit = names[0] == "random" ? RandomOutfit(drive) : drive.World.Content.Look(names[0]);
         foreach (var id in names.Skip(1))
-            PutOn(outfit, Game.Master.Item.GetOrDefault(id) ?? throw new InvalidOperationException($"There is no item '{id}'"));
+            PutOn(drive, outfit, drive.Provider.Master.Item.GetOrDefault(id) ?? throw new InvalidOperationException($"There is no item '{id}'"));
         return outfit;
     }
 
-    static Coordinate RandomOutfit()
+    static Coordinate RandomOutfit(Drive drive)
     {
         var outfit = new Coordinate().Complete();
-        var items = Game.Master.Item.Settings.ToLookup(item => item.Type);
+        var items = drive.Provider.Master.Item.Settings.ToLookup(item => item.Type);
         var layers = items.Select(kind => kind.Key).Where(type => type.IsLayering() && Dice.Value < 0.3);
         ItemType[] clothes = Dice.Value < 0.3 ? [ItemType.Onepiece] : [ItemType.Tops, ItemType.Bottoms];
         ItemType[] types = [ItemType.Face, .. faceParts, ItemType.Hair, .. clothes, ItemType.Shoes, ItemType.Perfume, .. layers];
-        foreach (var type in types.Where(items.Contains)) PutOn(outfit, Any([.. items[type]]));
+        foreach (var type in types.Where(items.Contains)) PutOn(drive, outfit, Any([.. items[type]]));
 
         for (var kind = AvorinDef.ColorType.BODY; kind < AvorinDef.ColorType.MAX; kind++)
             outfit.Color.SetColorIndex(kind, Any([.. AvorinDef.GetColorList(kind)!.Keys]));
@@ -66,7 +63,7 @@ static class AvatarWords
         return outfit;
     }
 
-    static void PutOn(Coordinate outfit, ClientItemMst item)
+    static void PutOn(Drive drive, Coordinate outfit, ClientItemMst item)
     {
         var worn = outfit.Wearing;
         if (item.Type == ItemType.Onepiece) worn.Tops.Id = worn.Bottoms.Id = "";
@@ -74,12 +71,13 @@ static class AvatarWords
 
         if (item.Type == ItemType.Perfume) outfit.PerfumeId = item.Id;
         else if (item.SetItemIds.Count == 0) worn.PutOn(item.Type, item.Id);
-        foreach (var part in item.SetItemIds) worn.PutOn(Game.Master.Item.GetItemType(part), part);
+        foreach (var part in item.SetItemIds) worn.PutOn(drive.Provider.Master.Item.GetItemType(part), part);
     }
 
-    static string AnyMoment(Coordinate outfit)
+    static string AnyMoment(Drive drive, Coordinate outfit)
     {
-        var types = Enum.GetValues<AnimationType>().Where(type => Game.Master.Personality.GetAnimationPath(outfit.PerfumeId, type) != "");
+        var personalities = drive.Provider.Master.Personality;
+        var types = Enum.GetValues<AnimationType>().Where(type => personalities.GetAnimationPath(outfit.PerfumeId, type) != "");
         return string.Create(CultureInfo.InvariantCulture, $"{Any([.. types])}@{Dice.Next(0.2f, 0.8f)}");
     }
 

@@ -50,10 +50,9 @@ static class BannerWords
 
         using var renderer = new AvorinRawRenderer(CameraSize, banner.Rect.Size * 2, clipPlane: 10);
         banner.Find("models")!.Get<Picture>()!.Source = renderer.Texture;
-        var dressing = renderer.CreateAsync(looks.Select(content.Look), Places);
-        drive.Finish(dressing);
-        dressing.Result![0].Render.SetOffset(10);
-        foreach (var model in dressing.Result) model.Animation.Pause(true);
+        var models = drive.Finish(renderer.CreateAsync(looks.Select(content.Look), Places))!;
+        models[0].Render.SetOffset(10);
+        foreach (var model in models) model.Animation.Pause(true);
         drive.Phone.Run(1.2);
         Shoot(drive, file, banner.Rect.Size);
         banner.Destroy();
@@ -84,9 +83,8 @@ static class BannerWords
 
     internal static Box Show(Drive drive, string template)
     {
-        var loading = Bundle.Builtin.LoadAsync<Node>(template);
-        drive.Finish(loading);
-        return (Box)loading.Result!.Clone(drive.Provider.LayerHandler.GetLayerCanvasTransform(LayerType.System));
+        var loaded = drive.Finish(Bundle.Builtin.LoadAsync<Node>(template))!;
+        return (Box)loaded.Clone(drive.Provider.LayerHandler.GetLayerCanvasTransform(LayerType.System));
     }
 
     /// <summary>The screen's top left corner.</summary>

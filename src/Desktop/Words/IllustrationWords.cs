@@ -45,8 +45,8 @@ static class IllustrationWords
                 view.Source = PictureWords.View(drive, content.Room(words[0]).EquipItems, view.Box.Rect.Size * 2, words[1], words[2]);
             if (piece.Find("model")?.Get<Picture>() is { } model)
             {
-                using var sheet = new AvatarSheet(drive.Phone, columns: 4, ground: Color.None);
-                sheet.Add(AvatarWords.Outfit(drive.World, words[0]), words[1], facesRight: words is [.., "right"]);
+                using var sheet = new AvatarSheet(drive, columns: 4, ground: Color.None);
+                sheet.Add(AvatarWords.Outfit(drive, words[0]), words[1], facesRight: words is [.., "right"]);
                 model.Source = sheet.Cells[0];
             }
         }

@@ -101,9 +101,7 @@ static class PhotoWords
     public static Engine.Texture Shoot(Drive drive, StoryInfo story)
     {
         var hub = drive.Provider.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!;
-        var shooting = hub.CreateStoriesHandler().CreatePhoto(story);
-        drive.Finish(shooting);
-        return shooting.Result!;
+        return drive.Finish(hub.CreateStoriesHandler().CreatePhoto(story))!;
     }
 
     public static string CompanionIn(Pose pose) => IsForFour(pose) ? "marin" : "";

@@ -29,12 +29,8 @@ static class PictureWords
 
     static void SavePortrait(Drive drive, Coordinate outfit, string file) => Save(Portrait(drive, outfit, PortraitSide), file);
 
-    internal static Texture Portrait(Drive drive, Coordinate outfit, int side)
-    {
-        var shooting = new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true).CreateTextureAsync();
-        drive.Finish(shooting);
-        return shooting.Result!;
-    }
+    internal static Texture Portrait(Drive drive, Coordinate outfit, int side) =>
+        drive.Finish(new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true).CreateTextureAsync())!;
 
     /// <summary>"hairstyles CONTENT": the pictures by which new players choose hair, on the faces that the avatars begin with.</summary>
     [Word("hairstyles")]
@@ -79,9 +75,7 @@ static class PictureWords
         creator.Camera.Node.Position = new(0, Number(height), 0);
         drive.Phone.Run(1);
 
-        var shooting = creator.ShotAsync();
-        drive.Finish(shooting);
-        return shooting.Result;
+        return drive.Finish(creator.ShotAsync());
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -3,7 +3,7 @@ namespace Desktop;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Server.Room;
 
-/// <summary>Words that change what stands in the own room.</summary>
+/// <summary>Words about what stands in the own room.</summary>
 static class RoomWords
 {
     [Word("furnish", Reloads = true)]
@@ -17,5 +17,14 @@ static class RoomWords
                 : [.. call.Content.Room(name).EquipItems];
         }
         Cares.FitRoom(call);
+    });
+
+    /// <summary>Fails unless the room that the server keeps holds each item, and none of those with a minus.</summary>
+    [Word("furnished")]
+    static void Furnished(Drive drive, string itemIds) => drive.AsPlayer(call =>
+    {
+        var saved = call.Get<RoomLayout>(call.Me).Items.ConvertAll(item => item.ItemId);
+        if (itemIds.Split(' ').Any(id => saved.Contains(id.TrimStart('-')) == id.StartsWith('-')))
+            throw new InvalidOperationException($"The saved room holds {string.Join(' ', saved)}");
     });
 }
