@@ -38,7 +38,7 @@ public sealed class PersonalityConfig(
     public IEnumerable<SoundParam> GetSounds() => AnimationTypeDefine.AnimationToSoundParams.Values;
 
     /// <summary>The maximum is excluded; the ignored number comes only if there is no other.</summary>
-    public int GetRandomValue(int min, int max, int ignore)
+    public static int GetRandomValue(int min, int max, int ignore)
     {
         if (ignore < min || ignore >= max || max - min == 1) return Dice.Next(min, max);
 

@@ -62,7 +62,7 @@ partial class VoziShopHandler
 
     async Task<bool> OfferAsync(TriggeredShopInfo offer)
     {
-        var popup = await OpenAsync<RawImagePopup>(LayerType.Front, SubLayerType.RawImagePopup);
+        var popup = await OpenAsync<RawImagePopup>();
         var accepts = await popup.AnswerAsync<bool>(answer =>
             popup.Setup(offer.ImageUrl, offer.ButtonLabel, () => answer(true), () => answer(false), ignoreBack: true));
         popup.Close();

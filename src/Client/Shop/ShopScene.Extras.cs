@@ -49,17 +49,10 @@ partial class ShopScene
 
     void OnSelectWebView(string url)
     {
-        if (url != "") OpenWebView(ExternalUrlPage.Unknown, url).Forget(Left);
+        if (url != "") OpenWebView(ExternalUrlPage.Unknown, url);
     }
 
-    /// <summary>Opens the address, or without one the page.</summary>
-    async Task OpenWebView(ExternalUrlPage page, string url = "")
-    {
-        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
-        var account = UserModel.Account;
-        if (url == "") view.Setup(account.Mycode, account.EncMycode, page, cleanCache: false);
-        else view.Setup(account.Mycode, account.EncMycode, url, title: "", cleanCache: false);
-    }
+    void OpenWebView(ExternalUrlPage page, string url = "") => Service.ItemDetail.OpenWebViewPopup(page, url);
 
     void OpenAnnounce(StoreType storeType)
     {

@@ -55,7 +55,7 @@ partial class ShopScene
     {
         var choice = await OpenAsync<LootboxLotteryResultConfirmLayer>();
         var header = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.LootboxLotteryResultConfirmHeader);
-        header.SelectObservable.Subscribe(_ => OpenWebView(ExternalUrlPage.Transaction).Forget(Left)).AddTo(header);
+        header.SelectObservable.Subscribe(_ => OpenWebView(ExternalUrlPage.Transaction)).AddTo(header);
         choice.Setup(isRetry: !model.IsTutorial, model.IsTutorial, isTrial: true, model.Trial.Trial7GachaPrice, StoreType.Gacha, buys =>
         {
             if (buys) content.VoziShop.BuyDirectProduct(model.Trial.GachaProductInfo!, Leave);

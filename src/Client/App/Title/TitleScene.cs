@@ -39,7 +39,7 @@ public sealed class TitleScene : AbstractScene
 
         var settings = settingHandler = new(AppHandlers, SoundHandler.Volume);
         var skin = await Service.EventSkin.GetCurrentTitleSkin(TimeUtility.UtcDateTimeToServerTime(Time.UtcNow));
-        var login = args.FirstOrDefault(arg => arg.Key == "shouldActiveLogin").Value as bool?;
+        var login = args.Last<bool?>("shouldActiveLogin");
         title = await OpenAsync<TitleLayer>();
         title.SetSkin(skin);
         title.Setup(Device.Version, HasAccount);

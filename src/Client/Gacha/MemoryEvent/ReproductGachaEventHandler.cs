@@ -56,7 +56,7 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
         var header = globalHeader = globalHeader.Live() ?? await Service.Header.GetContentsHeaderAsync().WaitAsync(Gone);
         header.ShowTab(GlobalHeader.SHOWTYPE.None);
         eventHeader = await OpenAsync<ReproductGachaEventHeader>();
-        eventHeader.Setup(detail.EventItemCount, () => OnTapHowTo(detail.HowToPlayUrl).Forget(Gone));
+        eventHeader.Setup(detail.EventItemCount, () => OnTapHowTo(detail.HowToPlayUrl));
         header.AddContent(eventHeader.Content);
         header.MoveFront();
     }
@@ -152,13 +152,7 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
         }).AddTo(banner);
     }
 
-    async Task OnTapHowTo(string url)
-    {
-        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
-        var account = UserModel.Account;
-        if (url == "") view.Setup(account.Mycode, account.EncMycode, ExternalUrlPage.Howto, cleanCache: false);
-        else view.Setup(account.Mycode, account.EncMycode, url, title: "", cleanCache: false);
-    }
+    void OnTapHowTo(string url) => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Howto, url);
 
     async Task ReloadAsync() => Refresh(await RequestDetailAsync());
 

@@ -149,7 +149,7 @@ public sealed partial class ItemDetailService : AbstractHandler
 
     async Task OpenWebViewAsync(ExternalUrlPage page, string url)
     {
-        var web = await OpenAsync<WebViewPopup>(LayerType.Middle, SubLayerType.WebViewPopup);
+        var web = await OpenAsync<WebViewPopup>(LayerType.Middle);
         var account = UserModel.Account;
         if (url == "") web.Setup(account.Mycode, account.EncMycode, page, cleanCache: false);
         else web.Setup(account.Mycode, account.EncMycode, url, title: "", cleanCache: false);

@@ -56,7 +56,7 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
         if (await Network.TryCallAsync(to => new Recycle.RecycleClient(to).SellAsync(request)) == null) return false;
 
         UserModel.OwnItem.Upsert(request.ItemList.Select(row => new UpsertItemData(row.ItemId, -row.Qty)));
-        var blockLayer = await OpenAsync<GestureLayer>(LayerType.Middle, SubLayerType.Gesture);
+        var blockLayer = await OpenAsync<GestureLayer>(LayerType.Middle);
         await UserModel.Wallet.LoadBalanceAsync();
         await Wait.Seconds(ResultDelay, Gone);
 

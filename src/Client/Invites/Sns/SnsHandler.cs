@@ -28,7 +28,7 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         if (status.PopupImageUrl == "") return;
 
-        var popup = await OpenAsync<RawImagePopup>(LayerType.Middle, SubLayerType.RawImagePopup);
+        var popup = await OpenAsync<RawImagePopup>(LayerType.Middle);
         popup.Setup(status.PopupImageUrl, mainLabel: "", mainAction: null, closeAction: () => popup.Close(), ignoreBack: false);
     }
 

@@ -35,8 +35,8 @@ public sealed partial class ItemSortingService
     public void OpenSorting(ItemSortingParameter param, Action<ItemSortingParameter> onChanged, ItemSortingChoices choices) =>
         OpenSortingAsync(param, onChanged, choices).Forget();
 
-    /// <summary>A popup that lists still wait for doesn't outlive their scene.</summary>
-    public void Unload() => sortingLayer.Live()?.Close(force: true);
+    /// <summary>Popups that lists still wait for don't outlive their scene.</summary>
+    public void Unload() => layerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ItemSorting, SubLayerType.ObtailRouteSelect);
 
     async Task OpenSortingAsync(ItemSortingParameter param, Action<ItemSortingParameter> onChanged, ItemSortingChoices choices)
     {

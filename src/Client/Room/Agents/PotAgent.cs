@@ -31,14 +31,8 @@ public abstract class PotAgent(PotCellObject body) : IPotAgent
     /// <summary>A roll to compare with a chance in percent.</summary>
     public static int GetRandomValue() => Dice.Next(0, 100);
 
-    /// <summary>Any number from <paramref name="min"/> to below <paramref name="max"/> but one.</summary>
-    public static int GetRandomValue(int min, int max, int ignore)
-    {
-        if (ignore < min || ignore >= max) return Dice.Next(min, max);
-
-        var value = Dice.Next(min, max - 1);
-        return value < ignore ? value : value + 1;
-    }
+    /// <inheritdoc cref="PersonalityConfig.GetRandomValue"/>
+    public static int GetRandomValue(int min, int max, int ignore) => PersonalityConfig.GetRandomValue(min, max, ignore);
 
     public abstract void Orderd(IOrder order, Action? onFinish = null);
 

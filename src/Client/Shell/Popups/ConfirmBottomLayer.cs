@@ -8,13 +8,16 @@ public class ConfirmBottomLayer : AbstractSubLayer
     [FromTemplate] Q7Button okButton = null!;
     [FromTemplate] Q7Button closeButton = null!;
 
+    Action? onOk;
+
     protected Q7Button OkButton => okButton;
 
-    public void Setup(Action? onOk) => okButton.Clicked.Subscribe(_ => onOk?.Invoke()).AddTo(this);
+    public void Setup(Action? onOk) => this.onOk = onOk;
 
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(background);
+        okButton.Clicked.Subscribe(_ => onOk?.Invoke()).AddTo(this);
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }

@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel;
 
 /// <summary>Shows a picture from the net, with an optional button. Its opener closes it.</summary>
-[Screen(LayerStyle.Popup)]
+[Screen(SubLayerType.RawImagePopup, LayerType.Front, LayerStyle.Popup)]
 public sealed class RawImagePopup : AbstractSubLayer
 {
     [FromTemplate] Q7RawImage rawImage = null!;

@@ -24,7 +24,7 @@ public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader r
         wateringEventLayer = layer;
         layer.Closing.Subscribe(_ => model.StopIntervalCountUpdate()).AddTo(layer);
         layer.RewardClicked.Subscribe(OnClickReward).AddTo(layer);
-        layer.HowToPlayClicked.Subscribe(_ => OpenHowToPlayAsync().Forget(Gone)).AddTo(layer);
+        layer.HowToPlayClicked.Subscribe(_ => OpenHowToPlay()).AddTo(layer);
         model.UpdateCountObservable.Subscribe(totals => layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount)).AddTo(layer);
     }
 
@@ -49,11 +49,8 @@ public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader r
 
     void OnClickReward(WateringEventItemData reward) => Service.ItemDetail.OpenForSimple(reward.ItemId, reward.Amount);
 
-    async Task OpenHowToPlayAsync()
+    void OpenHowToPlay()
     {
-        if (model.Data?.Page.HowToPlayUrl is not { Length: > 0 } url) return;
-
-        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
-        view.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title: "", cleanCache: false);
+        if (model.Data?.Page.HowToPlayUrl is { Length: > 0 } url) Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Unknown, url);
     }
 }
