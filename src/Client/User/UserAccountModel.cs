@@ -5,6 +5,13 @@ using Varnel.Ostrel.Proto;
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
 public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel, IPlayerData
 {
+    /// <summary>What is stored here whoever plays, and the ids, which are the new player's by then.</summary>
+    static readonly LocalSaveKey[] keptForNextPlayer =
+    [
+        LocalSaveKey.VolumeSe, LocalSaveKey.VolumeBgm, LocalSaveKey.VolumeVoice, LocalSaveKey.MasterChecksumV2, LocalSaveKey.EventSkinTitle,
+        LocalSaveKey.Uid, LocalSaveKey.Mid, LocalSaveKey.MyCode, LocalSaveKey.EncMyCode,
+    ];
+
     readonly Property<ulong> mid = new(0);
 
     public string Uid { get; private set; } = "";
@@ -29,6 +36,7 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     /// <summary>Empty values keep what is known.</summary>
     public void UpdateUserId(string uid, ulong newMid, string mycode, string encMycode)
     {
+        var isOther = Mid != 0 && newMid != 0 && newMid != Mid;
         if (uid != "") Uid = uid;
         if (newMid != 0) mid.Value = newMid;
         if (mycode != "") Mycode = mycode;
@@ -38,6 +46,7 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         if (Mid != 0) localData.SetUlong(LocalSaveKey.Mid, Mid);
         Store(LocalSaveKey.MyCode, Mycode);
         Store(LocalSaveKey.EncMyCode, EncMycode);
+        if (isOther) ForgetFormerPlayer();
         UserEventTracker.SetUserID(Mid, Mycode);
         VeskService.setUserId(Mid.ToString());
     }
@@ -88,6 +97,10 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         hasActiveSubscription.Value = false;
         PremiumWaitInfo.UpdateInfo(eventId: "", storeId: "", noteId: "", startTime: 0, endTime: 0);
     }
+
+    /// <summary>The drafts, rewards and times of the former player would pass for this one's.</summary>
+    void ForgetFormerPlayer() =>
+        localData.DeleteKey([.. EnumExtension.ToEnumerable<LocalSaveKey>(key => !keptForNextPlayer.Contains(key))]);
 
     void Store(LocalSaveKey key, string value)
     {

@@ -104,6 +104,23 @@ public sealed class NetworkSessionTests
     }
 
     [Fact]
+    public void Another_player_finds_nothing_of_the_former_one_but_what_is_the_devices()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Prefs.SetLong(LocalSaveKey.TutorialClearTime, 1);
+        online.Prefs.SetFloat(LocalSaveKey.VolumeBgm, 0.5f);
+        online.Await(online.Session.SignInAsync(null, null));
+        Assert.True(online.Prefs.HasKey(LocalSaveKey.TutorialClearTime));
+
+        online.Join();
+
+        Assert.False(online.Prefs.HasKey(LocalSaveKey.TutorialClearTime));
+        Assert.Equal(0.5f, online.Prefs.GetFloat(LocalSaveKey.VolumeBgm));
+        Assert.Equal(online.Player.Uid, online.Prefs.GetString(LocalSaveKey.Uid));
+    }
+
+    [Fact]
     public void A_version_that_may_not_play_is_told_so()
     {
         using var online = new Online();
