@@ -25,8 +25,7 @@ public sealed class ChatBot(string url, string buildNo, string? username, string
     {
         using var request = new WebRequest(url) { Method = "POST", Body = JsonSerializer.SerializeToUtf8Bytes(data) };
         request.Headers["Content-Type"] = "application/json; charset=UTF-8";
-        request.Send();
-        await Wait.Until(() => request.Done);
+        await request.SendAsync();
 
         // No error, which might be reported in turn; and without the address, which is a secret.
         if (request.Failure != Failure.None) Log.Write($"A report didn't reach the chat (status {request.Status})", LogLevel.Warning);

@@ -52,8 +52,7 @@ public sealed class AwsFileUploader(INetworkHandler networkHandler)
         {
             using var request = new WebRequest(url) { Method = "PUT", Body = bytes, Timeout = attempt * RequestTimeout };
             request.Headers["Content-Type"] = contentType;
-            request.Send();
-            await Wait.Until(() => request.Done);
+            await request.SendAsync();
             if (request.Failure == Failure.None) return true;
         }
         return false;

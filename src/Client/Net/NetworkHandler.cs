@@ -53,8 +53,8 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         await loadingLayer.OpenLoadingAsync();
         try
         {
-            using var request = new WebRequest(maintenanceUrl) { Timeout = MaintenanceTimeout }.Send();
-            await Wait.Until(() => request.Done);
+            using var request = new WebRequest(maintenanceUrl) { Timeout = MaintenanceTimeout };
+            await request.SendAsync();
             return request switch
             {
                 { Status: >= 200 and < 300 } => MaintenanceStatus.Valid,

@@ -58,6 +58,13 @@ public sealed class WebRequest(string url) : IDisposable
         return this;
     }
 
+    /// <summary>Ends when the answer is there, or the call has failed.</summary>
+    public async Task SendAsync(CancellationToken token = default)
+    {
+        Send();
+        await Wait.Until(() => Done, token);
+    }
+
     /// <summary>Ends a call that still runs.</summary>
     public void Dispose()
     {

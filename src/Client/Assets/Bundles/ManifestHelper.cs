@@ -98,8 +98,7 @@ public static class ManifestHelper
 
     static async Task SendAsync(WebRequest request, string what)
     {
-        request.Send();
-        await Wait.Until(() => request.Done);
+        await request.SendAsync();
         if (request.Failure != Failure.None) throw new HttpRequestException($"download {what} in Error. => {request.Error}");
     }
 }

@@ -66,8 +66,8 @@ public sealed class AssetBundleCacheDownloader(
         var arrival = cache.NewArrival();
         try
         {
-            request = new WebRequest(address) { SaveTo = arrival, Timeout = timeout }.Send();
-            await Wait.Until(() => request.Done);
+            request = new WebRequest(address) { SaveTo = arrival, Timeout = timeout };
+            await request.SendAsync();
             if (request.Failure != Failure.None) Fail(request.Failure == Failure.Data ? -1 : request.Status, request.Error);
             else if (await LoadAsync(arrival, request.Status)) cache.Keep(arrival, place);
         }

@@ -114,8 +114,7 @@ public sealed class PlatformStore(string address, string buyer, LayerHandler lay
             Timeout = Timeout,
         };
         request.Headers[PlatformStoreTerms.CustomerHeader] = Device.Id;
-        request.Send();
-        await Wait.Until(() => request.Done, Gone);
+        await request.SendAsync(Gone);
         return request.Failure == Failure.None ? parser.ParseFrom(request.Bytes) : null;
     }
 }

@@ -93,8 +93,8 @@ sealed class PageBody
     {
         if (!pictures.TryGetValue(address, out var texture))
         {
-            using var request = new WebRequest(address) { Timeout = 20 }.Send();
-            await Wait.Until(() => request.Done, block.Gone);
+            using var request = new WebRequest(address) { Timeout = 20 };
+            await request.SendAsync(block.Gone);
             pictures[address] = texture = request.Texture;
         }
         if (texture == null) return;

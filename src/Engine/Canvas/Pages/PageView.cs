@@ -99,8 +99,8 @@ public sealed class PageView : Component
         Started.Raise(Unit.Default);
         if (!texts.TryGetValue(address, out var text))
         {
-            using var mine = request = new WebRequest(address) { Timeout = 20 }.Send();
-            await Wait.Until(() => mine.Done, Gone);
+            using var mine = request = new WebRequest(address) { Timeout = 20 };
+            await mine.SendAsync(Gone);
             if (request != mine) return;
 
             request = null;
