@@ -93,6 +93,19 @@ public class NativeInputFieldTests
     }
 
     [Fact]
+    public void The_caret_never_stands_inside_a_letter_that_has_come_under_it()
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.text = "いぬ");
+        phone.Tap("field");
+        phone.Press("Left");
+        field.text = "𠮷いぬ";
+        field.InsertText("[x]", field.OnChangedCaretPosition.CurrentValue);
+
+        Assert.Equal("𠮷[x]いぬ", field.text);
+    }
+
+    [Fact]
     public void An_icon_is_deleted_as_one_letter()
     {
         using var phone = Headless.Start();

@@ -116,7 +116,8 @@ partial class NativeInputField
         var typed = keyboard.Text;
         if (m_LineType == LineType.MultiLineSubmit && typed.IndexOf('\n') is >= 0 and var end)
         {
-            keyboard.Text = m_Text = Validated(typed[..end]);
+            keyboard.Text = m_Text = TrimText(Validated(typed[..end]));
+            UpdateCaretFromMobileKeyboard(keyboard);
             OnDeselect();
             return false;
         }

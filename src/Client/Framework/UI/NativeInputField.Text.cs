@@ -62,8 +62,15 @@ partial class NativeInputField
 
     void Select(int from, int to)
     {
-        caret.Value = Math.Clamp(from, 0, m_Text.Length);
-        caretSelect.Value = Math.Clamp(to, 0, m_Text.Length);
+        caret.Value = CaretPlace(from);
+        caretSelect.Value = CaretPlace(to);
+    }
+
+    /// <summary>Inside the text, and never inside a letter of two units.</summary>
+    int CaretPlace(int wanted)
+    {
+        var place = Math.Clamp(wanted, 0, m_Text.Length);
+        return place > 0 && place < m_Text.Length && char.IsSurrogatePair(m_Text, place - 1) ? place + 1 : place;
     }
 
     /// <summary>As much of a text as the limits for lines and characters allow beside what follows it.</summary>
