@@ -48,15 +48,16 @@ public sealed class Bundle : Thing
     /// <summary>In lower case, without extensions.</summary>
     public IReadOnlyList<string> Names { get; }
 
-    /// <summary>Null when the file is damaged or has another checksum; 0 checks nothing. The stream may be closed afterwards.</summary>
+    /// <summary>
+    /// Null when the file is damaged or has another checksum; 0 checks nothing. The stream may be closed afterwards, and its file deleted,
+    /// but not written to.
+    /// </summary>
     public static async Task<Bundle?> LoadAsync(Stream file, uint crc = 0)
     {
         var bundle = await Loop.Background(() =>
         {
-            using var bytes = new MemoryStream(file.CanSeek ? (int)(file.Length - file.Position) : 0);
-            file.CopyTo(bytes);
-            var content = bytes.GetBuffer().AsMemory(0, (int)bytes.Length);
-            return crc != 0 && Crc.Of(content.Span) != crc ? null : Open(content);
+            var content = file is FileStream onDisk ? BundleFile.Open(onDisk.Name) : BundleFile.Read(ReadAll(file));
+            return crc != 0 && content?.Checksum != crc ? null : Open(content);
         });
         if (bundle is not null) loaded.Add(bundle);
         return bundle;
@@ -134,6 +135,13 @@ public sealed class Bundle : Thing
         loaded.Remove(this);
         made.Clear();
         kept.Clear();
+    }
+
+    static ReadOnlyMemory<byte> ReadAll(Stream file)
+    {
+        using var bytes = new MemoryStream(file.CanSeek ? (int)(file.Length - file.Position) : 0);
+        file.CopyTo(bytes);
+        return bytes.GetBuffer().AsMemory(0, (int)bytes.Length);
     }
 
     internal static Bundle? Open(ReadOnlyMemory<byte> content) => Open(BundleFile.Read(content));
@@ -229,7 +237,7 @@ public sealed class Bundle : Thing
     Texture? GetTexture(string path, List<Task> waits)
     {
         if (Known(path, waits) is Texture known) return known;
-        if (file[path] is not { } picture || Texture.Announce(picture, out var arrival, toPaint: !IsMixed(path)) is not { } texture)
+        if (file.Source(path) is not { } source || Texture.Announce(source, out var arrival, toPaint: !IsMixed(path)) is not { } texture)
             return null;
 
         texture.Name = Path.GetFileNameWithoutExtension(path);

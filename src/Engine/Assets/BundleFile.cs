@@ -11,12 +11,15 @@ sealed class BundleFile
 {
     internal const string Heading = "bundle 1 ";
 
-    /// <summary>The index of a bundle that stays on the disk is at most so long.</summary>
-    const int LongestIndex = 1 << 18;
+    /// <summary>The index of a bundle that stays on the disk is mostly, and at most, so long.</summary>
+    const int UsualIndex = 1 << 13, LongestIndex = 1 << 18;
+
+    const int ChecksumPart = 1 << 16;
 
     readonly Dictionary<string, (int Start, int Length)> assets = new(StringComparer.OrdinalIgnoreCase);
     readonly Reader read;
     readonly int size;
+    uint? checksum;
 
     BundleFile(string name, int size, Reader read)
     {
@@ -30,13 +33,19 @@ sealed class BundleFile
     public string Name { get; }
 
     /// <summary>Distinguishes this version of the bundle from all others.</summary>
-    public string Version => field ??= $"{Name} {size} {Crc.Of(read(0, size).Span)}";
+    public string Version => field ??= $"{Name} {size} {Checksum}";
+
+    public uint Checksum => checksum ??= Sum();
 
     /// <summary>The paths with their extensions, in the order of the file.</summary>
     public IReadOnlyList<string> Paths { get; private set; } = [];
 
     public ReadOnlyMemory<byte>? this[string path] =>
         assets.TryGetValue(path, out var asset) ? read(asset.Start, asset.Length) : default(ReadOnlyMemory<byte>?);
+
+    /// <summary>Gives the asset's bytes whenever they are needed, so that nobody has to hold them.</summary>
+    public Func<ReadOnlyMemory<byte>>? Source(string path) =>
+        assets.TryGetValue(path, out var asset) ? () => read(asset.Start, asset.Length) : null;
 
     /// <summary>Null if the bytes are no whole bundle.</summary>
     public static BundleFile? Read(ReadOnlyMemory<byte> file) => Read(file.Span, file.Length, file.Slice);
@@ -46,16 +55,25 @@ sealed class BundleFile
     {
         var file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
         var size = checked((int)RandomAccess.GetLength(file));
-        return Read(ReadPart(0, Math.Min(size, LongestIndex)).Span, size, ReadPart);
+        return Read(ReadPart(0, Math.Min(size, UsualIndex)).Span, size, ReadPart)
+            ?? Read(ReadPart(0, Math.Min(size, LongestIndex)).Span, size, ReadPart);
 
         ReadOnlyMemory<byte> ReadPart(int start, int length)
         {
-            var part = new byte[length];
+            var part = GC.AllocateUninitializedArray<byte>(length);
             return RandomAccess.Read(file, part, start) == length ? part : throw new EndOfStreamException(path);
         }
     }
 
     public bool Has(string path) => assets.ContainsKey(path);
+
+    uint Sum()
+    {
+        var crc = 0u;
+        for (var start = 0; start < size; start += ChecksumPart)
+            crc = Crc.Of(read(start, Math.Min(ChecksumPart, size - start)).Span, before: crc);
+        return crc;
+    }
 
     static BundleFile? Read(ReadOnlySpan<byte> head, int size, Reader read)
     {

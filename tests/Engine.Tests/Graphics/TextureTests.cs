@@ -32,6 +32,30 @@ public sealed class TextureTests : IDisposable
     }
 
     [Fact]
+    public void Pixels_that_others_are_mixed_from_come_back_after_the_collector_took_them()
+    {
+        Rgba green = new(10, 200, 30);
+        var file = Stand.Plain(green).Texture.ToPng();
+        var reads = 0;
+        var texture = Texture.Announce(Read, out var arrival, toPaint: false)!;
+        Assert.True(stand.Phone.Until(() => arrival.IsCompleted));
+
+        // A worker's stack may still hold what it decoded last.
+        for (var i = 0; i < 20 && reads < 2; i++)
+        {
+            Assert.Equal(green, texture.Lend()()[0]);
+            GC.Collect();
+        }
+        Assert.Equal(2, reads);
+
+        ReadOnlyMemory<byte> Read()
+        {
+            reads++;
+            return file;
+        }
+    }
+
+    [Fact]
     public void A_softened_copy_is_grey_and_has_no_sharp_edge()
     {
         var texture = new Texture(64, 64);

@@ -46,13 +46,13 @@ sealed class ColorPage
         };
         page.sprites.Add(copy);
 
-        var picture = sprite.Texture.Straight;
-        var weights = sprite.Weights!.Straight;
+        var picture = sprite.Texture.Lend();
+        var weights = sprite.Weights!.Lend();
         var area = sprite.Area;
         var keys = sprite.Keys;
         var stride = sprite.Texture.Width;
         var wanted = new Recolor(colors.First ?? keys.First, colors.Second ?? keys.Second, colors.Third ?? keys.Third);
-        pending.Add((copy, Task.Run(() => Mix(picture, weights, stride, area, wanted, width, height))));
+        pending.Add((copy, Task.Run(() => Mix(picture(), weights(), stride, area, wanted, width, height))));
         return copy;
     }
 

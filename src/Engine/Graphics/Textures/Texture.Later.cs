@@ -11,9 +11,10 @@ public partial class Texture
     /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
     /// Null if the file is no picture, or too large a one.
     /// </summary>
-    internal static Texture? Announce(ReadOnlyMemory<byte> file, out Task arrival, bool toPaint = true)
+    internal static Texture? Announce(Func<ReadOnlyMemory<byte>> source, out Task arrival, bool toPaint = true)
     {
         arrival = Task.CompletedTask;
+        var file = source();
         using var data = SKData.CreateCopy(file.Span[..Math.Min(Head, file.Length)]);
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
@@ -36,11 +37,31 @@ public partial class Texture
                 decoded.Destroy();
                 return;
             }
-            texture.pixels = decoded.pixels;
-            texture.Levels = decoded.Levels;
-            texture.edited = decoded.edited;
-            texture.file = decoded.file;
-            texture.Use();
+            texture.Take(decoded, source);
         }
+    }
+
+    void Take(Texture decoded, Func<ReadOnlyMemory<byte>> from)
+    {
+        if (decoded.pixels is { } straight) lent = new(straight, () => DecodeAgain(from, toPaint: false).pixels!);
+        else source = from;
+        Levels = decoded.Levels;
+        pixels = null;
+        Use();
+    }
+
+    /// <summary>On any thread. If the disk fails, the picture is clear until it is decoded the next time.</summary>
+    Texture DecodeAgain(Func<ReadOnlyMemory<byte>> from, bool toPaint)
+    {
+        try
+        {
+            if (Decode(from(), toPaint) is { } again) return again;
+        }
+        catch (IOException failure)
+        {
+            Log.Error($"{this}: {failure.Message}");
+        }
+        var clear = new Rgba[Width * Height];
+        return new(Width, Height, clear) { Levels = toPaint ? PixelLevels.FromStraight(clear, Width, Height) : null };
     }
 }

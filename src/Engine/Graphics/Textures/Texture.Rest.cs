@@ -2,8 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Caches keep templates, and with them their pages, long after they were in sight. So when textures take too much memory, those that
-/// were painted longest ago are evicted ("rest"): they drop their pixels and keep only their encoded file, a twentieth of the size.
-/// Painting one decodes it again ("wakes" it).
+/// were painted longest ago are evicted ("rest"): they drop their pixels. Painting one decodes its file again ("wakes" it).
 /// </summary>
 public partial class Texture
 {
@@ -15,10 +14,10 @@ public partial class Texture
     /// <summary>Bytes of the textures that this frame has begun to decode.</summary>
     static long coming;
 
-    /// <summary>What it was decoded from, if anything.</summary>
-    ReadOnlyMemory<byte> file;
+    /// <summary>Gives the file that it was decoded from, if any: mostly from the disk, or it would take memory all the time.</summary>
+    Func<ReadOnlyMemory<byte>>? source;
     WeakReference<Texture>? entry;
-    Task<Texture?>? waking;
+    Task<Texture>? waking;
     long used;
     bool rests;
 
@@ -42,13 +41,13 @@ public partial class Texture
     internal void Use()
     {
         used = Engine.Gpu.Frames;
-        if (file.IsEmpty || entry is not null) return;
+        if (source is null || entry is not null) return;
 
         awake.Add(entry = new(this));
         if (!rests) return;
 
         coming += Size;
-        waking = DecodeAgainAsync();
+        waking = DecodeAgainAsync(source);
     }
 
     /// <summary>Once all that a frame shows is known: the others give way before those that wake have their pixels.</summary>
@@ -77,11 +76,7 @@ public partial class Texture
         return longest;
     }
 
-    Task<Texture?> DecodeAgainAsync()
-    {
-        var source = file;
-        return Task.Run(() => Decode(source, toPaint: true));
-    }
+    Task<Texture> DecodeAgainAsync(Func<ReadOnlyMemory<byte>> from) => Task.Run(() => DecodeAgain(from, toPaint: true));
 
     void Rest()
     {
@@ -100,7 +95,7 @@ public partial class Texture
         if (!rests || Destroyed) return;
 
         Use();
-        Levels = waking!.GetAwaiter().GetResult()!.Levels;
+        Levels = waking!.GetAwaiter().GetResult().Levels;
         waking = null;
         rests = false;
     }

@@ -9,6 +9,7 @@ public sealed partial class Texture : Thing
     const int Largest = 8192;
 
     Rgba[]? pixels;
+    LentPixels? lent;
     GpuTexture? gpu;
     bool edited;
 
@@ -67,6 +68,15 @@ public sealed partial class Texture : Thing
     /// <summary>The pixels for reading only, on any thread.</summary>
     internal Rgba[] Straight => pixels ??= Read();
 
+    /// <summary>Gives the same to a worker, which reads them once.</summary>
+    internal Func<Rgba[]> Lend()
+    {
+        if (lent is not null) return lent.Read;
+
+        var known = Straight;
+        return () => known;
+    }
+
     /// <summary>False once destroyed, and while its pixels are still being decoded.</summary>
     internal bool Ready => !Destroyed && (gpu is not null || pixels is not { Length: 0 });
 
@@ -86,8 +96,8 @@ public sealed partial class Texture : Thing
             Wake();
             if (Destroyed || Levels is null && gpu is not null) return gpu;
 
+            Levels ??= PixelLevels.FromStraight(Straight, Width, Height);
             gpu ??= new(Width, Height, mipmapped: true);
-            Levels ??= PixelLevels.FromStraight(pixels, Width, Height);
             gpu.Fill(0, 0, Levels);
             Levels.Free();
             Levels = null;
@@ -137,10 +147,15 @@ public sealed partial class Texture : Thing
     }
 
     /// <summary>Reads PNG, JPEG, WebP and GIF, on any thread; null when the file is damaged or of another kind.</summary>
-    public static Texture? Decode(byte[] file) => Decode(file, toPaint: true);
+    public static Texture? Decode(byte[] file)
+    {
+        var texture = Decode(file, toPaint: true);
+        texture?.source = () => file;
+        return texture;
+    }
 
-    /// <param name="toPaint">False if its pixels are read more often than painted, as for sprites that are recoloured.</param>
-    internal static Texture? Decode(ReadOnlyMemory<byte> file, bool toPaint)
+    /// <param name="toPaint">False if only others are mixed from it, as for sprites that are recoloured.</param>
+    static Texture? Decode(ReadOnlyMemory<byte> file, bool toPaint)
     {
         using var data = SKData.CreateCopy(file.Span);
         using var codec = SKCodec.Create(data);
@@ -148,9 +163,7 @@ public sealed partial class Texture : Thing
 
         var info = Layout(codec.Info.Width, codec.Info.Height);
         if (toPaint)
-            return PixelLevels.Decode(codec) is { } levels
-                ? new(info.Width, info.Height, pixels: null) { Levels = levels, file = file }
-                : null;
+            return PixelLevels.Decode(codec) is { } levels ? new(info.Width, info.Height, pixels: null) { Levels = levels } : null;
 
         var pixels = GC.AllocateUninitializedArray<Rgba>(info.Width * info.Height);
         unsafe
@@ -158,7 +171,7 @@ public sealed partial class Texture : Thing
             fixed (Rgba* p = pixels)
                 if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success) return null;
         }
-        return new(info.Width, info.Height, pixels) { edited = true };
+        return new(info.Width, info.Height, pixels);
     }
 
     internal void Changed() => Version++;
@@ -185,11 +198,14 @@ public sealed partial class Texture : Thing
         pixels = null;
         Levels?.Free();
         Levels = null;
-        file = default;
+        lent = null;
+        source = null;
     }
 
     Rgba[] Read()
     {
+        if (lent is not null) return lent.Read();
+
         Wake();
         return Levels?.Read() ?? gpu?.Read() ?? [];
     }
