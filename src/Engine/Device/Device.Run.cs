@@ -33,7 +33,6 @@ public static partial class Device
         while (!quitting)
         {
             var now = Stopwatch.GetTimestamp();
-            Time.NoticeSleep(DateTime.UtcNow);
             Loop.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
 

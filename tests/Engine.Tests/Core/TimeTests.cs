@@ -1,34 +1,17 @@
+using System.Globalization;
+
 namespace Engine.Tests.Core;
 
-public sealed class TimeTests : IDisposable
+public class TimeTests
 {
-    static readonly DateTime evening = new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
-
-    readonly bool wasSimulated = Time.Simulated;
-
-    public TimeTests()
-    {
-        Time.Simulated = false;
-        Time.NoticeSleep(evening);
-    }
-
-    public void Dispose() => Time.Simulated = wasSimulated;
-
     [Fact]
-    public void Real_time_goes_on_while_the_device_sleeps()
+    public void Real_time_counts_the_sleep_of_the_device()
     {
-        var before = Time.Real;
-        Time.NoticeSleep(evening.AddHours(8));
+        if (!OperatingSystem.IsLinux()) return;
 
-        Assert.InRange(TimeSpan.FromSeconds(Time.Real - before).TotalHours, 7.9, 9);
-    }
+        // The system's own count, in which it includes sleep. A container may begin its own later, and the date would be far more.
+        var sinceBoot = double.Parse(File.ReadAllText("/proc/uptime").Split(' ')[0], CultureInfo.InvariantCulture);
 
-    [Fact]
-    public void Setting_the_date_back_takes_no_time_away()
-    {
-        var before = Time.Real;
-        Time.NoticeSleep(evening.AddHours(-8));
-
-        Assert.True(Time.Real >= before);
+        Assert.InRange(DeviceClock.Seconds, sinceBoot, high: 1e9);
     }
 }

@@ -1,13 +1,8 @@
 namespace Engine;
 
-using System.Diagnostics;
-
 public static class Time
 {
-    /// <summary>A date that runs ahead by less has only been corrected.</summary>
-    const double LeastSleep = 5;
-
-    static readonly long started = Stopwatch.GetTimestamp();
+    static readonly double started = DeviceClock.Seconds;
 
     /// <summary>Scaled seconds since the last frame, at most 0.1 before scaling.</summary>
     public static double Delta { get; private set; }
@@ -15,8 +10,10 @@ public static class Time
     /// <summary>Scaled seconds that the loop has played.</summary>
     public static double Now { get; private set; }
 
-    /// <summary>Seconds since the start, whatever the loop or the device does. Headless runs count their steps instead.</summary>
-    public static double Real => Simulated ? steps : Stopwatch.GetElapsedTime(started).TotalSeconds + asleep;
+    /// <summary>
+    /// Seconds since the start, whatever the loop does, the device's sleep included. Headless runs count their steps instead.
+    /// </summary>
+    public static double Real => Simulated ? steps : DeviceClock.Seconds - started;
 
     /// <summary>The device's date. In headless runs it follows the steps.</summary>
     public static DateTime UtcNow => Simulated ? SimulatedStart.AddSeconds(steps) : DateTime.UtcNow;
@@ -32,19 +29,10 @@ public static class Time
 
     internal static DateTime SimulatedStart { get; set; }
 
-    static double steps, asleep, noticedAt;
-    static DateTime noticed;
+    static double steps;
 
     /// <summary>Whatever lasted for a moment in one run is over in the next.</summary>
     internal static void Leap() => Now += 60;
-
-    /// <summary>Call it every frame. The stopwatch stands still while the device sleeps, its date doesn't.</summary>
-    internal static void NoticeSleep(DateTime date)
-    {
-        var missed = (date - noticed).TotalSeconds - (Real - noticedAt);
-        if (noticed != default && missed > LeastSleep) asleep += missed;
-        (noticed, noticedAt) = (date, Real);
-    }
 
     internal static void Advance(double seconds)
     {
