@@ -14,7 +14,8 @@ public sealed class AccountService(World world) : Account.AccountBase
 
     public override Task<SignUpReply> NoAuthSignUp(SignUpRequest request, ServerCallContext context) => world.RunOpen(context, call =>
     {
-        var account = Players.Create(call);
+        var account = FindNeverEntered(call, request.DeviceId) ?? Players.Create(call);
+        call.Edit(account).DeviceId = request.DeviceId;
         return new SignUpReply
         {
             Uid = account.Uid,
@@ -100,6 +101,11 @@ public sealed class AccountService(World world) : Account.AccountBase
 
     string OpenSession(Call call, AccountState account, out long until) =>
         world.Sessions.Open(account.Owner, call.Now, until = call.Now + call.Rules.Of<SignInRules>().AccessMinutes * Time.Minute);
+
+    /// <summary>A device that never got its account, since the reply was lost or the program killed, asks again.</summary>
+    static AccountState? FindNeverEntered(Call call, string deviceId) => deviceId == ""
+        ? null
+        : call.All<AccountState>().FirstOrDefault(account => account.DeviceId == deviceId && account is { SignedInAt: 0, Withdrawn: false });
 
     static AccountState FindByUid(Call call, string uid) =>
         call.All<AccountState>().FirstOrDefault(account => account.Uid == uid && !account.Withdrawn)

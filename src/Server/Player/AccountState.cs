@@ -15,6 +15,9 @@ public sealed class AccountState : Document
     /// <summary>The code by which other players know this one.</summary>
     public string Mycode { get; set; } = "";
     public long CreatedAt { get; set; }
+
+    /// <summary>The device that asked for it.</summary>
+    public string DeviceId { get; set; } = "";
     public long SignedInAt { get; set; }
     public bool Withdrawn { get; set; }
 

@@ -20,6 +20,23 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public async Task A_device_that_asks_again_gets_the_account_that_it_never_entered()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var account = new Account.AccountClient(world.Connect());
+        async Task<string> JoinAsync(string device) => (await account.NoAuthSignUpAsync(new SignUpRequest { DeviceId = device })).Uid;
+
+        var lost = await JoinAsync("a");
+        var again = await JoinAsync("a");
+        var another = await JoinAsync("b");
+        await account.NoAuthSignInAsync(new SignInRequest { Uid = again });
+        var second = await JoinAsync("a");
+
+        Assert.Equal(lost, again);
+        Assert.Equal(3, new[] { again, another, second }.Distinct().Count());
+    }
+
+    [Fact]
     public async Task An_old_token_is_refused_until_it_is_renewed()
     {
         await using var world = await TestWorld.StartAsync();
