@@ -5,10 +5,9 @@ using Varnel.Ostrel.Proto.EventFleaMarket;
 // The history of sales, purchases and stores.
 partial class FleaMarketScene
 {
-    /// <summary>The screen opens also when its first list couldn't be had.</summary>
     async Task OpenItemHistory(FleaMarketHistoryTabs tabs)
     {
-        await model.LoadItemHistoryAsync(tabs).WaitAsync(Left);
+        if (!await model.LoadItemHistoryAsync(tabs).WaitAsync(Left)) return;
         if (LayerHandler.Find<FleaMarketItemHistoryLayer>() is not null) return;
 
         var history = await OpenAsync<FleaMarketItemHistoryLayer>();
@@ -29,10 +28,11 @@ partial class FleaMarketScene
         Service.Header.ReleaseHeader(header, force: false);
     }
 
+    /// <summary>Without its rows a tab goes back to the one before, and can be tapped again.</summary>
     async Task ReloadHistory(FleaMarketItemHistoryLayer history)
     {
-        await model.LoadItemHistoryAsync(history.Tabs).WaitAsync(history.Gone);
-        history.UpdateList();
+        if (await model.LoadItemHistoryAsync(history.Tabs).WaitAsync(history.Gone)) history.UpdateList();
+        else if (model.CurrentHistoryTabs is { } shown) history.ShowTabs(shown);
     }
 
     async Task LoadMoreHistory(FleaMarketItemHistoryLayer history)

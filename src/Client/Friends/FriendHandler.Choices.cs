@@ -20,6 +20,8 @@ partial class FriendHandler
 
         model.Clear();
         await model.LoadListAsync(type);
+        if (IsGivenUp()) return;
+
         var list = listLayer;
         DropList();
         var layer = await OpenAsync<FriendSearchLayer>();

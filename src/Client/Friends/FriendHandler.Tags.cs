@@ -34,6 +34,8 @@ partial class FriendHandler
         model.Clear();
         model.FilterTag = tag;
         await model.LoadListAsync(FriendListType.FriendTagFilter);
+        if (IsGivenUp()) return;
+
         var layer = await OpenAsync<FriendTagEditLayer>();
         if (editTagParam?.Target != tag) editTagParam = new(tag, tagModel.NameOf(tag));
         if (layer != tagEditLayer) Wire(tagEditLayer = layer);

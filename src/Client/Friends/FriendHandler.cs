@@ -111,6 +111,7 @@ public sealed partial class FriendHandler : AbstractHandler
         model.Clear();
         if (listLayer == null) model.ResetFilterTemporaryCache();
         await model.LoadListAsync(type);
+        if (IsGivenUp()) return;
 
         var search = searchLayer;
         searchLayer = null;
@@ -125,6 +126,8 @@ public sealed partial class FriendHandler : AbstractHandler
     {
         model.Clear();
         await model.LoadListAsync(treeIds);
+        if (IsGivenUp()) return;
+
         await ShowListAsync();
     }
 
@@ -170,10 +173,21 @@ public sealed partial class FriendHandler : AbstractHandler
 
     void ChangeCategory(FriendListType type) => ChangeCategoryAsync(type).Forget(Gone);
 
+    /// <summary>Without its first rows a list closes, so that it can be opened again. The tag editor stays, for the sake of its edits.</summary>
     async Task ChangeCategoryAsync(FriendListType type)
     {
         await model.LoadListAsync(type, loadFilterCache: false);
-        SetupFront();
+        if (model.IsMissing && Front is { } front and not FriendTagEditLayer) front.Close();
+        else SetupFront();
+    }
+
+    /// <summary>A list that can't be had doesn't open. The one in front, which has lost its rows to it, gets them back.</summary>
+    bool IsGivenUp()
+    {
+        if (!model.IsMissing) return false;
+
+        ReturnToFront();
+        return true;
     }
 
     void UpdateSearchText(string text)

@@ -35,11 +35,13 @@ partial class PresentHandler
         await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
     }
 
+    /// <summary>Without its first rows the list closes, so that it can be opened again.</summary>
     async Task ReloadExchangeListAsync()
     {
         await TryLoadSettingAsync();
         var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ListAsync(new Empty()), repeatable: true);
         if (reply != null) listLayer.Live()?.UpdateExchangeList(reply.List);
+        else if (listLayer.Live() is { IsLoaded: false } list) list.Close();
     }
 
     async Task SwitchToGiftAsync()

@@ -101,6 +101,7 @@ partial class ShopScene
         var themes = model.GetThemes(category, status);
         var param = new ThemeListUpdateParam(category, themes ?? [], OnSelectTheme)
         {
+            IsMissing = themes is null,
             CurrentPosition = status == Trial ? 0 : model.GetThemeScrollPosition(category, status),
             OnChangePosition = position => model.SetThemeScrollPosition(category, status, position),
         };

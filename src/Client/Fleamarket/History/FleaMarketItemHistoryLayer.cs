@@ -35,9 +35,15 @@ public sealed class FleaMarketItemHistoryLayer : AbstractSubLayer
     public void Setup(FleaMarketModel model, FleaMarketHistoryTabs tabs)
     {
         this.model = model;
+        ShowTabs(tabs);
+    }
+
+    /// <summary>Marks the tabs without a report, and shows their rows.</summary>
+    public void ShowTabs(FleaMarketHistoryTabs tabs)
+    {
         Tabs = tabs;
         mainFooter.Mark(tabs.Main);
-        ShowTabs();
+        ShowSubTabs();
         UpdateList();
     }
 
@@ -62,7 +68,7 @@ public sealed class FleaMarketItemHistoryLayer : AbstractSubLayer
         mainFooter.Chosen.Subscribe(main =>
         {
             Choose(Tabs with { Main = main });
-            ShowTabs();
+            ShowSubTabs();
         }).AddTo(this);
         saleSubFooter.Chosen.Subscribe(sale => Choose(Tabs with { Sale = sale })).AddTo(this);
         storeSubFooter.Chosen.Subscribe(store => Choose(Tabs with { Store = store })).AddTo(this);
@@ -76,7 +82,7 @@ public sealed class FleaMarketItemHistoryLayer : AbstractSubLayer
         tabsChanged.Raise(Unit.Default);
     }
 
-    void ShowTabs()
+    void ShowSubTabs()
     {
         saleSubFooter.Node.Active = !Tabs.IsStores;
         storeSubFooter.Node.Active = Tabs.IsStores;

@@ -54,6 +54,10 @@ public sealed partial class FriendModel : IDisposable
     public FriendListType CurrentListType { get; private set; }
     public int CurrentDataCount => rows.Count;
     public bool IsLoading { get; private set; }
+
+    /// <summary>The first page couldn't be had, which is not the same as a list without rows.</summary>
+    public bool IsMissing { get; private set; }
+
     public bool HasMore => nextOffset >= 0;
     public bool IsAutoLockDown { get; private set; }
 
@@ -121,7 +125,11 @@ public sealed partial class FriendModel : IDisposable
             if (CurrentListType == FriendListType.Visitor && isFirst) NoteVisitorsOpened();
             if (Badges.TryGetValue(CurrentListType, out var badges)) await userNotice.RemoveAsync(badges);
             if (load != loads) throw new OperationCanceledException();
-            if (!await LoadPageAsync(page) && isFirst) SetCounters(0, 0);
+            if (!await LoadPageAsync(page) && isFirst)
+            {
+                IsMissing = true;
+                SetCounters(0, 0);
+            }
             return rows.Count;
         }
         finally
@@ -133,7 +141,7 @@ public sealed partial class FriendModel : IDisposable
     void Restart()
     {
         loads++;
-        IsLoading = false;
+        IsLoading = IsMissing = false;
         nextOffset = -1;
         rows.Clear();
     }

@@ -108,9 +108,18 @@ public sealed partial class AlbumHandler : AbstractHandler
             UpdateCategoryAsync(model.CurrentCategory, model.CurrentMycode, !reload).Forget(Gone);
     }
 
+    /// <summary>Without its photos a tab goes back to the one before, and can be tapped again. A guide then lets the player go.</summary>
     async Task UpdateCategoryAsync(AlbumMainCategory category, string mycode, bool more)
     {
-        if (!await model.LoadAsync(category, mycode, more) || albumListLayer.Live() is not { } layer) return;
+        var isLoaded = await model.LoadAsync(category, mycode, more);
+        if (albumListLayer.Live() is not { } layer) return;
+        if (!isLoaded)
+        {
+            if (more) return;
+            layer.SelectTab(model.CurrentCategory);
+            EndGuideLock();
+            return;
+        }
 
         if (more) ReloadAlbumList();
         else ShowCategory(layer);

@@ -51,8 +51,8 @@ public sealed partial class AlbumModel(
     string OwnMycode => userModel.Account.Mycode;
 
     /// <summary>
-    /// Loads a list's first or next page, and answers whether <see cref="CurrentData"/> is to be shown.
-    /// A first page that fails leaves an empty list, a next one the list as it was.
+    /// Loads a list's first or next page, and answers whether it came; if not, <see cref="CurrentData"/> stays as it was.
+    /// Ends as cancelled if another load has begun meanwhile.
     /// </summary>
     public async Task<bool> LoadAsync(AlbumMainCategory category, string mycode, bool more)
     {
@@ -61,11 +61,10 @@ public sealed partial class AlbumModel(
 
         var load = ++loads;
         var info = await network.TryCallAsync(to => new Album.AlbumClient(to).GetListAsync(request), repeatable: true);
-        if (load != loads || (more && info == null)) return false;
+        if (load != loads) throw new OperationCanceledException();
+        if (info == null) return false;
 
         if (!more) Begin(category, mycode);
-        if (info == null) return true;
-
         CurrentUserInfo = info.User;
         currentNextOffset = request.ListParam.Offset + request.ListParam.Limit;
         currentLastId = info.PhotoList.LastOrDefault()?.PhotoId ?? currentLastId;

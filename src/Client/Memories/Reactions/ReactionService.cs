@@ -37,12 +37,14 @@ public sealed class ReactionService(
         await LoadHistoryAsync(more: false);
     }
 
+    /// <summary>Without its first rows the history closes, so that it can be opened again.</summary>
     async Task LoadHistoryAsync(bool more)
     {
         if (historyLayer.Live() is not { CurrentCategory: var category } layer) return;
 
         var rows = await model.LoadReactionHistoryAsync(category, more);
-        if (rows != null && layer.CurrentCategory == category) layer.Live()?.UpdateList(rows);
+        if (rows == null && !more) layer.Live()?.Close();
+        else if (rows != null && layer.CurrentCategory == category) layer.Live()?.UpdateList(rows);
     }
 
     async Task OpenReactionListAsync(string photoId, ReactionList reactions)

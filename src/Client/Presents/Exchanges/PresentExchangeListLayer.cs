@@ -14,11 +14,14 @@ public sealed class PresentExchangeListLayer : QuietPage
 
     [FromTemplate] public PresentExchangeListLayout ListLayout { get; private set; } = null!;
 
+    public bool IsLoaded { get; private set; }
+
     public Observable<Unit> GiftClicked => giftButton.Clicked;
     public Observable<Unit> ReloadRequested => scroll.Reload;
 
     public void UpdateExchangeList(IReadOnlyList<ExchangeSummary> list)
     {
+        IsLoaded = true;
         ListLayout.UpdateSource(list);
         listItemNone.Active = list.Count == 0;
     }

@@ -34,14 +34,15 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         await LoadListAsync();
     }
 
+    /// <summary>Without its gifts the box closes, so that it can be opened again.</summary>
     async Task LoadListAsync()
     {
         if (giftboxLayer.Live() is not { } layer) return;
 
         layer.ClearGiftbox();
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).ListV2Async(new Empty()), repeatable: true);
-        var gifts = reply?.Giftboxes ?? [];
-        layer.Live()?.UpdateGiftbox([.. gifts.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
+        if (reply == null) layer.Live()?.Close();
+        else layer.Live()?.UpdateGiftbox([.. reply.Giftboxes.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
     }
 
     /// <summary>The header's counters stand still until the player has seen what has come.</summary>

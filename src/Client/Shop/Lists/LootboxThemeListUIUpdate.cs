@@ -56,7 +56,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     /// <summary>Other themes for the same tab, at the same position.</summary>
     public void UpdateTheme(IReadOnlyList<ThemeItem> infos)
     {
-        if (listLayout.Source is { } shown) Show(shown with { Infos = infos });
+        if (listLayout.Source is { } shown) Show(shown with { Infos = infos, IsMissing = false });
     }
 
     /// <param name="waitId">The store that the player waits for; null hides the note.</param>
@@ -108,7 +108,8 @@ public sealed class LootboxThemeListUIUpdate : Component
     {
         listLayout.UpdateList(param);
         noItemObject.Active = param.Infos.Count == 0;
-        noItemLabel.Text = (lootBoxStatus == LootBoxStatusType.Closed ? "検索条件に一致する" : "開催中の") + NoItemErrorTexts[param.Category];
+        noItemLabel.Text = param.IsMissing ? "リストを読み込めませんでした"
+            : (lootBoxStatus == LootBoxStatusType.Closed ? "検索条件に一致する" : "開催中の") + NoItemErrorTexts[param.Category];
     }
 
     /// <summary>A tab that is locked, or tapped along with a button, springs back.</summary>

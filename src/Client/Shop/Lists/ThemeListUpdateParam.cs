@@ -4,6 +4,9 @@ namespace Varnel.Ostrel.Shop;
 /// <param name="OnSelectTheme">Takes the theme's id and its sub type.</param>
 public sealed record ThemeListUpdateParam(MainCategory Category, IReadOnlyList<ThemeItem> Infos, Action<string, string> OnSelectTheme)
 {
+    /// <summary>The themes couldn't be loaded, which is not the same as none.</summary>
+    public bool IsMissing { get; init; }
+
     /// <summary>How far the list is scrolled at first.</summary>
     public float CurrentPosition { get; init; }
 
