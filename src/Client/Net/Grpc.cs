@@ -10,6 +10,12 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
     const int MaxRetryCount = 3;
     const int RetryIntervalMilli = 1500;
 
+    /// <summary>
+    /// Seconds for which a unary call waits for its answer. They are those that the loop has played, so that neither sleep, nor a
+    /// debugger, nor a slow machine uses them up.
+    /// </summary>
+    const double Deadline = 60;
+
     /// <summary>Bytes of a reply that the server may send before it waits for a window update. The library allows no more.</summary>
     const int ReplyWindow = 16 << 20;
 
@@ -40,11 +46,23 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
         RunAsync(async invoker =>
         {
             using var call = serverRpc(invoker);
+            EndLateAsync(call).Forget();
             var reply = await Loop.Outside(call.ResponseAsync, $"the call for {typeof(TRes).Name}");
             Closed.ThrowIfCancellationRequested();
             if (await call.ResponseHeadersAsync is { Count: > 0 } headers) recvHeader(headers);
             return reply;
         });
+
+    /// <summary>
+    /// For a server that lives but never answers. The library's own deadline won't do: its status is one after which a call is repeated,
+    /// and this one may have been carried out.
+    /// </summary>
+    static async Task EndLateAsync<TRes>(AsyncUnaryCall<TRes> call)
+    {
+        var end = Time.Now + Deadline;
+        await Wait.Until(() => call.ResponseAsync.IsCompleted || Time.Now >= end);
+        if (!call.ResponseAsync.IsCompleted) call.Dispose();
+    }
 
     async Task<T> RunAsync<T>(Func<CallInvoker, Task<T>> call)
     {
@@ -70,7 +88,7 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
         {
             // A proxy set for the player's browser can't reach a server on this machine.
             UseProxy = !address.IsLoopback,
-            // Calls have no deadline, since an answer may take long; but a connection that is gone must not hold them.
+            // A connection that is gone is noticed long before a call's deadline.
             ConnectTimeout = Patience,
             KeepAlivePingPolicy = HttpKeepAlivePingPolicy.WithActiveRequests,
             KeepAlivePingDelay = Patience,

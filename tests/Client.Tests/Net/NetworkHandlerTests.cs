@@ -151,6 +151,26 @@ public sealed class NetworkHandlerTests
         Assert.Equal("GetAccount", online.Calls);
     }
 
+    [Fact]
+    public void A_server_that_lives_but_never_answers_doesnt_hold_the_player()
+    {
+        using var online = new Online();
+        using var answers = new ManualResetEventSlim();
+        online.Join();
+        online.Answering = _ => answers.Wait();
+
+        var login = online.AskLoginAsync();
+        online.StepUnanswered(50 * 60);
+        Assert.False(login.IsCompleted);
+        online.StepUnanswered(15 * 60);
+        answers.Set();
+
+        Assert.Equal("client_parse_err", online.Await(login).Error?.StatusMessage);
+        Assert.True(Assert.Single(online.Popups).ReturnTitle);
+        Assert.Equal("GetAccount", online.Calls.Split(' ')[0]);
+        Assert.NotNull(online.Await(online.AskProfileAsync()).Result);
+    }
+
     /// <summary>A server that has to wait in the middle of a reply can lose the next call.</summary>
     [Fact]
     public void A_large_reply_needs_no_word_from_the_phone_on_its_way()
