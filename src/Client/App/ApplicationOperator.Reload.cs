@@ -98,9 +98,12 @@ partial class ApplicationOperator
         runningRegularUpdate = false;
     }
 
+    /// <summary>Who has deleted their account still reads the farewell in their room, but there is nothing more to ask the server.</summary>
+    bool HasPlayer => applicationReady && LocalData.GetString(LocalSaveKey.Uid) != "";
+
     public void ApplicationFocus(bool focus)
     {
-        if (!applicationReady) return;
+        if (!HasPlayer) return;
 
         if (focus) ReturnAsync().Forget();
         else

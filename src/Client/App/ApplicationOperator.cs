@@ -97,7 +97,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
 
     public void ApplicationPause(bool pause)
     {
-        if (applicationReady) sceneHandler.ApplicationPause(pause);
+        if (HasPlayer) sceneHandler.ApplicationPause(pause);
     }
 
     public void ApplicationQuit() => onApplicationQuit();
