@@ -18,9 +18,9 @@ static class DataFolder
     /// <summary>Makes the folder, checks that it can be written, and has the engine keep its files there.</summary>
     public static void Use(string folder)
     {
+        Files.Use(folder);
         if (File.Exists(folder)) throw new StartException($"The data folder {folder} is a file.");
 
-        Files.Use(folder);
         try
         {
             var isNew = !Directory.CreateDirectory(folder).EnumerateFileSystemInfos().Any();

@@ -58,12 +58,12 @@ public sealed class Game(string data) : IAsyncDisposable
         }
         catch (Exception failure)
         {
-            var ofFiles = failure is IOException or UnauthorizedAccessException or DbException;
+            var ofFiles = failure is IOException or UnauthorizedAccessException or DbException or StartException;
             Log.Error(ofFiles ? failure.Message : failure.ToString());
             await TellAsync(failure switch
             {
                 _ when !ofFiles => "ゲームを開始できません。",
-                _ when Files.IsDiskFull => "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。",
+                _ when Files.IsFull(Options.Data) => "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。",
                 _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
             }, failure.Message);
             Device.Fail();

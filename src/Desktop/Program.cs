@@ -23,13 +23,14 @@ catch (StartException refusal)
 static async Task<int> PlayAsync(CommandLine line)
 {
     var data = line.Data ?? DataFolder.Default;
-    DataFolder.Use(data);
+    var refusal = TryUse(data);
     var log = new LogFile(data);
     Log.Written += log.Write;
     AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write($"The program has crashed: {crash.ExceptionObject}");
 
     await using var game = new Game(data) { FirstScene = line.Scene };
-    var started = Task.Run(game.StartServerAsync);
+    // Somebody who starts the game from the desktop reads no terminal, so the window tells what is wrong with the folder.
+    var started = refusal is null ? Task.Run(game.StartServerAsync) : Task.FromException(refusal);
     var exitCode = Device.Run(OpenAsync, title: "クエンロウビヴァル", id: "nestaval");
 
     // Without a window the program ends before its server has started.
@@ -40,5 +41,19 @@ static async Task<int> PlayAsync(CommandLine line)
     {
         if (line.Trace is { } trace) NewScreens.TraceTo(trace);
         return game.OpenAsync(started);
+    }
+
+    static StartException? TryUse(string data)
+    {
+        try
+        {
+            DataFolder.Use(data);
+            return null;
+        }
+        catch (StartException refusal)
+        {
+            Files.Use(null);
+            return refusal;
+        }
     }
 }

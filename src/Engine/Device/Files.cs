@@ -22,20 +22,21 @@ public static class Files
     public static string Pictures => Folder("pictures");
 
     /// <summary>Whether too little room is left for a download; it explains a failed write.</summary>
-    public static bool IsDiskFull
+    public static bool IsDiskFull => IsFull(Root);
+
+    /// <summary>The same for another folder, which may not exist yet.</summary>
+    public static bool IsFull(string path)
     {
-        get
-        {
-            var folder = new DirectoryInfo(Root);
-            while (!folder.Exists && folder.Parent is { } parent) folder = parent;
-            return new DriveInfo(folder.FullName) is { IsReady: true, TotalSize: > 0, AvailableFreeSpace: < LeastRoom };
-        }
+        var folder = new DirectoryInfo(path);
+        while (!folder.Exists && folder.Parent is { } parent) folder = parent;
+        return new DriveInfo(folder.FullName) is { IsReady: true, TotalSize: > 0, AvailableFreeSpace: < LeastRoom };
     }
 
     /// <summary>Everything kept from now on lies below this folder, and what it holds is read anew.</summary>
-    public static void Use(string folder)
+    /// <param name="folder">Null for a temporary one again.</param>
+    public static void Use(string? folder)
     {
-        root = Path.GetFullPath(folder);
+        root = folder is null ? null : Path.GetFullPath(folder);
         Prefs.Forget();
         Notifications.Forget();
     }
