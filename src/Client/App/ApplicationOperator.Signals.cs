@@ -70,10 +70,9 @@ partial class ApplicationOperator
         loginWanted = false;
     }
 
-    /// <summary>A missing thumbnail is no reason to leave the game.</summary>
     void OnAssetLoadError(LoadException error)
     {
-        if (error.AssetBundle.Split('/') is [_, var kind, ..] && kind.StartsWith("thumbs", StringComparison.Ordinal)) return;
+        if (error.IsOfThumbnail) return;
 
         if (!errorPopup && !returning) Log.Error(error.Message);
         var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";

@@ -9,7 +9,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
     /// <param name="displayMessage">Shows the warning at length.</param>
     public readonly record struct DownloadDisplayParam(bool displaySize, bool displayMessage, bool fadeIn, bool fadeOut);
 
-    /// <summary>Gives whether something couldn't be loaded; the application has told the player by then.</summary>
+    /// <summary>Gives whether something couldn't be loaded; of anything but thumbnails the application has told the player by then.</summary>
     public async Task<bool> DownloadAssetAsync(IReadOnlyCollection<string> requestList, DownloadDisplayParam param)
     {
         var fade = param.fadeIn ? await layer.AddCurtainAsync() : null;
@@ -68,7 +68,8 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
             var missing = asset.GetNotCachedAllAssetBundles().ToList();
             var confirm = await layer.OpenAsync<AssetDownloadConfirmLayer>();
-            confirm.Setup(asset.CalcDownloadSize(missing), missing.Count > 0, () => DownloadAllAsync(missing, confirm).Forget());
+            confirm.Show(asset.CalcDownloadSize(missing), missing.Count > 0);
+            confirm.Setup(() => DownloadAllAsync(confirm).Forget());
         }
     }
 
@@ -100,12 +101,17 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
         }
     }
 
-    async Task DownloadAllAsync(IReadOnlyCollection<string> missing, AssetDownloadConfirmLayer confirm)
+    async Task DownloadAllAsync(AssetDownloadConfirmLayer confirm)
     {
-        if (await DownloadAssetAsync(missing, new(displaySize: true, displayMessage: true, fadeIn: true, fadeOut: true))) return;
+        var leadsToTitle = false;
+        using var errors = asset.ErrorObservable.Subscribe(error => leadsToTitle |= !error.IsOfThumbnail);
+        var failed = await DownloadAssetAsync(
+            [.. asset.GetNotCachedAllAssetBundles()], new(displaySize: true, displayMessage: true, fadeIn: true, fadeOut: true));
+        if (leadsToTitle) return;
 
-        confirm.Setup(0, enable: false, static () => { });
-        await TellAsync("ダウンロードが完了しました");
+        var missing = asset.GetNotCachedAllAssetBundles().ToList();
+        confirm.Show(asset.CalcDownloadSize(missing), missing.Count > 0);
+        await TellAsync(failed ? "一部の画像をダウンロードできませんでした\nもう一度お試しください" : "ダウンロードが完了しました");
     }
 
     async Task TellAsync(string text)

@@ -89,6 +89,30 @@ public sealed class LocalAssetServiceTests : IDisposable
     }
 
     [Fact]
+    public void Missing_thumbnails_are_told_and_can_be_downloaded_again()
+    {
+        host.Faults["pot/thumbs_s/1-2"] = Fault.Refused;
+        service.DownloadNonCacheAssetRequest();
+        phone.Until(() => layers.Exists(LayerType.Front, SubLayerType.AssetDownload));
+        phone.Run(1);
+        var ok = layers.GetFirst<AssetDownloadConfirmLayer>(LayerType.Front, SubLayerType.AssetDownload)!.Node.Search("okButton")!
+            .Get<Q7Button>()!;
+
+        ok.Click();
+        phone.Until(() => layers.Exists(LayerType.Front, SubLayerType.Popup));
+        var told = layers.GetFirst<PopupLayer>(LayerType.Front, SubLayerType.Popup)!;
+        Assert.StartsWith("一部の画像", told.Node.Search("body")!.Get<Label>()!.Text);
+        Assert.True(ok.Interactable);
+
+        told.Close();
+        phone.Run(1);
+        host.Faults.Clear();
+        ok.Click();
+        phone.Until(() => !ok.Interactable);
+        Assert.Equal(4, phone.Cached.Length);
+    }
+
+    [Fact]
     public void Without_the_servers_lists_nothing_is_called_downloaded()
     {
         phone.Assets.Clear(force: true);

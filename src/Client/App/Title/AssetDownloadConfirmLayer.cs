@@ -12,11 +12,10 @@ public sealed class AssetDownloadConfirmLayer : ConfirmBottomLayer
     [FromTemplate] Label note = null!;
 
     /// <param name="size">In megabytes.</param>
-    public void Setup(double size, bool enable, Action ok)
+    public void Show(double size, bool enable)
     {
         sizeText.Text = enable ? $"ダウンロードサイズ　約{size.ToString(CultureInfo.InvariantCulture)}MB" : "ダウンロード済みです";
         if (!enable) note.Text = "ゲームのデータはすべてそろっています。";
         OkButton.Interactable = enable;
-        Setup(ok);
     }
 }

@@ -27,4 +27,7 @@ public sealed class LoadException : Exception
 
     public string AssetBundle { get; }
     public string Asset { get; } = "";
+
+    /// <summary>A missing thumbnail is no reason to leave the game.</summary>
+    public bool IsOfThumbnail => AssetBundle.Split('/') is [_, var kind, ..] && kind.StartsWith("thumbs", StringComparison.Ordinal);
 }
