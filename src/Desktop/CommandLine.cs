@@ -33,6 +33,7 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
             if (!options.Contains(name)) throw new StartException($"'{args[i]}' is no option of this program; --help lists them.");
 
             var value = parts.Length == 2 ? parts[1] : args.ElementAtOrDefault(++i);
+            if (name == "--drive" && value is null) throw new StartException("./drive needs a script: ./drive SCRIPT");
             if (string.IsNullOrWhiteSpace(value) || value.StartsWith("--", StringComparison.Ordinal))
                 throw new StartException($"{name} needs {KindOfValue(name)} after it.");
             if (!values.TryAdd(name, name == "--scene" ? value : Path.GetFullPath(value)))

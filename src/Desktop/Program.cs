@@ -31,7 +31,9 @@ static async Task<int> PlayAsync(CommandLine line)
     await using var game = new Game(data) { FirstScene = line.Scene };
     // Somebody who starts the game from the desktop reads no terminal, so the window tells what is wrong with the folder.
     var started = refusal is null ? Task.Run(game.StartServerAsync) : Task.FromException(refusal);
+    var hasWindow = false;
     var exitCode = Device.Run(OpenAsync, title: "クエンロウビヴァル", id: "nestaval");
+    if (!hasWindow) Console.Error.WriteLine("Without a display the game can only be played by a script: see ./drive and docs/scripts.md.");
 
     // Without a window the program ends before its server has started.
     await started.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -39,6 +41,7 @@ static async Task<int> PlayAsync(CommandLine line)
 
     Task OpenAsync()
     {
+        hasWindow = true;
         if (line.Trace is { } trace) NewScreens.TraceTo(trace);
         return game.OpenAsync(started);
     }

@@ -240,13 +240,22 @@ sealed class Drive
 
         Driver = new(Phone, Console.Out) { IsScene = IsScene };
         foreach (var methods in Words)
-            Driver[methods.Key] = rest =>
-            {
-                foreach (var method in methods) method.CreateDelegate<Action<Drive, string>>()(this, rest);
-            };
+            Driver[methods.Key] = rest => Play(methods, rest);
         Driver.Beginning += ReloadBefore;
         Driver.Ended += CheckErrors;
         shots?.Follow(Phone, Driver);
+    }
+
+    void Play(IEnumerable<MethodInfo> methods, string rest)
+    {
+        try
+        {
+            foreach (var method in methods) method.CreateDelegate<Action<Drive, string>>()(this, rest);
+        }
+        catch (Exception refusal) when (refusal is Refusal or StartException)
+        {
+            throw new InvalidOperationException(refusal.Message, refusal);
+        }
     }
 
     void ReloadBefore(string word)

@@ -8,6 +8,7 @@ sealed class Shots(string folder)
     const double RestBeforeTouch = 0.25;
 
     readonly NewScreens screens = new();
+    readonly string folder = Make(folder);
 
     public void Follow(Headless phone, Driver driver)
     {
@@ -20,6 +21,18 @@ sealed class Shots(string folder)
     {
         phone.Shot(Path.Combine(folder, "failed.png"));
         File.WriteAllText(Path.Combine(folder, "failed.txt"), phone.Tree());
+    }
+
+    static string Make(string folder)
+    {
+        try
+        {
+            return Directory.CreateDirectory(folder).FullName;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new StartException($"No pictures can be saved in {folder}: {failure.Message}");
+        }
     }
 
     void Save(Headless phone, double rest)

@@ -1,10 +1,22 @@
 namespace Desktop;
 
+using System.Reflection;
+using Grpc.Core;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Words that watch the server and make trouble.</summary>
 static class Troubles
 {
+    /// <summary>What <c>fail</c> and <c>lose</c> can strike: "Service/Method", and the two of the stand-in store.</summary>
+    static readonly Lazy<string[]> calls = new(() =>
+    [
+        "orders", "confirm",
+        .. typeof(Empty).Assembly.GetTypes().Where(type => type.IsDefined(typeof(BindServiceMethodAttribute)))
+            .SelectMany(type => type.GetMethods(BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public))
+            .Select(method => $"{method.DeclaringType!.DeclaringType!.Name}/{method.Name}"),
+    ]);
+
     [Word("expect")]
     static void Expect(Drive drive, string text) =>
         drive.Expect(text != "" ? text : throw new InvalidOperationException("It takes a part of the error's text"));
@@ -23,10 +35,10 @@ static class Troubles
     static void Online(Drive drive, string rest) => Drive.Await(drive.Game.StartServerAsync);
 
     [Word("fail")]
-    static void Fail(Drive drive, string call) => drive.Mishaps.Plan(call, Mishap.Refused);
+    static void Fail(Drive drive, string call) => Plan(drive, call, Mishap.Refused);
 
     [Word("lose")]
-    static void Lose(Drive drive, string call) => drive.Mishaps.Plan(call, Mishap.ReplyLost);
+    static void Lose(Drive drive, string call) => Plan(drive, call, Mishap.ReplyLost);
 
     [Word("rule")]
     static void Rule(Drive drive, string rest)
@@ -35,5 +47,13 @@ static class Troubles
             throw new InvalidOperationException("It takes a rule and its value: rule client.maintenance true");
 
         drive.World.ChangeRule(place, value);
+    }
+
+    static void Plan(Drive drive, string call, Mishap mishap)
+    {
+        if (!Array.Exists(calls.Value, known => known == call || known.EndsWith($"/{call}", StringComparison.Ordinal)))
+            throw new InvalidOperationException($"The server has no call '{call}'; src/Protocol lists them");
+
+        drive.Mishaps.Plan(call, mishap);
     }
 }

@@ -103,7 +103,7 @@ public sealed class Driver
             }
             catch (Exception failure)
             {
-                var reason = failure is InvalidOperationException ? failure.Message : failure.ToString();
+                var reason = IsMistake(failure) ? failure.Message.TrimEnd('.', '。') : failure.ToString();
                 output.WriteLine($"{Line} {step}: FAILED: {reason}. There is: {string.Join(" | ", phone.Texts())}");
                 return false;
             }
@@ -121,6 +121,12 @@ public sealed class Driver
         var seconds = number ?? Patience;
         Must(phone.Until(() => holds(what), seconds), $"'{what}' {otherwise} within {seconds} s");
     }
+
+    /// <summary>The script asks for what can't be. Any other exception is a fault of the program, whose place matters.</summary>
+    static bool IsMistake(Exception failure) =>
+        failure is InvalidOperationException or FormatException or OverflowException or IOException or InvalidDataException
+            or UnauthorizedAccessException
+        || failure.GetType() == typeof(ArgumentException);
 
     void Play(string step)
     {

@@ -23,7 +23,9 @@ public static class Neighbours
     public static Character? CharacterOf(Call call, long player) => call.Find<Neighbour>(player)?.Character;
 
     /// <summary>The character of <c>world/neighbours/NAME.json</c>.</summary>
-    public static long Named(Call call, string name) => All(call).First(neighbour => neighbour.Character.Name == name).Owner;
+    public static long Named(Call call, string name) =>
+        All(call).FirstOrDefault(neighbour => neighbour.Character.Name == name)?.Owner
+        ?? throw new InvalidOperationException($"There is no neighbour '{name}'");
 
     /// <summary>Different neighbours at random, whom the acting player hasn't hidden and with whom there is no block.</summary>
     public static long[] Pick(Call call, int count, Func<Neighbour, bool>? fits = null)
