@@ -21,7 +21,7 @@ partial class UserRelationService
         }
 
         if (!await AskAsync($"{userName}さんに\nフレンド申請しますか？") || !await friendListModel.RequestAsync(code).WaitAsync(Gone)) return;
-        profileModel.FriendRequest(code);
+        await profileModel.FriendRequestAsync(code).WaitAsync(Gone);
         Service.QuestNotice.CheckProgress();
         if (toast) Service.Header.AddToast(ToastType.Check, "フレンド申請しました");
     }

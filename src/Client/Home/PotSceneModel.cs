@@ -78,6 +78,13 @@ public sealed class PotSceneModel
         if (first is { ItemId: not "" }) temporaryData?.Add(TemporaryKey.FirstFureaiItem, first.ItemId);
     }
 
+    /// <summary>The tree of a visited room may have changed since the arrival. A call that fails leaves it as it was.</summary>
+    public async Task ReloadHostsTreeAsync()
+    {
+        var home = await network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new() { Mycode = request.Mycode.Mycode }));
+        if (home != null) currentTreeInfo.Value = home.TreeInfo;
+    }
+
     public async Task<TreeRewardData?> WateringAsync() =>
         IsTutorial ? null : ApplyWatering(await network.TryCallAsync(to => new Tree.TreeClient(to).WaterV3Async(request)));
 

@@ -42,7 +42,15 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
 
     public void SendYell(string mycode) => Mirror(mycode, data => data.yellButtonStatus.Value = SendButtonStatus.AlreadySend);
 
-    public void FriendRequest(string mycode) => Mirror(mycode, data => data.friendStatus.Value = FriendStatus.Applying);
+    /// <summary>If the other had asked meanwhile, the request has made them friends. Its reply doesn't tell.</summary>
+    public async Task FriendRequestAsync(string mycode)
+    {
+        var info = await network.TryCallAsync(
+            to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode }),
+            useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true);
+        if (info is { FriendStatus: FriendStatus.Friend }) FriendRequestAccept(mycode);
+        else Mirror(mycode, data => data.friendStatus.Value = FriendStatus.Applying);
+    }
 
     public void FriendRequestAccept(string mycode) => Mirror(mycode, data =>
     {

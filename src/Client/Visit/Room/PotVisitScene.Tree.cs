@@ -48,13 +48,18 @@ partial class PotVisitScene
         isTreeBusy = true;
         var reward = await (isWater ? model.WateringAsync() : model.HarvestAsync(waterReward: null)).WaitAsync(Left);
         await Service.QuestNotice.CacheProgress().WaitAsync(Left);
-        isTreeBusy = false;
         if (reward == null)
         {
+            // Others may have been faster. The tree must not go on offering what the server refuses.
+            await model.ReloadHostsTreeAsync().WaitAsync(Left);
+            isTreeBusy = false;
             globalHeader.Resume();
+            if (model.CurrentTreeInfo.CurrentValue is { } now) tree.UpdateStatus(now, Owner);
             tree.ShowIcon(true);
             return;
         }
+
+        isTreeBusy = false;
 
         UserEventTracker.TrackEvent(isWater ? UserEvent.WateringOthersTree : UserEvent.HarvestOthersFruit);
         await avorinController.StopActionAsync(ActiveOverheadIfAvailable);
