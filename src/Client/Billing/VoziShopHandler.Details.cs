@@ -7,17 +7,12 @@ using Varnel.Ostrel.Proto.Billing;
 // What opens over the shop's list: pages, bonus steps and the items of packs.
 partial class VoziShopHandler
 {
-    void OpenPage(ExternalUrlPage page) => OpenWebViewAsync(ExternalUrl.GetURL(page), ExternalUrl.GetTitle(page)).Forget(Gone);
+    void OpenPage(ExternalUrlPage page) => Service.ItemDetail.OpenWebViewPopup(page, url: "");
 
     void OpenBonusDetailPage()
     {
-        if (model.PurchaseBonusProgress is { HowToPlayUrl: not "" and var url }) OpenWebViewAsync(url, title: "").Forget(Gone);
-    }
-
-    async Task OpenWebViewAsync(string url, string title)
-    {
-        var view = await OpenAsync<WebViewPopup>(LayerType.Middle);
-        view.Setup(UserModel.Account.Mycode, UserModel.Account.EncMycode, url, title, cleanCache: false);
+        if (model.PurchaseBonusProgress is { HowToPlayUrl: not "" and var url })
+            Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Unknown, url);
     }
 
     async Task OpenPurchaseBonusAsync(int index)

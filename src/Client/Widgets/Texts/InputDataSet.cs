@@ -7,31 +7,21 @@ public sealed class InputDataSet
 {
     const int Surplus = 2;
 
-    readonly TextInput input;
     readonly TranslateRichText countText;
     readonly int limit;
-    string validText;
 
     public InputDataSet(TextInput input, TranslateRichText countText, int maxNameLength)
     {
-        this.input = input;
         this.countText = countText;
         limit = maxNameLength;
-        validText = input.Text;
         input.Limit = maxNameLength + Surplus;
+        input.RefuseEmoji();
         input.Changed.Subscribe(OnValueChanged).AddTo(input);
     }
 
     public void OnValueChanged(string text)
     {
-        if (TextValidator.ContainsEmoji(text))
-        {
-            input.Text = validText;
-            return;
-        }
-
-        validText = text;
-        countText.Text = text == "" ? "" : FormatCount(text.Length, limit);
+        if (!TextValidator.ContainsEmoji(text)) countText.Text = text == "" ? "" : FormatCount(text.Length, limit);
     }
 
     /// <summary>As markup: red beyond the limit, blank without one.</summary>
