@@ -119,6 +119,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     public void ResetUserData()
     {
         applicationReady = runningRegularUpdate = false;
+        networkHandler.CancelCalls();
         Master.Clear();
         userModel.Reset();
         var account = userModel.AccountEntity;

@@ -42,9 +42,12 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
 
     public void Dispose()
     {
-        requests.Reset();
+        CancelCalls();
         Session?.Shutdown();
     }
+
+    /// <summary>All calls made so far end as cancelled, whatever the server answers.</summary>
+    public void CancelCalls() => requests.Reset();
 
     public async Task<MaintenanceStatus> CheckMaintenanceAsync()
     {
@@ -118,14 +121,15 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         try
         {
             var reply = await SendAsync(serverRpc, useConnecting, useToken);
+            requests.Leave(request);
             if (request.Cancelled) return Cancelled<TRes>();
 
-            requests.Leave(request);
             callback?.Invoke(reply);
             return new(reply, null);
         }
         catch (Exception) when (request.Cancelled)
         {
+            requests.Leave(request);
             return Cancelled<TRes>();
         }
         catch (Exception error)

@@ -30,10 +30,9 @@ sealed class RequestQueue
     public async ValueTask<bool> EnterAsync(Request request)
     {
         if (requests[0] != request) await Wait.Until(() => request.Cancelled || requests[0] == request);
-        if (request.Cancelled) return false;
-
-        lastSite = request.Site;
-        return true;
+        if (request.Cancelled) requests.Remove(request);
+        else lastSite = request.Site;
+        return !request.Cancelled;
     }
 
     public void Leave(Request request)
@@ -44,24 +43,23 @@ sealed class RequestQueue
     /// <summary>After a failure those behind are cancelled.</summary>
     public void Fail(Request request)
     {
-        if (requests.Contains(request)) Clear();
+        if (!requests.Contains(request)) return;
+
+        Leave(request);
+        Cancel();
     }
 
-    /// <summary>Cancels all, also the one that runs.</summary>
-    public void Clear()
-    {
-        foreach (var request in requests) request.Cancelled = true;
-        requests.Clear();
-        lastResponseTime = Time.Real;
-    }
-
-    /// <summary>Forgets what ran before.</summary>
+    /// <summary>Cancels all, and refuses none of them anew. The one that runs holds up the next until it has ended.</summary>
     public void Reset()
     {
-        Clear();
+        Cancel();
         lastSite = null;
     }
 
+    /// <summary>Each leaves when it notices.</summary>
+    void Cancel() => requests.ForEach(static request => request.Cancelled = true);
+
     bool IsRepeated(MethodInfo site) =>
-        site == lastSite && Time.Real - lastResponseTime < RequestInterval || requests.Exists(request => request.Site == site);
+        site == lastSite && Time.Real - lastResponseTime < RequestInterval
+        || requests.Exists(request => request.Site == site && !request.Cancelled);
 }

@@ -22,4 +22,21 @@ public sealed class WayInTests
 
         Assert.True(asked.Count > 15);
     }
+
+    [Fact]
+    public void An_answer_to_the_game_that_was_left_does_not_reach_the_next()
+    {
+        using var answers = new ManualResetEventSlim(true);
+        using var game = new Play(heard: _ => answers.Wait());
+        answers.Reset();
+        var answered = false;
+        var late = game.App.RegularUpdateAsync(() => answered = true, null);
+        game.Phone.StepUnanswered();
+
+        game.App.ResetUserData();
+        answers.Set();
+        Assert.True(game.Phone.Until(() => late.IsCompleted));
+
+        Assert.False(answered);
+    }
 }
