@@ -61,7 +61,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
         async Task OpenAsync()
         {
-            await layer.WhileLoadingAsync(asset.LoadManifestAsync);
+            using (await layer.HoldLoadingAsync()) await asset.LoadManifestAsync();
 
             // Without the lists everything would count as downloaded. The player has been told of the failure.
             if (!asset.IsValid) return;
@@ -95,8 +95,8 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
         async Task ClearAsync()
         {
-            var cleared = false;
-            await layer.WhileLoadingAsync(async () => cleared = await asset.CacheClear());
+            bool cleared;
+            using (await layer.HoldLoadingAsync()) cleared = await asset.CacheClear();
             await TellAsync(cleared ? "キャッシュを削除しました" : "キャッシュの削除に失敗しました");
         }
     }

@@ -31,8 +31,7 @@ partial class VoziShopHandler
     async Task RestoreSubscriptionAsync(ProductInfoV2 product)
     {
         PurchaseResult? result;
-        await LayerHandler.OpenLoadingAsync();
-        using (Disposable.Create(LayerHandler.CloseLoading))
+        using (await LayerHandler.HoldLoadingAsync())
             result = await VoziShopModel.RestoreSubscriptionAsync(UserModel.Account.Mid, product).WaitAsync(Gone);
 
         if (result is null)

@@ -90,8 +90,7 @@ partial class VoziShopHandler
     /// <summary>Holds the loading indicator until the result, or until the payment is put off.</summary>
     async Task<PurchaseResult?> PayAsync(ProductInfoV2 product, int price, BillingAgeTier age, CancellationToken ended)
     {
-        await LayerHandler.OpenLoadingAsync();
-        using var indicator = Disposable.Create(LayerHandler.CloseLoading);
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         using var deferrals = BillingManager.OnPurchasePending.Subscribe(param => HoldAsync(param).Forget(Gone));
         return await BillingManager.PurchaseAsync(UserModel.Account.Mid, age, product, price, ended);
 

@@ -27,38 +27,12 @@ public sealed partial class DressupScene
         }
     }
 
-    /// <summary>The closets and the themes share their filters, but each keeps its own order.</summary>
-    void OnClickFilter()
-    {
-        var sorting = Service.Sorting;
-        if (footerHandler.Current.Main == MainCategory.THEME)
+    void OnClickFilter() => Service.Sorting.OpenSortingWithThemes(
+        footerHandler.Current.Main == MainCategory.THEME, model.SortingParam, model.ThemeSortingParam, (closet, themes) =>
         {
-            sorting.OpenSortingForItemTheme(FiltersOf(model.SortingParam, orderedAs: model.ThemeSortingParam), changed =>
-            {
-                model.ThemeSortingParam = changed;
-                sorting.SaveSortingParam(model.SortingParam, FiltersOf(changed, model.SortingParam), other => model.SortingParam = other);
-                ShowFiltered();
-            });
-            return;
-        }
-
-        sorting.OpenSortingLayer(model.SortingParam, changed =>
-        {
-            model.SortingParam = changed;
-            var forThemes = FiltersOf(changed, model.ThemeSortingParam);
-            sorting.SaveSortingParam(model.ThemeSortingParam, forThemes, other => model.ThemeSortingParam = other);
+            (model.SortingParam, model.ThemeSortingParam) = (closet, themes);
             ShowFiltered();
         });
-
-        // The filter for favourites is a tab's, and not the player's choice.
-        static ItemSortingParameter FiltersOf(ItemSortingParameter source, ItemSortingParameter orderedAs) => new(source)
-        {
-            SortType = orderedAs.SortType,
-            Ascending = orderedAs.Ascending,
-            WhereFilterUsed = orderedAs.WhereFilterUsed,
-            FavoriteItemFilter = false,
-        };
-    }
 
     void ShowFiltered()
     {

@@ -189,28 +189,15 @@ public sealed partial class DressupScene : AbstractScene
         if (updateTaskRunning) return;
 
         updateTaskRunning = true;
-        try
-        {
-            await change().WaitAsync(Left);
-        }
-        finally
-        {
-            updateTaskRunning = false;
-        }
+        using var running = Disposable.Create(() => updateTaskRunning = false);
+        await change().WaitAsync(Left);
     }
 
     /// <summary>The connecting indicator covers the screen until the work has ended, in whatever way.</summary>
     async Task<T> WhileConnectingAsync<T>(Func<Task<T>> work)
     {
-        await OpenConnectingLayer();
-        try
-        {
-            return await work().WaitAsync(Left);
-        }
-        finally
-        {
-            CloseConnectingLayer();
-        }
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        return await work().WaitAsync(Left);
     }
 
     Task LoadClipsAsync(IEnumerable<string> paths) =>

@@ -30,9 +30,8 @@ partial class PotScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (Q7Button.AnyProcess) return;
+        if (!Q7Button.TryTap()) return;
 
-        Q7Button.AnyButtonAsync();
         isCameraPlaced = true;
         if (potOperator.TapBlock || !Reason.IsUiOpeable()) return;
 

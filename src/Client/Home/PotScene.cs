@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Home;
 using Corvel.Scene;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
-using Varnel.Ostrel.Tutorial;
 using static Varnel.Ostrel.Proto.AnimationType;
 
 /// <summary>The player's own room with its items, its tree and the two avatars. It adds the hub, which lies over it.</summary>
@@ -129,7 +128,8 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         avorinController = new PotController(potMap, UserModel.Care, UserModel.Notice).AddTo(room);
         Avorins.UpdatePositionSubject.Subscribe(potMap.SetCellObject).AddTo(room);
         await Avorins.CreateObjectAsync(room, layouts, AssetLoader.PotItem, SoundHandler);
-        await Avorins.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
+        var pair = PotAvorin.CreateParametor.OwnPair(UserModel, PotDefine.MyPotPosition, PotDefine.MyPotDirection);
+        await Avorins.CreateAvorinsAsync(room, pair);
         var clips = Avorins.GetAnimationPaths(PreLoadAnimations);
         await AssetLoader.Animation.PreloadAsync(clips);
 
@@ -137,10 +137,6 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
         if (Model.CurrentTreeInfo.CurrentValue is { } tree) currentTree?.UpdateStatus(tree, TreeOwner.Myself);
         potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
-
-        PotAvorin.CreateParametor Avatar(int index) => new(
-            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
-            PotDefine.MyPotPosition[index], PotDefine.MyPotDirection[index]);
     }
 
     async Task OpenHeaderAsync(Node room)

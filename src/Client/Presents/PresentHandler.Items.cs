@@ -64,7 +64,7 @@ partial class PresentHandler
 
         async Task SelectAsync(string id)
         {
-            if (!await Service.ItemDetail.UnlockToGiveAsync(id)) return;
+            if (!await Service.ItemDetail.UnlockAsync(id, UnlockQuestions.ToGive)) return;
 
             LayerHandler.RemoveLayerAsync(LayerType.Middle, FruitScreens).Forget(Gone);
             model.Add([id]);

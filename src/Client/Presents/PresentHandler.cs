@@ -43,8 +43,7 @@ public sealed partial class PresentHandler : AbstractHandler
 
     bool IsNoteOpen => UserModel.Tutorial.IsOpenNote(out _);
 
-    public void OpenPresent(IProfileData profile) => OpenPresent(new PresentSetting(new PresentSettingParams(
-        profile.Mycode, profile.UserName.CurrentValue, profile.Avorin1ThumbUrl, profile.Avorin2ThumbUrl, profile.BadgeId.CurrentValue)));
+    public void OpenPresent(IProfileData profile) => OpenPresent(new PresentSetting(new PresentSettingParams(profile)));
 
     /// <summary>Opens the gift screen, or fills the open one anew.</summary>
     /// <param name="onClose">Told once whether something was sent, after the screen has closed.</param>

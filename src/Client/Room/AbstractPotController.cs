@@ -42,6 +42,15 @@ public abstract class AbstractPotController : IDisposable
         agents = [];
     }
 
+    private protected bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);
+
+    /// <summary>Each avatar gets its part, if it has one.</summary>
+    private protected void HandOut(IDuoOrder order)
+    {
+        foreach (var (slot, agent) in agents.Index())
+            if (order.ToSingle(slot) is { } part) agent.Orderd(part);
+    }
+
     /// <summary>Runs after the controller's flows are cancelled, before avatars and pets are destroyed.</summary>
     protected abstract void OnDispose();
 }

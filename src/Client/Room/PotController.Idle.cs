@@ -28,8 +28,6 @@ public sealed partial class PotController
         else if (AllIdle()) PlayDuoOrder();
     }
 
-    bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);
-
     PotAvorinAgent PartnerOf(PotAvorinAgent agent) => agents[agent == agents[0] ? 1 : 0];
 
     Direction FacingPartner(PotAvorinAgent agent) =>
@@ -61,9 +59,7 @@ public sealed partial class PotController
             SendTo(OrderReason.Operate, CareStatus, startReaction: false, map.GetTargetAdjacentCells(middle, avorins));
             return;
         }
-        var order = duoOrderQueue.Dequeue();
-        foreach (var (index, agent) in agents.Index())
-            if (order.ToSingle(index) is { } part) agent.Orderd(part);
+        HandOut(duoOrderQueue.Dequeue());
     }
 
     bool IsAdjacent()

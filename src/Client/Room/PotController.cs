@@ -63,9 +63,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         foreach (var (index, avorin) in avorins.Index())
         {
             avorin.UpdatePositionObservable.Subscribe(moved.Raise).AddTo(avorin);
-            avorin.Entity.Render.SetOffset(index);
-            avorin.Entity.Render.SetBackItemOffset(BackItemOffset);
-            avorin.Setup(avorin.Entity.Render, ItemType.None, createParams[index].Position, Vector2Int.One);
+            avorin.Place(index, BackItemOffset, createParams[index].Position);
             overheads.Add(overheadTemplate.CloneFor(avorin.Entity, createParams[index].Name, index));
         }
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
@@ -158,7 +156,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
         if (IsOperable) return;
 
         duoOrderQueue.Clear();
-        await Wait.Until(AllIdle);
+        await Wait.Until(AllIdle, ended.Token);
     }
 
     public void PlayAnimation(AnimationType animation, Action? onFinish = null)

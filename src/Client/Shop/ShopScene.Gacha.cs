@@ -127,5 +127,9 @@ partial class ShopScene
     async Task<T?> OpenOnceAsync<T>() where T : AbstractSubLayer =>
         LayerHandler.Find<T>() is null ? await OpenAsync<T>() : null;
 
-    Task WhileConnecting(Func<Task> work) => LayerHandler.WhileLoadingAsync(() => work().WaitAsync(Left));
+    async Task WhileConnecting(Func<Task> work)
+    {
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        await work().WaitAsync(Left);
+    }
 }

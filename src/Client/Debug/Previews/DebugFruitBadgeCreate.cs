@@ -46,12 +46,12 @@ public sealed class DebugFruitBadgeCreate(
 
     async Task PlayDebugAsync(FruitBadgeCreateLayer stage, TreeMasterItem tree)
     {
-        Sprite? badge = null;
-        await layerHandler.WhileLoadingAsync(async () =>
+        Sprite? badge;
+        using (await layerHandler.HoldLoadingAsync())
         {
             await stage.PreloadAnimationAsync(assetLoader.Animation);
             badge = await assetLoader.Sprite.LoadIconAsync(IconType.Badge, IconSize.L, tree.BadgeId, variant: "").FirstOrDefaultAsync();
-        });
+        }
         stage.Live()?.PlayCreate(badge);
     }
 }

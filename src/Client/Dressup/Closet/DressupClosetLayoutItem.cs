@@ -5,9 +5,6 @@ using Varnel.Ostrel.Items;
 /// <summary>A place in any of the closet's lists. Counts and marks are fetched only for the items that have a place.</summary>
 public sealed class DressupClosetLayoutItem : Component, IListItem, IThemeLayoutItem
 {
-    const float PopScale = 1.05f;
-    const double PopTime = 0.1;
-
     [FromTemplate] DressupItemCell cell = null!;
     [FromTemplate] Node badge = null!;
 
@@ -35,10 +32,7 @@ public sealed class DressupClosetLayoutItem : Component, IListItem, IThemeLayout
         cell.Setup(item, id => onSelectItem?.Invoke(avorinIndex, id));
         badge.Active = item.isNew;
         UpdateSelect();
-
-        var thumb = cell.ThumbRectTransform;
-        Tween.Kill(thumb);
-        _ = new Sequence(thumb).Then(thumb.TweenScale(new(PopScale), PopTime)).Then(thumb.TweenScale(Vector3.One, PopTime));
+        cell.Pop();
         return true;
     }
 

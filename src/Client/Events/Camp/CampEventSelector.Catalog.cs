@@ -23,7 +23,7 @@ partial class CampEventSelector
     {
         if (isOpenCatalog || Cleared.IsCancellationRequested) return;
 
-        await LayerHandler.OpenLoadingAsync();
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ShopFooter, SubLayerType.CampEventQuestListLayer);
         waving?.Cancel();
         await CreatePairAsync(eventInfo.CoordinateList);
@@ -43,7 +43,6 @@ partial class CampEventSelector
             onGotoChallenge: () => OpenChallengeQuestListAsync(canGotoCatalog: false).Forget(Cleared),
             CatalogTicketId);
         ShowView(isCatalog: true);
-        LayerHandler.CloseLoading();
     }
 
     /// <summary>The server has granted an entry.</summary>
@@ -62,7 +61,7 @@ partial class CampEventSelector
     {
         if (!isOpenCatalog || Cleared.IsCancellationRequested) return;
 
-        await LayerHandler.OpenLoadingAsync();
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         await LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ShopLineup);
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PeloraTreeFooterLayer);
         await CreatePelorinAsync();
@@ -72,7 +71,6 @@ partial class CampEventSelector
         characterLayer.UpdateRect();
         await OpenFooterAsync(canTurn: true);
         ShowView(isCatalog: false);
-        LayerHandler.CloseLoading();
     }
 
     void ShowView(bool isCatalog)

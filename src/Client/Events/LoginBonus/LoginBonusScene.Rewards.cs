@@ -5,7 +5,6 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 // From the stamp to the last item.
 partial class LoginBonusScene
@@ -66,8 +65,7 @@ partial class LoginBonusScene
         {
             stage.Gone.ThrowIfCancellationRequested();
             skip?.SetItemCountText($"{index + 1}/{items.Length}");
-            await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done))
-                .FirstAsync(stage.Gone);
+            await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done), stage.Gone);
         }
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.LootboxLotterySkip).WaitAsync(stage.Gone);
 

@@ -130,9 +130,8 @@ public sealed partial class LoginBonusScene : AbstractScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (Q7Button.AnyProcess) return;
+        if (!Q7Button.TryTap()) return;
 
-        Q7Button.AnyButtonAsync();
         if (CurrentTapAction != TapAction.CloseLoginBonus) return;
 
         if (LimitedAsset?.GetDetailHitCell(camera, point) is { } cell) OpenGroupListAsync(cell.CellInfo).Forget(Gone);

@@ -150,7 +150,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         TrackQuestClear(quest);
         if (quest.IsQ7Master) UserModel.Tutorial.QuenletMasterQuestStep(quest.QuestId);
         var items = UserModel.OwnItem.Upsert(reply.Rewards.Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
-        await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true)).FirstAsync(Gone);
+        await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true), Gone);
 
         header.Live()?.Resume();
         claim.OnFinish?.Invoke();

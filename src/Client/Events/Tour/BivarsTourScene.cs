@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Events;
 
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Home;
-using Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
@@ -37,19 +36,12 @@ public sealed partial class BivarsTourScene : AbstractScene
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        await OpenConnectingLayer();
-        try
-        {
-            content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler).AddTo(this);
-            model = new(Master.Item.GetOrDefault, Network, UserModel);
-            var info = await model.LoadEventInfoAsync().WaitAsync(Gone);
-            var now = TimeUtility.GetCurrentUnixTimestampMillis();
-            if (info is not null && info.StartDate <= now && now <= info.EndDate) await OpenMapAsync();
-        }
-        finally
-        {
-            CloseConnectingLayer();
-        }
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler).AddTo(this);
+        model = new(Master.Item.GetOrDefault, Network, UserModel);
+        var info = await model.LoadEventInfoAsync().WaitAsync(Gone);
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        if (info is not null && info.StartDate <= now && now <= info.EndDate) await OpenMapAsync();
     }
 
     protected override void Open()
@@ -123,7 +115,7 @@ public sealed partial class BivarsTourScene : AbstractScene
     {
         map.SetBuyPassStatus(Info.Purchased, canClaimReward: false);
         var received = await model.ClaimRewardAsync().WaitAsync(Gone);
-        if (received is [var only]) await Callbacks.ToObservable(done => Service.ItemGetAnimation.PlayGet(only, done)).FirstAsync(Gone);
+        if (received is [var only]) await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(only, done), Gone);
         else if (received is [_, ..]) await PresentAsync(received);
         if (received is [_, ..]) await Wait.Seconds(StampDelay, Gone);
         Refresh(map);
@@ -134,7 +126,7 @@ public sealed partial class BivarsTourScene : AbstractScene
         var items = new LotteryItems { MainItems = [.. received.Select(item => new[] { item })] };
         using var result = new LootboxAnimResult(LayerHandler, Service.ItemGetAnimation, items, luckyBag: true, skipDisplayItemGet: false);
         header?.ShowHeader(false, animated: false);
-        await Callbacks.ToObservable(result.PlayClaimed).FirstAsync(Gone);
+        await Callbacks.WaitAsync(result.PlayClaimed, Gone);
         header?.ShowHeader(true, animated: true);
     }
 

@@ -32,7 +32,7 @@ public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
 
         sale = source[index];
         titleText.Text = sale.ItemMst?.Name ?? "";
-        timeAndName.Text = sale.Time.ToString("yyyy年M月d日 HH:mm", CultureInfo.InvariantCulture);
+        timeAndName.Text = sale.Time.FormatTimeYYYYMD_HHMM();
         priceText.Text = $"{sale.Price} zu";
         rewardItem.Node.Active = sale.ItemMst is not null;
         rewardItem.Setup(sale.ItemMst, IconSize.S);

@@ -72,7 +72,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
         {
             0 => "今日",
             1 => "昨日",
-            _ => $"{day.ToString("M月d日", CultureInfo.InvariantCulture)} ({"日月火水木金土"[(int)day.DayOfWeek]})",
+            _ => $"{day.Month}月{day.Day}日 ({day.Weekday()})",
         };
     }
 

@@ -27,15 +27,7 @@ public abstract class AbstractDrawScene : AbstractScene
     {
         Parameter = args is [(_, ResultParameter param)] ? param : throw new ArgumentException("The scene takes one result", nameof(args));
         animResult = new(LayerHandler, Service.ItemGetAnimation, param.Items, IsLuckyBag, param.SkipAllAnim);
-        await OpenConnectingLayer();
-        try
-        {
-            await PrepareAsync();
-        }
-        finally
-        {
-            CloseConnectingLayer();
-        }
+        using (await LayerHandler.HoldLoadingAsync()) await PrepareAsync();
         Director.Node.Get<NotifyMakerReceiver>()!.SetDelegate(OnReceiveSignal);
     }
 

@@ -133,15 +133,7 @@ partial class PotMainOperationScene
 
     async Task ClaimLinkRewardAsync(string rewardId)
     {
-        await OpenConnectingLayer();
-        try
-        {
-            await Service.SomethingReward.SendLinkRewardRequest(rewardId);
-        }
-        finally
-        {
-            CloseConnectingLayer();
-        }
+        using (await LayerHandler.HoldLoadingAsync()) await Service.SomethingReward.SendLinkRewardRequest(rewardId);
         Gone.ThrowIfCancellationRequested();
     }
 

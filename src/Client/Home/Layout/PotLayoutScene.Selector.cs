@@ -84,43 +84,17 @@ public sealed partial class PotLayoutScene
     {
         if (!model.IsThemeSortChange(model.ThemeSortingParam, out var count)) return count;
 
-        await OpenConnectingLayer();
-        using var connecting = Disposable.Create(CloseConnectingLayer);
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         return await model.GetThemeDisplayItemsCountExceptCloakItem(model.ThemeSortingParam);
     }
 
-    /// <summary>Items and themes share their filters, but each keep their own order.</summary>
-    void OnFilter()
-    {
-        var sorting = Service.Sorting;
-        if (Category == LayoutCategory.THEME)
+    void OnFilter() => Service.Sorting.OpenSortingWithThemes(
+        Category == LayoutCategory.THEME, model.SortingParam, model.ThemeSortingParam, (items, themes) =>
         {
-            sorting.OpenSortingForItemTheme(OrderedLike(model.ThemeSortingParam, model.SortingParam), changed =>
-            {
-                model.ThemeSortingParam = new(changed);
-                sorting.SaveSortingParam(model.SortingParam, OrderedLike(model.SortingParam, changed), saved => model.SortingParam = saved);
-                ShowFiltered(changed);
-            });
-            return;
-        }
-
-        sorting.OpenSortingLayer(model.SortingParam, changed =>
-        {
-            model.SortingParam = new(changed);
-            var forThemes = OrderedLike(model.ThemeSortingParam, changed);
-            sorting.SaveSortingParam(model.ThemeSortingParam, forThemes, saved => model.ThemeSortingParam = saved);
-            ShowFiltered(changed);
+            (model.SortingParam, model.ThemeSortingParam) = (items, themes);
+            selector.SetValidFilter(items.IsValidFilter);
+            selector.ForceUpdateList();
         });
-
-        static ItemSortingParameter OrderedLike(ItemSortingParameter list, ItemSortingParameter filters) =>
-            new(filters) { SortType = list.SortType, Ascending = list.Ascending, WhereFilterUsed = list.WhereFilterUsed };
-    }
-
-    void ShowFiltered(ItemSortingParameter changed)
-    {
-        selector.SetValidFilter(changed.IsValidFilter);
-        selector.ForceUpdateList();
-    }
 
     async Task ShowItemNameAsync(ClientItemMst item)
     {

@@ -46,9 +46,7 @@ public sealed partial class PotLayoutScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (Q7Button.AnyProcess) return;
-
-        Q7Button.AnyButtonAsync();
+        if (!Q7Button.TryTap()) return;
 
         // During a change the tapped item may be about to go.
         if (!updateTaskRunning && potLayouter.TryGetHitFrontFixedObject(sceneCamera, point, out var hit)) utility.PlayTimelineObject(hit);
@@ -133,8 +131,7 @@ public sealed partial class PotLayoutScene
 
     async Task SavePotPhotoAsync()
     {
-        await OpenConnectingLayer();
-        using var connecting = Disposable.Create(CloseConnectingLayer);
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         await utility.StopTimelineAsync();
 
         SwitchFrames(whole: true);
@@ -146,7 +143,7 @@ public sealed partial class PotLayoutScene
 
         Service.SaveToLocal.SaveImage(
             picture, ImagePopupSpriteHolder.ImageType.PotImageDownload, "ネスタヴァル画像を端末に保存しました", "ネスタヴァル画像の端末保存に失敗しました",
-            beforePopup: connecting.Dispose, closed: null);
+            beforePopup: indicator.Dispose, closed: null);
         picture.Destroy();
     }
 }

@@ -130,22 +130,17 @@ public sealed partial class PotLayoutScene : AbstractScene
 
     async Task<Avorin[]> CreateAvorinsAsync(Node parent)
     {
-        var placed = await PotAvorin.MultiCreateSelfAsync([Avatar(0), Avatar(1)], parent);
+        var pair = PotAvorin.CreateParametor.OwnPair(UserModel, MyPotPosition, PotDefine.MyPotDirection);
+        var placed = await PotAvorin.MultiCreateSelfAsync(pair, parent);
         foreach (var (index, avorin) in placed.Index())
         {
-            avorin.Entity.Render.SetOffset(index);
-            avorin.Entity.Render.SetBackItemOffset(BackItemOffset);
-            avorin.Setup(avorin.Entity.Render, ItemType.None, MyPotPosition[index], Vector2Int.One);
+            avorin.Place(index, BackItemOffset, MyPotPosition[index]);
             avorin.Entity.Animation.Play(AnimationType.Idle, blendTime: 0, loop: true);
         }
 
         var clips = placed.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(PreLoadAnimations));
         await AssetLoader.Animation.PreloadAsync(clips);
         return Array.ConvertAll(placed, avorin => avorin.Entity);
-
-        PotAvorin.CreateParametor Avatar(int index) => new(
-            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
-            MyPotPosition[index], PotDefine.MyPotDirection[index]);
     }
 
     /// <summary>Asks first if there are changes, unless they were only tried on.</summary>

@@ -5,7 +5,6 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>What a watering or a harvest has brought, sorted by how it is presented.</summary>
 public sealed class TreeRewardData
@@ -43,8 +42,8 @@ public sealed class TreeRewardData
     /// <summary>The fruit, then the new level or the goods, then the tickets. Ends when the player has seen them all.</summary>
     public async Task PresentAsync(ItemGetAnimationService presenter, bool showAttention, CancellationToken token)
     {
-        await Callbacks.ToObservable(done => presenter.ShowFruit(Fruit, showAttention, done)).FirstAsync(token);
-        await Callbacks.ToObservable(done => presenter.ShowReward(IsLevelup, Reward.List, done)).FirstAsync(token);
-        await Callbacks.ToObservable(done => presenter.PlayGet(Reward.EventTickets, done, canGotoShop: true)).FirstAsync(token);
+        await Callbacks.WaitAsync(done => presenter.ShowFruit(Fruit, showAttention, done), token);
+        await Callbacks.WaitAsync(done => presenter.ShowReward(IsLevelup, Reward.List, done), token);
+        await Callbacks.WaitAsync(done => presenter.PlayGet(Reward.EventTickets, done, canGotoShop: true), token);
     }
 }

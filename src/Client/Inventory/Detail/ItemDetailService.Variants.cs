@@ -9,7 +9,18 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 partial class ItemDetailService
 {
     /// <summary>Asks to lift the item's lock, if it has one. False if it stays locked.</summary>
-    public Task<bool> UnlockToGiveAsync(string itemId) => UnlockAsync(itemId, UnlockQuestions.ToGive);
+    /// <param name="question">One of <see cref="UnlockQuestions"/>.</param>
+    public async Task<bool> UnlockAsync(string itemId, string question)
+    {
+        if (UserModel.Wishlist.GetItemLockProperty(itemId) is not { CurrentValue: true } isLocked) return true;
+
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        if (!await popup.ConfirmAsync(title: "", question)) return false;
+
+        // Calls keep their order, so the server has lifted the lock before it hears of the action.
+        if (isLocked.CurrentValue) UserModel.Wishlist.ToggleItemLock(itemId);
+        return true;
+    }
 
     /// <summary>Offers to give the item away and, with <paramref name="onTapRecycle"/>, to recycle it, if a copy is to spare.</summary>
     public void OpenForGift(string itemId, Action onTapOk, Action? onTapRecycle) =>
@@ -154,17 +165,5 @@ partial class ItemDetailService
         {
             if (await UnlockAsync(info.Common.Master.Id, question)) act();
         }
-    }
-
-    async Task<bool> UnlockAsync(string itemId, string question)
-    {
-        if (UserModel.Wishlist.GetItemLockProperty(itemId) is not { CurrentValue: true } isLocked) return true;
-
-        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-        if (!await popup.ConfirmAsync(title: "", question)) return false;
-
-        // Calls keep their order, so the server has lifted the lock before it hears of the action.
-        if (isLocked.CurrentValue) UserModel.Wishlist.ToggleItemLock(itemId);
-        return true;
     }
 }

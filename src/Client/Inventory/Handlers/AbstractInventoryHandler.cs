@@ -17,7 +17,7 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
     /// <summary>Ends when the screen shows its first list. A failure leaves neither the screen nor the loading indicator behind.</summary>
     public async Task StartAsync()
     {
-        await LayerHandler.OpenLoadingAsync();
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         try
         {
             await PrepareAsync();
@@ -35,10 +35,6 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
         {
             Dispose();
             throw;
-        }
-        finally
-        {
-            LayerHandler.CloseLoading();
         }
     }
 
@@ -62,23 +58,15 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
     }
 
     /// <summary>Asks whether what the player has picked may be thrown away.</summary>
-    protected async Task<bool> ConfirmDiscardAsync(string body, string keep)
-    {
-        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-        var answer = popup.ConfirmAsync(title: "", body, yes: "破棄する", no: keep);
-        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
-        return await answer;
-    }
-
-    static ItemSortingParameter WithOrderOf(ItemSortingParameter filters, ItemSortingParameter order) =>
-        new(filters) { SortType = order.SortType, Ascending = order.Ascending, WhereFilterUsed = order.WhereFilterUsed };
+    protected async Task<bool> ConfirmDiscardAsync(string body, string keep) =>
+        await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(body, yes: "破棄する", no: keep);
 
     void OnTapFilterButton()
     {
         var sorting = Service.Sorting;
         if (!model.IsMyInventory) sorting.OpenSortingLayerOnOtherUserInventory(model.SortingParam, OnChangeSortingParam);
         else if (ShowsThemes)
-            sorting.OpenSortingForItemTheme(WithOrderOf(model.SortingParam, model.CurrentThemeSortingParam), OnChangeSortingParam);
+            sorting.OpenSortingForItemTheme(model.SortingParam.WithOrderOf(model.CurrentThemeSortingParam), OnChangeSortingParam);
         else sorting.OpenSortingWithLockStatus(model.SortingParam, OnChangeSortingParam);
     }
 
@@ -88,7 +76,7 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
         if (this.Live() == null) return;
 
         var other = ShowsThemes ? model.SortingParam : model.CurrentThemeSortingParam;
-        var shared = WithOrderOf(changed, other);
+        var shared = changed.WithOrderOf(other);
         model.SortingParam = ShowsThemes ? shared : new(changed);
         model.CurrentThemeSortingParam = ShowsThemes ? new(changed) : shared;
         // Another player's inventory has no themes, and must leave the setting of the player's own alone.

@@ -68,7 +68,7 @@ sealed partial class InventorySession
     void OnTapSelect(CellItemData cell)
     {
         if (Model.IsContinuousSelect) OnToggleSelect(cell);
-        else HandOver(cell, RecipientOf(new()));
+        else HandOver(cell, new(new UserInfo()));
     }
 
     void OnToggleSelect(CellItemData cell)
@@ -81,15 +81,8 @@ sealed partial class InventorySession
     void OnTapPresent(CellItemData cell)
     {
         if (WhyNotPresent(cell) is { } reason) NotifyAsync(title: "", reason).Forget(Gone);
-        else HandOver(cell, RecipientOf(Model.Profile?.UserInfo ?? new()));
+        else HandOver(cell, new(Model.Profile?.UserInfo ?? new()));
     }
-
-    static PresentSettingParams RecipientOf(UserInfo user) => new(
-        user.Mycode,
-        user.Nickname,
-        user.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "",
-        user.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "",
-        user.FruitBadgeId);
 
     /// <summary>Makes the item the whole selection and reports it, unless it was picked before the inventory opened.</summary>
     void HandOver(CellItemData cell, PresentSettingParams recipient)
@@ -114,7 +107,7 @@ sealed partial class InventorySession
         switch (Model.Mode, select)
         {
             case (Mode.RECYCLE, true):
-                if (await UnlockForRecycleAsync(itemId)) Model.AddRecycleItem(itemId);
+                if (await Service.ItemDetail.UnlockAsync(itemId, UnlockQuestions.ToRecycle)) Model.AddRecycleItem(itemId);
                 break;
             case (Mode.RECYCLE, false):
                 Model.RemoveRecycleItem(itemId);
@@ -130,16 +123,6 @@ sealed partial class InventorySession
                 break;
         }
         ListHandler.UpdateListElement();
-    }
-
-    /// <summary>The unlock isn't waited for: calls are queued, so the server sees it before the sale.</summary>
-    async Task<bool> UnlockForRecycleAsync(string itemId)
-    {
-        if (!UserModel.Wishlist.IsLocked(itemId)) return true;
-        if (!await ConfirmAsync(title: "", UnlockQuestions.ToRecycle)) return false;
-
-        UserModel.Wishlist.ToggleItemLock(itemId);
-        return true;
     }
 
     async Task OpenListingAsync(FleaMarketListing listing, CellItemData cell)

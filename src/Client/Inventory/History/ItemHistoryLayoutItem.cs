@@ -41,7 +41,7 @@ public sealed class ItemHistoryLayoutItem : Component, IListItem
     {
         data = list.Source[index];
         title.Text = data.Title;
-        timeAndName.Text = data.Time.ToString("yyyy年M月d日 HH:mm", CultureInfo.InvariantCulture);
+        timeAndName.Text = data.Time.FormatTimeYYYYMD_HHMM();
         description.SetTextLimitLengthByHeight(data.SubTitle, textHeightSize);
         textExpandButton.Node.Active = description.Text != data.SubTitle;
 

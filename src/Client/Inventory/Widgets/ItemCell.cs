@@ -5,6 +5,9 @@ using Varnel.Ostrel.Proto;
 /// <summary>An item's picture with its rarity and attributes. Features derive their own cells from it.</summary>
 public class ItemCell : Component
 {
+    const float PopScale = 1.05f;
+    const double PopTime = 0.1;
+
     [FromTemplate] Q7Button? button;
     [FromTemplate] Q7Image thumb = null!;
     [FromTemplate] Q7Button? delButton;
@@ -34,6 +37,13 @@ public class ItemCell : Component
     }
 
     public virtual void OnSelect() => onSelectDefault?.Invoke(CurrentItemId);
+
+    /// <summary>The picture swells briefly.</summary>
+    public void Pop()
+    {
+        Tween.Kill(thumb.Box);
+        _ = new Sequence(thumb.Box).Then(thumb.Box.TweenScale(new(PopScale), PopTime)).Then(thumb.Box.TweenScale(Vector3.One, PopTime));
+    }
 
     public void SetButtonInteract(bool interactable) => button?.Node.Get<Image>()!.Hits = interactable;
 

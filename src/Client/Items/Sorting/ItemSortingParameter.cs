@@ -54,6 +54,10 @@ public sealed class ItemSortingParameter
         IsSaveFilterSetting = param.IsSaveFilterSetting;
     }
 
+    /// <summary>These filters for another list, which keeps its own order.</summary>
+    public ItemSortingParameter WithOrderOf(ItemSortingParameter list) =>
+        new(this) { SortType = list.SortType, Ascending = list.Ascending, WhereFilterUsed = list.WhereFilterUsed };
+
     /// <summary>Whether the player has filtered, so that the filter's button shows it.</summary>
     public bool IsValidFilter =>
         RarityFilter.Count + ColorTypeFilter.Count + ReleaseYearFilter.Count + ReleaseMonthFilter.Count

@@ -15,6 +15,23 @@ public sealed partial class ItemSortingService
     public void OpenSortingForItemTheme(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) => OpenSorting(param, onChanged,
         new(Normal, ItemSortType.Default, ItemSortType.Rarity | ItemSortType.Stock | ItemSortType.Favorite, ItemSortType.Release));
 
+    /// <summary>For the editors, whose items and themes share their filters but not their order.</summary>
+    /// <param name="onChanged">Gets the new settings of the items and of the themes.</param>
+    public void OpenSortingWithThemes(
+        bool showsThemes, ItemSortingParameter items, ItemSortingParameter themes,
+        Action<ItemSortingParameter, ItemSortingParameter> onChanged)
+    {
+        if (showsThemes) OpenSortingForItemTheme(items.WithOrderOf(themes), changed => onChanged(Share(changed, items), changed));
+        else OpenSortingLayer(items, changed => onChanged(changed, Share(changed, themes)));
+
+        ItemSortingParameter Share(ItemSortingParameter changed, ItemSortingParameter other)
+        {
+            var shared = changed.WithOrderOf(other);
+            SaveSortingParam(other, shared, onChanged: null);
+            return shared;
+        }
+    }
+
     /// <summary>For the player's own inventory.</summary>
     public void OpenSortingWithLockStatus(ItemSortingParameter param, Action<ItemSortingParameter> onChanged) =>
         OpenSorting(param, onChanged, new(Normal | ItemFilterType.LockStatus, ItemSortType.Default, ItemSortType.Favorite));

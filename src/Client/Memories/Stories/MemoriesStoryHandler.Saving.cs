@@ -88,22 +88,15 @@ partial class MemoriesStoryHandler
     /// <summary>Answers what to tell the player, or null if all went well.</summary>
     async Task<string?> SaveStoryAsync(string id, PhotoAttribute attribute, Task<byte[]> encoding)
     {
-        await LayerHandler.OpenLoadingAsync();
-        try
-        {
-            var upload = fileUploader.UploadJpegAsync(await encoding, UploadKind.MemoriesPhoto);
-            var deadline = Time.Now + UploadTimeout;
-            await Wait.Until(() => upload.IsCompleted || Time.Now >= deadline, Gone);
-            if (!upload.IsCompletedSuccessfully || await upload is not { } path) return "フォトのアップロードに失敗しました";
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        var upload = fileUploader.UploadJpegAsync(await encoding, UploadKind.MemoriesPhoto);
+        var deadline = Time.Now + UploadTimeout;
+        await Wait.Until(() => upload.IsCompleted || Time.Now >= deadline, Gone);
+        if (!upload.IsCompletedSuccessfully || await upload is not { } path) return "フォトのアップロードに失敗しました";
 
-            var request =
-                new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };
-            return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? "フォトの保存に失敗しました" : null;
-        }
-        finally
-        {
-            LayerHandler.CloseLoading();
-        }
+        var request =
+            new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };
+        return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? "フォトの保存に失敗しました" : null;
     }
 
     async Task OnRemoveAsync(MemoriesPhotoStories viewer, StoryInfo info)

@@ -22,6 +22,14 @@ public sealed class PotAvorin : PotCellObject
     public static Task<PotAvorin[]> MultiCreateSelfAsync(IReadOnlyList<CreateParametor> param, Node parent) =>
         PlaceAsync(AvorinCreator.CreateSelfAsync([.. param.Select(one => one.Coordinate)], parent), param, parent);
 
+    /// <param name="slot">The avatar's number in the room, which keeps the order of drawing.</param>
+    public void Place(int slot, int backItemOffset, Vector2Int cell)
+    {
+        Entity.Render.SetOffset(slot);
+        Entity.Render.SetBackItemOffset(backItemOffset);
+        Setup(Entity.Render, ItemType.None, cell, Vector2Int.One);
+    }
+
     /// <summary>The places of a timeline may hang in the air.</summary>
     protected override void OnLate() => shadow.Active = Entity.SafeActiveSelf && Entity.Node.Above<TimelineService>() is null;
 
@@ -46,5 +54,12 @@ public sealed class PotAvorin : PotCellObject
     }
 
     public readonly record struct CreateParametor(
-        string Name, Coordinate Coordinate, Vector2Int Position, AvorinDef.Direction Direction, bool Self = true, int LayerOffset = 0);
+        string Name, Coordinate Coordinate, Vector2Int Position, AvorinDef.Direction Direction, bool Self = true, int LayerOffset = 0)
+    {
+        /// <summary>The player's two avatars, each with its own place.</summary>
+        public static CreateParametor[] OwnPair(
+            IUserModel user, IReadOnlyList<Vector2Int> cells, IReadOnlyList<AvorinDef.Direction> directions) =>
+            [.. user.Fashion.Coordinates.Select((look, index) =>
+                new CreateParametor(user.Account.PelorinNames[index], look, cells[index], directions[index]))];
+    }
 }

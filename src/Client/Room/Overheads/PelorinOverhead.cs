@@ -17,14 +17,6 @@ public sealed class PelorinOverhead : Component
 
     static readonly Color leftColor = new Rgba(255, 128, 255, 155), rightColor = new Rgba(152, 113, 255, 155);
 
-    static readonly Dictionary<CareType, ToastType> careIcons = new()
-    {
-        [CareType.CareSleep] = ToastType.Bed,
-        [CareType.CareToilet] = ToastType.Toilet,
-        [CareType.CareBath] = ToastType.Bath,
-        [CareType.CareFureai] = ToastType.Fureai,
-    };
-
     [FromTemplate] Box balloonObject = null!;
     [FromTemplate] Image statusImage = null!;
     [FromTemplate] Image nameObject = null!;
@@ -121,7 +113,7 @@ public sealed class PelorinOverhead : Component
     {
         var hasNews = isEnableFleaMarketOverhead || noticeType != NoticeType.Unknown;
         if (hasNews) SetIcon(isEnableFleaMarketOverhead ? ToastType.FleaMarket : SharingIcon(noticeType));
-        else if (careIcons.TryGetValue(careStatus, out var icon)) SetIcon(icon);
+        else if (HeaderLayerService.CareToToastType(careStatus) is var icon and not ToastType.None) SetIcon(icon);
         balloonObject.Active = hasNews || (balloonActive && careStatus != CareType.CareNone);
     }
 

@@ -153,18 +153,11 @@ public sealed class LayerHandler : ILoadingLayerHandler
         isMiniLoading = false;
     }
 
-    /// <summary>Shows the connecting indicator until the work has ended, whatever its outcome.</summary>
-    public async Task WhileLoadingAsync(Func<Task> work)
+    /// <summary>Shows the connecting indicator until the result is disposed of.</summary>
+    public async Task<IDisposable> HoldLoadingAsync()
     {
         await OpenLoadingAsync();
-        try
-        {
-            await work();
-        }
-        finally
-        {
-            CloseLoading();
-        }
+        return Disposable.Create(CloseLoading);
     }
 
     public void ClearLoading()

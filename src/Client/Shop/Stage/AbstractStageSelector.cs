@@ -193,9 +193,8 @@ public abstract partial class AbstractStageSelector : AbstractHandler
     void OnScreenTapped(Vector2 point)
     {
         // The screens wait for the end of the room's preview, which a second play of that item would swallow.
-        if (Q7Button.AnyProcess || AreScreensHidden) return;
+        if (AreScreensHidden || !Q7Button.TryTap()) return;
 
-        Q7Button.AnyButtonAsync();
         if (utility.PlayingTimelineObject) return;
         if (isFashionMode && !Avatars.AnimationPlaying && Avatars.TryGetHitAvorin(Room.TargetCamera, point, out var avatar))
         {

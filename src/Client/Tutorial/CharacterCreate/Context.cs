@@ -123,7 +123,8 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
     /// <param name="force">Puts them in their places at once.</param>
     async Task CreateAvorinsAsync(bool active, IReadOnlyList<Position> positions, bool force)
     {
-        if (avorins.Length == 0) await LayerHandler.WhileLoadingAsync(() => BuildAvorinsAsync(positions));
+        if (avorins.Length == 0)
+            using (await LayerHandler.HoldLoadingAsync()) await BuildAvorinsAsync(positions);
 
         foreach (var (avorin, position) in avorins.Zip(positions))
         {

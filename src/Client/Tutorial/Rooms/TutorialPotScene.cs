@@ -104,7 +104,8 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
         await actionEffector.LoadAssetAsync();
 
         potController = new PotController(new CellMap(CellSettings), userCareModel: null, userNoticeModel: null).AddTo(room);
-        await potController.CreateAvorinsAsync(room, [Avatar(0), Avatar(1)]);
+        var pair = PotAvorin.CreateParametor.OwnPair(UserModel, PotDefine.MyPotPosition, PotDefine.MyPotDirection);
+        await potController.CreateAvorinsAsync(room, pair);
         var clips = potController.GetAnimationPaths(PreLoadAnimations);
         await AssetLoader.Animation.PreloadAsync(clips);
 
@@ -115,10 +116,6 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
         cameraHandler.ScaleObservable.Subscribe(scale => currentTree?.OnZoom(scale)).AddTo(room);
         cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
         model.CurrentTreeInfo.WhereNotNull().Subscribe(info => currentTree?.UpdateUIStatus(info, TreeOwner.Myself)).AddTo(room);
-
-        PotAvorin.CreateParametor Avatar(int index) => new(
-            UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
-            PotDefine.MyPotPosition[index], PotDefine.MyPotDirection[index], Self: false);
     }
 
     /// <summary>A new room is first seen whole.</summary>
@@ -159,9 +156,8 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
     /// <summary>A tap on an avatar counts as one on the bed.</summary>
     void OnScreenTapped(Vector2 point)
     {
-        if (Q7Button.AnyProcess) return;
+        if (!Q7Button.TryTap()) return;
 
-        Q7Button.AnyButtonAsync();
         var item = potController.TryGetHitAvorin(camera, point, out _) ? potLayouter.Find(ItemType.Bed)
             : potLayouter.TryGetHitFrontFixedObject(camera, point, out var hit) ? hit : null;
         if (item is PotObject selected) currentProcess?.SelectedObject(selected);

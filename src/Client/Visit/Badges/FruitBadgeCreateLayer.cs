@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Visit;
 
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>The two avatars wait for the fruit, and then present the badge that they have made of it.</summary>
 [Screen(SubLayerType.BadgeCreate, LayerType.Middle, LayerStyle.Popup)]
@@ -81,13 +80,13 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
 
     async Task PlayCreateAsync(AvorinRawRenderer renderer, Sprite? badge)
     {
-        await Callbacks.ToObservable(done => renderer.TweenPosition(WorkingSize, new(-1.3f, -3, 0), new(1.3f, -3, 0), MoveTime, done))
-            .FirstAsync(Gone);
+        await Callbacks.WaitAsync(
+            done => renderer.TweenPosition(WorkingSize, new(-1.3f, -3, 0), new(1.3f, -3, 0), MoveTime, done), Gone);
         PlayJingle(JingleType.BadgeCreate.ToName());
         content.Active = true;
         PlaceBadgeAsync(badge).Forget(Gone);
         await Task.WhenAll(Roles.Select((role, index) =>
-            Callbacks.ToObservable(done => renderer.PlaySingleAvorinAnimation(role, loop: false, index, done)).FirstAsync(Gone)));
+            Callbacks.WaitAsync(done => renderer.PlaySingleAvorinAnimation(role, loop: false, index, done), Gone)));
 
         workingSparkles.Active = false;
         finishedSparkles.Active = true;

@@ -46,17 +46,10 @@ partial class FruitCollectionHandler
     /// <summary>The badge's picture, or null if it can't be had. The badge is made all the same.</summary>
     async Task<Sprite?> LoadPresentationAsync(FruitBadgeCreateLayer stage, string badgeId)
     {
-        await LayerHandler.OpenLoadingAsync();
-        try
-        {
-            await stage.PreloadAnimationAsync(assetHandler.Animation).WaitAsync(Gone);
-            return await assetHandler.Sprite.LoadIconAsync(IconType.Badge, IconSize.L, badgeId, variant: "")
-                .FirstOrDefaultAsync(null, Gone);
-        }
-        finally
-        {
-            LayerHandler.CloseLoading();
-        }
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        await stage.PreloadAnimationAsync(assetHandler.Animation).WaitAsync(Gone);
+        return await assetHandler.Sprite.LoadIconAsync(IconType.Badge, IconSize.L, badgeId, variant: "")
+            .FirstOrDefaultAsync(null, Gone);
     }
 
     /// <summary>A player who wears no badge yet is asked to wear this one.</summary>

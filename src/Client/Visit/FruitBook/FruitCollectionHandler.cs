@@ -39,21 +39,15 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null) =>
         Open(new(default, IsMine: true, IsFriend: false) { OnClose = onCloseMainLayer, IsTutorial = isTutorial });
 
-    public void OpenOther(IProfileData user)
-    {
-        var owner = new PresentSettingParams(
-            user.Mycode, user.UserName.CurrentValue, user.Avorin1ThumbUrl, user.Avorin2ThumbUrl, user.BadgeId.CurrentValue);
-        Open(new(owner, user.Myself, IsFriend: user.FriendStatus.CurrentValue == FriendStatus.Friend));
-    }
+    public void OpenOther(IProfileData user) =>
+        Open(new(new(user), user.Myself, IsFriend: user.FriendStatus.CurrentValue == FriendStatus.Friend));
 
     /// <param name="selectedItems">What has been picked before, and can't be again.</param>
     /// <param name="onSelectModeSelect">Gets the id of the picked fruit.</param>
     public void OpenOtherSelectMode(ProfileInfo userData, IReadOnlyList<string> selectedItems, Action<string> onSelectModeSelect)
     {
         var user = userData.UserInfo;
-        var owner = new PresentSettingParams(
-            user.Mycode, user.Nickname, user.AvorinInfos[0].ThumbUrl, user.AvorinInfos[1].ThumbUrl, user.FruitBadgeId);
-        Open(new(owner, IsMine: user.Mycode == UserModel.Account.Mycode, IsFriend: userData.FriendStatus == FriendStatus.Friend)
+        Open(new(new(user), IsMine: user.Mycode == UserModel.Account.Mycode, IsFriend: userData.FriendStatus == FriendStatus.Friend)
         {
             Selected = selectedItems,
             OnSelect = onSelectModeSelect,

@@ -37,9 +37,7 @@ public sealed partial class PotVisitController(ICellMap map) : AbstractPotContro
         avorins = [.. pairs[0], .. pairs[1]];
         foreach (var (slot, avorin) in avorins.Index())
         {
-            avorin.Entity.Render.SetOffset(slot);
-            avorin.Entity.Render.SetBackItemOffset(BackItemOffset);
-            avorin.Setup(avorin.Entity.Render, ItemType.None, slots[slot].Position, Vector2Int.One);
+            avorin.Place(slot, BackItemOffset, slots[slot].Position);
             overheads.Add(overheadTemplate.CloneFor(avorin.Entity, slot < FirstHost ? "" : slots[slot].Name, slot));
         }
         if (isEnableFleaMarketOverhead) ShowFleaMarketOverhead();
@@ -78,15 +76,8 @@ public sealed partial class PotVisitController(ICellMap map) : AbstractPotContro
         foreach (var pet in objectAgents) map.Roam(pet, Walks.StrollRange, everybody);
         if (!AllIdle()) return;
 
-        if (duoOrderQueue.TryDequeue(out var order))
-        {
-            foreach (var (slot, agent) in agents.Index())
-                if (order.ToSingle(slot) is { } part) agent.Orderd(part);
-        }
-        else if (operable.Value && !IsTimelineAnimationPlaying && ChooseOrder() is { } next)
-        {
-            duoOrderQueue.Enqueue(next);
-        }
+        if (duoOrderQueue.TryDequeue(out var order)) HandOut(order);
+        else if (operable.Value && !IsTimelineAnimationPlaying && ChooseOrder() is { } next) duoOrderQueue.Enqueue(next);
     }
 
     public void PlayAction(TreeAction treeAction, Action? onFinish)
@@ -142,8 +133,6 @@ public sealed partial class PotVisitController(ICellMap map) : AbstractPotContro
     void IPotController.StopAgent() { }
 
     protected override void OnDispose() => operable.OnCompleted();
-
-    bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);
 
     /// <summary>Null if the four have no animation in common.</summary>
     IDuoOrder? ChooseOrder()

@@ -42,9 +42,8 @@ partial class PotVisitScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (Q7Button.AnyProcess) return;
+        if (!Q7Button.TryTap()) return;
 
-        Q7Button.AnyButtonAsync();
         if (!IsOperable || isTreeBusy) return;
 
         if (avorinController.TryGetHitAvorin(camera, point, out var avorin)) TappedAvorin(avorin);

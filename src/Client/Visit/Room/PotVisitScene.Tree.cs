@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Visit;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
-using Varnel.Ostrel.Tutorial;
 
 // Watering and harvesting the host's tree.
 partial class PotVisitScene
@@ -65,7 +64,7 @@ partial class PotVisitScene
         await avorinController.StopActionAsync(ActiveOverheadIfAvailable);
         actionEffector.ShowWateringEffect(tree);
         if (!isWater) tree.DropAndFadeFruit();
-        await Callbacks.ToObservable(done => avorinController.PlayAction(action, done)).FirstAsync(Left);
+        await Callbacks.WaitAsync(done => avorinController.PlayAction(action, done), Left);
         if (isWater && model.CurrentTreeInfo.CurrentValue?.FruitsInfo != null) tree.GrowFruit();
         await PresentTreeActionAsync(tree, reward);
     }

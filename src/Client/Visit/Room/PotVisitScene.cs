@@ -153,15 +153,15 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
 
     async Task CreateAvatarsAsync(Node room)
     {
-        PotAvorin.CreateParametor[] avatars = [Guest(0), Guest(1), Host(0, home.Coord.Coordinate1), Host(1, home.Coord.Coordinate2)];
+        PotAvorin.CreateParametor[] avatars =
+        [
+            .. PotAvorin.CreateParametor.OwnPair(UserModel, PotDefine.VisitPotMyStartPosition, PotDefine.VisitPotDirection),
+            Host(0, home.Coord.Coordinate1), Host(1, home.Coord.Coordinate2),
+        ];
         await avorinController.CreateAvorinsAsync(room, avatars, IsStallOpen);
         var clips = avorinController.GetAnimationPaths(PreLoadAnimations);
         await AssetLoader.Animation.PreloadAsync(clips);
     }
-
-    PotAvorin.CreateParametor Guest(int index) => new(
-        UserModel.Account.PelorinNames[index], UserModel.Fashion.Coordinates[index],
-        PotDefine.VisitPotMyStartPosition[index], PotDefine.VisitPotDirection[index]);
 
     PotAvorin.CreateParametor Host(int index, Coordinate outfit)
     {

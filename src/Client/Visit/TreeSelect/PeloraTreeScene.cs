@@ -9,7 +9,6 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>The nursery in which a tree ticket is exchanged for a tree of the player's choice.</summary>
 public sealed class PeloraTreeScene : AbstractScene
@@ -98,7 +97,7 @@ public sealed class PeloraTreeScene : AbstractScene
         await movie.WaitEndAsync(Gone);
 
         var presentation = await OpenAsync<ItemGetLayer>(LayerType.Middle);
-        await Callbacks.ToObservable(done => presentation.PlayForGift(tree, done)).FirstAsync(Gone);
+        await Callbacks.WaitAsync(done => presentation.PlayForGift(tree, done), Gone);
     }
 
     async Task OpenTryOnAsync(TreeSelectReply offer)

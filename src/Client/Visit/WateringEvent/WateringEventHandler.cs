@@ -31,20 +31,13 @@ public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader r
     /// <summary>The page, with the pictures of its steps in the cache. Null if the event is over.</summary>
     async Task<WateringEventData?> LoadAsync()
     {
-        await LayerHandler.OpenLoadingAsync();
-        try
-        {
-            await model.LoadAsync().WaitAsync(Gone);
-            if (model.Data is not { IsOver: false } data) return null;
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        await model.LoadAsync().WaitAsync(Gone);
+        if (model.Data is not { IsOver: false } data) return null;
 
-            string[] pictures = [data.Page.WatchedStepImageUrl, data.Page.CurrentStepImageUrl];
-            await Task.WhenAll(pictures.Distinct().Select(url => rawImageLoader.LoadAsync(url).FirstOrDefaultAsync(null, Gone)));
-            return data;
-        }
-        finally
-        {
-            LayerHandler.CloseLoading();
-        }
+        string[] pictures = [data.Page.WatchedStepImageUrl, data.Page.CurrentStepImageUrl];
+        await Task.WhenAll(pictures.Distinct().Select(url => rawImageLoader.LoadAsync(url).FirstOrDefaultAsync(null, Gone)));
+        return data;
     }
 
     void OnClickReward(WateringEventItemData reward) => Service.ItemDetail.OpenForSimple(reward.ItemId, reward.Amount);

@@ -8,7 +8,6 @@ using Varnel.Ostrel.Friends;
 [Screen(SubLayerType.WateringEventLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class WateringEventLayer : QuietPage
 {
-    const string Weekdays = "日月火水木金土";
     const string ClearFlag = "isClear", WaitState = "Wait", ClearState = "Clear";
     const double ClearDelay = 0.5, PulseTime = 0.15;
     const float PulseScale = 1.2f;
@@ -34,7 +33,7 @@ public sealed class WateringEventLayer : QuietPage
 
     /// <param name="end">In local time.</param>
     public static string GetDeadlineText(DateTime end) =>
-        string.Create(CultureInfo.InvariantCulture, $"{end:M月dd日}({Weekdays[(int)end.DayOfWeek]}){end:HH: mm}まで");
+        string.Create(CultureInfo.InvariantCulture, $"{end:M月dd日}({end.Weekday()}){end:HH: mm}まで");
 
     public void Setup(WateringEventData data)
     {

@@ -43,6 +43,15 @@ public class Q7Button : Button
     /// <summary>Takes the lock of all buttons for its time.</summary>
     public static void AnyButtonAsync() => lockedUntil = Time.Now + LockTime;
 
+    /// <summary>Takes the lock for a tap; false if it has to be ignored.</summary>
+    public static bool TryTap()
+    {
+        if (AnyProcess) return false;
+
+        AnyButtonAsync();
+        return true;
+    }
+
     public static void SetPlaySeMethod(Action<string>? play) => playSe = play ?? playSe;
 
     public static void SetDisableMaterial(Material? main, Material? child)
@@ -74,12 +83,7 @@ public class Q7Button : Button
     {
         var isDouble = activateDoubleClick && Time.Now - lastClick <= DoubleClickInterval;
         lastClick = isDouble ? double.NegativeInfinity : Time.Now;
-        if (!isDouble)
-        {
-            if (AnyProcess) return;
-
-            AnyButtonAsync();
-        }
+        if (!isDouble && !TryTap()) return;
 
         if (executedHold) executedHold = false;
         else if (isDouble)

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Events;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 

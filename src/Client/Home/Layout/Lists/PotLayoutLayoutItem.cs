@@ -5,9 +5,6 @@ using Varnel.Ostrel.Items;
 /// <summary>An item's place in the layout editor's grid or in a theme.</summary>
 public sealed class PotLayoutLayoutItem : Component, IListItem, IThemeLayoutItem
 {
-    const float PopScale = 1.05f;
-    const double PopTime = 0.1;
-
     [FromTemplate] PotLayoutItemCell cell = null!;
     [FromTemplate] Node newObject = null!;
 
@@ -39,10 +36,7 @@ public sealed class PotLayoutLayoutItem : Component, IListItem, IThemeLayoutItem
         cell.Setup(item.Id, item.Category, item.Rarity, item.Attributes, onSelect: onSelectItem);
         newObject.Active = item.IsNew;
         UpdateSelect();
-
-        var thumb = cell.ThumbRectTransform;
-        Tween.Kill(thumb);
-        new Sequence(thumb).Then(thumb.TweenScale(new(PopScale), PopTime)).Then(thumb.TweenScale(Vector3.One, PopTime));
+        cell.Pop();
     }
 
     public void UpdateSelect()

@@ -66,13 +66,12 @@ public sealed partial class PotLayoutScene
             return;
         }
 
-        await OpenConnectingLayer();
-        using var connecting = Disposable.Create(CloseConnectingLayer);
+        using var indicator = await LayerHandler.HoldLoadingAsync();
         var layout = CurrentLayout;
         var address = await AwsUploader.UploadJpegAsync(await RenderThumbnailAsync(layout), UploadKind.PotCoordinate).WaitAsync(Left);
         if (address is null)
         {
-            connecting.Dispose();
+            indicator.Dispose();
             await NotifyAsync("エラー", "通信エラーが発生しました。");
         }
         else if (await model.SaveCoordinateAsync(layout, address, error => ReportSaveErrorAsync(error).Forget(Left)).WaitAsync(Left))

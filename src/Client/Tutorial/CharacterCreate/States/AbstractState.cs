@@ -33,8 +33,8 @@ public abstract class AbstractState(Context context, State state) : AbstractHand
     /// <summary>Saves behind the connecting indicator, and reports a failure.</summary>
     protected async Task<bool> SaveAsync(Func<Task<bool>> save)
     {
-        var saved = false;
-        await LayerHandler.WhileLoadingAsync(async () => saved = await save().WaitAsync(Gone));
+        bool saved;
+        using (await LayerHandler.HoldLoadingAsync()) saved = await save().WaitAsync(Gone);
         if (!saved) await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync("通信エラー", "保存に失敗しました");
         return saved;
     }

@@ -77,7 +77,7 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
         }
 
         var next = studio = new(phase, selectLayer.TextureSizeOf(phase));
-        await LayerHandler.WhileLoadingAsync(() => ShootAsync(next));
+        using (await LayerHandler.HoldLoadingAsync()) await ShootAsync(next);
         if (phase == Personality) selectLayer.SetupPersonality(AvorinIndex, next.Pictures, Model.IndexOfPerfume);
         else selectLayer.SetupCoordinate(AvorinIndex, next.Pictures, phase);
     }

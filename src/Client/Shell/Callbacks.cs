@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Tutorial;
+namespace Varnel.Ostrel;
 
 static class Callbacks
 {
