@@ -80,7 +80,10 @@ public sealed class Game(string data) : IAsyncDisposable
     static async Task TellAsync(string what, string detail)
     {
         var scene = await Scenes.LoadAsync("Notice");
-        scene.Search("body")!.Get<Label>()!.Text = $"{what}\n\n{detail}".TrimEnd();
+        scene.Search("body")!.Get<Label>()!.Text = what;
+        var small = scene.Search("detail")!.Get<Label>()!;
+        small.Text = detail;
+        small.Node.Active = detail != "";
         var read = new TaskCompletionSource();
         scene.Search("closeButton")!.Get<Button>()!.Clicked.Subscribe(_ => read.TrySetResult()).AddTo(scene);
         await read.Task;
