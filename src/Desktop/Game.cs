@@ -41,6 +41,7 @@ public sealed class Game(string data) : IAsyncDisposable
         Device.Version = typeof(Game).Assembly.GetName().Version!.ToString(3);
         try
         {
+            await Scenes.LoadAsync("Opening");
             var configuration = await Bundle.Builtin.LoadAsync<Configuration>("config/Configuration")
                 ?? throw new InvalidDataException("The configuration is missing");
             if (await Bundle.Builtin.LoadAsync<Sprite>("config/icon") is { } icon) Device.SetIcon(icon);

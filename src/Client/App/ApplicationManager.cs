@@ -8,9 +8,14 @@ using Varnel.Ostrel.Billing;
 public sealed class ApplicationManager : Component
 {
     const double BackKeyInterval = 0.5;
+    const float OpeningFade = 0.2f;
 
     [FromTemplate] Configuration configuration = null!;
     [FromTemplate] Node canvasRoot = null!;
+
+    /// <summary>The logo, until the first scene has been built behind its white cover.</summary>
+    [FromTemplate] Group opening = null!;
+
     [FromTemplate] Vector2 referenceResolution = new(Screen.Width, Screen.Height);
     [FromTemplate] LayerType[] safeAreaLayers = [];
     [FromTemplate]
@@ -83,7 +88,10 @@ public sealed class ApplicationManager : Component
         Listen();
 
         var first = configuration.DefaultSceneType == SceneType.Unknown ? SceneType.Start : configuration.DefaultSceneType;
-        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, 0.2f, Color.White, useLayer: false));
+        appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, OpeningFade, Color.White, useLayer: false));
+        await appOperator.SceneHandler.LoadingObservable.SkipWhile(loading => !loading).FirstAsync(loading => !loading, Gone);
+        await opening.TweenAlpha(0, OpeningFade);
+        opening.Node.Destroy();
     }
 
     void Listen()

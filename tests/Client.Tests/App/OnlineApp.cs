@@ -2,6 +2,7 @@ namespace Client.Tests.App;
 
 using Client.Tests.Net;
 using Engine;
+using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Master;
 
@@ -27,6 +28,7 @@ sealed class OnlineApp : IAppHandlers, ISceneHandler, IDisposable
     public ApplicationService Service { get; }
     public SceneType CurrentScene => online.Scene;
     public SceneType BeforeScene => throw new NotSupportedException();
+    public Observable<bool> LoadingObservable => throw new NotSupportedException();
 
     public void Dispose() => Service.Dispose();
 

@@ -8,6 +8,9 @@ public interface ISceneHandler
     /// <summary>Where the player came from.</summary>
     SceneType BeforeScene { get; }
 
+    /// <summary>True from the start of a load until the cover goes.</summary>
+    Observable<bool> LoadingObservable { get; }
+
     /// <summary>Asks for a scene. Of several requests the last one counts.</summary>
     void LoadScene(SceneType type, params (string Key, object Value)[] args);
 

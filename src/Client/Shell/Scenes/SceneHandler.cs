@@ -20,7 +20,6 @@ public sealed class SceneHandler(
     /// <summary>Publishes the present scene, then each change.</summary>
     public Observable<SceneType> ChangedObservable => sceneProperty;
 
-    /// <summary>True from the start of a load until the cover goes.</summary>
     public Observable<bool> LoadingObservable => loadingProperty;
 
     public void LoadScene(SceneType type, params (string Key, object Value)[] args) =>
