@@ -103,6 +103,7 @@ partial class PotScene
         var cell = RoomSlots.TypeToNearGrid(item.ItemType);
         await Avorins.GatherMoveAsync(reason, startReaction: tapped, cell, CareType.CareFureai).WaitAsync(Left);
 
+        Avorins.SetNameActive(false);  // a new plaything is tried before the names have gone by themselves
         var animation = objectAnimation = new(Avorins.GetPhysiologyList());
         await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
         if (objectAnimation != animation) return;  // whoever has stopped it decides what follows
