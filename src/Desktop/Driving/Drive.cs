@@ -111,6 +111,13 @@ sealed class Drive
         Provider.SceneHandler.LoadScene(SceneType.Title);
         Phone.Run(0.1);
         if (!Phone.Until(() => IsScene(nameof(SceneType.Title)), Patience)) throw new InvalidOperationException("The title didn't come");
+
+        // What a refused call has told the player outlasts its scene.
+        for (var popups = 0; popups < 5 && Provider.LayerHandler.Exists(LayerType.System, SubLayerType.Popup); popups++)
+        {
+            Phone.Press("Escape");
+            Phone.Run(0.4);
+        }
     }
 
     /// <summary>Steps until all calls that the game has begun are answered.</summary>

@@ -81,8 +81,8 @@ static class WayIn
 
         var game = drive.Game;
         drive.Phone.Until(() => drive.Provider.Session != null, Drive.Patience);
-        // The room makes calls by itself, which would fail for a player who is gone.
-        if (drive.IsScene(nameof(SceneType.Pot))) drive.ToTitle();
+        // Rooms make calls by themselves, which would fail for a player who is gone.
+        if (drive.Provider.SceneHandler.CurrentScene is SceneType.Pot or SceneType.PotVisit) drive.ToTitle();
         if (what != "server") drive.Provider.DeleteUser();
         if (what != "device")
         {

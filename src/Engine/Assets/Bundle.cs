@@ -229,7 +229,7 @@ public sealed class Bundle : Thing
         if (file[path] is not { } sound || AudioClip.Open(sound.ToArray()) is not { } clip) return null;
 
         clip.Name = Path.GetFileNameWithoutExtension(path);
-        return (AudioClip)Keep(path, clip, Loop.Background(clip.Prepare), waits);
+        return (AudioClip)Keep(path, clip, Audio.HasDevice ? Loop.Background(clip.Prepare) : Task.CompletedTask, waits);
     }
 
     Texture? GetPicture(string name, List<Task> waits) => GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits);

@@ -10,6 +10,9 @@ public static partial class Device
     /// <summary>The window, or what stands for it in tests; null if nobody looks.</summary>
     internal static IWindow? Window { get; set; }
 
+    /// <summary>False where no frame is painted, as in most scripts, so that nothing needs to be got ready for it.</summary>
+    internal static bool IsWatched => Window is not (null or HiddenWindow { Paints: false });
+
     /// <summary>Opens the window with a first scene and returns when the program ends.</summary>
     public static int Run(string scene, string title = "") => Run(() => Scenes.LoadAsync(scene), title);
 

@@ -58,7 +58,11 @@ public class BundleTests
         Bundle.Builtin = bundle;
         try
         {
-            using (Headless.Start()) Assert.False(bundle.LoadAsync<Shows>("window").IsCompleted);
+            using (var first = Headless.Start())
+            {
+                first.Paints = true;
+                Assert.False(bundle.LoadAsync<Shows>("window").IsCompleted);
+            }
 
             using var phone = Headless.Start();
             var again = bundle.LoadAsync<Shows>("window");

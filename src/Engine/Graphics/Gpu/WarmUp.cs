@@ -21,17 +21,15 @@ public static class WarmUp
     static int next;
     static bool paints;
 
-    static bool IsWorthIt => Device.Window is not (null or HiddenWindow { Paints: false });
-
     /// <summary>
     /// From now on each frame also paints one kind of thing out of sight, until the driver has a program for each.
     /// </summary>
-    public static void Shaders() => paints |= IsWorthIt;
+    public static void Shaders() => paints |= Device.IsWatched;
 
     /// <summary>Compiles the namespaces of these types on a worker. Generic methods have to wait for their first use.</summary>
     public static Task CodeAsync(params Type[] samples)
     {
-        var fresh = Array.FindAll(samples, sample => IsWorthIt && compiled.Add(sample.Namespace));
+        var fresh = Array.FindAll(samples, sample => Device.IsWatched && compiled.Add(sample.Namespace));
         return fresh.Length == 0 ? Task.CompletedTask : Loop.Background(() => Array.ForEach(fresh, CompileNamespaceOf));
     }
 

@@ -9,7 +9,7 @@ public partial class Texture
 
     /// <summary>
     /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
-    /// Null if the file is no picture, or too large a one.
+    /// Null if the file is no picture, or too large a one. Where no frame is painted, it is decoded only if a picture is taken after all.
     /// </summary>
     internal static Texture? Announce(Func<ReadOnlyMemory<byte>> source, out Task arrival, bool toPaint = true)
     {
@@ -18,6 +18,8 @@ public partial class Texture
         using var data = SKData.CreateCopy(file.Span[..Math.Min(Head, file.Length)]);
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
+
+        if (toPaint && !Device.IsWatched) return new(codec.Info.Width, codec.Info.Height, pixels: null) { source = source, rests = true };
 
         var texture = new Texture(codec.Info.Width, codec.Info.Height, pixels: []);
         if (toPaint && Loop.IsHere) MakeRoom(texture.Size);
