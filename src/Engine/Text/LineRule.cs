@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>What a character asks of the line around it.</summary>
 [Flags]
-enum LineRule : byte
+enum LineRule : ushort
 {
     None = 0,
     NotFirst = 1,
@@ -14,6 +14,10 @@ enum LineRule : byte
     /// <summary>Belongs to the character before it.</summary>
     Mark = 16,
     Break = 32,
-    /// <summary>Hiragana or a comma. Other letters behind it mostly begin a phrase.</summary>
-    Ending = 64,
+    /// <summary>Hiragana. Other letters behind it mostly begin a phrase.</summary>
+    Kana = 64,
+    /// <summary>Whatever stands behind it begins a phrase.</summary>
+    Stop = 128,
+    /// <summary>Mostly belongs to a word with hiragana beside it, such as お庭, 木の実 or 申し込む.</summary>
+    Clings = 256,
 }

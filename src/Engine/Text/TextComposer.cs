@@ -10,13 +10,14 @@ sealed class TextComposer
     public const float BaselineShare = 0.378f;
 
     const float LineShare = 1.5f, Tolerance = 0.05f, Half = 0.5f;
-    const int FewLetters = 3, LongestPhrase = 8;
+    const int FewLetters = 3, LongestPhrase = 12;
 
     readonly List<TextCell> cells = [];
     readonly List<TextSpan> spans = [];
     readonly List<TextLine> lines = [];
     readonly Markup markup = new();
     float spacing;
+    bool phrases;
 
     public ReadOnlySpan<TextSpan> Spans => CollectionsMarshal.AsSpan(spans);
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
@@ -41,6 +42,7 @@ sealed class TextComposer
         spans.Clear();
         markup.Clear();
         spacing = style.LineSpacing / 100 * style.Size;
+        phrases = style.Phrases;
 
         var span = new TextSpan(style.Size, style.Bold);
         spans.Add(span);
@@ -87,6 +89,20 @@ sealed class TextComposer
     /// <summary>Adds the line that starts there; the result is the start of the next.</summary>
     int BreakLine(int start, float width)
     {
+        var (end, reached) = Fill(start, width);
+        if (cells[end].Rule == LineRule.Break)
+        {
+            AddLine(start, end, reached);
+            return end + 1;
+        }
+        if (PhraseBefore(start, end, width) is { } phrase) (end, reached) = (phrase, SeenWidth(start, phrase));
+        AddLine(start, end, reached);
+        return end;
+    }
+
+    /// <summary>Where a line ends that takes in as much as it can, and its width without the spaces that hang out.</summary>
+    (int End, float Width) Fill(int start, float width)
+    {
         var all = Cells;
         float reached = 0, seen = 0, seenAtBreak = 0;
         int lastBreak = -1, i = start;
@@ -101,38 +117,42 @@ sealed class TextComposer
             reached += all[i].Width;
             if ((all[i].Rule & LineRule.Space) != 0) continue;
 
-            if (reached > width && i > start)
-            {
-                if (lastBreak < 0)
-                {
-                    lastBreak = i;
-                    seenAtBreak = seen;
-                }
-                if (PhraseOfLastLetters(start, lastBreak, width) is not { } phrase)
-                {
-                    AddLine(start, lastBreak, seenAtBreak);
-                    return lastBreak;
-                }
-                AddLine(start, phrase, WidthOf(start, phrase));
-                return phrase;
-            }
+            if (reached > width && i > start) return lastBreak < 0 ? (i, seen) : (lastBreak, seenAtBreak);
             seen = reached;
         }
-        AddLine(start, i, reached > width ? seen : reached);
-        return i + 1;
+        return (i, reached > width ? seen : reached);
     }
 
-    /// <summary>Where the phrase begins whose last few letters would stand alone in a paragraph's last line, if it fits there.</summary>
-    int? PhraseOfLastLetters(int start, int at, float width)
+    /// <summary>
+    /// Where the phrase begins that a break would split, if the paragraph needs no further line when all of it moves down.
+    /// A paragraph's last line also gets the phrase before when only a few letters would stand in it.
+    /// </summary>
+    int? PhraseBefore(int start, int at, float width)
     {
         var all = Cells;
         int end = at;
         while (all[end].Rule != LineRule.Break && end - at < FewLetters) end++;
-        if (all[end].Rule != LineRule.Break) return null;
+        bool isLonely = all[end].Rule == LineRule.Break;
+        if (!isLonely && !phrases) return null;
 
-        for (int i = at - 1; i > start && at - i <= LongestPhrase; i--)
-            if (LineRules.BeginsPhrase(all[i - 1].Rule, all[i].Rule)) return WidthOf(i, end) <= width ? i : null;
+        int first = Math.Max(at - LongestPhrase, (start + at) / 2);
+        for (int i = isLonely ? at - 1 : at; i > first; i--)
+            if (LineRules.BeginsPhrase(all[i - 1].Rule, all[i].Rule)) return i < at && LinesFrom(i, width) <= LinesFrom(at, width) ? i : null;
         return null;
+    }
+
+    /// <summary>How many full lines the rest of the paragraph takes.</summary>
+    int LinesFrom(int start, float width)
+    {
+        int count = 1;
+        for (int end = Fill(start, width).End; cells[end].Rule != LineRule.Break; end = Fill(end, width).End) count++;
+        return count;
+    }
+
+    float SeenWidth(int start, int end)
+    {
+        while (end > start && Is(end - 1, LineRule.Space)) end--;
+        return WidthOf(start, end);
     }
 
     float WidthOf(int start, int end)

@@ -13,6 +13,11 @@ public readonly record struct TextStyle()
     public bool Icons { get; init; }
 
     public bool Wrap { get; init; } = true;
+
+    /// <summary>
+    /// Lines end with a phrase wherever that costs no further line. Not for texts that are typed: each letter could move the lines above.
+    /// </summary>
+    public bool Phrases { get; init; } = true;
     public Align Align { get; init; }
     public Overflow Overflow { get; init; }
 

@@ -24,6 +24,10 @@ public class TextLayoutTests
     [InlineData(3, "あいうか\u3099き", "あいう|か\u3099き")]
     [InlineData(14, "続きのデータはそのまま使えます。", "続きのデータはそのまま|使えます。")]
     [InlineData(3, "あ木い木い", "あ木い|木い")]
+    [InlineData(13, "広場の大きな木を育てるイベントです。", "広場の大きな木を育てる|イベントです。")]
+    [InlineData(7, "おかえしに、お庭の花", "おかえしに、|お庭の花")]
+    [InlineData(9, "この木になる木の実をえらぶ", "この木になる|木の実をえらぶ")]
+    [InlineData(6, "木い木い木い木い木いかき", "木い木い木い|木い木いかき")]
     public void Lines_break_by_Japanese_rules(int characters, string text, string expected)
     {
         var layout = TextLayout.Of(text, style, new(characters * 20, Endless));

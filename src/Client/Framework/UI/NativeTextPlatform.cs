@@ -53,6 +53,7 @@ static class NativeTextPlatform
         Size = text.font_size * Density,
         LineSpacing = text.line_spacing,
         Wrap = !text.single_line,
+        Phrases = false,
         Align = NativeText.FromAndroidGravity(text.gravity),
         Color = FromIntARGB(text.color),
         Background = FromIntARGB(text.backgroundColor),
