@@ -4,7 +4,12 @@ namespace Varnel.Ostrel;
 [Screen(SubLayerType.Connecting, LayerType.Curtain)]
 public sealed class ConnectingLayer : AbstractSubLayer
 {
-    [FromTemplate] Node loading = null!;
+    /// <summary>Most calls are answered sooner, and the sign would only flash.</summary>
+    const double Patience = 0.25;
+
+    const double FadeTime = 0.15;
+
+    [FromTemplate] Group loading = null!;
     [FromTemplate] Node miniParent = null!;
 
     public int Stack { get; private set; }
@@ -12,6 +17,7 @@ public sealed class ConnectingLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         Stack = 0;
+        AppearAsync().Forget(Gone);
         return base.OnOpen();
     }
 
@@ -29,14 +35,20 @@ public sealed class ConnectingLayer : AbstractSubLayer
     /// <summary>Makes room for a loading tip.</summary>
     public void SetMini()
     {
-        loading.SetParent(miniParent);
-        loading.Position = Vector3.Zero;
-        loading.Scale = Vector3.One;
+        loading.Node.SetParent(miniParent);
+        loading.Node.Position = Vector3.Zero;
+        loading.Node.Scale = Vector3.One;
     }
 
     public void Remove() => RemoveAsync().Forget(Gone);
 
     public void Clear() => Close();
+
+    async Task AppearAsync()
+    {
+        await Wait.Seconds(Patience, Gone);
+        await loading.TweenAlpha(1, FadeTime);
+    }
 
     async Task RemoveAsync()
     {
