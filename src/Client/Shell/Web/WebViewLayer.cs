@@ -6,6 +6,10 @@ public abstract class WebViewLayer : AbstractSubLayer
     [FromTemplate] PageView webView = null!;
     [FromTemplate] Node loadingImage = null!;
     [FromTemplate] Label headerLabel = null!;
+
+    /// <summary>Leaves its place to the page when there is no title.</summary>
+    [FromTemplate] Node? heading;
+
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button? backButton;
     [FromTemplate] Q7Button? forwardButton;
@@ -38,6 +42,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         if (cleanCache) webView.ClearCache();
         webView.Load(url);
         headerLabel.Text = title;
+        heading?.Active = title != "";
         await WaitTransition();
         if (this.Live() != null) loadingImage.Active = !loadFinish;
     }
