@@ -37,7 +37,7 @@ public sealed class ItemGetLayer : ItemPresentationLayer
 
     /// <summary>The prize's rank counts as its rarity. The screen stays open.</summary>
     public void PlayForEventTicketLottery(int rank, bool showStar, UserItemData item, Action? onFinish) =>
-        Present(item, (ItemRarity)rank, (ItemRarity)rank, showStar ? ItemGetStyle.Star : ItemGetStyle.None, notClose: true, onFinish);
+        Present(item, (ItemRarity)rank, (ItemRarity)rank, ItemGetStyle.Prize | (showStar ? ItemGetStyle.Star : 0), notClose: true, onFinish);
 
     /// <summary>Only the close button ends this one.</summary>
     public void PlayForCloseButton(UserItemData item, Action? onFinish)

@@ -13,6 +13,9 @@ public sealed class ItemGetLayerChild : Component
 
     /// <summary>Stamped on the picture by the count part.</summary>
     [FromTemplate] Label countStamp = null!;
+
+    [FromTemplate] Label headline = null!;
+    [FromTemplate] string prizeHeadline = "";
     [FromTemplate] Node? letterObject;
     [FromTemplate] Node eventTicketLotteryObject = null!;
 
@@ -38,6 +41,7 @@ public sealed class ItemGetLayerChild : Component
         };
         card.Show(master, name, countText, isNew: canBeNew && item.IsNew);
         countStamp.Text = $"×{item.Amount}";
+        if (style.HasFlag(ItemGetStyle.Prize)) headline.Text = prizeHeadline;
         letterObject?.Active = style.HasFlag(ItemGetStyle.Letter);
         eventTicketLotteryObject.Active = style.HasFlag(ItemGetStyle.Star);
 

@@ -12,5 +12,8 @@ public enum ItemGetStyle
     /// <summary>The stars of a lottery's best prizes.</summary>
     Star = 2,
     Letter = 4,
+
+    /// <summary>A lottery's prize, whose rank says nothing of the item's rarity.</summary>
+    Prize = 8,
     Gift = ShowCount | Letter,
 }
