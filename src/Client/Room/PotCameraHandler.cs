@@ -11,6 +11,10 @@ public sealed class PotCameraHandler : IDisposable
     const float PlayModeWidthHalf = 2.88f, VisitModeWidthHalf = 3.68f;
     const float PlayModeY = 3.6f;
 
+    /// <summary>How much more than in play mode shows around a place that the camera visits.</summary>
+    const float CloseMargin = 0.5f;
+    const float ReturnTime = 1.2f;
+
     /// <summary>How much larger than in play mode the view must be to count as view mode.</summary>
     const float ViewModeDistance = 0.7f;
 
@@ -117,7 +121,20 @@ public sealed class PotCameraHandler : IDisposable
     public void FocusCameraTo(Vector3 position)
     {
         var duration = Clamp(Vector3.DistanceSquared(Position, position with { Z = Position.Z }) * 0.1f, 0.1f, 3);
-        FocusCameraTo(position, PlayModeOrthographicSize + 0.5f, duration);
+        FocusCameraTo(position, PlayModeOrthographicSize + CloseMargin, duration);
+    }
+
+    /// <summary>Comes close to a place, and gives the way back. That leads nowhere once the player has moved the view.</summary>
+    public Action VisitPlace(Vector3 position)
+    {
+        var (home, size) = (Position, CurrentOrthographicSize);
+        FocusCameraTo(position);
+        var near = PlayModeOrthographicSize + CloseMargin;
+        var place = WithinViewport(position, near);
+        return () =>
+        {
+            if (!IsMoving() && CurrentOrthographicSize == near && Position == place) MoveCamera(home, size, ReturnTime, Ease.InOutSine);
+        };
     }
 
     public void FocusCameraTo(Vector3 position, float orthographicSize, float duration, Action? onComplete = null) =>

@@ -42,7 +42,7 @@ partial class PotScene
     async Task CareAsync(IPotObject item)
     {
         var care = UserModel.Care;
-        FocusOn(item, CareFocusHeight);
+        var returnView = View.VisitPlace(item.Node.Position + Vector3.UnitY * CareFocusHeight);
         foreach (var (index, avorin) in Avorins.GetAvorins().Index())
             avorin.Entity.Render.SetEquipLockSetting(care.CareEquipLockItemTypes, care.CareEquipLockItems[index]);
         await Avorins.GatherMoveAsync(OrderReason.Care, startReaction: true, RoomSlots.TypeToNearGrid(item.ItemType)).WaitAsync(Left);
@@ -59,15 +59,16 @@ partial class PotScene
             await PlayAsync(done => animation.Play(item, done));
         }
 
-        if (reward != null)
+        if (reward != null) await PresentCareAsync(item, reward);
+        else
         {
-            await PresentCareAsync(item, reward);
-            return;
+            Avorins.StartAgent();
+            Avorins.UpdateCareStatus(care.CurrentStatus);  // the bath has washed them, but they still need it
+            globalHeader.Resume();
         }
 
-        Avorins.StartAgent();
-        Avorins.UpdateCareStatus(care.CurrentStatus);  // the bath has washed them, but they still need it
-        globalHeader.Resume();
+        // The avatars go their ways, and would stroll out of a close view.
+        returnView();
     }
 
     async Task PresentCareAsync(IPotObject item, UserActionReward reward)
