@@ -99,8 +99,8 @@ public sealed class StoreTests
     {
         var folder = Directory.CreateTempSubdirectory("store-");
         var path = Path.Combine(folder.FullName, "world.db");
-        (string, long, string, string?)[] parcel = [("Parcel", 7, "a", "{}")];
-        using (var store = new Store(path, _ => { })) store.Write(parcel);
+        var parcel = new Change("Parcel", 7, "a", Old: null, New: "{}");
+        using (var store = new Store(path, _ => { })) store.Write([parcel]);
 
         for (var at = 0; at < 60; at++)
         {
@@ -110,7 +110,7 @@ public sealed class StoreTests
 
             using var store = new Store(path, _ => { });
             Assert.Equal([(7, "a", "{}")], store.Read("Parcel", owner: 7));
-            store.Write(parcel);
+            store.Write([parcel with { Old = "{}" }]);
         }
         folder.Delete(recursive: true);
     }

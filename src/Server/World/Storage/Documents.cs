@@ -36,10 +36,8 @@ sealed class Documents(Store store, bool strict)
         var texts = edited.Select(slot => (Slot: slot, Json: slot.Write())).ToList();
         if (strict) Check(texts);
 
-        var changes = texts.Where(text => text.Json != text.Slot.Json).ToList();
-        if (hold) held.UnionWith(changes.Select(change => change.Slot));
-        else if (changes.Count > 0)
-            store.Write(changes.Select(change => (change.Slot.Type, change.Slot.Owner, change.Slot.Id, change.Json)));
+        if (hold) held.UnionWith(edited);
+        else Store(texts, sync: true);
 
         foreach (var (slot, json) in texts) slot.Keep(json);
         edited.Clear();
@@ -49,7 +47,7 @@ sealed class Documents(Store store, bool strict)
     /// <summary>It doesn't wait for the disk.</summary>
     public void WriteHeld()
     {
-        if (held.Count > 0) store.Write(held.Select(slot => (slot.Type, slot.Owner, slot.Id, slot.Json)), sync: false);
+        Store([.. held.Select(slot => (slot, slot.Json))], sync: false);
         held.Clear();
     }
 
@@ -65,6 +63,14 @@ sealed class Documents(Store store, bool strict)
         foreach (var slot in edited.Concat(seen)) slot.Drop();
         edited.Clear();
         seen.Clear();
+    }
+
+    void Store(List<(Slot Slot, string? Json)> texts, bool sync)
+    {
+        var changes = texts.Where(text => text.Json != text.Slot.Stored)
+            .Select(text => new Change(text.Slot.Type, text.Slot.Owner, text.Slot.Id, text.Slot.Stored, text.Json)).ToList();
+        if (changes.Count > 0) store.Write(changes, sync);
+        foreach (var (slot, json) in texts) slot.Stored = json;
     }
 
     void Check(List<(Slot Slot, string? Json)> texts)

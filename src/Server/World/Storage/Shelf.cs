@@ -14,7 +14,7 @@ sealed class Shelf(Type type, Store store)
 
         foreach (var (of, id, json) in store.Read(name, owner))
         {
-            if (!filled.Contains(of)) Find(of, id).Json = json;
+            if (!filled.Contains(of)) Find(of, id).Load(json);
         }
         if (owner is { } read) filled.Add(read);
         else complete = true;

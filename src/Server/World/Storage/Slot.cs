@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>One document's cache entry: its JSON as stored, and the object deserialized from it on first use.</summary>
+/// <summary>One document's cache entry: its JSON as committed, and the object deserialized from it on first use.</summary>
 sealed class Slot(Type type, long owner, string id)
 {
     Document? value;
@@ -9,7 +9,10 @@ sealed class Slot(Type type, long owner, string id)
     public long Owner => owner;
     public string Id => id;
 
-    public string? Json { get; set; }
+    /// <summary>What the store has. What the agenda commits gets there later.</summary>
+    public string? Stored { get; set; }
+
+    public string? Json { get; private set; }
     public bool Edited { get; private set; }
     public bool Deleted { get; private set; }
 
@@ -32,7 +35,9 @@ sealed class Slot(Type type, long owner, string id)
         Deleted = true;
     }
 
-    /// <summary>The text to store now, null for a deleted document.</summary>
+    public void Load(string json) => Json = Stored = json;
+
+    /// <summary>The text to commit now, null for a deleted document.</summary>
     public string? Write() => Deleted ? null : DocumentJson.Write(Value);
 
     public void Keep(string? json)

@@ -46,20 +46,20 @@ public sealed class Store : IDisposable
 
     public List<(long Owner, string Id, string Json)> Read(string type, long? owner) => main.Read(type, owner);
 
-    /// <summary>Writes all changes or none; one without text deletes.</summary>
+    /// <summary>Writes all changes or none.</summary>
     /// <param name="sync">Without it a power cut may undo these changes as a whole, until a later write has synced.</param>
-    public void Write(IEnumerable<(string Type, long Owner, string Id, string? Json)> changes, bool sync = true)
+    public void Write(List<Change> changes, bool sync = true)
     {
-        var all = changes.ToList();
+        var difference = StoreFile.Difference(changes);
         try
         {
-            main.Write(all, sync);
+            main.Write(changes, difference, sync);
         }
         catch (SqliteException error) when (error.SqliteErrorCode is StoreFile.Full)
         {
             throw new Refusal("空き容量が足りないため保存できませんでした。\n空きを作ってからもう一度お試しください。", FullCode);
         }
-        WithCopy(() => copy?.Write(all, sync: false));
+        WithCopy(() => copy?.Write(changes, difference, sync: false));
     }
 
     /// <summary>Limits the file's size, as a full disk would.</summary>

@@ -18,7 +18,7 @@ sealed class StoreFile : IDisposable
     static readonly string[] sideFiles = ["-wal", "-shm"];
 
     readonly SqliteConnection connection;
-    readonly SqliteCommand find, write, delete, seal;
+    readonly SqliteCommand write, delete, seal;
     long checksum;
     bool syncs = true;
 
@@ -38,7 +38,6 @@ sealed class StoreFile : IDisposable
             COMMIT
             """);
         Verify();
-        find = Prepare("SELECT json FROM documents WHERE type = $type AND owner = $owner AND id = $id", "$type", "$owner", "$id");
         write = Prepare("INSERT OR REPLACE INTO documents VALUES ($type, $owner, $id, $json)", "$type", "$owner", "$id", "$json");
         delete = Prepare("DELETE FROM documents WHERE type = $type AND owner = $owner AND id = $id", "$type", "$owner", "$id");
         seal = Prepare("INSERT OR REPLACE INTO seal VALUES (0, $writes, $checksum)", "$writes", "$checksum");
@@ -102,27 +101,34 @@ sealed class StoreFile : IDisposable
         return documents;
     }
 
-    public void Write(IEnumerable<(string Type, long Owner, string Id, string? Json)> changes, bool sync)
+    /// <param name="difference">Of the changes, as <see cref="Difference"/> gives it.</param>
+    public void Write(List<Change> changes, long difference, bool sync)
     {
         if (sync != syncs) Execute(sync ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");
         syncs = sync;
 
         using var transaction = connection.BeginTransaction();
-        var sum = checksum;
-        foreach (var (type, owner, id, json) in changes)
+        foreach (var (type, owner, id, _, json) in changes)
         {
-            if (Bind(find, transaction, type, owner, id).ExecuteScalar() is string old) sum ^= Hash(type, owner, id, old);
             if (json is null) Bind(delete, transaction, type, owner, id).ExecuteNonQuery();
-            else
-            {
-                Bind(write, transaction, type, owner, id, json).ExecuteNonQuery();
-                sum ^= Hash(type, owner, id, json);
-            }
+            else Bind(write, transaction, type, owner, id, json).ExecuteNonQuery();
         }
-        Bind(seal, transaction, Writes + 1, sum).ExecuteNonQuery();
+        Bind(seal, transaction, Writes + 1, checksum ^ difference).ExecuteNonQuery();
         transaction.Commit();
-        checksum = sum;
+        checksum ^= difference;
         Writes++;
+    }
+
+    /// <summary>What the changes do to the checksum of any file that they are written to.</summary>
+    public static long Difference(List<Change> changes)
+    {
+        var difference = 0L;
+        foreach (var (type, owner, id, old, json) in changes)
+        {
+            if (old is not null) difference ^= Hash(type, owner, id, old);
+            if (json is not null) difference ^= Hash(type, owner, id, json);
+        }
+        return difference;
     }
 
     /// <summary>Limits the file's size, as a full disk would.</summary>
