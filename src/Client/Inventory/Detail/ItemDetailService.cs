@@ -62,6 +62,7 @@ public sealed partial class ItemDetailService : AbstractHandler
     {
         flows.Cancel();
         flows = new();
+        variant.Clear();
         CloseScreens();
         Close(force: true);
     }
