@@ -17,9 +17,6 @@ public sealed partial class DressupSceneModel
         TypeFilter = [.. Enum.GetValues<ItemType>().Where(type => type.IsFashionType() && !type.IsFaceType())],
     };
 
-    public ItemSortingParameter SortingParam { get; set; } = new(ClosetCategories);
-    public override ItemSortingParameter ThemeSortingParam { get; set; } = new(ItemSortType.Release, ClosetCategories);
-
     public DisplayItem[] GetDisplayItems(MainCategory mainCategory, DetailCategory detailCategory)
     {
         var type = detailCategory.ToItemType();
@@ -36,15 +33,10 @@ public sealed partial class DressupSceneModel
             MainCategory.PERFUME => [ItemCategory.PelorinPerfume],
             _ => [ItemCategory.Fashion],
         });
-
-        var owned = userModel.OwnItem.AllItems;
-        var items = IsTryOn()
-            ? sortingService.ExecuteForTryOn(owned, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds, SortingParam)
-            : sortingService.Execute(owned, SortingParam);
         return
         [
-            .. items.Where(item => IsView(item) || tryOnData.TryOnItemIds.Contains(item.Id))
-                .SelectMany(item => Cells(item.Id, mainCategory, type), (item, master) => CreateDisplayItem(item, master, (true, true))),
+            .. Listed().SelectMany(
+                item => Cells(item.Id, mainCategory, type), (item, master) => CreateDisplayItem(item, master, (true, true))),
         ];
     }
 
@@ -71,29 +63,13 @@ public sealed partial class DressupSceneModel
     }
 
     /// <summary>The categories that hold new items, or those tried on.</summary>
-    public IEnumerable<DetailCategory> GetNewTypes()
-    {
-        var ids = IsTryOn() ? tryOnData.TryOnItemIds : userModel.OwnItem.AllItems.Where(IsNew).Select(item => item.Id);
-        return ids.Select(ItemMaster.GetItemType).Where(type => type == ItemType.Perfume || type.IsFashionType())
+    public IEnumerable<DetailCategory> GetNewTypes() =>
+        MarkedIds.Select(ItemMaster.GetItemType).Where(type => type == ItemType.Perfume || type.IsFashionType())
             .Select(type => type == ItemType.Perfume ? DetailCategory.Perfume : type.ToDetailCategory()).Distinct();
-    }
 
     /// <summary>The palette of a face part; null if it has none.</summary>
     public IReadOnlyDictionary<int, Color[]>? GetColorList(DetailCategory category) =>
         category.ToItemType().TryParseAvorinColorType(out var kind) ? AvorinDef.GetColorList(kind) : null;
-
-    /// <summary>Groups the items outside the cloak by their themes and gives the number of those.</summary>
-    public Task<int> GetThemeDisplayItemsCountExceptCloakItem(ItemSortingParameter sortParam) =>
-        GetThemeItems(sortParam, userModel.OwnItem.AllItems.Where(IsView));
-
-    /// <summary>An empty theme stands for one that isn't there, or whose items have all gone into the cloak.</summary>
-    public ThemeGroup<DisplayItem> GetDisplayThemeExceptCloakItem(int index)
-    {
-        if (GetDisplayTheme(index) is not { } group) return new(new(), []);
-
-        DisplayItem[] shown = [.. group.Items.Where(item => IsTryOnItem(item.Id) || IsView(userModel.OwnItem.GetOrDefault(item.Id)))];
-        return shown.Length > 0 || group.Items.Length == 0 ? new(group.Theme, shown) : new(new(), []);
-    }
 
     protected override DisplayItem CreateDisplayItem(UserItem? item, ClientItemMst master, (bool, bool) enableFrame) =>
         new(master.Id, CharacterCreateMode)
@@ -102,12 +78,12 @@ public sealed partial class DressupSceneModel
             category = master.Category,
             rarity = master.Rarity,
             attributes = master.Attributes,
-            isNew = item != null && IsNew(item) && !IsTryOn(),
+            isNew = item != null && IsNew(item),
             enableFrame = enableFrame,
             isSample = IsTryOnItem(master.Id),
             isGet = IsOwned(master),
-            isFavorite = userModel.Wishlist.IsFavorite(master.Id),
-            isPresentItem = tryOnData.TryOnPresentIds.Contains(master.Id),
+            isFavorite = IsFavorite(master.Id),
+            isPresentItem = IsPresentItem(master.Id),
         };
 
     /// <summary>An item gives one cell. A hair set gives its part in a list of parts, and itself with both among favourites.</summary>
@@ -126,8 +102,4 @@ public sealed partial class DressupSceneModel
         var owned = master.Type is ItemType.FrontHair or ItemType.BackHair ? ItemMaster.SetItemGetOrDefault(master.Id) : master;
         return owned != null && userModel.OwnItem.HavingCount(owned.Id) > 0;
     }
-
-    bool IsNew(UserItem item) => item.Stock > 0 && item.UpdateTime > lastOpenTime;
-
-    static bool IsView(UserItem? item) => item is { IsInsideCloak: false, Stock: > 0 };
 }

@@ -12,15 +12,9 @@ using Varnel.Ostrel.Proto;
 public sealed partial class DressupSceneModel(
     IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ItemSelectionService selectionService,
     long lastOpenTime, bool debug, CharacterCreate.Parameter? characterCreateParam = null)
-    : ItemThemeModel<DisplayItem>(userModel, masterHandler, sortingService, ClosetCategories), IDressupCoordModel
+    : EditorItemModel<DisplayItem>(userModel, masterHandler, sortingService, ClosetCategories, lastOpenTime), IDressupCoordModel
 {
     static readonly ItemCategory[] ClosetCategories = [ItemCategory.Fashion, ItemCategory.PelorinPerfume];
-
-    /// <summary>Items got after this time, in Unix milliseconds, count as new.</summary>
-    long lastOpenTime = lastOpenTime;
-
-    /// <summary>Where to return to after trying on.</summary>
-    public SceneType OnBackScene => tryOnData.OnBackScene;
 
     public bool CharacterCreateMode => characterCreateParam != null;
     public int CharacterCreateIndex => characterCreateParam?.Index ?? 0;
@@ -54,13 +48,7 @@ public sealed partial class DressupSceneModel(
         return Fashion.UpdateCoordinateRequestAsync(request, debug);
     }
 
-    public void SetTryOnData(TryOnData newTryOnData)
-    {
-        tryOnData = newTryOnData;
-        lastOpenTime = TimeUtility.GetCurrentUnixTimestampMillis();
-    }
-
     /// <summary>Whether the item is tried on, itself or as a part of a set.</summary>
-    public bool IsTryOnItem(string itemId) =>
+    public override bool IsTryOnItem(string itemId) =>
         tryOnData.TryOnItemIds.Any(id => id == itemId || ItemMaster.TryGet(id, out var set) && set.SetItemIds.Contains(itemId));
 }

@@ -8,17 +8,9 @@ public sealed class DressupCoordSaveConfirm : AbstractSubLayer
     [FromTemplate] Q7Button normalSaveButton = null!, fullSaveButton = null!, normalSaveBivarButton = null!, fullSaveBivarButton = null!;
 
     /// <summary>Ends as cancelled if the player closes the sheet.</summary>
-    public async Task<(bool Both, bool Fully)> AskAsync()
-    {
-        var choices = Observable.Merge(
-            normalSaveButton.Clicked.Select(_ => (false, false)),
-            fullSaveButton.Clicked.Select(_ => (false, true)),
-            normalSaveBivarButton.Clicked.Select(_ => (true, false)),
-            fullSaveBivarButton.Clicked.Select(_ => (true, true)));
-        var choice = await AnswerAsync<(bool, bool)>(answer => choices.Subscribe(answer).AddTo(this));
-        Close();
-        return choice;
-    }
+    public Task<(bool Both, bool Fully)> AskAsync() => FirstTapAsync(
+        (normalSaveButton, (false, false)), (fullSaveButton, (false, true)),
+        (normalSaveBivarButton, (true, false)), (fullSaveBivarButton, (true, true)));
 
     protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -28,7 +28,7 @@ public sealed class FleaMarketItemConfirmLayer : AbstractSubLayer
     [FromTemplate] ItemAttributeSpriteHolder attributeSprites = null!;
 
     /// <summary>Ends as cancelled after the back key or a tap on the curtain.</summary>
-    public async Task<bool> ConfirmAsync(ClientItemMst item, Kind kind, int price, int profit, int commissionRate)
+    public Task<bool> ConfirmAsync(ClientItemMst item, Kind kind, int price, int profit, int commissionRate)
     {
         itemThumb.ShowLarge(item);
         rarityIcons.Show(rareIcon, item.Rarity);
@@ -43,9 +43,6 @@ public sealed class FleaMarketItemConfirmLayer : AbstractSubLayer
         displayProfitText.Text = profit.ToGrouped();
         (titleText.Text, confirmBtnText.Text) = Texts[kind];
 
-        var answers = confirmBtn.Clicked.Select(_ => true).Merge(closeBtn.Clicked.Select(_ => false));
-        var isConfirmed = await answers.Where(_ => !IsClosing).FirstAsync(Gone);
-        Close();
-        return isConfirmed;
+        return FirstTapAsync((confirmBtn, true), (closeBtn, false));
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class PotLayoutSceneModel(
     ItemSelectionService selectionService,
     long lastOpenTime,
     Func<string, bool> isEquipped,
-    bool debug = false) : ItemThemeModel<LayoutDisplayItem>(userModel, masterHandler, sortingService, [ItemCategory.Pot])
+    bool debug = false) : EditorItemModel<LayoutDisplayItem>(userModel, masterHandler, sortingService, [ItemCategory.Pot], lastOpenTime)
 {
     const int MaxUndoCount = 10;
 
@@ -33,11 +33,6 @@ public sealed partial class PotLayoutSceneModel(
         TypeFilter = [.. Enum.GetValues<ItemType>().Where(type => type.IsPotType())],
     };
 
-    /// <summary>Where a try-on returns to.</summary>
-    public SceneType OnBackScene => tryOnData.OnBackScene;
-
-    public ItemSortingParameter SortingParam { get; set; } = new([ItemCategory.Pot]);
-    public override ItemSortingParameter ThemeSortingParam { get; set; } = new(ItemSortType.Release, [ItemCategory.Pot]);
     public Property<bool> OverviewMode { get; } = new(false);
     public Property<bool> IsPelorinOn { get; } = new(true);
     public ReadOnlyReactiveProperty<int> UndoCountNotice => undoCountNotice;
@@ -45,19 +40,7 @@ public sealed partial class PotLayoutSceneModel(
 
     IUserPotModel Pot => userModel.Pot;
 
-    public void SetTryOnData(TryOnData data)
-    {
-        tryOnData = data;
-        lastOpenTime = TimeUtility.GetCurrentUnixTimestampMillis();
-    }
-
-    public bool IsTryOnItem(string id) => tryOnData.TryOnItemIds.Contains(id);
-
-    public bool IsPresentItem(string id) => tryOnData.TryOnPresentIds.Contains(id);
-
     public bool IsEquipped(string id) => isEquipped(id);
-
-    public bool IsFavorite(string id) => userModel.Wishlist.IsFavorite(id);
 
     public int CalcHaveCount(string id) => masterHandler.Item.GetOrDefault(id) is null ? 0 : userModel.OwnItem.GetOrDefault(id)?.Stock ?? 0;
 
@@ -69,15 +52,7 @@ public sealed partial class PotLayoutSceneModel(
 
         SortingParam.FavoriteItemFilter = category == LayoutCategory.FAVORITES;
         SortingParam.SetType([type]);
-        var owned = userModel.OwnItem.AllItems;
-        var items = IsTryOn()
-            ? sortingService.ExecuteForTryOn(owned, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds, SortingParam)
-            : sortingService.Execute(owned, SortingParam);
-        return
-        [
-            .. items.Where(item => IsView(item) || IsTryOnItem(item.Id))
-                .Select(item => CreateDisplayItem(item, masterHandler.Item.GetOrDefault(item.Id)!, (true, true))),
-        ];
+        return [.. Listed().Select(item => CreateDisplayItem(item, masterHandler.Item.GetOrDefault(item.Id)!, (true, true)))];
     }
 
     /// <summary>The placed items, in the order of their slots.</summary>
@@ -88,24 +63,8 @@ public sealed partial class PotLayoutSceneModel(
     ];
 
     /// <summary>The slots that have new items, or items to try on.</summary>
-    public List<LayoutCategory> GetNewTypes()
-    {
-        var ids = IsTryOn() ? tryOnData.TryOnItemIds : userModel.OwnItem.AllItems.Where(IsNew).Select(item => item.Id);
-        return [.. ids.Select(masterHandler.Item.GetItemType).Distinct().Where(RoomSlots.IsSlot).Select(RoomSlots.GetCategory)];
-    }
-
-    /// <summary>Groups the items outside the cloak by their themes and gives the number of those.</summary>
-    public Task<int> GetThemeDisplayItemsCountExceptCloakItem(ItemSortingParameter sortParam) =>
-        GetThemeItems(sortParam, userModel.OwnItem.AllItems.Where(IsView));
-
-    /// <summary>An empty theme stands for one that isn't there, or whose items are all in the cloak.</summary>
-    public ThemeGroup<LayoutDisplayItem> GetDisplayThemeExceptCloakItem(int index)
-    {
-        if (GetDisplayTheme(index) is not var (theme, items)) return new(new(), []);
-
-        var shown = Array.FindAll(items, item => IsTryOnItem(item.Id) || IsView(userModel.OwnItem.GetOrDefault(item.Id)));
-        return new(shown.Length > 0 ? theme : new(), shown);
-    }
+    public List<LayoutCategory> GetNewTypes() =>
+        [.. MarkedIds.Select(masterHandler.Item.GetItemType).Distinct().Where(RoomSlots.IsSlot).Select(RoomSlots.GetCategory)];
 
     public void PushHistory(IEnumerable<PotEquipItem> items)
     {
@@ -143,13 +102,9 @@ public sealed partial class PotLayoutSceneModel(
             HaveCount = CalcHaveCount(master.Id),
             Equipped = isEquipped(master.Id),
             EnableFrame = enableFrame.Item1,
-            IsNew = item != null && IsNew(item) && !IsTryOn(),
+            IsNew = item != null && IsNew(item),
             IsSample = IsTryOnItem(master.Id),
             IsFavorite = IsFavorite(master.Id),
             IsPresentItem = IsPresentItem(master.Id),
         };
-
-    bool IsNew(UserItem item) => item.Stock > 0 && item.UpdateTime > lastOpenTime;
-
-    static bool IsView(UserItem? item) => item is { IsInsideCloak: false, Stock: > 0 };
 }

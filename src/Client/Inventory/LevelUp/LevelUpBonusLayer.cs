@@ -34,35 +34,20 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
         remainText.Text = $"水やり・収穫あと　{(int)remaining}回";
         lvGauge.Amount = isMax ? 1 : (float)currentLevelInfo.Exp / currentLevelInfo.NeedExp;
         pickupLabel.Text = $"Lv.{levelUpInfo.PickupLv} レベルアップボーナス";
-        SetupRewards(nextRewardRoot, levelUpInfo.Rewards, getMaster, onTap);
-        SetupRewards(pickupRewardRoot, levelUpInfo.Pickup, getMaster, onTap);
+        nextRewardRoot.Active = rowTemplate.ShowRewards(nextRewardRoot, levelUpInfo.Rewards, getMaster, OnTap);
+        pickupRewardRoot.Active = rowTemplate.ShowRewards(pickupRewardRoot, levelUpInfo.Pickup, getMaster, OnTap);
 
         Layout.Now(contentRoot.Content);
         var height = contentRoot.Content.Rect.Height;
         contentRoot.Node.Get<Hint>()!.Wanted = new(-1, Math.Min(height, maxContentHeight));
         contentRoot.Enabled = height > maxContentHeight;
+
+        void OnTap(Reward reward) => onTap?.Invoke(reward.ItemId, reward.Qty);
     }
 
     protected override Task OnOpen()
     {
         closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
-    }
-
-    void SetupRewards(Node root, IEnumerable<Reward> rewards, Func<string, ClientItemMst?> getMaster, Action<string, int>? onTap)
-    {
-        foreach (var old in root.Below<ItemInfoRow>(sleeping: true)) old.Node.Destroy();
-
-        ItemInfoRow? row = null;
-        foreach (var reward in rewards)
-        {
-            if (getMaster(reward.ItemId) is not { } master) continue;
-
-            row = rowTemplate.Clone(root);
-            row.Node.Active = true;
-            row.Setup(master, reward.Qty, () => onTap?.Invoke(reward.ItemId, reward.Qty));
-        }
-        row?.Node.Find("common_line_dot")!.Active = false;
-        root.Active = row != null;
     }
 }

@@ -28,5 +28,23 @@ public sealed class ItemInfoRow : Component
         item.Setup(master.Id, master.Category, master.Rarity, master.Attributes);
     }
 
+    /// <summary>As a template: gives a list new rows, one for each reward that the game knows. False if there is none.</summary>
+    public bool ShowRewards(Node list, IEnumerable<Reward> rewards, Func<string, ClientItemMst?> getMaster, Action<Reward> onTap)
+    {
+        foreach (var old in list.Below<ItemInfoRow>(sleeping: true)) old.Node.Destroy();
+
+        ItemInfoRow? row = null;
+        foreach (var reward in rewards)
+        {
+            if (getMaster(reward.ItemId) is not { } master) continue;
+
+            row = this.Clone(list);
+            row.Node.Active = true;
+            row.Setup(master, reward.Qty, () => onTap(reward));
+        }
+        row?.Node.Find("common_line_dot")!.Active = false;
+        return row != null;
+    }
+
     protected override void OnCreate() => tapBtn?.Clicked.Subscribe(_ => onTap?.Invoke()).AddTo(this);
 }

@@ -23,19 +23,7 @@ public sealed class UserInviteReceiveSelectLayer : AbstractSubLayer
     public void Setup(FriendUserInfo inviter, IReadOnlyList<Reward> rewards, Func<string, ClientItemMst?> getMaster, Action<Reward> onTap)
     {
         content.Setup(inviter);
-        foreach (var old in rewardRoot.Children) old.Destroy();
-
-        ItemInfoRow? last = null;
-        foreach (var reward in rewards)
-        {
-            if (getMaster(reward.ItemId) is not { } master) continue;
-
-            last = rowTemplate.Clone(rewardRoot);
-            last.Node.Active = true;
-            last.Setup(master, reward.Qty, () => onTap(reward));
-        }
-        last?.Node.Find("common_line_dot")!.Active = false;
-
+        rowTemplate.ShowRewards(rewardRoot, rewards, getMaster, onTap);
         content.Box.Grow = content.Box.Grow with { Y = contentHeightList[Math.Clamp(rewards.Count, 1, contentHeightList.Length) - 1] };
         scroll.Enabled = rewards.Count >= contentHeightList.Length;
     }

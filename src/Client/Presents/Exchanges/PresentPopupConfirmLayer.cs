@@ -10,13 +10,10 @@ public sealed class PresentPopupConfirmLayer : AbstractSubLayer
     [FromTemplate] Q7Button btnClose = null!;
 
     /// <summary>True to look at the open one, false to send the new one. Ends as cancelled if the player does neither.</summary>
-    public async Task<bool> AskToCheckAsync(int price)
+    public Task<bool> AskToCheckAsync(int price)
     {
         txtPrice.Text = $"{price}";
-        var checks = await AnswerAsync<bool>(answer =>
-            btnCheck.Clicked.Select(_ => true).Merge(btnSend.Clicked.Select(_ => false)).Subscribe(answer).AddTo(this));
-        Close();
-        return checks;
+        return FirstTapAsync((btnCheck, true), (btnSend, false));
     }
 
     protected override Task OnOpen()

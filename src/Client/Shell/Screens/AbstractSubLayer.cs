@@ -83,6 +83,15 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         return await answer.Task;
     }
 
+    /// <summary>Closes with the button that is tapped first, and gives its answer. Ends as cancelled if the screen goes without one.</summary>
+    protected async Task<T> FirstTapAsync<T>(params (Q7Button Button, T Answer)[] choices)
+    {
+        var answers = choices.Select(choice => choice.Button.Clicked.Select(_ => choice.Answer)).Merge();
+        var answer = await answers.Where(_ => !IsClosing).FirstAsync(Gone);
+        Close();
+        return answer;
+    }
+
     /// <summary>Ends when the screen has closed, for whatever reason.</summary>
     public async Task WaitClosedAsync(CancellationToken token = default) => await Wait.Until(() => this.Live() == null, token);
 

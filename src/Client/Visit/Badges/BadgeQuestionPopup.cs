@@ -6,13 +6,7 @@ public abstract class BadgeQuestionPopup : AbstractSubLayer
     [FromTemplate] Q7Button yesButton = null!;
     [FromTemplate] Q7Button noButton = null!;
 
-    /// <summary>Closes with the answer. Ends as cancelled if the popup is removed without one.</summary>
-    protected async Task<bool> WaitForAnswerAsync()
-    {
-        var yes = await yesButton.Clicked.Select(_ => true).Merge(noButton.Clicked.Select(_ => false)).FirstAsync(Gone);
-        Close();
-        return yes;
-    }
+    protected Task<bool> WaitForAnswerAsync() => FirstTapAsync((yesButton, true), (noButton, false));
 
     protected override void OnBack(BackReason reason) { }
 }

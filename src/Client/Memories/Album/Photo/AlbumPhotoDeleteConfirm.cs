@@ -7,13 +7,10 @@ public sealed class AlbumPhotoDeleteConfirm : AbstractSubLayer
     [FromTemplate] Label warningLabel = null!;
     [FromTemplate] Q7Button okButton = null!, cancelButton = null!;
 
-    public async Task<bool> ConfirmAsync(int deleteCount)
+    public Task<bool> ConfirmAsync(int deleteCount)
     {
         warningLabel.Text = $"{deleteCount}枚のフォトを削除します";
-        var answers = okButton.Clicked.Select(_ => true).Merge(cancelButton.Clicked.Select(_ => false));
-        var isConfirmed = await AnswerAsync<bool>(answer => answers.Subscribe(answer).AddTo(this));
-        Close();
-        return isConfirmed;
+        return FirstTapAsync((okButton, true), (cancelButton, false));
     }
 
     protected override void OnBack(BackReason reason) { }
