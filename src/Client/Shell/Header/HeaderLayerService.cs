@@ -177,6 +177,11 @@ public sealed class HeaderLayerService(
         handler.ForceRemoveLayer(LayerType.Front, SubLayerType.Toast, SubLayerType.ToastImage, SubLayerType.QuestToastLayer);
     }
 
+    /// <summary>A new level or item fills the screen, and a quest's progress would cover its headline.</summary>
+    bool IsCelebrating => handler.Exists(LayerType.Front, SubLayerType.LevelUp)
+        || Array.Exists([LayerType.Front, LayerType.Middle], layer =>
+            handler.Exists(layer, SubLayerType.ItemGet) || handler.Exists(layer, SubLayerType.ItemGetBivar));
+
     GlobalHeader? MainHeader => handler.GetFirst<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
 
     void Setup(GlobalHeader header)
@@ -203,6 +208,13 @@ public sealed class HeaderLayerService(
 
     async Task ProcessToastAction()
     {
+        if (toastActionQueues is [QuestToastData, ..] && IsCelebrating)
+        {
+            creatingToast = true;
+            await Wait.Until(() => loading || !IsCelebrating);
+            creatingToast = false;
+        }
+
         isToastShown.Value = toastActionQueues.Count > 0;
         if (toastActionQueues is not [var data, ..]) return;
 
