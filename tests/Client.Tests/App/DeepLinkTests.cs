@@ -60,12 +60,12 @@ public sealed class DeepLinkTests
         Assert.NotNull(service.DeepLinkResolver("jump/Shop/zorido_store_id=basicstore").Scheme);
         Assert.Null(service.DeepLinkResolver(Locked).Scheme);
         game.Phone.Run(1);
-        Assert.DoesNotContain(game.Phone.Texts(), text => text.Contains("Lv3で"));
+        Assert.DoesNotContain(game.Phone.Texts(), text => text.Contains("Lv3でつかえる"));
 
         service.DeepLinkAction(Locked);
         game.Phone.Run(2);
 
-        Assert.Contains(game.Phone.Texts(), text => text.Contains("Lv3で"));
+        Assert.Contains(game.Phone.Texts(), text => text.Contains("Lv3でつかえる"));
         Assert.Equal(SceneType.Pot, game.App.SceneHandler.CurrentScene);
     }
 }
