@@ -73,6 +73,14 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public void A_document_that_an_older_version_has_written_counts_as_unchanged()
+    {
+        var slot = new Slot(typeof(Diary), owner: 7, id: "");
+        slot.Load("{}");
+        slot.CheckUnchanged();
+    }
+
+    [Fact]
     public async Task What_is_done_as_somebody_else_is_kept_or_dropped_with_the_call()
     {
         await using var test = await TestWorld.StartAsync();

@@ -54,10 +54,11 @@ sealed class Slot(Type type, long owner, string id)
         Deleted = false;
     }
 
-    /// <summary>Fails for a document that was changed though the call had only read it.</summary>
+    /// <summary>Fails for a document that was changed though the call had only read it, not for one that an older version has written.</summary>
     public void CheckUnchanged()
     {
-        if (DocumentJson.Write(Value) != (Json ?? DocumentJson.Write(Make(null))))
+        var text = DocumentJson.Write(Value);
+        if (text != Json && text != DocumentJson.Write(Make(Json)))
             throw new InvalidOperationException($"{Type} of {owner} was changed without Edit.");
     }
 
