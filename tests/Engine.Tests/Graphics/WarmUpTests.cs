@@ -10,7 +10,7 @@ namespace Engine.Tests.Graphics
         {
             using var phone = Headless.Start();
             phone.Paints = true;
-            var warming = WarmUp.CodeAsync(typeof(Child));
+            var warming = WarmUp.AllCodeAsync(typeof(Child));
             Assert.True(phone.Until(() => warming.IsCompletedSuccessfully));
 
             var compiled = JitInfo.GetCompiledMethodCount(currentThread: true);
@@ -33,10 +33,15 @@ namespace Engine.Tests.Graphics.Cold
         protected abstract T Make();
     }
 
+    readonly struct Pair(int left, int right)
+    {
+        public readonly int Left = left, Right = right;
+    }
+
     sealed class Child : Parent<int>
     {
         public static T Same<T>(T value) => value;
 
-        protected override int Make() => 1;
+        protected override int Make() => Same(new Pair(1, 2)).Left;
     }
 }

@@ -122,9 +122,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
         LayerHandler.PreloadAsync<InventoryLayer>(),
         LayerHandler.PreloadAsync<Friends.FriendListLayer>(),
         LayerHandler.PreloadAsync<QuestListLayer>(),
+        WarmUp.AllCodeAsync(typeof(Friends.FriendModel)),
         WarmUp.CodeAsync(
-            typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(Friends.FriendModel),
-            typeof(QuestListLayer)));
+            typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(QuestListLayer),
+            typeof(Billing.VoziShopModel)));
 
     async Task OpenInterfaceAsync()
     {

@@ -26,12 +26,14 @@ public static class WarmUp
     /// </summary>
     public static void Shaders() => paints |= Device.IsWatched;
 
-    /// <summary>Compiles the namespaces of these types on a worker. Generic methods have to wait for their first use.</summary>
-    public static Task CodeAsync(params Type[] samples)
-    {
-        var fresh = Array.FindAll(samples, sample => Device.IsWatched && compiled.Add(sample.Namespace));
-        return fresh.Length == 0 ? Task.CompletedTask : Loop.Background(() => Array.ForEach(fresh, CompileNamespaceOf));
-    }
+    /// <summary>Compiles the namespaces of these types on a worker. Generic code has to wait for its first use.</summary>
+    public static Task CodeAsync(params Type[] samples) => CompileAsync(samples, withGenerics: false);
+
+    /// <summary>
+    /// The same, and the generic code that they call. That is twice as much to compile and to keep in memory, so it is for what opens
+    /// slowest.
+    /// </summary>
+    public static Task AllCodeAsync(params Type[] samples) => CompileAsync(samples, withGenerics: true);
 
     internal static void Step()
     {
@@ -51,17 +53,28 @@ public static class WarmUp
         if (next > shaders.Length + 3) surface.Texture.Free();
     }
 
-    static void CompileNamespaceOf(Type sample)
+    static Task CompileAsync(Type[] samples, bool withGenerics)
+    {
+        var fresh = Array.FindAll(samples, sample => Device.IsWatched && compiled.Add(sample.Namespace));
+        return fresh.Length == 0
+            ? Task.CompletedTask
+            : Loop.Background(() => Array.ForEach(fresh, sample => CompileNamespaceOf(sample, withGenerics)));
+    }
+
+    static void CompileNamespaceOf(Type sample, bool withGenerics)
     {
         var types = sample.Assembly.GetTypes().Where(type => type.Namespace == sample.Namespace && !type.ContainsGenericParameters);
-        foreach (var type in types.SelectMany(WithGenericBases).Distinct())
+        var methods = types.SelectMany(WithGenericBases).Distinct().SelectMany(type => type.GetMembers(Declared).OfType<MethodBase>());
+        var next = new Stack<MethodBase>(methods);
+        var seen = new HashSet<MethodBase>();
+        while (next.TryPop(out var method))
         {
-            var arguments = Array.ConvertAll(type.GenericTypeArguments, argument => argument.TypeHandle);
-            foreach (var method in type.GetMembers(Declared).OfType<MethodBase>())
-            {
-                if (!method.ContainsGenericParameters && method.GetMethodBody() != null)
-                    RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
-            }
+            if (method.ContainsGenericParameters || !seen.Add(method) || method.GetMethodBody() == null) continue;
+
+            var arguments = GenericCalls.ArgumentsOf(method);
+            RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(arguments, argument => argument.TypeHandle));
+            if (!withGenerics) continue;
+            foreach (var called in GenericCalls.Of(method)) next.Push(called);
         }
     }
 
