@@ -15,6 +15,9 @@ public sealed partial class ItemGetAnimationService(
     /// <summary>Counts the calls of <see cref="Clear"/>.</summary>
     int clears;
 
+    /// <summary>Another item of the same row follows the next one: it appears on the same screen, which stays open for it.</summary>
+    bool isFollowed;
+
     /// <summary>Starts a play on the open screen and decorates it.</summary>
     delegate void Presenter(ItemGetLayer screen, Action? onFinish, bool notClose);
 
@@ -168,6 +171,8 @@ public sealed partial class ItemGetAnimationService(
     /// <param name="banner">Where a rate-up item's banner follows the presentation; null for none.</param>
     void Present(UserItemData item, LayerType layerType, Banner? banner, Action? onFinish, Presenter present)
     {
+        var notClose = isFollowed;
+        isFollowed = false;
         if (item.Master is not { } master)
         {
             onFinish?.Invoke();
@@ -176,19 +181,23 @@ public sealed partial class ItemGetAnimationService(
 
         Open<ItemGetLayer>(layerType, onFinish, screen =>
         {
-            if (banner == null || !isRatioChangeItem(master.Id)) present(screen, onFinish, notClose: false);
+            if (banner == null || !isRatioChangeItem(master.Id)) present(screen, onFinish, notClose);
             else present(screen, UntilCleared(() => ShowRatioChangeAsync(master.Id, screen, banner, onFinish).Forget()), notClose: true);
         });
     }
 
     void InTurn(IEnumerable<UserItemData> items, Action? onFinish, Action<UserItemData, Action> present)
     {
-        var waiting = new Queue<UserItemData>(items);
+        var waiting = new Queue<UserItemData>(items.Where(item => item.Master != null));
         Next();
 
         void Next()
         {
-            if (waiting.TryDequeue(out var item)) present(item, UntilCleared(Next));
+            if (waiting.TryDequeue(out var item))
+            {
+                isFollowed = waiting.Count > 0;
+                present(item, UntilCleared(Next));
+            }
             else onFinish?.Invoke();
         }
     }
