@@ -78,8 +78,6 @@ partial class VoziShopHandler
     Task PresentAsync(Action<Action> present)
     {
         Gone.ThrowIfCancellationRequested();
-        var seen = new TaskCompletionSource();
-        present(() => seen.TrySetResult());
-        return seen.Task.WaitAsync(Gone);
+        return Callbacks.WaitAsync(present, Gone);
     }
 }

@@ -27,7 +27,7 @@ public sealed class UserEventTicketModel : IUserEventTicketModel
         Dirty = false;
         if (info == null) return;
 
-        var endTime = TimeUtility.ServerTimeToUtcDateTime(info.ExpireTime).ToLocalTime();
+        var endTime = TimeExtention.Local(info.ExpireTime);
         foreach (var ticket in (ItemIdAndQuantity?[])[info.Ticket, info.CatalogTicket])
             if (ticket is { ItemId: not "" }) Get(ticket.ItemId).Update(ticket.Quantity, endTime);
     }

@@ -23,7 +23,7 @@ partial class FleaMarketScene
         history.List.ProfileTapped.Subscribe(code => content.Profile.Open(code)).AddTo(history);
 
         var header = await CreateContentHeader();
-        await Wait.Until(() => history.Live() is not { IsClosing: false }, Left);
+        await history.WaitClosingAsync(Left);
         model.ResetItemHistory();
         Service.Header.ReleaseHeader(header, force: false);
     }

@@ -36,7 +36,7 @@ partial class FleaMarketScene
         else
         {
             await PlayAnim(isPurchase: true);
-            await PresentAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish));
+            await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGet(item, onFinish), Left);
         }
         layer.Show(model);
         await RefreshList();
@@ -72,7 +72,7 @@ partial class FleaMarketScene
             await (await OpenAsync<FleaMarketRevenueLayer>()).ShowAsync([.. sales]);
             await PlayAnim(isPurchase: false);
             var vozi = new UserItemData(Master.Item.GetOrDefault(Q7Define.VoziItemId), revenue.Vozi);
-            await PresentAsync(onFinish => Service.ItemGetAnimation.PlayGetVozi(vozi, onFinish));
+            await Callbacks.WaitAsync(onFinish => Service.ItemGetAnimation.PlayGetVozi(vozi, onFinish), left);
         }
         finally
         {
@@ -111,13 +111,6 @@ partial class FleaMarketScene
                 movie.Live()?.Close();
             }
         }
-    }
-
-    Task PresentAsync(Action<Action> play)
-    {
-        var finished = new TaskCompletionSource();
-        play(() => finished.TrySetResult());
-        return finished.Task.WaitAsync(Left);
     }
 
     /// <summary>At another's store. The only way on leads to the own one.</summary>

@@ -186,6 +186,8 @@ public sealed partial class FriendHandler : AbstractHandler
     {
         if (!model.IsMissing) return false;
 
+        // Else the next profile's gift button would answer a choice that was never offered.
+        if (listLayer is not { CurrentType: FriendListType.FriendSelect }) onSelectFriend = null;
         ReturnToFront();
         return true;
     }

@@ -25,7 +25,7 @@ partial class SettingMasterRepository
     public sealed class StoreSettingData(StoreSetting setting)
     {
         /// <summary>In the device's time zone.</summary>
-        public DateTime ZoridoStoreStartTime { get; } = TimeUtility.ServerTimeToUtcDateTime(setting.ZoridoStoreStartTime).ToLocalTime();
+        public DateTime ZoridoStoreStartTime { get; } = TimeExtention.Local(setting.ZoridoStoreStartTime);
 
         public string DefaultZoridoStoreId { get; } = setting.DefaultZoridoStoreId;
     }

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 
@@ -16,9 +17,7 @@ public sealed class AlbumUserInfoLayout : Component
     {
         mycode = user.Mycode;
         onSelect = onSelectUser;
-        writer.Show(user.Nickname, ThumbOf(0), ThumbOf(1), user.FruitBadgeId, user.FriendPointRank);
-
-        string ThumbOf(int index) => user.AvorinInfos.ElementAtOrDefault(index)?.ThumbUrl ?? "";
+        writer.Show(user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId, user.FriendPointRank);
     }
 
     /// <summary>Switched off, the row looks the same but takes no tap.</summary>

@@ -12,7 +12,5 @@ public readonly record struct PresentSettingParams(
         : this(user.Mycode, user.UserName.CurrentValue, user.Avorin1ThumbUrl, user.Avorin2ThumbUrl, user.BadgeId.CurrentValue) { }
 
     public PresentSettingParams(UserInfo user)
-        : this(user.Mycode, user.Nickname, PortraitOf(user, 0), PortraitOf(user, 1), user.FruitBadgeId) { }
-
-    static string PortraitOf(UserInfo user, int index) => user.AvorinInfos.ElementAtOrDefault(index)?.ThumbUrl ?? "";
+        : this(user.Mycode, user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId) { }
 }

@@ -159,12 +159,7 @@ partial class ShopScene
 
         await PlayedAsync(done => presenter.PlayGet(bought.BonusItems, done, canGotoShop: true));
 
-        Task PlayedAsync(Action<Action> play)
-        {
-            var end = new TaskCompletionSource();
-            play(() => end.TrySetResult());
-            return end.Task.WaitAsync(Left);
-        }
+        Task PlayedAsync(Action<Action> play) => Callbacks.WaitAsync(play, Left);
     }
 
     /// <param name="success">A purchase went through, so the cart is emptied.</param>

@@ -22,9 +22,6 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
         PlayAndCloseAsync().Forget(Gone);
     }
 
-    /// <summary>Ends when the movie is over, so that what follows can open as it closes.</summary>
-    public async Task WaitEndAsync(CancellationToken token) => await Wait.Until(() => IsClosing, token);
-
     protected override void OnBack(BackReason reason) { }
 
     async Task PlayAndCloseAsync()

@@ -176,6 +176,6 @@ public sealed partial class VipScene : AbstractScene
         await movie.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded());
         await Wait.Seconds(ResetDelay, model.Gone);
         ResetCoordinate();
-        await movie.WaitEndAsync(model.Gone);
+        await movie.WaitClosingAsync(model.Gone);
     }
 }

@@ -45,8 +45,8 @@ public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
 
     void ShowUser(UserInfoMini user)
     {
-        thumbnail1.SetTextureAsync(user.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "", setNativeSize: false);
-        thumbnail2.SetTextureAsync(user.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "", setNativeSize: false);
+        thumbnail1.SetTextureAsync(user.AvorinInfos.ThumbOf(0), setNativeSize: false);
+        thumbnail2.SetTextureAsync(user.AvorinInfos.ThumbOf(1), setNativeSize: false);
         nickname.Text = user.Nickname;
         badgeImage.ShowBadge(user.FruitBadgeId);
         friendIcon.ShowMedal(friendIconHolder, user);

@@ -40,8 +40,8 @@ public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
         welcomeMessage.Text = store.WelcomeMessage;
         welcomeMessage.Node.Parent!.Active = store.WelcomeMessage != "";
         badgeThumb.ShowBadge(owner.FruitBadgeId);
-        thumbnail1.SetTextureAsync(owner.AvorinInfos.ElementAtOrDefault(0)?.ThumbUrl ?? "", setNativeSize: false);
-        thumbnail2.SetTextureAsync(owner.AvorinInfos.ElementAtOrDefault(1)?.ThumbUrl ?? "", setNativeSize: false);
+        thumbnail1.SetTextureAsync(owner.AvorinInfos.ThumbOf(0), setNativeSize: false);
+        thumbnail2.SetTextureAsync(owner.AvorinInfos.ThumbOf(1), setNativeSize: false);
         loginStatus.ShowLogin(loginStatusBar, store.LoginTime);
         var hasMedal = owner.FriendPointRank >= FriendPointRank.Regular;
         friendIcon.ShowRank(friendRankSpriteHolder, hasMedal ? owner.FriendPointRank : FriendPointRank.NoneRank);

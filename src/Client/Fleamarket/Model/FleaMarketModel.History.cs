@@ -62,7 +62,7 @@ partial class FleaMarketModel
 
         if (lastId == "") sales.Clear();
         sales.AddRange(reply.List.Select(sale => new FleaMarketSaleItemHistoryData(
-            master.Item.GetOrDefault(sale.ItemId), Qty: 1, TimeUtility.ServerTimeToUtcDateTime(sale.Time).ToLocalTime(),
+            master.Item.GetOrDefault(sale.ItemId), Qty: 1, TimeExtention.Local(sale.Time),
             sale.Price, sale.User)));
         itemHistorySaleLastId = reply.LastId;
         TotalRevenue = reply.TotalRevenue;

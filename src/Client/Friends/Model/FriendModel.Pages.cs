@@ -173,7 +173,7 @@ partial class FriendModel
         }
         return true;
 
-        static DateTime DayOf(long time) => TimeUtility.ServerTimeToUtcDateTime(time).ToLocalTime().Date;
+        static DateTime DayOf(long time) => TimeExtention.Local(time).Date;
     }
 
     async Task<bool> LoadInviteesAsync()

@@ -32,7 +32,7 @@ public sealed class FriendUserInfo
     }
 
     public FriendUserInfo(UserInfo? user, long lastLoginTime = 0, string message = "")
-        : this(user?.Mycode ?? "", user?.Nickname ?? "", ThumbOf(user, 0), ThumbOf(user, 1), user?.FruitBadgeId ?? "")
+        : this(user?.Mycode ?? "", user?.Nickname ?? "", user?.AvorinInfos.ThumbOf(0), user?.AvorinInfos.ThumbOf(1), user?.FruitBadgeId ?? "")
     {
         IsFriend = user?.IsFriend ?? false;
         FriendRank = user?.FriendPointRank ?? FriendPointRank.NoneRank;
@@ -79,6 +79,4 @@ public sealed class FriendUserInfo
 
     /// <summary>For an invited player, the deadline of the reward instead.</summary>
     public long LastLoginTime { get; }
-
-    static string? ThumbOf(UserInfo? user, int avatar) => user?.AvorinInfos.ElementAtOrDefault(avatar)?.ThumbUrl;
 }

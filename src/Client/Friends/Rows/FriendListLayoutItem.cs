@@ -67,7 +67,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
     /// <summary>"今日", "昨日", or the date.</summary>
     public static string DateFormatVisitorHeader(long time)
     {
-        var day = TimeUtility.ServerTimeToUtcDateTime(time).ToLocalTime().Date;
+        var day = TimeExtention.Local(time).Date;
         return (TimeUtility.CurrentUtc.ToLocalTime().Date - day).Days switch
         {
             0 => "今日",

@@ -14,6 +14,9 @@ public static class PlayerPictures
         (long.MaxValue, new Rgba(0xE4, 0xE1, 0xE5)),
     ];
 
+    /// <summary>The address of an avatar's portrait; empty for none.</summary>
+    public static string ThumbOf(this IReadOnlyList<AvorinInfo> avatars, int index) => avatars.ElementAtOrDefault(index)?.ThumbUrl ?? "";
+
     /// <param name="none">Stands in while no badge is worn.</param>
     public static void ShowBadge(this Q7Image picture, string badgeId, Node? none = null)
     {

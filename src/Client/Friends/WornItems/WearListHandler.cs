@@ -21,6 +21,7 @@ public sealed class WearListHandler(IAppHandlers handlers) : AbstractHandler(han
         if (profile != null) OpenListAsync(profile).Forget(Gone);
     }
 
+    /// <summary>Without the items the list closes, so that it can be opened again.</summary>
     async Task OpenListAsync(IProfileData profile)
     {
         var layer = await OpenAsync<WearListLayer>();
@@ -28,7 +29,8 @@ public sealed class WearListHandler(IAppHandlers handlers) : AbstractHandler(han
         var worn = profile.Myself
             ? OwnItems()
             : await Network.TryCallAsync(to => new EquipList.EquipListClient(to).ListAsync(new() { Mycode = profile.Mycode }));
-        layer.Live()?.UpdateList(worn == null ? [] :
+        if (worn == null) layer.Live()?.Close();
+        else layer.Live()?.UpdateList(
         [
             new(profile.Avorin1ThumbUrl, profile.AvorinName1.CurrentValue, GetFilteredList(worn.ItemListPelorin1)),
             new(profile.Avorin2ThumbUrl, profile.AvorinName2.CurrentValue, GetFilteredList(worn.ItemListPelorin2)),

@@ -39,7 +39,7 @@ public sealed class LotteryRatioRequester(INetworkHandler network, IItemMasterHo
         return $"期間：{Day(present.StartAt)}〜{Day(present.EndAt)}\n「{themeName}」を\n{present.NeedTurnCount}回まわす毎に"
             + (isRunning ? "入手可能" : $"{present.Amount}個プレゼントされます");
 
-        static string Day(long time) => TimeUtility.ServerTimeToUtcDateTime(time).ToLocalTime().FormatTimeYYYYMD();
+        static string Day(long time) => TimeExtention.Local(time).FormatTimeYYYYMD();
     }
 
     RatioList ToList(RatioMapInfo info)

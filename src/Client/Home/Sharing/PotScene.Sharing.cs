@@ -167,7 +167,7 @@ partial class PotScene
     void RemindOfReturn(long returnTime)
     {
         if (returnTime == 0) Notification?.CancelSharingFruit();
-        else Notification?.ReserveSharingFruit(TimeUtility.ServerTimeToUtcDateTime(returnTime).ToLocalTime());
+        else Notification?.ReserveSharingFruit(TimeExtention.Local(returnTime));
     }
 
     Task<Sprite?> LoadFruitPictureAsync(string itemId) =>

@@ -12,7 +12,7 @@ public sealed class ItemDetailDisplayInfo
         ReadOnlyReactiveProperty<bool>? itemLock, bool allowGotoShop, bool allowSearch)
     {
         var releaseTime = detail.ItemReleaseDate > 0 && master.Category != ItemCategory.PelorinFruit
-            ? TimeUtility.ServerTimeToUtcDateTime(detail.ItemReleaseDate).ToLocalTime()
+            ? TimeExtention.Local(detail.ItemReleaseDate)
             : DateTime.MinValue;
         Common = new(master, releaseTime, stock, wish, detail.WishCount, itemLock);
         Message = detail.GetFlowMessage == "" ? null : detail.GetFlowMessage;

@@ -22,8 +22,8 @@ public sealed class ItemDetailShopDisplayInfo
         var isEndless = shop.EndTime < 1;
         StoreType = shop.StoreType;
         StoreName = shop.Name;
-        StartTime = TimeUtility.ServerTimeToUtcDateTime(shop.StartTime).ToLocalTime();
-        EndTime = isEndless ? DateTime.MaxValue : TimeUtility.ServerTimeToUtcDateTime(shop.EndTime).ToLocalTime();
+        StartTime = TimeExtention.Local(shop.StartTime);
+        EndTime = isEndless ? DateTime.MaxValue : TimeExtention.Local(shop.EndTime);
         IsValidTerm = shop.StartTime <= now && (isEndless || now <= shop.EndTime);
         Scheme = SchemeOf(shop, master) + (IsValidTerm ? "" : ",InvalidTerm");
     }

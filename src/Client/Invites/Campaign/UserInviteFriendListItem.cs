@@ -4,7 +4,7 @@ using Varnel.Ostrel.Friends;
 
 public sealed class UserInviteFriendListItem : Component
 {
-    [FromTemplate] UserInviteCard card = null!;
+    [FromTemplate] PlayerPlate card = null!;
     [FromTemplate] Q7Button currentButton = null!;
     [FromTemplate] Q7Button actionButton = null!;
 

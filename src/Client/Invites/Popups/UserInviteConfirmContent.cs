@@ -5,7 +5,7 @@ using Varnel.Ostrel.Friends;
 /// <summary>A question about one player.</summary>
 public sealed class UserInviteConfirmContent : Component
 {
-    [FromTemplate] UserInviteCard card = null!;
+    [FromTemplate] PlayerPlate card = null!;
     [FromTemplate] Q7Button okButton = null!;
     [FromTemplate] Q7Button ngButton = null!;
 

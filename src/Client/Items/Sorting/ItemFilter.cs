@@ -52,7 +52,7 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
     {
         if (param.ReleaseYearFilter.Count + param.ReleaseMonthFilter.Count == 0) return true;
 
-        var released = TimeUtility.ServerTimeToUtcDateTime(startAt).ToLocalTime();
+        var released = TimeExtention.Local(startAt);
         return Passes(param.ReleaseYearFilter, released.Year) && Passes(param.ReleaseMonthFilter, released.Month);
     }
 

@@ -16,11 +16,4 @@ public sealed record AlbumReactionHistoryData(PhototReactionGroup Group, AlbumRe
         (_, < 1) => "このフォトにリアクションしました",
         (_, var others) => $"他{others}名もこのフォトにリアクションしました",
     };
-
-    public string Heading => (TimeUtility.CurrentUtc.ToLocalTime().Date - Day).Days switch
-    {
-        0 => "今日",
-        1 => "昨日",
-        _ => $"{Day.Month}月{Day.Day}日 ({Day.Weekday()})",
-    };
 }

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 
@@ -33,7 +34,7 @@ public sealed class AlbumReactionHistoryLayoutItem : Component, IListItem
         Box.Grow = Box.Grow with { Y = HeightOf(row) };
         headerLayout.Active = row.HeaderMode;
         itemLayout.Active = !row.HeaderMode;
-        if (row.HeaderMode) headerText.Text = row.Heading;
+        if (row.HeaderMode) headerText.Text = FriendListLayoutItem.DateFormatVisitorHeader(row.Group.ReactionTime);
         else ShowReaction(isLastOfDay: list.Rows.ElementAtOrDefault(index + 1) is { HeaderMode: true });
         return true;
     }

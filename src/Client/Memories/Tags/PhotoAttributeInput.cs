@@ -100,9 +100,7 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
         attribute.Comment = text;
         runButton.Interactable = text.Trim().Length is > 0 and var length && length <= limit;
 
-        var shown = inputComment.textLengthOnDisplay;
-        var counter = $"{$"{shown}".PadLeft($"{limit}".Length)} / {limit}";
-        characterCount.Text = limit == 0 ? "" : shown > limit ? $"<color=red>{counter}</color>" : counter;
+        characterCount.Text = InputDataSet.FormatCount(inputComment.textLengthOnDisplay, limit);
     }
 
     /// <summary>A tag is one word.</summary>

@@ -36,7 +36,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         editor.SearchTagObservable.Subscribe(key => SearchTagAsync(editor, key).Forget(Gone)).AddTo(editor);
         editor.OpenMoreOfficialTabObservable.Subscribe(_ => OpenMoreOfficialTagListAsync(draft).Forget(Gone)).AddTo(editor);
 
-        await Wait.Until(() => editor.Live() is not { IsClosing: false }, Gone);
+        await editor.WaitClosingAsync(Gone);
         return isConfirmed;
 
         async Task ConfirmAsync()

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
-// The four buttons of the filter bar. Each choice changes the list's filter and reloads it.
+// The four buttons of the filter bar. Each choice changes the list's filter, and reloads the list.
 partial class PeloraNoteHandler
 {
     void RegisterFilterEvent(IPeloraNoteLayer noteLayer, IPeloraNoteFilter bar)
@@ -29,20 +29,26 @@ partial class PeloraNoteHandler
 
         async Task SearchAsync(string keyword, ClientItemMst? item, PeloraNoteExchangeItemType side)
         {
-            filter.SearchKeyword.Value = keyword;
-            filter.SearchItemMaster.Value = item;
-            filter.ExchangeItemType.Value = side;
+            var before = (filter.SearchKeyword.Value, filter.SearchItemMaster.Value, filter.ExchangeItemType.Value);
+            Fill((keyword, item, side));
             search.Close();
-            if (await ReloadAsync(noteLayer) is { ContainsNgWord: true })
-                await OpenNgWordPopup(PeloraNoteNgWordPopupLayer.Mode.SearchedWithConcealmentWord);
+            var batch = await ReloadAsync(noteLayer);
+            if (batch == null) Fill(before);
+            else if (batch.ContainsNgWord) await OpenNgWordPopup(PeloraNoteNgWordPopupLayer.Mode.SearchedWithConcealmentWord);
+        }
+
+        void Fill((string Keyword, ClientItemMst? Item, PeloraNoteExchangeItemType Side) wanted)
+        {
+            filter.SearchKeyword.Value = wanted.Keyword;
+            filter.SearchItemMaster.Value = wanted.Item;
+            filter.ExchangeItemType.Value = wanted.Side;
         }
     }
 
     async Task OpenSelectSortTypeLayer(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
     {
-        filter.SortType.Value = await (await ReopenAsync<PeloraNoteSortLayer>()).ChangeAsync(filter.SortType.Value);
-        model.SetNoteSortType(filter.SortType.Value, PeloraNoteModel.IsMultipleNote(noteLayer));
-        Reload(noteLayer);
+        var order = await (await ReopenAsync<PeloraNoteSortLayer>()).ChangeAsync(filter.SortType.Value);
+        if (await FilterAsync(noteLayer, filter.SortType, order)) model.SetNoteSortType(order, PeloraNoteModel.IsMultipleNote(noteLayer));
     }
 
     async Task OpenSelectFilterTypeLayer(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
@@ -51,14 +57,26 @@ partial class PeloraNoteHandler
 
         var range = (PeloraNoteFilterType)await DropDownAsync(
             (int)present, PeloraNoteDefine.FilterTypeDictionary, "表示範囲", "表示したい範囲を選択してください", mustChange: true);
-        filter.FilterType.Value = range;
-        noteLayer.NoteList.Option = await model.GetMultipleNoteListOption(UserModel.Notice, range);
-        Reload(noteLayer);
+        var list = noteLayer.NoteList;
+        var before = list.Option;
+        list.Option = await model.GetMultipleNoteListOption(UserModel.Notice, range);
+        if (!await FilterAsync(noteLayer, filter.FilterType, range)) list.Option = before;
     }
 
     async Task OpenSelectCategoryLayerBySearch(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
     {
-        filter.Category.Value = await OpenSelectCategoryLayer("表示したいカテゴリを選択してください", filter.Category.Value, isUseDefault: true);
-        Reload(noteLayer);
+        var category = await OpenSelectCategoryLayer("表示したいカテゴリを選択してください", filter.Category.Value, isUseDefault: true);
+        await FilterAsync(noteLayer, filter.Category, category);
+    }
+
+    /// <summary>Changes a part of a list's filter. If the pages for it don't come, the list keeps those that it has, and their filter.</summary>
+    async Task<bool> FilterAsync<T>(IPeloraNoteLayer noteLayer, ReactiveProperty<T> part, T wanted)
+    {
+        var before = part.Value;
+        part.Value = wanted;
+        if (await ReloadAsync(noteLayer) != null) return true;
+
+        part.Value = before;
+        return false;
     }
 }

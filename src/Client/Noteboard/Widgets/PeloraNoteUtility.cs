@@ -20,5 +20,5 @@ public static class PeloraNoteUtility
 
     /// <summary>A server time as the board shows it, in the device's zone.</summary>
     public static string FormatTime(long serverTime) =>
-        TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime().FormatTimeYYYYMD_HHMM();
+        TimeExtention.Local(serverTime).FormatTimeYYYYMD_HHMM();
 }

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Presents;
 
+using Varnel.Ostrel.Friends;
+
 /// <summary>Where a gift or a proposal is put together. Its confirm form adds the message and the prices.</summary>
 [Screen(SubLayerType.PresentLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class PresentLayer : HeaderPage

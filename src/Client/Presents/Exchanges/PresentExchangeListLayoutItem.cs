@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Presents;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>An exchange's partner, status and time left.</summary>

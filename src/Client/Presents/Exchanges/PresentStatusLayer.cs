@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Presents;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Both offers of an exchange, with the buttons that its status allows. Without a status it previews a proposal.</summary>
@@ -57,7 +58,7 @@ public sealed class PresentStatusLayer : HeaderPage
         this.data = data;
         var limit = data.Model.Exchange.LimitTime;
         dateTime.Node.Parent!.Active = limit > 0;
-        dateTime.Text = $"{TimeUtility.ServerTimeToUtcDateTime(limit).ToLocalTime().FormatTimeYYYYMD_HHMM()}まで";
+        dateTime.Text = $"{TimeExtention.Local(limit).FormatTimeYYYYMD_HHMM()}まで";
         noteIntersectionButton.Node.Active = isNoteReleased;
         friend.Show(data.Model.Friend);
         me.Show(data.MyInfo);

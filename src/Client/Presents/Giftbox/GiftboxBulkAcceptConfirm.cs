@@ -32,7 +32,7 @@ public sealed class GiftboxBulkAcceptConfirm : AbstractSubLayer
             var content = $"{group.Category.ToConfirmUnitString(group.ItemType, total.TotalValue)}（{total.TotalCount}件）";
             row.Setup(group.Image, group.Label, content, total.HasLimitedItem, isLast: row == rows[^1].Widget);
         }
-        await Wait.Until(() => IsClosing, token);
+        await WaitClosingAsync(token);
         return takesLimited;
     }
 

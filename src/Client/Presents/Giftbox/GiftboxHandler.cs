@@ -68,15 +68,17 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).OpenV2Async(new() { Key = gift.Key }));
         if (reply == null || Book(reply) is not { Master: not null } item) return true;
 
-        var isSeen = false;
         if (gift.IsUserPresent)
         {
             var movie = await OpenAsync<PresentGiveAnimLayer>(LayerType.Front, SubLayerType.PresentGetAnimLayer);
             await movie.PlayAsync(UserModel.Fashion, isGet: true);
-            Service.ItemGetAnimation.PlayGetForGift(item, () => isSeen = true, canGotoShop: true);
+            await Callbacks.WaitAsync(seen => Service.ItemGetAnimation.PlayGetForGift(item, seen, canGotoShop: true), Gone);
         }
-        else (await OpenAsync<ItemPopupLayer>()).Setup("受け取りました", item, () => isSeen = true);
-        await Wait.Until(() => isSeen, Gone);
+        else
+        {
+            var popup = await OpenAsync<ItemPopupLayer>();
+            await Callbacks.WaitAsync(seen => popup.Setup("受け取りました", item, seen), Gone);
+        }
         return true;
     }
 
@@ -104,7 +106,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
         var result = await OpenAsync<GiftboxBulkAcceptResult>();
         result.Setup(items, reply.AllGiftOpened, reply.OpenedGiftCount);
-        await Wait.Until(() => result.IsClosing, Gone);
+        await result.WaitClosingAsync(Gone);
         return true;
     }
 

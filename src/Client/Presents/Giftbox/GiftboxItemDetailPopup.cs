@@ -54,7 +54,7 @@ public sealed class GiftboxItemDetailPopup : AbstractSubLayer
         thumbnail2.SetTextureAsync(gift.ThumbUrl2, setNativeSize: false);
         userNameText.Text = gift.IsUserPresent ? gift.Nickname : gift.Title;
         userNameText.Node.Active = userNameText.Text != "";
-        timeText.Text = $"贈られた日時：{TimeUtility.ServerTimeToUtcDateTime(gift.DeliveryTime).ToLocalTime().FormatTimeYYYYMD_HHMM()}";
+        timeText.Text = $"贈られた日時：{TimeExtention.Local(gift.DeliveryTime).FormatTimeYYYYMD_HHMM()}";
         messageText.Text = gift.Text;
 
         itemLockIcon.Active = false;

@@ -54,7 +54,7 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         rewardItem.SetAmount(info.Qty);
 
         deliveryTime.Node.Active = info.DeliveryTime > 0;
-        deliveryTime.Text = TimeUtility.ServerTimeToUtcDateTime(info.DeliveryTime).ToLocalTime().FormatTimeYYYYMD_HHMM();
+        deliveryTime.Text = TimeExtention.Local(info.DeliveryTime).FormatTimeYYYYMD_HHMM();
         ShowMessage(info.Text, gift.IsExpanded);
         ShowSender(info);
         UpdateTime(info);
@@ -79,8 +79,7 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         if (!info.IsUserPresent) return;
 
         var user = info.User ?? new();
-        var faces = user.AvorinInfos.Select(avatar => avatar.ThumbUrl).ToList();
-        sender.Show(new(user.Mycode, user.Nickname, faces.ElementAtOrDefault(0), faces.ElementAtOrDefault(1), user.FruitBadgeId));
+        sender.Show(new(user.Mycode, user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId));
         friendIcon.ShowMedal(friendIconHolder, user);
     }
 

@@ -73,7 +73,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
 
         var layer = await OpenAsync<VipAnnounceLayer>();
         layer.Setup(Master, reply, onScheme);
-        await Wait.Until(() => layer.IsClosing, Gone);
+        await layer.WaitClosingAsync(Gone);
     }
 
     public void OpenAnnouncementList() => OpenListAsync().Forget(Gone);
@@ -105,7 +105,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         {
             var layer = await OpenLayerAsync(LayerType.Middle, nickname: "");
             ShowDetail(layer, detail, isPopup: true);
-            await Wait.Until(() => layer.IsClosing, Gone);
+            await layer.WaitClosingAsync(Gone);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

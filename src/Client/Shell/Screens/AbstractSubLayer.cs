@@ -92,6 +92,9 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         return answer;
     }
 
+    /// <summary>Ends as the screen begins to close, for whatever reason.</summary>
+    public async Task WaitClosingAsync(CancellationToken token) => await Wait.Until(() => this.Live() is not { IsClosing: false }, token);
+
     /// <summary>Ends when the screen has closed, for whatever reason.</summary>
     public async Task WaitClosedAsync(CancellationToken token = default) => await Wait.Until(() => this.Live() == null, token);
 

@@ -130,5 +130,5 @@ public sealed class ThemeItem
         return StartDate.ToUniversalTime() <= time && time <= EndDate.ToUniversalTime();
     }
 
-    static DateTime ToLocal(long time) => time <= 0 ? DateTime.MinValue : TimeUtility.ServerTimeToUtcDateTime(time).ToLocalTime();
+    static DateTime ToLocal(long time) => time <= 0 ? DateTime.MinValue : TimeExtention.Local(time);
 }

@@ -62,7 +62,7 @@ public abstract class AbstractHubGuide(IAppHandlers handlers, HubControls hub) :
         await Wait.Seconds(MenuSeconds, Gone);
         if (!menu.IsClosing) PointFromAbove(button);
 
-        await Wait.Until(() => menu.IsClosing, Gone);
+        await menu.WaitClosingAsync(Gone);
         Arrow.Close();
     }
 

@@ -37,7 +37,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
         }
 
         if (close.Live() != null) PointFromAbove(close);
-        await Wait.Until(() => viewer.IsClosing, Gone);
+        await viewer.WaitClosingAsync(Gone);
         Arrow.Close();
         return isReleased;
     }

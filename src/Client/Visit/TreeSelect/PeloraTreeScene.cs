@@ -94,7 +94,7 @@ public sealed class PeloraTreeScene : AbstractScene
     {
         var movie = await OpenAsync<VipGetAnimLayer>(LayerType.Middle);
         await movie.SetupAsync(UserModel.Fashion.GetCoordinatesEmptyHanded());
-        await movie.WaitEndAsync(Gone);
+        await movie.WaitClosingAsync(Gone);
 
         var presentation = await OpenAsync<ItemGetLayer>(LayerType.Middle);
         await Callbacks.WaitAsync(done => presentation.PlayForGift(tree, done), Gone);

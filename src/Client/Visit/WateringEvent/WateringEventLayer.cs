@@ -48,7 +48,7 @@ public sealed class WateringEventLayer : QuietPage
         myWaterCount.Text = GetThousandCommaText(page.MyWaterCount);
         noticeText.Text = page.NoticeText;
         eventEndTime.Text =
-            data.IsCounting ? GetDeadlineText(TimeUtility.ServerTimeToUtcDateTime(page.CountEndTime).ToLocalTime()) : "イベントは終了しました";
+            data.IsCounting ? GetDeadlineText(TimeExtention.Local(page.CountEndTime)) : "イベントは終了しました";
         UpdateCount(page.TotalWaterCount, page.TotalEntryCount);
 
         if (data.FeaturedStep is { } featured) currentItem.SetCurrentStep(featured, rewardClicked.Raise, eventEnded: !data.IsCounting);

@@ -51,7 +51,7 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
         {
             if (itemMaster.GetOrDefault(entry.GetItemId) is not { } item) continue;
 
-            var time = TimeUtility.ServerTimeToUtcDateTime(entry.GetTime).ToLocalTime();
+            var time = TimeExtention.Local(entry.GetTime);
             if (months.LastOrDefault()?.Month != time.Month) months.Add(new(time.Month));
             months[^1].Add(item, entry.CellTag, time.FormatTimeYYYYMD_HHMM(), entry.GetItemCount);
         }

@@ -1,6 +1,4 @@
-namespace Varnel.Ostrel.Presents;
-
-using Varnel.Ostrel.Friends;
+namespace Varnel.Ostrel.Friends;
 
 /// <summary>A player's two portraits, badge and name.</summary>
 public sealed class PlayerPlate : Component
