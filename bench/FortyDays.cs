@@ -42,6 +42,5 @@ static class FortyDays
         Neighbours.Settle(call);
         foreach (var greeter in Hooks.Of<IFirstArrival>()) greeter.Arrive(call);
         Neighbours.Befriend(call, Friends);
-        return true;
     });
 }

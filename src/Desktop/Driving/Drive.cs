@@ -95,11 +95,7 @@ sealed class Drive
         var mycode = Provider.UserModel.Account.Mycode;
         if (mycode == "") throw new InvalidOperationException("Nobody has entered yet");
 
-        World.Act(World.Act(0, call => Players.Find(call, mycode)), call =>
-        {
-            act(call);
-            return true;
-        });
+        World.Act(World.Act(0, call => Players.Find(call, mycode)), act);
     }
 
     public bool IsScene(string name) => ApplicationManager.Provider is { } provider

@@ -7,15 +7,9 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The items that the player protects from being given away; hair parts each for themselves.</summary>
 public sealed class LockItemListService(World world) : LockItemList.LockItemListBase
 {
-    public override Task<Empty> Lock(ItemActionRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Locks, call.Item(request.ItemId).Id, call.Now);
-        return new Empty();
-    });
+    public override Task<Empty> Lock(ItemActionRequest request, ServerCallContext context) =>
+        world.Do(context, call => ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Locks, call.Item(request.ItemId).Id, call.Now));
 
-    public override Task<Empty> Unlock(ItemActionRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        ItemMarks.Remove(call.Edit<ItemMarks>(call.Me).Locks, request.ItemId);
-        return new Empty();
-    });
+    public override Task<Empty> Unlock(ItemActionRequest request, ServerCallContext context) =>
+        world.Do(context, call => ItemMarks.Remove(call.Edit<ItemMarks>(call.Me).Locks, request.ItemId));
 }

@@ -26,7 +26,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
     /// <summary>All that the boards have brought since the last month began.</summary>
     public override Task<LogboHistoryReply> GetItemHistoryLastMonth(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
-        var since = Time.StartOf(call.Today.AddDays(1 - call.Today.Day).AddMonths(-1));
+        var since = Time.StartOf(Time.MonthOf(call.Today).AddMonths(-1));
         return new LogboHistoryReply
         {
             Month = call.Today.Month,
@@ -78,7 +78,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
     static string RunOf(MasterLogboInfo board, DateOnly today) => board.ScheduleType switch
     {
         "M" => today.ToString("yyyy-MM", CultureInfo.InvariantCulture),
-        "W" => today.AddDays(-((int)today.DayOfWeek + 6) % 7).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+        "W" => Time.WeekOf(today).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
         _ => "",
     };
 }

@@ -17,5 +17,5 @@ public sealed class NoticeService(World world) : Notice.NoticeBase
         return notices.ListAt(call.Now);
     });
 
-    public override Task<Empty> TodayInit(Empty request, ServerCallContext context) => world.Run(context, _ => new Empty());
+    public override Task<Empty> TodayInit(Empty request, ServerCallContext context) => world.Do(context, _ => { });
 }

@@ -13,7 +13,7 @@ public sealed class PushSettingService(World world) : PushSetting.PushSettingBas
     public override Task<PushSettingInfo> GetPushSetting(Empty request, ServerCallContext context) =>
         world.Run(context, call => new PushSettingInfo(call.Get<PushSettings>(call.Me).Info) { HiddenTypeList = { Unoffered(call) } });
 
-    public override Task<Empty> UpdatePushSetting(PushSettingInfo request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> UpdatePushSetting(PushSettingInfo request, ServerCallContext context) => world.Do(context, call =>
     {
         if (!IsTime(request.BlockStartAtHr, request.BlockStartAtMin) || !IsTime(request.BlockEndAtHr, request.BlockEndAtMin))
             throw new Refusal($"時刻は{MinuteStep}分単位で選んでください。");
@@ -25,7 +25,6 @@ public sealed class PushSettingService(World world) : PushSetting.PushSettingBas
         info.BlockEndAtMin = request.BlockEndAtMin;
         foreach (var (type, on) in request.PushTypeMap.Where(change => info.PushTypeMap.ContainsKey(change.Key)))
             info.PushTypeMap[type] = on;
-        return new Empty();
     });
 
     /// <summary>What couldn't come at present.</summary>

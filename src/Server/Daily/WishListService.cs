@@ -15,27 +15,23 @@ public sealed class WishListService(World world) : WishList.WishListBase
         return new AllListReply { WishList = { marks.Wishes }, LockList = { marks.Locks }, FavoriteList = { marks.Favorites } };
     });
 
-    public override Task<Empty> Regist(ItemActionRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Regist(ItemActionRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
         if (wishes.Count >= Limits.Of(call, call.Me).WishListMax) throw new Refusal("ほしいものリストがいっぱいです。\nリストを整理してください。");
         if (ItemMarks.Add(wishes, call.Content.SetOf(call.Item(request.ItemId)).Id, call.Now)) call.Count(QuestTask.WishlistRegister);
-        return new Empty();
     });
 
-    public override Task<Empty> Unregist(ItemActionRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        ItemMarks.Remove(call.Edit<ItemMarks>(call.Me).Wishes, call.Content.SetOf(call.Item(request.ItemId)).Id);
-        return new Empty();
-    });
+    public override Task<Empty> Unregist(ItemActionRequest request, ServerCallContext context) =>
+        world.Do(context, call => ItemMarks.Remove(call.Edit<ItemMarks>(call.Me).Wishes, call.Content.SetOf(call.Item(request.ItemId)).Id));
 
-    public override Task<Empty> UpdateDesiredFlg(MultiItemActionRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> UpdateDesiredFlg(MultiItemActionRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
         Mark(request.FlgOffItemIdList, false);
         Mark(request.FlgOnItemIdList, true);
         var most = Limits.Of(call, call.Me).DesiredListMax;
-        return wishes.Count(wish => wish.IsDesired) <= most ? new Empty() : throw new Refusal($"特に欲しいものは{most}個まで選べます。");
+        if (wishes.Count(wish => wish.IsDesired) > most) throw new Refusal($"特に欲しいものは{most}個まで選べます。");
 
         void Mark(IEnumerable<string> ids, bool desired)
         {

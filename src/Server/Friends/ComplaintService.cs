@@ -8,7 +8,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Takes reports of other players.</summary>
 public sealed class ComplaintService(World world) : Proto.Block.Report.ReportBase
 {
-    public override Task<Empty> Report(Proto.Block.ReportRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Report(Proto.Block.ReportRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var other = Players.FindAnyone(call, request.MycodeRequest?.Mycode ?? "");
         if (other == call.Me) throw new Refusal("自分を通報することはできません。");
@@ -17,6 +17,5 @@ public sealed class ComplaintService(World world) : Proto.Block.Report.ReportBas
         var complaint = call.Edit<Complaint>(call.Me, $"{other}");
         complaint.Reason = request.ReportReason;
         complaint.At = call.Now;
-        return new Empty();
     });
 }

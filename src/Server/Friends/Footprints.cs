@@ -17,7 +17,7 @@ public sealed class Footprints : Document
     /// <summary>The first neighbour who comes asks to be friends, and so does each eager one. Neighbours keep no list.</summary>
     public static void Leave(Call call, long owner, TreeActionType action)
     {
-        if (Neighbours.CharacterOf(call, owner) is not null) return;
+        if (Neighbours.IsOne(call, owner)) return;
         var visits = call.Edit<Footprints>(owner);
         var isFirst = visits.Visits.Count == 0;
         visits.Visits = [new(call.Me, call.Now, action), .. visits.Visits.Take(call.Rules.Of<FriendRules>().Footprints - 1)];

@@ -54,9 +54,6 @@ public sealed class FriendService(World world) : Friend.FriendBase
             return reply;
         });
 
-    Task<Empty> Act(MycodeRequest request, ServerCallContext context, Action<Call, long> step) => world.Run(context, call =>
-    {
-        step(call, Players.Find(call, request.Mycode));
-        return new Empty();
-    });
+    Task<Empty> Act(MycodeRequest request, ServerCallContext context, Action<Call, long> step) =>
+        world.Do(context, call => step(call, Players.Find(call, request.Mycode)));
 }

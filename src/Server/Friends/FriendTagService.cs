@@ -15,17 +15,16 @@ public sealed class FriendTagService(World world) : Tag.TagBase
     public override Task<TagListReply> List(Empty request, ServerCallContext context) =>
         world.Run(context, call => new TagListReply { TagList = { Describe(call) } });
 
-    public override Task<Empty> Edit(TagEditParam request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Edit(TagEditParam request, ServerCallContext context) => world.Do(context, call =>
     {
         var longest = call.Rules.Of<FriendRules>().LongestTagName;
         if (!Exists(call, request.Id)) throw new Refusal(NoSuchTag);
         if (string.IsNullOrWhiteSpace(request.Name) || request.Name.Length > longest)
             throw new Refusal($"マークの名前は1～{longest}文字で入力してください。");
         call.Edit<TagNames>(call.Me).Names[request.Id] = request.Name;
-        return new Empty();
     });
 
-    public override Task<Empty> Attach(TagAttachParam request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Attach(TagAttachParam request, ServerCallContext context) => world.Do(context, call =>
     {
         foreach (var attach in request.TagAttachList)
         {
@@ -36,7 +35,6 @@ public sealed class FriendTagService(World world) : Tag.TagBase
                 call.Edit(Friendships.With(call, friend)).Tag = attach.Id;
             }
         }
-        return new Empty();
     });
 
     public static IEnumerable<TagInfo> Describe(Call call)

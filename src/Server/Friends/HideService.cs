@@ -13,17 +13,11 @@ public sealed class HideService(World world) : Block.BlockBase
     public override Task<ListReply> GetBlockList(ListParam request, ServerCallContext context) => world.Run(context, call =>
         Page(call, call.Get<BlockState>(call.Me).Hidden.Where(other => !Blocks.IsBlockedBy(call, other)), request));
 
-    public override Task<Empty> Block(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Blocks.Hide(call, Players.Find(call, request.Mycode));
-        return new Empty();
-    });
+    public override Task<Empty> Block(MycodeRequest request, ServerCallContext context) =>
+        world.Do(context, call => Blocks.Hide(call, Players.Find(call, request.Mycode)));
 
-    public override Task<Empty> Unblock(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Blocks.Unhide(call, Players.Find(call, request.Mycode));
-        return new Empty();
-    });
+    public override Task<Empty> Unblock(MycodeRequest request, ServerCallContext context) =>
+        world.Do(context, call => Blocks.Unhide(call, Players.Find(call, request.Mycode)));
 
     /// <summary>Lists, newest first, players who come oldest first.</summary>
     internal static ListReply Page(Call call, IEnumerable<long> players, ListParam param)

@@ -13,23 +13,16 @@ public sealed class LockDownService(World world) : LockDown.LockDownBase
     public override Task<ListReply> GetLockDownList(ListParam request, ServerCallContext context) =>
         world.Run(context, call => HideService.Page(call, call.Get<BlockState>(call.Me).Blocked, request));
 
-    public override Task<Empty> DoLockDown(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Blocks.Block(call, Players.FindAnyone(call, request.Mycode));
-        return new Empty();
-    });
+    public override Task<Empty> DoLockDown(MycodeRequest request, ServerCallContext context) =>
+        world.Do(context, call => Blocks.Block(call, Players.FindAnyone(call, request.Mycode)));
 
-    public override Task<Empty> UnLockDown(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> UnLockDown(MycodeRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var other = Players.FindAnyone(call, request.Mycode);
         Blocks.Unblock(call, other);
         call.Edit<BlockState>(call.Me).AutoBlocked.Remove(other);
-        return new Empty();
     });
 
-    public override Task<Empty> SetAutoLockDown(SetAutoLockDownRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Blocks.SetAuto(call, request.AutoLockDown);
-        return new Empty();
-    });
+    public override Task<Empty> SetAutoLockDown(SetAutoLockDownRequest request, ServerCallContext context) =>
+        world.Do(context, call => Blocks.SetAuto(call, request.AutoLockDown));
 }

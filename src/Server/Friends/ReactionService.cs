@@ -8,11 +8,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Sends likes and counts those received.</summary>
 public sealed class ReactionService(World world) : Reaction.ReactionBase
 {
-    public override Task<Empty> SendLike(SendLikeRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Likes.Send(call, Players.Find(call, request.Mycode));
-        return new Empty();
-    });
+    public override Task<Empty> SendLike(SendLikeRequest request, ServerCallContext context) =>
+        world.Do(context, call => Likes.Send(call, Players.Find(call, request.Mycode)));
 
     public override Task<ReceivedLikeReply> GetReceivedLike(Empty request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -16,16 +16,16 @@ public sealed class ExchangeService(World world) : Exchange.ExchangeBase
         });
 
     public override Task<Empty> Accept(ExchangeAcceptRequest request, ServerCallContext context) =>
-        Step(context, call => Exchanges.Accept(call, request.ExchangeId, request.OfferItems));
+        world.Do(context, call => Exchanges.Accept(call, request.ExchangeId, request.OfferItems));
 
     public override Task<Empty> Reject(ExchangeActionRequest request, ServerCallContext context) =>
-        Step(context, call => Exchanges.Reject(call, request.ExchangeId));
+        world.Do(context, call => Exchanges.Reject(call, request.ExchangeId));
 
     public override Task<Empty> Cancel(ExchangeActionRequest request, ServerCallContext context) =>
-        Step(context, call => Exchanges.Cancel(call, request.ExchangeId));
+        world.Do(context, call => Exchanges.Cancel(call, request.ExchangeId));
 
     public override Task<Empty> Execute(ExchangeActionRequest request, ServerCallContext context) =>
-        Step(context, call => Exchanges.Execute(call, request.ExchangeId));
+        world.Do(context, call => Exchanges.Execute(call, request.ExchangeId));
 
     /// <summary>Open ones come first.</summary>
     public override Task<ExchangeList> List(Empty request, ServerCallContext context) => world.Run(context, call =>
@@ -54,12 +54,6 @@ public sealed class ExchangeService(World world) : Exchange.ExchangeBase
         {
             ExchangeId = Exchanges.OpenWith(call, Players.Find(call, request.Mycode)).FirstOrDefault()?.Id ?? "",
         });
-
-    Task<Empty> Step(ServerCallContext context, Action<Call> step) => world.Run(context, call =>
-    {
-        step(call);
-        return new Empty();
-    });
 
     static IEnumerable<ItemIdAndQuantity> Rows(ExchangeRecord.Side side) =>
         side.Goods.Select(goods => new ItemIdAndQuantity { ItemId = goods.ItemId, Quantity = goods.Qty });

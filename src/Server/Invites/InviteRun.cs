@@ -68,7 +68,7 @@ public sealed class InviteRun(Call call, InviteCampaign campaign, Period period)
         invitation.Run = period.Start;
         invitation.Limit = LimitOf(invitee);
         call.Notify(invitee, NoticeKey.InviteReceive, until: invitation.Limit);
-        if (Neighbours.CharacterOf(call, invitee) is not null)
+        if (Neighbours.IsOne(call, invitee))
             call.Later(call.Now + campaign.AnswerSeconds * Time.Second, new InviteAnswer { Inviter = call.Me }, invitee);
     }
 
@@ -98,7 +98,7 @@ public sealed class InviteRun(Call call, InviteCampaign campaign, Period period)
     /// <summary>Neighbours forget those of earlier runs, so that the town never runs out of beginners.</summary>
     IEnumerable<Invitation> To(long invitee)
     {
-        var forgets = Neighbours.CharacterOf(call, invitee) is not null;
+        var forgets = Neighbours.IsOne(call, invitee);
         return call.All<Invitation>().Where(offer => offer.Invitee == invitee && (!forgets || offer.Run == period.Start));
     }
 

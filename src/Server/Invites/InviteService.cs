@@ -18,11 +18,8 @@ public sealed class InviteService(World world) : Invite.InviteBase
             return new CheckPossibleToSendInviteReply { UserInfo = call.Describe(invitee), CanSend = InviteRun.Of(call).CanSend(invitee) };
         });
 
-    public override Task<Empty> SendInviteBonus(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        InviteRun.Of(call).Send(Players.Find(call, request.Mycode));
-        return new Empty();
-    });
+    public override Task<Empty> SendInviteBonus(MycodeRequest request, ServerCallContext context) =>
+        world.Do(context, call => InviteRun.Of(call).Send(Players.Find(call, request.Mycode)));
 
     public override Task<RewardList> GetInvitationReward(GetInvitationRewardRequest request, ServerCallContext context) =>
         world.Run(context, call => new RewardList { Items = { InviteRun.Of(call).Claim(request.Id) } });

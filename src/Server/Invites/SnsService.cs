@@ -43,13 +43,12 @@ public sealed class SnsService(World world) : SNS.SNSBase
         return new FollowResponse { Success = true, NextRewardDate = link.NextReward, TwitterId = AccountName(call) };
     });
 
-    public override Task<Empty> Disconnect(SNSLinkRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Disconnect(SNSLinkRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         if (request.SnsType != SNSType.Twitter) throw new Refusal("この連携は解除できません。");
 
         var link = call.Edit<SnsLink>(call.Me);
         link.Linked = link.Follows = false;
-        return new Empty();
     });
 
     /// <summary>The stand-in network names its users after their codes.</summary>

@@ -51,7 +51,7 @@ partial class EventFleaMarketService
             };
         });
 
-    public override Task<Empty> AddToFavorites(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> AddToFavorites(MycodeRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var keeper = Players.Find(call, request.Mycode);
         var favourites = call.Edit<Shopper>(call.Me).Favourites;
@@ -62,14 +62,10 @@ partial class EventFleaMarketService
         if (favourites.Count(one => FriendLists.Shows(call, one)) >= most) throw new Refusal($"お気に入りは{most}件までです。");
 
         favourites.Insert(0, keeper);
-        return new Empty();
     });
 
-    public override Task<Empty> RemoveFromFavorites(MycodeRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        call.Edit<Shopper>(call.Me).Favourites.Remove(Players.FindAnyone(call, request.Mycode));
-        return new Empty();
-    });
+    public override Task<Empty> RemoveFromFavorites(MycodeRequest request, ServerCallContext context) =>
+        world.Do(context, call => call.Edit<Shopper>(call.Me).Favourites.Remove(Players.FindAnyone(call, request.Mycode)));
 
     /// <summary>Round and round the list, past those who have nothing to sell.</summary>
     static long NextFriend(Call call, FriendOrderParam? order)

@@ -12,9 +12,5 @@ public sealed class MemoriesPhotoSettingService(World world) : MemoriesPhotoSett
         world.Run(context, call => call.Get<PhotoSettings>(call.Me).Info);
 
     public override Task<Empty> UpdateMemoriesPhotoSetting(MemoriesPhotoSettingInfo request, ServerCallContext context) =>
-        world.Run(context, call =>
-        {
-            call.Edit<PhotoSettings>(call.Me).Info = request;
-            return new Empty();
-        });
+        world.Do(context, call => call.Edit<PhotoSettings>(call.Me).Info = request);
 }

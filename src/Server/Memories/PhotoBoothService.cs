@@ -24,10 +24,9 @@ public sealed class PhotoBoothService(World world) : PhotoBooth.PhotoBoothBase
 
     static BoothEntry Find(Call call, string id) => call.Content.Find<BoothEntry>(id) ?? throw new Refusal("フォトブースが見つかりませんでした。");
 
-    Task<Empty> Count(KpiRequest request, ServerCallContext context, Action<BoothTally> count) => world.Run(context, call =>
+    Task<Empty> Count(KpiRequest request, ServerCallContext context, Action<BoothTally> count) => world.Do(context, call =>
     {
         Find(call, request.PhotoBoothId);
         count(call.Edit<BoothTally>(call.Me, request.PhotoBoothId));
-        return new Empty();
     });
 }

@@ -11,7 +11,7 @@ public sealed class MonthBonus : IReplyFiller<AddExpInfo>
     public static ProgressInfo Steps(Call call) => call.Content.Get<ProgressInfo>("month-bonus");
 
     public static long Start(Call call, int monthsAhead = 0) =>
-        Time.StartOf(call.Today.AddDays(1 - call.Today.Day).AddMonths(monthsAhead));
+        Time.StartOf(Time.MonthOf(call.Today).AddMonths(monthsAhead));
 
     /// <summary>The yen that the acting player has paid in a month.</summary>
     public static int Total(Call call, int monthsAhead = 0) => Charge.Credited(call, Start(call, monthsAhead))

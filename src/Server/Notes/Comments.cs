@@ -35,7 +35,7 @@ public static class Comments
         Announce(call, page);
         if (page.Writer == call.Me) return comment;
 
-        if (Neighbours.CharacterOf(call, call.Me) is null) Pages.Clip(call, page);
+        if (!Neighbours.IsOne(call, call.Me)) Pages.Clip(call, page);
         if (page.IsChat) return comment;
 
         Friendships.Earn(call, page.Writer, FriendPointKind.Note);
@@ -113,7 +113,7 @@ public static class Comments
 
         foreach (var reader in page.ClippedBy.Union([page.Writer]))
         {
-            if (reader == call.Me || Neighbours.CharacterOf(call, reader) is not null) continue;
+            if (reader == call.Me || Neighbours.IsOne(call, reader)) continue;
             if (!Pages.IsOpen(call.As(reader), page) || !Blocks.Sees(call.As(reader), call.Me)) continue;
 
             if (!page.UnreadBy.Contains(reader)) page.UnreadBy.Add(reader);

@@ -54,7 +54,7 @@ public static class Pages
             throw new Refusal("同じ内容のノートを投稿したばかりです。", RepeatCode);
 
         call.Count(QuestTask.PeloranotePost);
-        var readers = Friendships.All(call).Select(side => side.Other).Where(friend => Neighbours.CharacterOf(call, friend) is null);
+        var readers = Friendships.All(call).Select(side => side.Other).Where(friend => !Neighbours.IsOne(call, friend));
         foreach (var friend in readers.Where(friend => NoteLists.Shows(call.As(friend), page))) call.Notify(friend, NoticeKey.PnFriend);
         return page;
     }

@@ -33,23 +33,23 @@ partial class PeloraNoteService
     });
 
     public override Task<Empty> DeleteComment(CommentParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Delete(call, Pages.Find(call, request.PageId), request.CommentId));
+        world.Do(context, call => Comments.Delete(call, Pages.Find(call, request.PageId), request.CommentId));
 
     public override Task<Empty> ReportComment(CommentParam request, ServerCallContext context) =>
-        Do(context, call =>
+        world.Do(context, call =>
             Comments.Report(call, Comments.Edit(call, Pages.Find(call, request.PageId), request.CommentId, despiteBlocks: true).Entry));
 
     public override Task<Empty> ReactPage(ReactionPageParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Stamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry, request.Reaction));
+        world.Do(context, call => Comments.Stamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry, request.Reaction));
 
     public override Task<Empty> CancelReactPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Unstamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry));
+        world.Do(context, call => Comments.Unstamp(call, call.Edit(Pages.Find(call, request.PageId)).Entry));
 
     public override Task<Empty> ReactComment(ReactionCommentParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Stamp(call, EditComment(call, request.PageId, request.CommentId), request.Reaction));
+        world.Do(context, call => Comments.Stamp(call, EditComment(call, request.PageId, request.CommentId), request.Reaction));
 
     public override Task<Empty> CancelReactComment(CommentParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Unstamp(call, EditComment(call, request.PageId, request.CommentId)));
+        world.Do(context, call => Comments.Unstamp(call, EditComment(call, request.PageId, request.CommentId)));
 
     public override Task<ReactionListReply> GetPageReactions(ReactionPageParam request, ServerCallContext context) =>
         world.Run(context, call =>

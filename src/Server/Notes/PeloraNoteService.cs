@@ -57,38 +57,32 @@ public sealed partial class PeloraNoteService(World world) : PeloraNote.PeloraNo
     });
 
     public override Task<Empty> DeletePage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Pages.Delete(call, Pages.EditOwn(call, request.PageId)));
+        world.Do(context, call => Pages.Delete(call, Pages.EditOwn(call, request.PageId)));
 
     public override Task<Empty> PinPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Pages.EditOwn(call, request.PageId).Pinned = true);
+        world.Do(context, call => Pages.EditOwn(call, request.PageId).Pinned = true);
 
     public override Task<Empty> UnPinPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Pages.EditOwn(call, request.PageId).Pinned = false);
+        world.Do(context, call => Pages.EditOwn(call, request.PageId).Pinned = false);
 
     public override Task<Empty> LockPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Pages.EditOwn(call, request.PageId).Locked = true);
+        world.Do(context, call => Pages.EditOwn(call, request.PageId).Locked = true);
 
     public override Task<Empty> UnLockPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Pages.EditOwn(call, request.PageId).Locked = false);
+        world.Do(context, call => Pages.EditOwn(call, request.PageId).Locked = false);
 
     public override Task<Empty> WatchPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Pages.Clip(call, Pages.Find(call, request.PageId)));
+        world.Do(context, call => Pages.Clip(call, Pages.Find(call, request.PageId)));
 
     public override Task<Empty> UnWatchPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => call.Edit(Pages.Find(call, request.PageId)).ClippedBy.Remove(call.Me));
+        world.Do(context, call => call.Edit(Pages.Find(call, request.PageId)).ClippedBy.Remove(call.Me));
 
     public override Task<Empty> ReportPage(PageParam request, ServerCallContext context) =>
-        Do(context, call => Comments.Report(call, call.Edit(Pages.Find(call, request.PageId)).Entry));
+        world.Do(context, call => Comments.Report(call, call.Edit(Pages.Find(call, request.PageId)).Entry));
 
     static void CheckLevel(Call call)
     {
         var least = call.Rules.Settings.PeloranoteSetting.UnlockLv;
         if (call.Get<Growth>(call.Me).Level < least) throw new Refusal($"ノートはLv{least}から書けるようになります。");
     }
-
-    Task<Empty> Do(ServerCallContext context, Action<Call> change) => world.Run(context, call =>
-    {
-        change(call);
-        return new Empty();
-    });
 }

@@ -19,6 +19,8 @@ public static class Neighbours
     /// <summary>In the order of their numbers.</summary>
     public static IEnumerable<Neighbour> All(Call call) => call.All<Neighbour>().OrderBy(neighbour => neighbour.Number);
 
+    public static bool IsOne(Call call, long player) => call.Find<Neighbour>(player) is not null;
+
     /// <summary>Null for a real player.</summary>
     public static Character? CharacterOf(Call call, long player) => call.Find<Neighbour>(player)?.Character;
 
@@ -38,6 +40,19 @@ public static class Neighbours
     /// <summary>One of the acting neighbour's own lines: <c>Say(call, voice => voice.Thanks)</c>.</summary>
     public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines) =>
         call.Random.Pick(lines(call.Get<Neighbour>(call.Me).Character.Voice));
+
+    /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
+    public static void Answer(Call call, long other, AgendaEntry answer, int longestSeconds)
+    {
+        if (IsOne(call, other) && !IsOne(call, call.Me)) call.Later(call.Now + Pause(call, longestSeconds), answer, other);
+    }
+
+    /// <summary>How long a neighbour thinks: up to so many seconds, and at least half of them.</summary>
+    public static long Pause(Call call, int longestSeconds)
+    {
+        var longest = longestSeconds * Time.Second;
+        return call.Random.NextInt64(longest / 2, longest);
+    }
 
     /// <summary>The acting neighbour does something that players see, so lists mustn't show them as long gone.</summary>
     public static void DropIn(Call call)

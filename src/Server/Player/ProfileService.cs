@@ -59,11 +59,10 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
         };
     });
 
-    public override Task<Empty> UpdateEquipBadge(UpdateEquipBadgeRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> UpdateEquipBadge(UpdateEquipBadgeRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         CheckBadge(call, request.FruitBadgeId);
         call.Edit<ProfileState>(call.Me).BadgeId = request.FruitBadgeId;
-        return new Empty();
     });
 
     static ProfileInfo Describe(Call call, long player)

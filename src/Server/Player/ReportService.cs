@@ -8,8 +8,8 @@ using Varnel.Ostrel.Server.World;
 public sealed class ReportService(World world) : Report.ReportBase
 {
     public override Task<Empty> ClientErrorReport(ClientErrorRequest request, ServerCallContext context) =>
-        world.Run(context, _ => new Empty());
+        world.Do(context, _ => { });
 
     public override Task<Empty> StoreReviewAction(StoreReviewActionRequest request, ServerCallContext context) =>
-        world.Run(context, _ => new Empty());
+        world.Do(context, _ => { });
 }

@@ -30,7 +30,7 @@ public sealed class UserItemService(World world) : UserItemEntity.UserItemEntity
         return new HistoryReply { List = { page.Select(entry => Describe(call, entry)) }, LastId = lastId };
     });
 
-    public override Task<Empty> UpdateCloakInfo(ItemIdList request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> UpdateCloakInfo(ItemIdList request, ServerCallContext context) => world.Do(context, call =>
     {
         var cloak = request.Id.ToHashSet();
         if (cloak.Count > Limits.Of(call, call.Me).CloakItemMax) throw new Refusal("クロークがいっぱいです。");
@@ -40,7 +40,6 @@ public sealed class UserItemService(World world) : UserItemEntity.UserItemEntity
         {
             call.Edit(item).InCloak = !item.InCloak;
         }
-        return new Empty();
     });
 
     static History Describe(Call call, HistoryEntry entry) => new()

@@ -40,7 +40,7 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
 
     public void Counted(Call call, QuestTask task, int amount, IReadOnlyList<string> details)
     {
-        if (IsNeighbour(call) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
+        if (Neighbours.IsOne(call, call.Me) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
 
         foreach (var quest in QuestBoard.Running(call).Where(quest => AsksForIt(quest.Master)).ToList())
         {
@@ -55,10 +55,8 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
     {
         var owned = call.Get<OwnedItem>(call.Me, item.Id);
         var isFirst = owned.CreatedAt == call.Now && owned.Stock == count;
-        if (isFirst && !IsNeighbour(call) && collections.TryGetValue(item.Category, out var task)) call.Count(task);
+        if (isFirst && !Neighbours.IsOne(call, call.Me) && collections.TryGetValue(item.Category, out var task)) call.Count(task);
     }
-
-    static bool IsNeighbour(Call call) => Neighbours.CharacterOf(call, call.Me) is not null;
 
     static void Moved(Call call, PlayerQuest quest, int gain)
     {

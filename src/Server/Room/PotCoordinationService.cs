@@ -55,7 +55,7 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
         });
 
     public override Task<Empty> DeleteCoordination(DeletePotCoordinateParam request, ServerCallContext context) =>
-        world.Run(context, call =>
+        world.Do(context, call =>
         {
             var book = call.Edit<RoomBook>(call.Me);
             foreach (var deleted in book.Saved.FindAll(saved => saved.CoordId == request.CoordId))
@@ -64,23 +64,17 @@ public sealed class PotCoordinationService(World world) : PotCoordination.PotCoo
                 call.Later(call.Now + Time.Hour, new PictureExpires { Picture = deleted.ThumbUrl });
             }
             book.Groups.Remove(request.CoordId);
-            return new Empty();
         });
 
     public override Task<Empty> SaveCoordinationGroup(PotCoordinateGroupInfo request, ServerCallContext context) =>
-        world.Run(context, call =>
+        world.Do(context, call =>
         {
             var book = call.Edit<RoomBook>(call.Me);
             book.Groups.Fill(request.Index, request.CoordIdList, book.Saved.Select(saved => saved.CoordId));
-            return new Empty();
         });
 
     public override Task<Empty> SaveCoordinationGroupName(PotCoordinateGroupInfo request, ServerCallContext context) =>
-        world.Run(context, call =>
-        {
-            call.Edit<RoomBook>(call.Me).Groups.Rename(request.Index, request.Name);
-            return new Empty();
-        });
+        world.Do(context, call => call.Edit<RoomBook>(call.Me).Groups.Rename(request.Index, request.Name));
 
     /// <summary>A room has a tree, one item for each slot, and only what the player has or has placed already.</summary>
     static void Check(Call call, IReadOnlyList<PotEquipItem> items, RoomLayout room)

@@ -38,6 +38,8 @@ partial class GachaService
             };
         });
 
-    public override Task<Empty> PvPlay(ThemeIdRequest request, ServerCallContext context) => world.Run(context, call =>
-        GachaThemes.Find(call, request.ThemeId).Theme.Detail.PvUrl == "" ? throw new Refusal("ムービーが見つかりませんでした。") : new Empty());
+    public override Task<Empty> PvPlay(ThemeIdRequest request, ServerCallContext context) => world.Do(context, call =>
+    {
+        if (GachaThemes.Find(call, request.ThemeId).Theme.Detail.PvUrl == "") throw new Refusal("ムービーが見つかりませんでした。");
+    });
 }

@@ -82,11 +82,8 @@ public sealed partial class GachaService(World world) : Gacha.GachaBase
     public override Task<TurnTrial7GachaReply> TurnTrial7Gacha(TurnTrial7GachaRequest request, ServerCallContext context) =>
         world.Run(context, call => Trials.Draw(call, request.ThemeId, request.GachaId));
 
-    public override Task<Empty> Trial7GachaEnd(Trial7GachaEndRequest request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Trials.End(call);
-        return new Empty();
-    });
+    public override Task<Empty> Trial7GachaEnd(Trial7GachaEndRequest request, ServerCallContext context) =>
+        world.Do(context, call => Trials.End(call));
 
     public override Task<GachaTicketReply> GetUserGachaTicketInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
         call.Gather(call.Me, Tickets(call)));

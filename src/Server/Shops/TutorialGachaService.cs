@@ -33,16 +33,15 @@ public sealed class TutorialGachaService(World world) : TutorialGacha.TutorialGa
     });
 
     /// <summary>Asked again, as after a lost reply, it succeeds and gives nothing.</summary>
-    public override Task<Empty> Confirm(Empty request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Confirm(Empty request, ServerCallContext context) => world.Do(context, call =>
     {
-        if (IsOver(call)) return new Empty();
+        if (IsOver(call)) return;
 
         var held = call.Edit<HeldDraws>(call.Me);
         var result = held.Tutorial ?? throw new Refusal("先にガチャをまわしてください。");
         call.Give(call.Me, result.Rewards().SelectMany(set => set.ItemList), Source.Gacha);
         call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstTutorialGachaV2);
         held.Tutorial = null;
-        return new Empty();
     });
 
     static bool IsOver(Call call) => call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstTutorialGachaV2);

@@ -20,26 +20,18 @@ public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
     });
 
     public override Task<Empty> SelectedTutorialFashionPreset(CoordinateParameter request, ServerCallContext context) =>
-        world.Run(context, call =>
-        {
-            Equipment.Dress(call, request);
-            return new Empty();
-        });
+        world.Do(context, call => Equipment.Dress(call, request));
 
     /// <summary>The first visit is for watering; the second shows a fruit that only friends may pick.</summary>
     public override Task<MycodeReply> GetTutorialVisitorMycode(TutorialVisitorMycodeRequest request, ServerCallContext context) =>
         world.Run(context, call => new MycodeReply { Mycode = call.Describe(Hosts.ForGuide(call, withFruit: request.Phase == 2)).Mycode });
 
-    public override Task<Empty> CreateTutorialStories(Empty request, ServerCallContext context) => world.Run(context, call =>
-    {
-        Memories.Stories.CreateFirst(call);
-        return new Empty();
-    });
+    public override Task<Empty> CreateTutorialStories(Empty request, ServerCallContext context) =>
+        world.Do(context, call => Memories.Stories.CreateFirst(call));
 
-    public override Task<Empty> UpdateTutorialFlagV2(TutorialFlagRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> UpdateTutorialFlagV2(TutorialFlagRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         if (!Enum.IsDefined(request.Flag) || request.Flag == TutorialFlag.Unknwn) throw new Refusal("この操作はできません。");
         call.Edit<TutorialState>(call.Me).Done.Add(request.Flag);
-        return new Empty();
     });
 }

@@ -93,7 +93,7 @@ public static class Hosts
     /// <summary>A neighbour whose tree a player has helped may soon come over in return.</summary>
     public static void MayReturnVisit(Call call, long host)
     {
-        if (Neighbours.CharacterOf(call, call.Me) is not null || Neighbours.CharacterOf(call, host) is not { Temper: var temper }) return;
+        if (Neighbours.IsOne(call, call.Me) || Neighbours.CharacterOf(call, host) is not { Temper: var temper }) return;
 
         var rules = call.Rules.Of<VisitRules>();
         var returns = temper == Temper.Eager || temper != Temper.Shy && call.Random.NextDouble() < rules.ReturnChance;

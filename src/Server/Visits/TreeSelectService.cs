@@ -12,13 +12,12 @@ public sealed class TreeSelectService(World world) : TreeSelect.TreeSelectBase
     public override Task<TreeSelectReply> GetTreeList(Empty request, ServerCallContext context) =>
         world.Run(context, call => new TreeSelectReply { ItemIdList = { Offer(call) }, ExpireTime = NextTicket(call).Ends[0] });
 
-    public override Task<Empty> SelectTree(ItemId request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> SelectTree(ItemId request, ServerCallContext context) => world.Do(context, call =>
     {
         if (!Offer(call).Contains(request.Id)) throw new Refusal("この木はえらべません。");
 
         call.Take(call.Me, NextTicket(call).Id, 1, Nursery);
         call.Give(call.Me, [new Reward { ItemId = request.Id, Qty = 1 }], Nursery);
-        return new Empty();
     });
 
     static IEnumerable<string> Offer(Call call) =>

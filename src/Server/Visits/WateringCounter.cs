@@ -16,7 +16,7 @@ sealed class WateringCounter : ITaskListener
         if (mine.Waterings == 0)
         {
             all.Entries++;
-            if (Neighbours.CharacterOf(call, call.Me) is null)
+            if (!Neighbours.IsOne(call, call.Me))
                 call.Later(run.CountEnd, new WateringRewards { EventId = run.Event.Page.EventId, Period = run.Period });
         }
         all.Waterings += amount;

@@ -6,6 +6,7 @@ using System.Text.Json;
 using Google.Protobuf;
 using Grpc.Core;
 using Microsoft.Data.Sqlite;
+using Varnel.Ostrel.Proto;
 
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed class World : IDisposable
@@ -60,6 +61,13 @@ public sealed class World : IDisposable
     public Task<TReply> Run<TReply>(ServerCallContext context, Func<Call, TReply> body) where TReply : IDeepCloneable<TReply> =>
         Answer(context, body, mustBeSignedIn: true);
 
+    /// <summary>Answers a signed-in player's call that has nothing to reply.</summary>
+    public Task<Empty> Do(ServerCallContext context, Action<Call> body) => Run(context, call =>
+    {
+        body(call);
+        return new Empty();
+    });
+
     /// <summary>Answers a call that needs no token.</summary>
     public Task<TReply> RunOpen<TReply>(ServerCallContext context, Func<Call, TReply> body) where TReply : IDeepCloneable<TReply> =>
         Answer(context, body, mustBeSignedIn: false);
@@ -73,6 +81,13 @@ public sealed class World : IDisposable
             return Transact(player, Now, body);
         }
     }
+
+    /// <inheritdoc cref="Act{TResult}"/>
+    public void Act(long player, Action<Call> body) => Act(player, call =>
+    {
+        body(call);
+        return true;
+    });
 
     /// <summary>Moves the clock ahead for good and plays what falls due meanwhile.</summary>
     public void Move(TimeSpan span)

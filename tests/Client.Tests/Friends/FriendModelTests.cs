@@ -119,7 +119,6 @@ public sealed class FriendModelTests
         phone.Act(call =>
         {
             for (var i = 0; i < players; i++) Friendships.Set(call, Players.Open(call).Owner, status);
-            return true;
         });
         return new(phone.Network, master.Item, phone.Prefs, new TemporaryData(), new NoNotices(), visitScene: false);
     }

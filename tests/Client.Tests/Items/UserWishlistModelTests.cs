@@ -53,7 +53,6 @@ public sealed class UserWishlistModelTests : IDisposable
         phone.Act(call =>
         {
             for (var i = 0; i < call.Rules.Limits.WishListMax; i++) call.Edit<ItemMarks>(call.Me).Wishes.Add(new() { ItemId = $"old-{i}" });
-            return true;
         });
         phone.Await(wishes.LoadAsync());
         var wish = wishes.GetWishedProperty(Hat);

@@ -66,7 +66,7 @@ sealed class OnlinePhone : IDisposable
     public void Until(Func<bool> condition) => Await(Wait.Until(condition).AsTask());
 
     /// <summary>Changes the player's data on the server.</summary>
-    public void Act<T>(Func<Call, T> action) => online.Server.World.Act((long)Player.Mid, action);
+    public void Act(Action<Call> action) => online.Server.World.Act((long)Player.Mid, action);
 
     public void StopServer() => online.StopServer();
 

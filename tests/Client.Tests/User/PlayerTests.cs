@@ -41,11 +41,7 @@ public abstract class PlayerTests : IDisposable
     public void Dispose() => Online.Dispose();
 
     /// <summary>Something that happens to the player on the server.</summary>
-    private protected void Happen(Action<Call> what) => Online.Server.World.Act((long)User.Account.Mid, call =>
-    {
-        what(call);
-        return true;
-    });
+    private protected void Happen(Action<Call> what) => Online.Server.World.Act((long)User.Account.Mid, what);
 
     private protected static ClientItemMstReply Items()
     {

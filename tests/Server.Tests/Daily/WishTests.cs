@@ -49,7 +49,6 @@ public sealed class WishTests
         {
             var marks = call.Edit<Varnel.Ostrel.Server.Daily.ItemMarks>(player.Id);
             for (var i = 0; i < call.Rules.Limits.WishListMax; i++) marks.Wishes.Add(new ItemInfo { ItemId = $"old-{i}" });
-            return true;
         });
 
         var refused = await Assert.ThrowsAsync<RpcException>(

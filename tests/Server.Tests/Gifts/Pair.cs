@@ -41,11 +41,7 @@ sealed class Pair(TestWorld test, TestPlayer ann, TestPlayer ben) : IAsyncDispos
 
     public T Read<T>(TestPlayer player, Func<Call, T> read) => test.Server.World.Act(player.Id, read);
 
-    public void Act(TestPlayer player, Action<Call> act) => Read(player, call =>
-    {
-        act(call);
-        return true;
-    });
+    public void Act(TestPlayer player, Action<Call> act) => test.Server.World.Act(player.Id, act);
 
     public string CodeOf(long player) => Read(Ann, call => call.Describe(player).Mycode);
 

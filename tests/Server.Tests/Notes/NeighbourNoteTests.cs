@@ -101,7 +101,6 @@ public sealed class NeighbourNoteTests
         {
             Friendships.Set(call, Neighbours.Named(call, "kaeru"), FriendStatus.Friend);
             new NoteDay().Arrive(call);
-            return 0;
         });
 
         var stories = new Dictionary<string, string>();

@@ -24,7 +24,6 @@ public sealed class NoteTests
         {
             Friendships.Set(call, friend.Id, FriendStatus.Friend);
             Blocks.Block(call, blocked.Id);
-            return 0;
         });
 
         var page = writer.Write(Reader.Page("ないしょ", range));
@@ -161,11 +160,7 @@ public sealed class NoteTests
         var page = writer.Write(Reader.Page("おしゃべり"));
         var rude = new CommentParam { PageId = page, CommentId = pest.Comment(page, "へたくそ").CommentId };
         guest.Board.WriteComment(new() { PageId = page, Comment = "やめなよ", MentionMycode = pest.Code });
-        test.Server.World.Act(writer.Id, call =>
-        {
-            Blocks.Block(call, pest.Id);
-            return 0;
-        });
+        test.Server.World.Act(writer.Id, call => Blocks.Block(call, pest.Id));
 
         Assert.Null(Assert.Single(writer.Thread(page).CommentInfos).MentionInfo);
         Refused(() => writer.Board.WriteComment(new() { PageId = page, Comment = "ねえ", MentionMycode = pest.Code }));

@@ -80,7 +80,6 @@ public sealed class FriendCallTests
         test.Server.World.Act(player.Id, call =>
         {
             foreach (var side in Friendships.All(call)) Yells.Send(call.As(side.Other), call.Me);
-            return true;
         });
 
         yells.SendVozi(friends[0]);
@@ -174,11 +173,7 @@ public sealed class FriendCallTests
     static async Task<TestPlayer> JoinWithFriendsAsync(TestWorld test, int count)
     {
         var player = await test.JoinAsync();
-        test.Server.World.Act(player.Id, call =>
-        {
-            Neighbours.Befriend(call, count);
-            return true;
-        });
+        test.Server.World.Act(player.Id, call => Neighbours.Befriend(call, count));
         return player;
     }
 

@@ -72,9 +72,5 @@ public sealed class FriendshipTests
         });
     }
 
-    static void Do(Server.World.World world, Action<Call> act) => world.Act(Ann, call =>
-    {
-        act(call);
-        return true;
-    });
+    static void Do(Server.World.World world, Action<Call> act) => world.Act(Ann, act);
 }

@@ -14,7 +14,6 @@ public sealed class BagTests
         {
             for (var i = 1; i <= 70; i++)
                 call.Give(player.Id, [new Reward { ItemId = TestContent.Hat, Qty = i }], i % 2 == 0 ? Source.Gacha : Source.Shop);
-            return true;
         });
         var items = new UserItemEntity.UserItemEntityClient(player.Connection);
         var request = new HistoryRequest

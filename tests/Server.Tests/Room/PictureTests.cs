@@ -45,7 +45,6 @@ public sealed class PictureTests
         {
             var worn = call.Get<Outfits>(call.Me);
             Equipment.Dress(call, new() { Coordinate1 = worn.First.Clone(), Coordinate2 = worn.Second.Clone(), PelorinThumbUrl1 = picture });
-            return true;
         });
 
         async Task<List<bool>> AreServedAsync()

@@ -18,7 +18,6 @@ public sealed class GoodsTests
             call.Take(player, TestContent.Hat, 2, Source.Recycle);
             call.Pay(Wallet.VoziId, price: 120, shown: 120, Source.Shop);
             call.Grow(exp: 500);
-            return true;
         });
 
         var sums = test.Server.World.Act(player, call => call.All<HistoryEntry>(player).GroupBy(entry => entry.ItemId)
@@ -128,11 +127,7 @@ public sealed class GoodsTests
         Assert.Throws<Refusal>(() => Pay(100, 50));
         Assert.Equal(vozi, test.Server.World.Act(player, call => call.Get<Wallet>(player).Vozi));
 
-        bool Pay(int price, int shown) => test.Server.World.Act(player, call =>
-        {
-            call.Pay(Wallet.VoziId, price, shown, Source.Shop);
-            return true;
-        });
+        void Pay(int price, int shown) => test.Server.World.Act(player, call => call.Pay(Wallet.VoziId, price, shown, Source.Shop));
     }
 
     [Fact]

@@ -157,11 +157,7 @@ public sealed class StoreTests
     {
         await using var world = await TestWorld.StartAsync();
         var player = (await world.JoinAsync()).Id;
-        world.Server.World.Act(player, call =>
-        {
-            call.Later(call.Now + Time.Hour, new Delivery());
-            return true;
-        });
+        world.Server.World.Act(player, call => call.Later(call.Now + Time.Hour, new Delivery()));
 
         world.Server.World.Store.Limit(pages: 1);
         world.Time.Now += TimeSpan.FromHours(2);

@@ -33,7 +33,6 @@ public sealed class WorldTests
             call.Later(call.Now + 2 * Time.Hour, new Writing { Text = "second" });
             call.Later(call.Now + 1 * Time.Hour, new Writing { Text = "first", Again = 3 * Time.Hour });
             call.Later(call.Now + 1 * Time.Hour + 1, new Writing { Text = "bad", Fails = true });
-            return true;
         });
 
         await test.RestartAsync();
@@ -51,7 +50,6 @@ public sealed class WorldTests
         {
             call.Later(call.Now + Time.Day, new Writing { Text = "habit", Again = Time.Day, Habit = true });
             call.Later(call.Now + Time.Day, new Writing { Text = "deadline" });
-            return true;
         });
 
         test.Server.World.Move(TimeSpan.FromDays(30));
@@ -96,11 +94,7 @@ public sealed class WorldTests
         Assert.Null(await QuestSignalAsync());
         Assert.Empty(world.Act(other.Id, call => call.Get<Diary>(call.Me).Lines));
 
-        world.Act(7, call =>
-        {
-            call.As(other.Id).Raise(other.Id, Signal.Quest);
-            return true;
-        });
+        world.Act(7, call => call.As(other.Id).Raise(other.Id, Signal.Quest));
         Assert.Equal("true", await QuestSignalAsync());
 
         async Task<string?> QuestSignalAsync() =>

@@ -73,7 +73,7 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
     public void DropTicket(TreeActionReply reply)
     {
         var isTooEarly = call.Get<Growth>(call.Me).Level < call.Rules.Settings.SpecialGachaSetting.UnlockLv;
-        if (isTooEarly || call.Find<Neighbour>(call.Me) is not null || ++Edit().TreeActions % draw.TreeActionsPerTicket != 0) return;
+        if (isTooEarly || Neighbours.IsOne(call, call.Me) || ++Edit().TreeActions % draw.TreeActionsPerTicket != 0) return;
 
         reply.VisibleRewardList.Add(Give(new Reward { ItemId = draw.TicketItemId, Qty = 1 }));
     }

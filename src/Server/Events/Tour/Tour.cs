@@ -28,7 +28,7 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
         HasPass && level.Level > Progress.ClaimedPremium ? level.PremiumRewardList.Items : []));
 
     /// <summary>Null between the runs, and for neighbours, who don't travel.</summary>
-    public static Tour? Current(Call call) => call.Find<Neighbour>(call.Me) is not null
+    public static Tour? Current(Call call) => Neighbours.IsOne(call, call.Me)
         ? null
         : call.Calendar.Running<SeasonPass>().Select(run => new Tour(call, run.Entry, run.Period)).FirstOrDefault();
 

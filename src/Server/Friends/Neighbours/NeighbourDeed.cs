@@ -12,13 +12,8 @@ public sealed class NeighbourDeed : AgendaEntry
     public long Player { get; set; }
     public Deed Deed { get; set; }
 
-    /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
-    public static void Answer(Call call, long other, Deed deed)
-    {
-        if (Neighbours.CharacterOf(call, other) is null || Neighbours.CharacterOf(call, call.Me) is not null) return;
-        var longest = call.Rules.Of<FriendRules>().AnswerSeconds * Time.Second;
-        call.Later(call.Now + call.Random.NextInt64(longest / 2, longest), new NeighbourDeed { Player = call.Me, Deed = deed }, other);
-    }
+    public static void Answer(Call call, long other, Deed deed) => Neighbours.Answer(
+        call, other, new NeighbourDeed { Player = call.Me, Deed = deed }, call.Rules.Of<FriendRules>().AnswerSeconds);
 
     protected internal override void Run(Call call)
     {

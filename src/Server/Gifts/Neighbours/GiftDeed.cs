@@ -13,14 +13,10 @@ public abstract class GiftDeed : AgendaEntry
 {
     public long Player { get; set; }
 
-    /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
     public static void Answer(Call call, long other, GiftDeed deed)
     {
-        if (Neighbours.CharacterOf(call, other) is null || Neighbours.CharacterOf(call, call.Me) is not null) return;
-
-        var longest = call.Rules.Of<GiftRules>().AnswerSeconds * Time.Second;
         deed.Player = call.Me;
-        call.Later(call.Now + call.Random.NextInt64(longest / 2, longest), deed, other);
+        Neighbours.Answer(call, other, deed, call.Rules.Of<GiftRules>().AnswerSeconds);
     }
 
     protected internal sealed override void Run(Call call)

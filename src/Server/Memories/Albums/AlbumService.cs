@@ -34,36 +34,36 @@ public sealed class AlbumService(World world) : Album.AlbumBase
     public override Task<PhotoInfo> GetPhoto(PhotoParam request, ServerCallContext context) =>
         world.Run(context, call => new AlbumReplies(call).Detail(Albums.Find(call, request.PhotoId)));
 
-    public override Task<Empty> EditComment(EditCommentParam request, ServerCallContext context) => Do(context, call =>
+    public override Task<Empty> EditComment(EditCommentParam request, ServerCallContext context) => world.Do(context, call =>
         Albums.Caption(call, Albums.EditOwn(call, request.PhotoParam?.PhotoId), request.NewComment, request.NewTagInfo?.Name ?? ""));
 
     public override Task<Empty> Lock(PhotoParam request, ServerCallContext context) =>
-        Do(context, call => Albums.EditOwn(call, request.PhotoId).IsLocked = true);
+        world.Do(context, call => Albums.EditOwn(call, request.PhotoId).IsLocked = true);
 
     public override Task<Empty> Unlock(PhotoParam request, ServerCallContext context) =>
-        Do(context, call => Albums.EditOwn(call, request.PhotoId).IsLocked = false);
+        world.Do(context, call => Albums.EditOwn(call, request.PhotoId).IsLocked = false);
 
     /// <summary>Photos that are gone already are passed over: the first reply may have been lost.</summary>
-    public override Task<Empty> Delete(PhotoListParam request, ServerCallContext context) => Do(context, call =>
+    public override Task<Empty> Delete(PhotoListParam request, ServerCallContext context) => world.Do(context, call =>
     {
         foreach (var id in request.PhotoIdList.Distinct().Where(id => call.Find<AlbumPhoto>(0, id) is not null))
             Albums.Delete(call, Albums.EditOwn(call, id) is { IsLocked: false } photo ? photo : throw new Refusal("ロックしたフォトは削除できません。"));
     });
 
-    public override Task<Empty> Report(PhotoParam request, ServerCallContext context) => Do(context, call =>
+    public override Task<Empty> Report(PhotoParam request, ServerCallContext context) => world.Do(context, call =>
     {
         var photo = Albums.Find(call, request.PhotoId);
         if (!photo.ReportedBy.Contains(call.Me)) call.Edit(photo).ReportedBy.Add(call.Me);
     });
 
-    public override Task<Empty> ReactPhoto(ReactionPhotoParam request, ServerCallContext context) => Do(context, call =>
+    public override Task<Empty> ReactPhoto(ReactionPhotoParam request, ServerCallContext context) => world.Do(context, call =>
     {
         if (!Enum.IsDefined(request.Reaction)) throw new Refusal("この操作はできません。");
         Albums.React(call, Albums.Find(call, request.PhotoParam?.PhotoId), request.Reaction);
     });
 
     public override Task<Empty> CancelReactPhoto(PhotoParam request, ServerCallContext context) =>
-        Do(context, call => Albums.React(call, Albums.Find(call, request.PhotoId), ReactionType.NoneReaction));
+        world.Do(context, call => Albums.React(call, Albums.Find(call, request.PhotoId), ReactionType.NoneReaction));
 
     public override Task<ReactionListReply> GetPhotoReactions(GetPhotoReactionsParam request, ServerCallContext context) =>
         world.Run(context, call =>
@@ -104,10 +104,4 @@ public sealed class AlbumService(World world) : Album.AlbumBase
         MemoriesSortType.MemoriesSortRandom => photos.OrderBy(_ => call.Random.Next()),
         _ => photos,
     };
-
-    Task<Empty> Do(ServerCallContext context, Action<Call> act) => world.Run(context, call =>
-    {
-        act(call);
-        return new Empty();
-    });
 }

@@ -38,12 +38,12 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
     });
 
     /// <summary>A story that is saved already stays as it is: the first reply may have been lost.</summary>
-    public override Task<Empty> Save(StorySaveParam request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Save(StorySaveParam request, ServerCallContext context) => world.Do(context, call =>
     {
         call.Edit<StoryBook>(call.Me);
         var story = Memories.Stories.Current(call).FirstOrDefault(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)
             ?? throw new Refusal("このフォトはもう保存できません。");
-        if (story.Info.IsUploaded) return new Empty();
+        if (story.Info.IsUploaded) return;
         if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("写真が見つかりませんでした。");
 
         MakeRoom(call);
@@ -55,13 +55,11 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
 
         call.Count(QuestTask.SpPhotoAlbum, details: Tags.IsOfficial(call, photo.Tag) ? [photo.Tag] : null);
         NeighbourReacts.Answer(call, photo);
-        return new Empty();
     });
 
-    public override Task<Empty> Remove(StoryRemoveParam request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Remove(StoryRemoveParam request, ServerCallContext context) => world.Do(context, call =>
     {
         call.Edit<StoryBook>(call.Me).List.Find(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)?.IsRemoved = true;
-        return new Empty();
     });
 
     public override Task<PhotoSummaryInfo> GetSummary(Empty request, ServerCallContext context) => world.Run(context, Summary);

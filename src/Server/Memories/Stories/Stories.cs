@@ -87,5 +87,5 @@ public static class Stories
     }
 
     static bool AreTakenOf(Call call) =>
-        Neighbours.CharacterOf(call, call.Me) is null && call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.ReleaseMemoriesPhoto);
+        !Neighbours.IsOne(call, call.Me) && call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.ReleaseMemoriesPhoto);
 }

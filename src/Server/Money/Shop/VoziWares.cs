@@ -47,7 +47,7 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
         var since = product.Reset switch
         {
             PackLimitCountResetType.Daily => Time.StartOf(call.Today),
-            PackLimitCountResetType.Week => Time.StartOf(call.Today.AddDays(-((int)call.Today.DayOfWeek + 6) % 7)),
+            PackLimitCountResetType.Week => Time.StartOf(Time.WeekOf(call.Today)),
             PackLimitCountResetType.Month => MonthBonus.Start(call),
             _ => run.Start,
         };

@@ -17,7 +17,7 @@ sealed class NeighbourAnswers : AgendaEntry
     /// <summary>Sends readers to the acting player's new page: first those who have what it asks for, then friends.</summary>
     public static void ToPage(Call call, NotePage page)
     {
-        var isPlayers = Neighbours.CharacterOf(call, call.Me) is null;
+        var isPlayers = !Neighbours.IsOne(call, call.Me);
         var count = isPlayers ? call.Rules.Of<NoteRules>().AnswersToAPage : 1;
         var readers = Neighbours
             .Pick(call, isPlayers ? int.MaxValue : count,
@@ -38,7 +38,7 @@ sealed class NeighbourAnswers : AgendaEntry
         var other = comment.Mentioned != 0 ? comment.Mentioned
             : page.IsChat ? Neighbours.Pick(call, count: 1, HasNews).FirstOrDefault()
             : page.Writer;
-        if (Neighbours.CharacterOf(call, other) is not null)
+        if (Neighbours.IsOne(call, other))
             call.Later(call.Now + Pause(call), new NeighbourAnswers { Page = page.Id, Comment = comment.Id }, other);
 
         bool HasNews(Neighbour one) => NoteWriter.For(call, one.Owner) is { } guest && Unsaid(call, page, guest.AnswersTo(page)).Count > 0;
@@ -54,11 +54,7 @@ sealed class NeighbourAnswers : AgendaEntry
         else AnswerComment(call, writer, page);
     }
 
-    static long Pause(Call call)
-    {
-        var longest = call.Rules.Of<NoteRules>().AnswerSeconds * Time.Second;
-        return call.Random.NextInt64(longest / 2, longest);
-    }
+    static long Pause(Call call) => Neighbours.Pause(call, call.Rules.Of<NoteRules>().AnswerSeconds);
 
     /// <summary>Rather than repeat what anybody has said in the thread, they leave it at the stamp.</summary>
     static List<string> Unsaid(Call call, NotePage page, IEnumerable<string> lines) =>
@@ -69,7 +65,7 @@ sealed class NeighbourAnswers : AgendaEntry
         Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
         if (Comments.Obstacle(call, page) is null && Unsaid(call, page, writer.AnswersTo(page)) is { Count: > 0 } lines)
             Comments.Write(call, page, call.Random.Pick(lines), writer.OfferFor(page), mentioned: 0);
-        if (Neighbours.CharacterOf(call, page.Writer) is not null) return;
+        if (Neighbours.IsOne(call, page.Writer)) return;
 
         // They do as they say.
         var topic = NoteWriter.TopicOf(call, page);

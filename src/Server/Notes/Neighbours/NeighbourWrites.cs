@@ -42,5 +42,5 @@ sealed class NeighbourWrites : AgendaEntry
 
     /// <summary>What is pinned stays, and so does what a player has clipped or answered.</summary>
     static bool MayGo(Call call, NotePage page) =>
-        !page.Pinned && page.ClippedBy.Concat(page.Commenters).All(reader => Neighbours.CharacterOf(call, reader) is not null);
+        !page.Pinned && page.ClippedBy.Concat(page.Commenters).All(reader => Neighbours.IsOne(call, reader));
 }

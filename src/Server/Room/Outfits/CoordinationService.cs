@@ -34,19 +34,14 @@ public sealed class CoordinationService(World world) : Coordination.Coordination
         });
 
     public override Task<Empty> SaveCoordinationGroup(CoordinationGroupInfo request, ServerCallContext context) =>
-        world.Run(context, call =>
+        world.Do(context, call =>
         {
             var book = call.Edit<OutfitBook>(call.Me);
             book.Groups.Fill(request.Index, request.CoordIdList, book.Saved.Select(saved => saved.CoordId));
-            return new Empty();
         });
 
     public override Task<Empty> SaveCoordinationGroupName(CoordinationGroupInfo request, ServerCallContext context) =>
-        world.Run(context, call =>
-        {
-            call.Edit<OutfitBook>(call.Me).Groups.Rename(request.Index, request.Name);
-            return new Empty();
-        });
+        world.Do(context, call => call.Edit<OutfitBook>(call.Me).Groups.Rename(request.Index, request.Name));
 
     static int Slots(Call call) => call.Rules.Of<BookRules>().OutfitsAt(call.Get<Growth>(call.Me).Level);
 

@@ -14,7 +14,7 @@ public sealed class EquipLockSettingService(World world) : EquipLockSetting.Equi
         world.Run(context, call => call.Get<EquipLocks>(call.Me).Info);
 
     public override Task<Empty> UpdateEquipLockStatus(EquipLockStatusUpdateRequest request, ServerCallContext context) =>
-        world.Run(context, call =>
+        world.Do(context, call =>
         {
             var locks = call.Edit<EquipLocks>(call.Me).Info;
             foreach (var (kind, on) in request.ItemTypeLockAllMap.Where(change => locks.ItemTypeLockAllMap.ContainsKey(change.Key)))
@@ -23,7 +23,6 @@ public sealed class EquipLockSettingService(World world) : EquipLockSetting.Equi
             }
             Apply(request.Pelorin1ItemIdLockMap, locks.Pelorin1ItemIdList);
             Apply(request.Pelorin2ItemIdLockMap, locks.Pelorin2ItemIdList);
-            return new Empty();
         });
 
     static void Apply(MapField<string, bool> changes, RepeatedField<string> locked)

@@ -38,7 +38,7 @@ public sealed class MemoryBook(Call call, MemoryEvent memory, Period period)
     /// <summary>Adds the fragments of a watering to its reply. Neighbours open no memories.</summary>
     public void DropFragments(TreeActionReply reply)
     {
-        if (call.Find<Neighbour>(call.Me) is not null) return;
+        if (Neighbours.IsOne(call, call.Me)) return;
 
         reply.HiddenRewardOptionInfoList.Add(new HiddenRewardOptionInfo { ItemId = memory.FragmentItemId, BeforeQty = Fragments });
         reply.HiddenRewardList.Add(

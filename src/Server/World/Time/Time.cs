@@ -11,5 +11,11 @@ public static class Time
 
     public static long StartOf(DateOnly day) => (day.DayNumber - unixDay) * Day - JapanAhead;
 
+    /// <summary>The Monday of a day's week.</summary>
+    public static DateOnly WeekOf(DateOnly day) => day.AddDays(-((int)day.DayOfWeek + 6) % 7);
+
+    /// <summary>The first of a day's month.</summary>
+    public static DateOnly MonthOf(DateOnly day) => day.AddDays(1 - day.Day);
+
     static readonly int unixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 }
