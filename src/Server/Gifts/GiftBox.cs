@@ -27,9 +27,10 @@ public static class GiftBox
         }
     }
 
-    /// <summary>What can still be opened, newest first.</summary>
-    public static IEnumerable<Gift> Waiting(Call call) =>
-        call.All<Gift>(call.Me).Where(gift => !gift.IsOver(call.Now)).OrderByDescending(gift => gift.Id, StringComparer.Ordinal);
+    /// <summary>What can still be opened, newest first. An item that the game no longer has mustn't close the whole box.</summary>
+    public static IEnumerable<Gift> Waiting(Call call) => call.All<Gift>(call.Me)
+        .Where(gift => !gift.IsOver(call.Now) && call.Content.Items.ContainsKey(gift.ItemId))
+        .OrderByDescending(gift => gift.Id, StringComparer.Ordinal);
 
     /// <summary>Books a gift of the acting player and takes it out of the box.</summary>
     public static GiftboxItemData Open(Call call, Gift gift)

@@ -28,7 +28,7 @@ public sealed record Ware(string Id, string Name, int Price)
     public Action? OnHold { get; init; }
 
     /// <summary>Runs once, when it has been paid and its goods are booked.</summary>
-    public Action? OnSold { get; init; }
+    public Action<Charge>? OnSold { get; init; }
 
     public ProductInfoV2 Info => new() { ProductId = Id, Q7ProductId = Id, ShopId = ShopId };
     public DirectProductInfo Direct => new() { ProductInfo = Info, ProductName = Name, Price = Price };

@@ -88,15 +88,16 @@ public sealed class AccountService(World world) : Account.AccountBase
     public override Task<LoginIdReply> GetAccount(Empty request, ServerCallContext context) =>
         world.Run(context, call => new LoginIdReply { LoginId = call.Get<AccountState>(call.Me).LoginId });
 
-    public override Task<Empty> RegistPushToken(FcmTokenRequest request, ServerCallContext context) => world.Run(context, _ => new Empty());
+    public override Task<Empty> RegistPushToken(FcmTokenRequest request, ServerCallContext context) => world.Do(context, _ => { });
 
-    public override Task<Empty> Withdraw(WithdrawRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<Empty> Withdraw(WithdrawRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var account = call.Edit<AccountState>(call.Me);
         account.Withdrawn = true;
         account.LoginId = "";
+        // Nobody plans the days of one who has gone. Deadlines stay, since others wait for them.
+        foreach (var habit in call.All<Appointment>(call.Me).Where(one => one.Entry.IsHabit)) call.Delete(habit);
         world.Sessions.CloseAll(call.Me);
-        return new Empty();
     });
 
     string OpenSession(Call call, AccountState account, out long until) =>

@@ -55,13 +55,18 @@ public sealed class Trials : IReplyFiller<MyHomeInfoReply>, IWareSource
     static Ware WareOf(Call call, int themeId)
     {
         var result = call.Get<HeldDraws>(call.Me).Trial is { } held && held.ThemeId == themeId ? held : null;
+        List<Reward> goods = [.. result?.Rewards().SelectMany(set => set.ItemList) ?? []];
         return new Ware($"trial_{themeId}", "おためし7連ガチャ", call.Rules.Of<GachaRules>().TrialPrice)
         {
-            Goods = [.. result?.Rewards().SelectMany(set => set.ItemList) ?? []],
+            Goods = goods,
             Source = Source.Gacha with { Detail = "おためしガチャ" },
             Obstacle = result is null ? "おためしガチャの結果が見つかりませんでした。" : null,
             OnHold = result is null ? null : () => End(call),
-            OnSold = result is null ? null : () => End(call),
+            // A payment that comes late leaves the next day's result alone.
+            OnSold = charge =>
+            {
+                if (charge.Goods.SequenceEqual(goods)) End(call);
+            },
         };
     }
 }

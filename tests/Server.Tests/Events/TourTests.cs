@@ -24,11 +24,7 @@ public sealed class TourTests
         await Assert.ThrowsAsync<RpcException>(async () => await tour.ClaimRewardAsync(new Empty()));
 
         var passId = free.EventInfo.PassProductInfo.ProductInfo.ProductId;
-        world.Server.World.Act(player.Id, call =>
-        {
-            Ware.Find(call, passId)!.OnSold!();
-            return true;
-        });
+        world.Server.World.Act(player.Id, call => Ware.Find(call, passId)!.OnSold!(new Charge()));
         var premium = await tour.ClaimRewardAsync(new Empty());
         Assert.Equal(Sum(free.EventInfo.RewardList.Take(3).Select(level => level.PremiumRewardList)), Sum([premium.RewardList]));
         Assert.False(premium.EventInfo.CanClaimReward);

@@ -121,6 +121,21 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_neighbour_keeps_only_the_latest_photos_with_a_player()
+    {
+        var saved = Act(call =>
+        {
+            var friend = call.As(Neighbours.Named(call, "komugi"));
+            Coordinate[] outfits = [new(), new(), new(), new()];
+            var photos = Enumerable.Range(0, 12).Select(_ => Albums.Add(call, call.Now, "pictures/a.jpg", outfits, friend.Me)).ToList();
+            foreach (var photo in photos) new NeighbourReacts { PhotoId = photo.Id }.Run(friend);
+            return (Own: Albums.Of(call, call.Me).Count, Theirs: Albums.Of(friend, friend.Me).Count(kept => kept.Companion == call.Me));
+        });
+
+        Assert.Equal((12, 10), saved);
+    }
+
+    [Fact]
     public async Task An_upload_stays_only_if_its_photo_was_saved()
     {
         var stories = Photos.Stories(new()).List;

@@ -3,8 +3,10 @@ namespace Varnel.Ostrel.Server.Tests.Money;
 using Google.Protobuf;
 using Grpc.Core;
 using Varnel.Ostrel.Proto.Billing;
+using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Proto.Platform;
 using Varnel.Ostrel.Server.Money;
+using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.World;
 
 public sealed class ChargeTests
@@ -44,6 +46,33 @@ public sealed class ChargeTests
             await world.RestartAsync();
             buyer = new(world, await world.SignInAsync(buyer.Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid)), "phone");
         }
+    }
+
+    [Fact]
+    public async Task A_trial_that_is_paid_late_brings_its_own_result_and_leaves_the_next()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        var theme = buyer.Act(call =>
+        {
+            call.Edit<Growth>(call.Me).Level = call.Rules.Of<GachaRules>().TrialLevel;
+            return Trials.Themes(call).First().Entry;
+        });
+        var first = buyer.Act(Draw);
+        var number = (await buyer.NumberAsync(first.ProductInfo.ProductInfo.ProductId)).ChargeNoStr;
+        var order = await buyer.OrderAsync(first.ProductInfo.ProductInfo.ProductId, Payment.Later);
+        await buyer.Purchases.NoticePurchasePendingAsync(new NoticePendingReq { ChargeNoStr = number });
+
+        world.Server.World.Move(TimeSpan.FromDays(1));
+        buyer = new(world, await world.SignInAsync(buyer.Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid)), "phone");
+        var second = buyer.Act(Draw);
+        var receipt = Assert.Single(await buyer.OrdersAsync()).Receipt;
+        var answer = await buyer.ChargeAsync(number, order.ProductId, receipt);
+
+        Assert.Equal(first.ItemList.Sum(set => set.ItemList.Count), answer.AddItems.Sum(item => item.ItemCount));
+        Assert.Equal(second, buyer.Act(Draw));
+
+        TurnTrial7GachaReply Draw(Call call) => Trials.Draw(call, theme.Id, theme.Detail.DetailInfoList[0].GachaId);
     }
 
     [Fact]

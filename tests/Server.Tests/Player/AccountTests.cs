@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Player;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
 
 public sealed class AccountTests
 {
@@ -74,11 +75,10 @@ public sealed class AccountTests
         await using var world = await TestWorld.StartAsync();
         var player = await world.JoinAsync();
         var account = new Account.AccountClient(player.Connection);
-        world.Server.World.Act(player.Id, call =>
-        {
-            call.Notify(player.Id, NoticeKey.Giftbox);
-            return true;
-        });
+        world.Server.World.Act(player.Id, call => call.Notify(player.Id, NoticeKey.Giftbox));
+        await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty());
+        Assert.NotEmpty(Habits());
+
         var withdrawal = account.WithdrawAsync(new WithdrawRequest());
         await withdrawal;
         Assert.Null((await withdrawal.ResponseHeadersAsync).GetValue("q7-notice"));
@@ -88,5 +88,9 @@ public sealed class AccountTests
 
         Assert.Equal(StatusCode.Unauthenticated, act.StatusCode);
         Assert.Contains("AccountNotAbleToLogin", signIn.Status.Detail);
+        Assert.Empty(Habits());
+
+        List<Appointment> Habits() =>
+            world.Server.World.Act(player.Id, call => call.All<Appointment>(call.Me).Where(one => one.Entry.IsHabit).ToList());
     }
 }

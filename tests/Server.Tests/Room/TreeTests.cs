@@ -149,6 +149,11 @@ public sealed class TreeTests
         Assert.Null(taken.UserInfo);
         Assert.Equal(11, world.Server.World.Act(taker.Id, call => call.Get<OwnedItem>(call.Me, TestContent.Fruit).Stock));
 
+        await taking.PassFruitAsync(pass);
+        world.Server.World.Move(TimeSpan.FromMinutes(10));
+        await taking.TakeFruitAsync(new Empty());
+        Assert.Empty(world.Server.World.Act(taker.Id, call => call.All<SharedFruit>()));
+
         async Task<TestPlayer> JoinWithFruitAsync()
         {
             var player = await world.JoinAsync();

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A neighbour reacts to a player's photo. One who is in it also keeps it in their own album, if the player allows that.</summary>
 sealed class NeighbourReacts : AgendaEntry
 {
-    const int FirstSeconds = 12;
+    const int FirstSeconds = 12, MostKept = 10;
 
     public string PhotoId { get; set; } = "";
 
@@ -21,7 +21,7 @@ sealed class NeighbourReacts : AgendaEntry
             .. Neighbours.Pick(call, rules.MostFans / 2, one => Friendships.IsFriend(call, one.Owner)),
             .. Neighbours.Pick(call, call.Random.Next(2, rules.MostFans / 2 + 1), one => one.Character.Temper != Temper.Closed),
         ];
-        foreach (var (index, fan) in asked.Distinct().Where(fan => Neighbours.CharacterOf(call, fan) is not null).Index())
+        foreach (var (index, fan) in asked.Distinct().Where(fan => Neighbours.IsOne(call, fan)).Index())
         {
             var delay = index == 0 ? FirstSeconds * Time.Second : call.Random.NextInt64(Time.Minute, rules.FanMinutes * Time.Minute);
             call.Later(call.Now + delay, new NeighbourReacts { PhotoId = photo.Id }, fan);
@@ -38,5 +38,9 @@ sealed class NeighbourReacts : AgendaEntry
         var copy = Albums.Add(call, call.Now, photo.Picture, [.. photo.Outfits[2..], .. photo.Outfits[..2]], companion: photo.Poster);
         copy.TakenAt = photo.TakenAt;
         copy.Comment = Neighbours.Say(call, voice => voice.Praise);
+
+        // Each copy keeps the player's picture on the disk.
+        foreach (var old in Albums.Of(call, call.Me).Where(kept => kept.Companion == photo.Poster).Skip(MostKept))
+            Albums.Delete(call.As(photo.Poster), old);
     }
 }

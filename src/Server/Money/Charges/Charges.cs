@@ -141,7 +141,7 @@ public static class Charges
         charge.OrderId = receipt.OrderId;
         charge.CreditedAt = call.Now;
         charge.Answer = answer;
-        ware.OnSold?.Invoke();
+        ware.OnSold?.Invoke(charge);
         Vips.Invite(call);
         return charge;
     }

@@ -80,7 +80,7 @@ public static class Trips
         call.Later(returnTime, new TripEnds());
     }
 
-    /// <summary>The fruit that has waited longest, else one from a neighbour's tree.</summary>
+    /// <summary>The fruit that has waited longest, else one from the tree of a neighbour, who keeps what was carried there.</summary>
     static (long Giver, string ItemId, bool Anonymous) Match(Call call)
     {
         if (call.All<SharedFruit>().Where(fruit => fruit.Owner != call.Me).MinBy(fruit => fruit.Id, StringComparer.Ordinal) is { } waiting)
@@ -90,6 +90,11 @@ public static class Trips
         }
 
         var neighbour = Neighbours.Pick(call, 1).Single();
+        foreach (var carried in call.All<SharedFruit>(call.Me))
+        {
+            call.Give(neighbour, [new Reward { ItemId = carried.ItemId, Qty = 1 }], Source.Sharing);
+            call.Delete(carried);
+        }
         return (neighbour, Trees.FruitOf(call, neighbour), Anonymous: false);
     }
 
