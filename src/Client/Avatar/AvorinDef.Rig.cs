@@ -40,6 +40,9 @@ public static partial class AvorinDef
     /// <summary>Parts of a mesh's name: it has layer flags; it shows only while the avatar stands; only while it sits.</summary>
     public const string MeshMultiLayer = "Lyr_", MeshStand = "_stand", MeshSit = "_sit";
 
+    /// <summary>Likewise for hair: it shows only while no hat is worn; only under a hat.</summary>
+    public const string MeshBare = "_bare", MeshTucked = "_tucked";
+
     // Depths, seen from the body: smaller is nearer.
     public const float BoneZ_EXT_BF = -0.6f, BoneZ_ALB = -0.5f, BoneZ_ALT = -0.4f, BoneZ_FHR = -0.3f, BoneZ_H = -0.2f, BoneZ_LL = -0.1f;
     public const float BoneZ_B = 0f, BoneZ_LLsk = 0.1f, BoneZ_LR = 0.2f, BoneZ_ARFBCL = 0.3f, BoneZ_ARB = 0.4f, BoneZ_ART = 0.5f;

@@ -5,7 +5,7 @@ using static FacialAnimController;
 using static FashionFlag;
 using static FashionFlag.FlagType;
 
-// Which of an item's pictures show: by facing, by posture and by what other items hide.
+// Which of an item's pictures show: by facing, by posture, and by what other items hide or cover.
 public partial class AvorinItem
 {
     /// <summary>What the names of meshes contain that a flag hides. The further meshes of a part are named "m_FuHR-tail".</summary>
@@ -72,7 +72,10 @@ public partial class AvorinItem
 
     void ShowParts()
     {
-        foreach (var part in parts) part.Node.Active = !hideFlags.Contains(part.HiddenBy) && (part.Seated ?? seated) == seated;
+        var underHat = hideFlags.Contains(k_HAT);
+        foreach (var part in parts)
+            part.Node.Active = !hideFlags.Contains(part.HiddenBy)
+                && (part.Seated ?? seated) == seated && (part.UnderHat ?? underHat) == underHat;
     }
 
     void FindMeshes()
@@ -85,7 +88,7 @@ public partial class AvorinItem
         if (Array.FindIndex(faceParts, part => Has(part.Mesh)) is >= 0 and var index)
         {
             FacialType = faceParts[index].Type;
-            parts.Add(new(meshRoot, faceParts[index].HiddenBy, Seated: null));
+            parts.Add(new(meshRoot, faceParts[index].HiddenBy, Seated: null, UnderHat: null));
         }
         foreach (var facing in meshRoot.Children) NoteParts(facing);
 
@@ -96,10 +99,11 @@ public partial class AvorinItem
     {
         foreach (var node in parent.Children)
         {
-            bool? posture = node.Name.Contains(MeshStand) ? false : node.Name.Contains(MeshSit) ? true : null;
-            var part = new Part(node, HiddenBy(node.Name), posture);
-            if (part.HiddenBy != k_MAX || part.Seated != null) parts.Add(part);
+            var part = new Part(node, HiddenBy(node.Name), Variant(MeshStand, MeshSit), Variant(MeshBare, MeshTucked));
+            if (part.HiddenBy != k_MAX || part.Seated != null || part.UnderHat != null) parts.Add(part);
             NoteParts(node);
+
+            bool? Variant(string no, string yes) => node.Name.Contains(no) ? false : node.Name.Contains(yes) ? true : null;
         }
     }
 
@@ -116,6 +120,9 @@ public partial class AvorinItem
 
     bool IsHairKind => ItemType is AvorinItemType.FRONT_HAIR or AvorinItemType.BACK_HAIR;
 
-    /// <summary>A node that is switched: off by a flag (none: <see cref="k_MAX"/>), and on only in one posture (both: null).</summary>
-    readonly record struct Part(Node Node, FlagType HiddenBy, bool? Seated);
+    /// <summary>
+    /// A node that is switched: off by a flag (none: <see cref="k_MAX"/>), on only in one posture (both: null),
+    /// and on only with or only without a hat (both: null).
+    /// </summary>
+    readonly record struct Part(Node Node, FlagType HiddenBy, bool? Seated, bool? UnderHat);
 }

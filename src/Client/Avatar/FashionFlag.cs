@@ -11,6 +11,9 @@ public sealed class FashionFlag : Component
         k_HIDE_ART, k_HIDE_ALT, k_HIDE_ARB, k_HIDE_ALB, k_HIDE_LR, k_HIDE_LL, k_HIDE_H, k_HIDE_B, k_HIDE_HF, k_HIDE_HB,
         k_PRI_ACC, k_PRI_OUTER, k_PRI_INNER, k_PRI_UW, k_PRI_NORMAL,
         k_HIDE_EA, k_HIDE_EYE, k_HIDE_MT, k_HIDE_NS, k_HIDE_EYB, k_HIDE_UNDER_WEAR_TOP, k_HIDE_UNDER_WEAR_BTM, k_MAX,
+
+        /// <summary>Covers the top of the head: hair that is piled up there shows the way it is worn under a hat.</summary>
+        k_HAT,
     }
 
     [FromTemplate] FlagType[] m_FlagList = [];

@@ -119,6 +119,26 @@ public sealed class WornItemTests
     }
 
     [Fact]
+    public void Piled_up_hair_is_worn_low_under_a_hat_and_not_at_all_under_a_hood()
+    {
+        using var stage = new Stage();
+        stage.Wear("hair", "k_uHR", "m_FuHR-bun_bare@hair m_FuHR-bun_tucked@hair");
+        Assert.Equal((true, false), Bun());
+
+        var hat = stage.Wear("hat", "k_ACC, k_HAT");
+        Assert.Equal((false, true), Bun());
+
+        stage.Avatar.PushItem(hat);
+        Assert.Equal((true, false), Bun());
+
+        stage.Avatar.PopItem(hat);
+        stage.Wear("hood", "k_ACC, k_HIDE_HB");
+        Assert.Equal((false, false), Bun());
+
+        (bool Bare, bool Hat) Bun() => (stage.Shows("m_FuHR-bun_bare@hair"), stage.Shows("m_FuHR-bun_tucked@hair"));
+    }
+
+    [Fact]
     public void A_hidden_avatar_shows_nothing_until_it_is_shown_once()
     {
         using var stage = new Stage();
