@@ -26,9 +26,8 @@ public sealed class WearListHandler(IAppHandlers handlers) : AbstractHandler(han
     {
         var layer = await OpenAsync<WearListLayer>();
         layer.Setup(profile.Myself, item => Service.ItemDetail.Open(item.IdForWish, allowGotoShop: true), UserModel.Wishlist.ToggleWish);
-        var worn = profile.Myself
-            ? OwnItems()
-            : await Network.TryCallAsync(to => new EquipList.EquipListClient(to).ListAsync(new() { Mycode = profile.Mycode }));
+        var worn = profile.Myself ? OwnItems() : await Network.TryCallAsync(
+            to => new EquipList.EquipListClient(to).ListAsync(new() { Mycode = profile.Mycode }), repeatable: true);
         if (worn == null) layer.Live()?.Close();
         else layer.Live()?.UpdateList(
         [

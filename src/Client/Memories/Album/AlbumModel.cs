@@ -26,6 +26,9 @@ public sealed partial class AlbumModel(
         [AlbumMainCategory.PickUp] = (MemoriesTabType.MemoriesTabAll, MemoriesSortType.MemoriesSortPickup),
     };
 
+    /// <summary>What <see cref="currentData"/> was searched by.</summary>
+    readonly PhotoAttribute currentSearch = new();
+
     List<AlbumLayoutItemData> currentData = [];
     int currentNextOffset;
     string currentLastId = "";
@@ -51,7 +54,7 @@ public sealed partial class AlbumModel(
     string OwnMycode => userModel.Account.Mycode;
 
     /// <summary>
-    /// Loads a list's first or next page, and answers whether it came; if not, <see cref="CurrentData"/> stays as it was.
+    /// Loads a list's first or next page, and answers whether it came; if not, <see cref="CurrentData"/> and its search stay.
     /// Ends as cancelled if another load has begun meanwhile.
     /// </summary>
     public async Task<bool> LoadAsync(AlbumMainCategory category, string mycode, bool more)
@@ -62,7 +65,11 @@ public sealed partial class AlbumModel(
         var load = ++loads;
         var info = await network.TryCallAsync(to => new Album.AlbumClient(to).GetListAsync(request), repeatable: true);
         if (load != loads) throw new OperationCanceledException();
-        if (info == null) return false;
+        if (info == null)
+        {
+            if (!more) SearchPhotoAttribute.CopyFrom(currentSearch);
+            return false;
+        }
 
         if (!more) Begin(category, mycode);
         CurrentUserInfo = info.User;
@@ -119,6 +126,7 @@ public sealed partial class AlbumModel(
             DeletePhotoIds.Value = [];
         }
         if (!category.IsBrowsing()) SearchPhotoAttribute.Clear();
+        currentSearch.CopyFrom(SearchPhotoAttribute);
 
         CurrentCategory = category;
         CurrentMycode = mycode;
