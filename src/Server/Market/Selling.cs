@@ -14,7 +14,7 @@ public static class Selling
 
     /// <summary>Whether there is a copy that is neither worn nor placed.</summary>
     public static bool HasFreeCopy(Call call, string itemId) =>
-        call.Get<OwnedItem>(call.Me, itemId).Stock > Equipment.CountOf(call, call.Me, itemId);
+        call.StockOf(itemId) > Equipment.CountOf(call, call.Me, itemId);
 
     /// <summary>Last copies count while they are listed, and for the month in which they are sold.</summary>
     public static int LastCopiesLeft(Call call)
@@ -28,7 +28,7 @@ public static class Selling
     /// <summary>Why the item can't be listed now; null if it can, once any lock is off.</summary>
     public static string? Obstacle(Call call, ClientItemMst item)
     {
-        var stock = call.Get<OwnedItem>(call.Me, item.Id).Stock;
+        var stock = call.StockOf(item.Id);
         if (!IsSaleable(item)) return "出品できないアイテムです。";
         if (stock < 1) return "アイテムの数が足りません。";
         if (!HasFreeCopy(call, item.Id)) return "使用中のアイテムは出品できません。";
@@ -43,7 +43,7 @@ public static class Selling
         if (Obstacle(call, item) is { } obstacle) throw new Refusal(obstacle);
 
         NeedPrice(call, item, price);
-        var stock = call.Get<OwnedItem>(call.Me, itemId).Stock;
+        var stock = call.StockOf(itemId);
         if (Hooks.Of<IGoodsKind>().Any(kind => kind.Kept(call, itemId) >= stock)) throw new Refusal("アイテムの数が足りません。");
 
         call.Take(call.Me, itemId, 1, Stalls.Trade with { Detail = "出品" });

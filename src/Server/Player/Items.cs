@@ -29,6 +29,9 @@ public static class Items
         },
     };
 
+    /// <summary>An item with the number of copies that the acting player has.</summary>
+    public static ItemIdAndQuantity Held(Call call, string itemId) => new() { ItemId = itemId, Quantity = call.StockOf(itemId) };
+
     static UserItem Describe(OwnedItem item) => new()
     {
         Id = item.Id,

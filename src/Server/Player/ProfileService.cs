@@ -96,7 +96,7 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
 
     static void CheckBadge(Call call, string badgeId)
     {
-        if (call.Item(badgeId).Category != ItemCategory.Badge || call.Get<OwnedItem>(call.Me, badgeId).Stock < 1)
+        if (call.Item(badgeId).Category != ItemCategory.Badge || call.StockOf(badgeId) < 1)
             throw new Refusal("持っているバッジを選んでください。");
     }
 }

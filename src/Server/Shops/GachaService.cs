@@ -110,7 +110,7 @@ public sealed partial class GachaService(World world) : Gacha.GachaBase
          select new ExclusiveTicketInfo
          {
              ShopId = "exclusive_pack",
-             Ticket = Held(call, run.Entry.Detail.ExclusiveTicketId),
+             Ticket = Items.Held(call, run.Entry.Detail.ExclusiveTicketId),
              ExpireTime = run.Period.End,
          }).FirstOrDefault();
 
@@ -121,10 +121,7 @@ public sealed partial class GachaService(World world) : Gacha.GachaBase
 
         info.BreachTicketItemId = ticket.Id;
         info.ShopEndTime = VoziWares.SaleEnd(call, ticket.Id);
-        info.BreachTicketInfoList.Add(new SoldOutBreachTicketInfo { Ticket = Held(call, ticket.Id), ExpireTime = Period.Always.End });
+        info.BreachTicketInfoList.Add(new SoldOutBreachTicketInfo { Ticket = Items.Held(call, ticket.Id), ExpireTime = Period.Always.End });
         return info;
     }
-
-    static ItemIdAndQuantity Held(Call call, string itemId) =>
-        new() { ItemId = itemId, Quantity = call.Get<OwnedItem>(call.Me, itemId).Stock };
 }

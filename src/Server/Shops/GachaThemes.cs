@@ -26,7 +26,7 @@ public static class GachaThemes
         detail.CoordeInfo.CoordinateList.AddRange(theme.Looks.Select(call.Content.Look));
         detail.StartDate = period.Start;
         detail.EndDate = period.End;
-        detail.IsLocked = detail.LockedPageInfo is { } page && !Owns(call, page.InvitationId);
+        detail.IsLocked = detail.LockedPageInfo is { } page && call.StockOf(page.InvitationId) == 0;
         foreach (var gacha in detail.DetailInfoList)
         {
             gacha.TurnCount = progress.Turns.GetValueOrDefault(gacha.GachaId);
@@ -48,16 +48,10 @@ public static class GachaThemes
         return detail;
     }
 
-    /// <summary>The percent off that still waits in one of the theme's gachas.</summary>
-    public static int FirstDiscount(Call call, GachaTheme theme, Period period) =>
-        call.Get<GachaProgress>(call.Me, GachaProgress.Key(theme.Id, period)).Paid.Count < theme.Detail.DetailInfoList.Count
-            ? theme.FirstDiscountRate
-            : 0;
-
     internal static int PresentsEarned(PresentInfo present, int turns) =>
         Math.Min(turns / present.NeedTurnCount, present.PresentCountMax > 0 ? present.PresentCountMax : int.MaxValue);
 
-    internal static bool Owns(Call call, GachaReward reward) => reward.ItemList.All(item => Owns(call, item.ItemId));
+    internal static bool Owns(Call call, GachaReward reward) => reward.ItemList.All(item => call.StockOf(item.ItemId) > 0);
 
     /// <summary>The rate-up that everybody has in a run, and the one from the player's item. Either may be over.</summary>
     internal static (Term? All, Term? Own) RateUps(Call call, GachaTheme theme, Period period)
@@ -72,8 +66,6 @@ public static class GachaThemes
         days > 0 ? new Term { StartTime = period.Start, EndTime = AfterDays(period, days) } : null;
 
     internal static bool Holds(Call call, Term? term) => term is not null && term.StartTime <= call.Now && call.Now < term.EndTime;
-
-    static bool Owns(Call call, string itemId) => call.Get<OwnedItem>(call.Me, itemId).Stock > 0;
 
     static long AfterDays(Period period, int days) => Math.Min(period.End, period.Start + days * Time.Day);
 

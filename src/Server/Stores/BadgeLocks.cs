@@ -22,7 +22,7 @@ sealed class BadgeLocks : IGoodsKind
 
     public void Gained(Call call, ClientItemMst item, int count)
     {
-        if (item.Category != ItemCategory.Badge || call.Get<OwnedItem>(call.Me, item.Id).Stock > count) return;
+        if (item.Category != ItemCategory.Badge || call.StockOf(item.Id) > count) return;
 
         var badges = Count(call);
         if (call.Calendar.Running<StoreEntry>().Any(run => run.Entry.Offers.Any(offer => offer.Badges == badges)))

@@ -17,7 +17,7 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     public string Id => store.Detail.StoreId;
     public bool IsZorido => store.Detail.StoreType == StoreType.ZoridoStore;
     public bool IsOpen => period.Start <= call.Now && call.Now < period.End;
-    public bool IsLocked => store.Detail.LockedPageInfo is { } page && call.Get<OwnedItem>(call.Me, page.InvitationId).Stock == 0;
+    public bool IsLocked => store.Detail.LockedPageInfo is { } page && call.StockOf(page.InvitationId) == 0;
 
     /// <summary>The id of this run's <see cref="StoreSales"/>.</summary>
     public string Key => $"{Id}/{period.Round}";
@@ -41,6 +41,11 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     public static int PriceOf(IEnumerable<DiscountInfo> tiers, int sum, int units) =>
         (int)((long)sum * (100 - (tiers.LastOrDefault(tier => tier.Count <= units)?.Rate ?? 0)) / 100);
 
+    /// <summary>How much of a stock passers-by have bought. They take all of it in so many hours, with 0 nothing.</summary>
+    internal static long SoldToTown(Call call, Period period, int stock, int sellsOutHours) => sellsOutHours == 0
+        ? 0
+        : stock * (Math.Min(call.Now, period.End) - period.Start) / (sellsOutHours * Time.Hour);
+
     /// <summary>Its rows in the shop's lists.</summary>
     public IEnumerable<StoreInfo> Entrances() => store.Entrances.Select(entrance => new StoreInfo(entrance)
     {
@@ -55,8 +60,7 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     {
         if (offer.Stock == 0) return null;
 
-        var elapsed = Math.Min(call.Now, period.End) - period.Start;
-        var passersBy = offer.SellsOutHours > 0 ? offer.Stock * elapsed / (offer.SellsOutHours * Time.Hour) : 0;
+        var passersBy = SoldToTown(call, period, offer.Stock, offer.SellsOutHours);
         return (int)Math.Max(0, offer.Stock - passersBy - call.Get<StoreSales>(0, Key).Of(offer.ProductId));
     }
 

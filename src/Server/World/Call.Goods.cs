@@ -11,6 +11,9 @@ public sealed partial class Call
     /// <summary>An item's master record; a refusal when there is none.</summary>
     public ClientItemMst Item(string id) => Content.Items.GetValueOrDefault(id) ?? throw new Refusal("アイテムが見つかりませんでした。");
 
+    /// <summary>How many copies of an item the acting player has.</summary>
+    public int StockOf(string itemId) => Get<OwnedItem>(Me, itemId).Stock;
+
     /// <summary>Credits goods and returns exactly what the reply has to list, since the client adds that to its own counts.</summary>
     public List<Reward> Give(long player, IEnumerable<Reward> rewards, Source source)
     {

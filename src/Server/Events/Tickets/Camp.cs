@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.EventTicketLottery;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -21,7 +22,7 @@ public sealed class Camp(Call call, CampEvent camp, Period period) : TicketEvent
 
     public static Camp? Running(Call call) => OnTurn<CampEvent>(call, Kind) is var (entry, run) ? new(call, entry, run) : null;
 
-    public override TicketInfo Tickets() => new(base.Tickets()) { CatalogTicket = Held(camp.CatalogTicketItemId) };
+    public override TicketInfo Tickets() => new(base.Tickets()) { CatalogTicket = Items.Held(Call, camp.CatalogTicketItemId) };
 
     public GetCampEventInfoReply Describe()
     {
@@ -67,5 +68,5 @@ public sealed class Camp(Call call, CampEvent camp, Period period) : TicketEvent
             .Select(step => step.Reward);
 
     /// <summary>Until its badge is made, a fruit is kept for that.</summary>
-    bool HasBadgeOf(string fruitId) => Call.Content.Trees.Any(tree => tree.FruitId == fruitId && Held(tree.BadgeId).Quantity > 0);
+    bool HasBadgeOf(string fruitId) => Call.Content.Trees.Any(tree => tree.FruitId == fruitId && Call.StockOf(tree.BadgeId) > 0);
 }

@@ -5,6 +5,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.EventTicketLottery;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.World;
 
@@ -33,7 +34,7 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
 
     public static T Find<T>(Call call) where T : TicketEvent => Current(call) as T ?? throw new Refusal(IsOver);
 
-    public virtual TicketInfo Tickets() => new() { EventId = Id, Ticket = Held(draw.TicketItemId), ExpireTime = period.End };
+    public virtual TicketInfo Tickets() => new() { EventId = Id, Ticket = Items.Held(call, draw.TicketItemId), ExpireTime = period.End };
 
     public Proto.Store.StoreInfo Entrance() => new()
     {
@@ -80,7 +81,7 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
 
     internal void UpdateBadge()
     {
-        if (Held(draw.TicketItemId).Quantity >= Price) call.Notify(call.Me, Badge, until: period.End);
+        if (call.StockOf(draw.TicketItemId) >= Price) call.Notify(call.Me, Badge, until: period.End);
         else call.Withdraw(call.Me, Badge);
     }
 
@@ -95,13 +96,11 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
 
     protected TicketProgress Edit() => call.Edit<TicketProgress>(call.Me, Id);
 
-    protected ItemIdAndQuantity Held(string itemId) => new() { ItemId = itemId, Quantity = call.Get<OwnedItem>(call.Me, itemId).Stock };
-
     protected Reward Give(Reward reward) => call.Give(call.Me, [reward], Source).Single();
 
     protected void Spend(string ticketId, int count)
     {
-        if (Held(ticketId).Quantity < count) throw new Refusal($"{call.Item(ticketId).Name}が足りません。");
+        if (call.StockOf(ticketId) < count) throw new Refusal($"{call.Item(ticketId).Name}が足りません。");
         call.Take(call.Me, ticketId, count, Source);
     }
 }

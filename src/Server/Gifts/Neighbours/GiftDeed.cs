@@ -44,7 +44,7 @@ public abstract class GiftDeed : AgendaEntry
         var kept = Math.Max(1, Equipment.CountOf(call, call.Me, id));
         Reward[] lacking =
         [
-            new() { ItemId = id, Qty = kept + 1 - call.Get<OwnedItem>(call.Me, id).Stock },
+            new() { ItemId = id, Qty = kept + 1 - call.StockOf(id) },
             new() { ItemId = Wallet.VoziId, Qty = (int)Math.Max(0, offer.Price - call.Get<Wallet>(call.Me).Vozi) },
         ];
         call.Give(call.Me, lacking, Source.Gacha);

@@ -67,7 +67,7 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
     /// <summary>What they can spare of the items that the page asks for.</summary>
     public List<NoteEntry.Attachment> OfferFor(NotePage page) =>
     [
-        .. page.Entry.Items.Where(item => item.Side == PeloraNoteExchangeItemType.Wish && Call.Get<OwnedItem>(Id, item.Id).Stock > 1)
+        .. page.Entry.Items.Where(item => item.Side == PeloraNoteExchangeItemType.Wish && Call.StockOf(item.Id) > 1)
             .Select(item => item with { Side = PeloraNoteExchangeItemType.Give }),
     ];
 

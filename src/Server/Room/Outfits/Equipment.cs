@@ -52,7 +52,7 @@ public static class Equipment
     {
         var outfits = call.Get<Outfits>(call.Me);
         var shared = OnBoth(request.Coordinate1, request.Coordinate2).Except(OnBoth(outfits.First, outfits.Second));
-        if (shared.Any(id => StockOf(call, id) < 2)) throw new Refusal("所持数が足りません。");
+        if (shared.Any(id => CopiesOf(call, id) < 2)) throw new Refusal("所持数が足りません。");
 
         static IEnumerable<string> OnBoth(Coordinate? one, Coordinate? other) => (one?.WornIds() ?? []).Intersect(other?.WornIds() ?? []);
     }
@@ -66,7 +66,7 @@ public static class Equipment
     ];
 
     /// <summary>Whether a player has the item, or the set that it is a part of.</summary>
-    public static bool Has(Call call, string itemId) => StockOf(call, itemId) > 0;
+    public static bool Has(Call call, string itemId) => CopiesOf(call, itemId) > 0;
 
     /// <summary>The ids of all worn items, in the order of the slots.</summary>
     public static IEnumerable<string> WornIds(this Coordinate coordinate) =>
@@ -102,8 +102,8 @@ public static class Equipment
         return coordinate;
     }
 
-    static int StockOf(Call call, string itemId) =>
-        Math.Max(call.Get<OwnedItem>(call.Me, itemId).Stock, call.Get<OwnedItem>(call.Me, call.Content.SetOf(call.Item(itemId)).Id).Stock);
+    static int CopiesOf(Call call, string itemId) =>
+        Math.Max(call.StockOf(itemId), call.StockOf(call.Content.SetOf(call.Item(itemId)).Id));
 
     static IEnumerable<WearingItem> Items(this Wearing worn) =>
         new[]

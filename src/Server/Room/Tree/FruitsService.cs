@@ -11,7 +11,7 @@ public sealed class FruitsService(World world) : Fruits.FruitsBase
         world.Run(context, call =>
         {
             var tree = call.Content.Trees.FirstOrDefault(tree => tree.FruitId == request.FruitId) ?? throw new Refusal("木の実が見つかりませんでした。");
-            if (call.Get<OwnedItem>(call.Me, tree.BadgeId).Stock > 0) throw new Refusal("このバッジはもう持っています。");
+            if (call.StockOf(tree.BadgeId) > 0) throw new Refusal("このバッジはもう持っています。");
 
             call.Take(call.Me, tree.FruitId, tree.NeedFruit, Source.Badge);
             call.Count(QuestTask.OwnBadge);

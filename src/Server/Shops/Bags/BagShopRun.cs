@@ -19,7 +19,7 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
 
     public BagShop Shop => shop;
     public bool IsOver => call.Now >= period.End;
-    public bool IsLocked => shop.Detail.LockedPageInfo is { } page && call.Get<OwnedItem>(call.Me, page.InvitationId).Stock < 1;
+    public bool IsLocked => shop.Detail.LockedPageInfo is { } page && call.StockOf(page.InvitationId) == 0;
 
     string Key => $"{shop.Id}/{period.Round}";
 
@@ -66,8 +66,7 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
     {
         if (bag.Stock == 0) return new() { Stock = -1, StockStatus = BagStatus.InfiniteStock };
 
-        var elapsed = Math.Min(call.Now, period.End) - period.Start;
-        var soldToTown = bag.SellsOutHours == 0 ? 0 : bag.Stock * elapsed / (bag.SellsOutHours * Time.Hour);
+        var soldToTown = StoreRun.SoldToTown(call, period, bag.Stock, bag.SellsOutHours);
         var left = (int)Math.Max(0, bag.Stock - soldToTown - Sold(Everybody, bag));
         var status = left == 0 ? BagStatus.NoStock : left <= bag.Stock * LowShare ? BagStatus.LowStock : BagStatus.InStock;
         return new() { Stock = left, StockStatus = status };

@@ -14,7 +14,7 @@ public sealed class MemoryBook(Call call, MemoryEvent memory, Period period)
     string Key => $"{period.Start}";
     MemoryProgress Progress => call.Get<MemoryProgress>(call.Me, Key);
     Source Source => new(memory.Title);
-    int Fragments => call.Get<OwnedItem>(call.Me, memory.FragmentItemId).Stock;
+    int Fragments => call.StockOf(memory.FragmentItemId);
     int Price => Progress.OpenCount < memory.FirstPrices.Count ? memory.FirstPrices[Progress.OpenCount] : memory.Price;
     bool IsOpen => call.Now < Progress.End;
     long CoolTime => Progress.OpenCount == 0 ? 0 : Progress.End + memory.CoolMinutes * Time.Minute;
