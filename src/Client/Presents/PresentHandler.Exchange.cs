@@ -32,7 +32,7 @@ partial class PresentHandler
         listLayer = layer;
         if (onClose != null) layer.OnCloseAction(onClose);
         await ReloadExchangeListAsync();
-        await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
+        if (layer.IsLoaded) await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
     }
 
     /// <summary>Without its first rows the list closes, so that it can be opened again.</summary>
