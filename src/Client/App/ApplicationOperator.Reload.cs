@@ -98,7 +98,7 @@ partial class ApplicationOperator
         runningRegularUpdate = false;
     }
 
-    /// <summary>Who has deleted their account still reads the farewell in their room, but there is nothing more to ask the server.</summary>
+    /// <summary>False also after the account was deleted: the farewell still shows, but there is nothing more to ask the server.</summary>
     bool HasPlayer => applicationReady && LocalData.GetString(LocalSaveKey.Uid) != "";
 
     public void ApplicationFocus(bool focus)

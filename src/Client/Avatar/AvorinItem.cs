@@ -37,7 +37,7 @@ public sealed partial class AvorinItem : IAvorinItem
     /// <summary>Hidden, by as many as <see cref="PushCount"/>.</summary>
     public bool Pushed => PushCount > 0;
 
-    /// <summary>Without <see cref="SetForcePush"/>, which leaves covered what the item covers.</summary>
+    /// <summary>How many worn items hide this one. One hidden only by <see cref="SetForcePush"/> still covers what lies below it.</summary>
     internal int OwnPushCount => pushCount;
     public IReadOnlyList<Node> AttachList => attachList.Attach;
 

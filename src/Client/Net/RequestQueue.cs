@@ -56,7 +56,7 @@ sealed class RequestQueue
         lastSite = null;
     }
 
-    /// <summary>Each leaves when it notices.</summary>
+    /// <summary>Each request leaves the queue when it notices that it was cancelled.</summary>
     void Cancel() => requests.ForEach(static request => request.Cancelled = true);
 
     bool IsRepeated(MethodInfo site) =>

@@ -5,7 +5,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
 public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel, IPlayerData
 {
-    /// <summary>What is stored here whoever plays, and the ids, which are the new player's by then.</summary>
+    /// <summary>The device's own settings, and the ids, which are the new player's by then.</summary>
     static readonly LocalSaveKey[] keptForNextPlayer =
     [
         LocalSaveKey.VolumeSe, LocalSaveKey.VolumeBgm, LocalSaveKey.VolumeVoice, LocalSaveKey.MasterChecksumV2, LocalSaveKey.EventSkinTitle,

@@ -11,7 +11,7 @@ sealed class BundleFile
 {
     internal const string Heading = "bundle 1 ";
 
-    /// <summary>The index of a bundle that stays on the disk is mostly, and at most, so long.</summary>
+    /// <summary>Bytes of a bundle's index: as many are read at first, and the most that there may be.</summary>
     const int UsualIndex = 1 << 13, LongestIndex = 1 << 18;
 
     const int ChecksumPart = 1 << 16;

@@ -24,7 +24,7 @@ public static class Files
     /// <summary>Whether too little room is left for a download; it explains a failed write.</summary>
     public static bool IsDiskFull => IsFull(Root);
 
-    /// <summary>The same for another folder, which may not exist yet.</summary>
+    /// <summary>Whether too little room is left on the disk of a folder, which may not exist yet.</summary>
     public static bool IsFull(string path)
     {
         var folder = new DirectoryInfo(path);

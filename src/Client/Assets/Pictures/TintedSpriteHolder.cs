@@ -5,7 +5,7 @@ public abstract class TintedSpriteHolder<TKey> : Thing where TKey : struct
 {
     [FromTemplate] List<Item> items = [];
 
-    /// <summary>No picture and white for a key that it lacks.</summary>
+    /// <summary>The picture and the colour of a key. One that the table lacks has no picture, and white.</summary>
     public (Sprite? Sprite, Color Color) Get(TKey key) =>
         items.Find(item => item.Key.Equals(key)) is { } found ? (found.Value, found.Color) : (null, Color.White);
 

@@ -66,7 +66,7 @@ partial class NativeInputField
         caretSelect.Value = CaretPlace(to);
     }
 
-    /// <summary>Inside the text, and never inside a letter of two units.</summary>
+    /// <summary>The nearest place for the caret: inside the text, but never between the two halves of one letter.</summary>
     int CaretPlace(int wanted)
     {
         var place = Math.Clamp(wanted, 0, m_Text.Length);

@@ -15,7 +15,7 @@ public sealed partial class ItemGetAnimationService(
     /// <summary>Counts the calls of <see cref="Clear"/>.</summary>
     int clears;
 
-    /// <summary>Another item of the same row follows the next one: it appears on the same screen, which stays open for it.</summary>
+    /// <summary>Whether another item comes after the one to be shown next. The screen then stays open for it.</summary>
     bool isFollowed;
 
     /// <summary>Starts a play on the open screen and decorates it.</summary>

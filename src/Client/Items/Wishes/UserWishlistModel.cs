@@ -197,7 +197,7 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
         wishlistCount.Value = wishList.Count;
     }
 
-    /// <summary>Takes the mark into the list if the server has, and in any case shows the list's.</summary>
+    /// <summary>Marks the entry once the server has accepted that. In any case the display follows the list.</summary>
     void SetDesire(string itemId, bool isDesired, bool success)
     {
         if (wishList.Find(entry => entry.ItemId == itemId) is not { } entry) return;

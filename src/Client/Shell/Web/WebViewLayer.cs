@@ -7,7 +7,7 @@ public abstract class WebViewLayer : AbstractSubLayer
     [FromTemplate] Node loadingImage = null!;
     [FromTemplate] Label headerLabel = null!;
 
-    /// <summary>Leaves its place to the page when there is no title.</summary>
+    /// <summary>Hidden where there is no title; the page then takes its place.</summary>
     [FromTemplate] Node? heading;
 
     [FromTemplate] Q7Button closeButton = null!;

@@ -31,8 +31,8 @@ public static class WarmUp
     public static Task CodeAsync(params Type[] samples) => CompileAsync(samples, withGenerics: false);
 
     /// <summary>
-    /// The same, and the generic code that they call. That is twice as much to compile and to keep in memory, so it is for what opens
-    /// slowest.
+    /// Compiles the namespaces of these types, and the generic code that they call. That is twice as much to compile and to keep in
+    /// memory, so it is for what opens slowest.
     /// </summary>
     public static Task AllCodeAsync(params Type[] samples) => CompileAsync(samples, withGenerics: true);
 

@@ -68,7 +68,7 @@ public sealed partial class Texture : Thing
     /// <summary>The pixels for reading only, on any thread.</summary>
     internal Rgba[] Straight => pixels ??= Read();
 
-    /// <summary>Gives the same to a worker, which reads them once.</summary>
+    /// <summary>Gives the pixels to a worker, which reads them once.</summary>
     internal Func<Rgba[]> Lend()
     {
         if (lent is not null) return lent.Read;

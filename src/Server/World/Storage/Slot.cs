@@ -9,7 +9,7 @@ sealed class Slot(Type type, long owner, string id)
     public long Owner => owner;
     public string Id => id;
 
-    /// <summary>What the store has. What the agenda commits gets there later.</summary>
+    /// <summary>The text in the store. What the agenda has committed gets there later.</summary>
     public string? Stored { get; set; }
 
     public string? Json { get; private set; }
@@ -54,7 +54,7 @@ sealed class Slot(Type type, long owner, string id)
         Deleted = false;
     }
 
-    /// <summary>Fails for a document that was changed though the call had only read it, not for one that an older version has written.</summary>
+    /// <summary>Fails for a document that was changed though the call had only read it. One that an older version wrote is fine.</summary>
     public void CheckUnchanged()
     {
         var text = DocumentJson.Write(Value);
