@@ -56,7 +56,9 @@ public sealed class Vips : IReplyFiller<MyHomeInfoReply>
 
     /// <summary>The Vozi that the acting player finds on top, for wearing items of the month's gift.</summary>
     public static int WornBonus(Call call) => call.Rules.Of<MoneyRules>().WornBonus * call.Calendar.Running<VipGift>()
-        .SelectMany(run => run.Entry.Items).Sum(item => Equipment.CountOf(call, call.Me, item.Reward.ItemId));
+        .SelectMany(run => run.Entry.Items).Select(item => item.Reward.ItemId)
+        // Few have any, and looking through outfits and room takes much longer.
+        .Where(id => Equipment.Has(call, id)).Sum(id => Equipment.CountOf(call, call.Me, id));
 
     public void Fill(Call call, long player, MyHomeInfoReply reply)
     {
