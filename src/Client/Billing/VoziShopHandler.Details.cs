@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Billing;
 
+using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
@@ -29,7 +30,7 @@ partial class VoziShopHandler
         if (shop.ProductInfoList.ElementAtOrDefault(itemIndex)?.RewardItemList.ElementAtOrDefault(rewardIndex) is not { } reward) return;
 
         var category = Master.Item.GetCategory(reward.ItemId);
-        if (category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume)
+        if (TryOnChoice.Suits(category))
             Service.ItemDetail.OpenForTryOn(reward.ItemId, reward.Qty, _ => GotoTryOn(shop, isPot: category == ItemCategory.Pot));
         else Service.ItemDetail.OpenForSimple(reward.ItemId, reward.Qty);
     }
@@ -37,12 +38,11 @@ partial class VoziShopHandler
     /// <summary>With the items of all packs of the section. The way back leads to the room, and there to the packs.</summary>
     void GotoTryOn(PackShopInfo shop, bool isPot)
     {
-        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Pot,
             OnBackScheme = PacksScheme,
             TryOnItemIds = [.. shop.ProductInfoList.SelectMany(pack => pack.RewardItemList).Select(reward => reward.ItemId).Distinct()],
         });
-        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
     }
 }

@@ -13,7 +13,7 @@ partial class VoziShopHandler
     public async Task PlayRewardAnimAsync(PurchaseRewards rewards)
     {
         var presenter = Service.ItemGetAnimation;
-        await PresentAsync(done => presenter.PlayGet([.. rewards.Tickets, .. rewards.Items], done, canGotoShop: false));
+        await Callbacks.WaitAsync(done => presenter.PlayGet([.. rewards.Tickets, .. rewards.Items], done, canGotoShop: false), Gone);
 
         VoziPurchaseBonusAnim? gauge = null;
         AvorinRawRenderer? renderer = null;
@@ -34,7 +34,7 @@ partial class VoziShopHandler
             else cheer.DoTransition();
             renderer ??= new(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
             await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
-            await PresentAsync(done => presenter.PlayGetForSecondHelping(surprise, done));
+            await Callbacks.WaitAsync(done => presenter.PlayGetForSecondHelping(surprise, done), Gone);
             cheer.Close(force: true);
         }
         finally
@@ -69,15 +69,9 @@ partial class VoziShopHandler
         return accepts;
     }
 
-    Task PresentBonusItemAsync(UserItemData item) => PresentAsync(done =>
+    Task PresentBonusItemAsync(UserItemData item) => Callbacks.WaitAsync(done =>
     {
         if (IsInvitation(item)) Service.ItemGetAnimation.PlayGetForInvitation(item, done);
         else Service.ItemGetAnimation.PlayGetForGift(item, done, canGotoShop: false);
-    });
-
-    Task PresentAsync(Action<Action> present)
-    {
-        Gone.ThrowIfCancellationRequested();
-        return Callbacks.WaitAsync(present, Gone);
-    }
+    }, Gone);
 }

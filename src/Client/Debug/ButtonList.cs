@@ -11,8 +11,7 @@ public sealed class ButtonList : Component
         content.RemoveChildren();
         foreach (var entry in entries)
         {
-            var button = buttonTemplate.Clone(content);
-            button.Node.Active = true;
+            var button = buttonTemplate.Spawn(content);
             button.Node.Below<Label>(sleeping: true)[0].Text = caption(entry);
             button.Clicked.Subscribe(_ => onClick?.Invoke(entry)).AddTo(button);
         }

@@ -58,7 +58,7 @@ partial class FleaMarketScene
         var howTo = await OpenAsync<HowToHeader>();
         howTo.Setup(() => Start(OpenHowToWebView()));
         howTo.ShowContent(show: true);
-        header.AddContent(howTo.Content!);
+        header.AddContent(howTo.Content);
 
         var place = layer.TitleHeader.Shift;
         header.AddContent(layer.TitleHeader);

@@ -127,8 +127,7 @@ partial class FleaMarketScene
 
     async Task OpenLimitedByLevelPopup(int minLevel)
     {
-        var backdrop = street.Clone(LayerHandler.GetLayerCanvasTransform(LayerType.Back));
-        backdrop.Active = true;
+        var backdrop = street.Spawn(LayerHandler.GetLayerCanvasTransform(LayerType.Back));
         Disposable.Create(backdrop.Destroy).AddTo(stay!);
 
         var popup = await OpenAsync<PopupLayer>();

@@ -15,5 +15,9 @@ static class Callbacks
     }, rawObserver: true);
 
     /// <summary>Starts something and awaits its callback.</summary>
-    public static Task WaitAsync(Action<Action> start, CancellationToken token) => ToObservable(start).FirstAsync(token);
+    public static async Task WaitAsync(Action<Action> start, CancellationToken token)
+    {
+        token.ThrowIfCancellationRequested();
+        await ToObservable(start).FirstAsync(token);
+    }
 }

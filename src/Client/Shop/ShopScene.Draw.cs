@@ -32,7 +32,7 @@ partial class ShopScene
         if (await OpenOnceAsync<LootboxConfirmLayer>() is not { } confirm) return;
         HeaderShow(true);
         BringHeaderToFront(release: true, useExtraArea: false);
-        confirm.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(confirm);
+        confirm.OpenWebObservable.Subscribe(page => OpenWebView(page)).AddTo(confirm);
         confirm.Setup(
             detail.Currency(), detail.Name, gacha, UserModel.Wallet.LootTicket.Total.CurrentValue, detail.ExclusiveTicketId,
             model.IsTutorial,

@@ -49,7 +49,7 @@ partial class ShopScene
         var tickets = UserModel.Wallet.LootTicket;
         ticketHeader.Setup(model.IsTutorial, tickets.Total, tickets.ExpireAt, () => OpenLootboxTicketListPopup().Forget(Left));
         ShowCurrency(destination.IsValidTerm ? model.CurrentMainCategory : null);
-        AddHeaderContent(ticketHeader.Content!);
+        AddHeaderContent(ticketHeader.Content);
     }
 
     async Task OpenLootboxTicketListPopup() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
@@ -147,8 +147,8 @@ partial class ShopScene
     /// <param name="areButtonsInFront">False if the story's and the movie's buttons lay below a cart or another question.</param>
     void OnCloseVoziShop(bool areButtonsInFront)
     {
-        contentHeader.AddContent(ticketHeader.Content!);
-        if (exclusiveTicketHeader is not null) contentHeader.AddContent(exclusiveTicketHeader.Content!);
+        contentHeader.AddContent(ticketHeader.Content);
+        if (exclusiveTicketHeader is not null) contentHeader.AddContent(exclusiveTicketHeader.Content);
         if (areButtonsInFront) AdoptActionHeaders(NeedsBreachTicket);
     }
 
@@ -168,7 +168,7 @@ partial class ShopScene
                 breachTicketHeader = await AddHeaderAsync<LootboxTicketHeaderLayer>(SubLayerType.LootboxTicketHeader);
                 breachTicketHeader.SetupForBreachTicket(
                     tickets.TicketId, tickets.GetCountProperty(), tickets.CanBuyTicket, () => ViewSoldoutBreachTicketList().Forget(Left));
-                AddHeaderContent(breachTicketHeader.Content!);
+                AddHeaderContent(breachTicketHeader.Content);
             });
         }
 
@@ -198,7 +198,7 @@ partial class ShopScene
             exclusiveTicketHeader = await AddHeaderAsync<LootboxTicketHeaderLayer>(SubLayerType.LootboxTicketHeader);
             exclusiveTicketHeader.SetupForExclusiveTicket(ticketId, count, isEnabledExecGacha, () => SchemeAction("exclusive_pack"));
             exclusiveTicketHeader.ShowContent(isEnabledExecGacha);
-            AddHeaderContent(exclusiveTicketHeader.Content!);
+            AddHeaderContent(exclusiveTicketHeader.Content);
         });
 
     async Task SetupEventTicketHeader(MainCategory category)
@@ -225,7 +225,7 @@ partial class ShopScene
         howToHeader = await OpenAsync<HowToHeader>();
         howToHeader.Setup(() => OnSelectWebView(model.Event.CurrentCampEventDetail?.NoticeUrl ?? ""));
         howToHeader.ShowContent(false);
-        AddHeaderContent(howToHeader.Content!);
+        AddHeaderContent(howToHeader.Content);
     }
 
     async Task<EventTicketHeaderLayer> CreateEventTicketHeader(string ticketId, bool isShort)

@@ -169,7 +169,7 @@ partial class ShopScene
         if (model.LootBoxStatus != Closed) return;
 
         await model.LoadThemeAsync(isScroll: true).WaitAsync(Left);
-        ClosedThemeList?.Updater.UpdateTheme(model.ClosedShop.GetThemes(model.CurrentMainCategory) ?? []);
+        ClosedThemeList?.Updater.UpdateTheme(model.ClosedShop.GetThemes(model.CurrentMainCategory));
     }
 
     void SetupClosedSortLayer() =>
@@ -187,7 +187,7 @@ partial class ShopScene
         if (ThemeList?.Updater.CurrentCategory is not { } category) return;
 
         await model.LoadThemeAsync(category, Normal).WaitAsync(Left);
-        ThemeList?.Updater.UpdateTheme(model.GetThemes(category, Normal) ?? []);
+        ThemeList?.Updater.UpdateTheme(model.GetThemes(category, Normal));
     }
 
     void OnOpenPremiumNote() => content.Note.OpenPremiumCommentList(

@@ -88,7 +88,7 @@ partial class ShopScene
         var tickets = UserModel.Wallet.BreachTicket;
         model.Lucky.UseBreachTicket = bag.IsSoldOut() && tickets.HasTicket;
         BringHeaderToFront(release: true, useExtraArea: false);
-        confirm.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(confirm);
+        confirm.OpenWebObservable.Subscribe(page => OpenWebView(page)).AddTo(confirm);
         confirm.SetupForLuckyBag(
             shop.ShopName, bag.LuckyBagName, bag.Price, bag.BuyLimit, bag.BuyCount, model.Lucky.UseBreachTicket ? tickets.TicketId : null,
             onExecute: () => ExecutePurchaseLuckyBag(anim, bag).Forget(Left));

@@ -146,20 +146,18 @@ partial class ShopScene
         var thanks = await OpenAsync<ShopThankBuy>();
         var behindCounter = avorinController.GetAvorins().FirstOrDefault()?.RootObject;
         behindCounter?.Active = false;
-        await PlayedAsync(done => thanks.Play(keeper, done));
+        await Callbacks.WaitAsync(done => thanks.Play(keeper, done), Left);
         behindCounter?.Active = true;
         if (bought.MainItems is not [[var item]])
         {
             var list = await OpenAsync<ItemGetMultiLayer>(LayerType.Middle);
-            await PlayedAsync(done => list.SetupForThankyou(bought.MainItems, done));
+            await Callbacks.WaitAsync(done => list.SetupForThankyou(bought.MainItems, done), Left);
         }
         else if (item.Amount == 2 && item.Master?.Type.IsFunctionType() != true)
-            await PlayedAsync(done => presenter.PlayBivar([item, item], done));
-        else await PlayedAsync(done => presenter.PlayGet(item, done));
+            await Callbacks.WaitAsync(done => presenter.PlayBivar([item, item], done), Left);
+        else await Callbacks.WaitAsync(done => presenter.PlayGet(item, done), Left);
 
-        await PlayedAsync(done => presenter.PlayGet(bought.BonusItems, done, canGotoShop: true));
-
-        Task PlayedAsync(Action<Action> play) => Callbacks.WaitAsync(play, Left);
+        await Callbacks.WaitAsync(done => presenter.PlayGet(bought.BonusItems, done, canGotoShop: true), Left);
     }
 
     /// <param name="success">A purchase went through, so the cart is emptied.</param>

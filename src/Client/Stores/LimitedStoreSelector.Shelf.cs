@@ -14,7 +14,6 @@ partial class LimitedStoreSelector
     /// <summary>How often each tab of the Zorido store was shown. A product's unlocking plays the first time only.</summary>
     readonly Dictionary<ShopCategory, int> showCounts = [];
 
-    CancellationTokenSource? polling;
 
     IUserBreachTicketModel BreachTickets => UserModel.Wallet.BreachTicket;
     bool CanUseBreachTicket => lootBoxStatus == LootBoxStatusType.Normal && storeModel.Store.CanUseBreachTicket;
@@ -111,24 +110,7 @@ partial class LimitedStoreSelector
     /// <param name="requestInterval">The stock is fresh, so the first poll waits its turn.</param>
     void UpdateStock(bool requestInterval)
     {
-        if (IsZoridoShop) return;
-
-        StopPolling();
-        polling = new();
-        PollAsync(requestInterval, polling.Token).Forget(polling.Token);
-    }
-
-    /// <summary>A reply that is still on its way changes nothing.</summary>
-    void StopPolling() => polling?.Cancel();
-
-    async Task PollAsync(bool waitFirst, CancellationToken stopped)
-    {
-        if (!waitFirst) await UpdateStockAsync(stopped);
-        while (Detail.StockUpdateIntervalMsec > 0)
-        {
-            await Wait.Seconds(Detail.StockUpdateIntervalMsec / 1000.0, stopped);
-            await UpdateStockAsync(stopped);
-        }
+        if (!IsZoridoShop) StartPolling(requestInterval, Detail.StockUpdateIntervalMsec, UpdateStockAsync);
     }
 
     async Task UpdateStockAsync(CancellationToken stopped)

@@ -41,14 +41,13 @@ partial class LimitedStoreSelector
     {
         var prefix = IsZoridoShop ? "zorido_" : "";
         var suffix = lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "";
-        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Shop,
             OnBackScheme = $"{prefix}store_id={storeId},category={currentCategory.ToKey()}{suffix}",
             TryOnItemIds = [.. Detail.ProductInfoList.SelectMany(product => product.ItemList, (_, item) => item.ItemId)],
             TryOnThemeIds = [storeId],
         });
-        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
     }
 
     Task TransitionShopModeAsync() => Room.IsCameraMoving() ? Task.CompletedTask : ChangeModeAsync(LeaveTryingModeAsync);
@@ -85,9 +84,7 @@ partial class LimitedStoreSelector
 
     void FillTryOnList(LootboxMixItemList list)
     {
-        list.SetDelegate(
-            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsEquipped, OnTryOn,
-            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
+        Listen(list, SelectItemAsync, OnTryOn, OnSwapAvorin);
         var items = Detail.ProductInfoList.Where(product => FirstItemOf(product) is not null)
             .Select(product => new DisplayItems(CreateParams(product))).ToList();
         var count = Avatars.Avorins.Count;
@@ -182,10 +179,7 @@ partial class LimitedStoreSelector
 
     void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)
     {
-        var next = avorinSwapModel.GetNextAvorinIndex(GachaType.Fashion);
-        avorinSwapModel.UpdateAvorinIndex(GachaType.Fashion);
-        avorinSwapModel.UpdateThumbnail(next, GachaType.Fashion);
-        Avatars.SetCurrentSelectedIndex(next);
+        Avatars.SetCurrentSelectedIndex(SwapAvatar(GachaType.Fashion));
         if (!needPlayAnimation) return;
 
         // In the room the store's places would lie above the camera's view.

@@ -101,7 +101,6 @@ public sealed partial class LimitedStoreSelector(
 
     protected override void OnClear()
     {
-        StopPolling();
         touching?.Dispose();
         Service.ItemDetail.CloseShopDetail(force: true);
     }

@@ -82,7 +82,7 @@ public sealed class ShowBillingBonus : Component
 
     BonusPanel AddPanel()
     {
-        if (count++ % Columns == 0) (row = contentItemTemplate.Clone(contentRoot)).Active = true;
+        if (count++ % Columns == 0) row = contentItemTemplate.Spawn(contentRoot);
         return itemTemplate.Spawn(row);
     }
 }

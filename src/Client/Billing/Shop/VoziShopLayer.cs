@@ -94,7 +94,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
         if (sale is null) return;
 
         timesaleTemplate.Spawn(Content).Setup(sale.ProductInfoList[0], sale.Term, () => purchaseTimesale.Raise(Unit.Default));
-        lineTemplate.Clone(Content).Active = true;
+        lineTemplate.Spawn(Content);
     }
 
     void AddPacks(PackShopInfo shop, VoziPackageLayout template, Func<string, bool> checkRatioChangeItem)
@@ -104,7 +104,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
         template.Spawn(Content).Setup(
             shop, index => purchasePackageProduct.Raise((shop.ShopId, index)),
             (index, reward) => openPackageRewardItem.Raise((shop.ShopId, index, reward)), checkRatioChangeItem);
-        lineTemplate.Clone(Content).Active = true;
+        lineTemplate.Spawn(Content);
     }
 
     void AddMainProducts(MainVoziShopInfo? main)

@@ -113,31 +113,17 @@ public sealed partial class VipScene : AbstractScene
         vipMainLayer.SetRemainNum(Detail.MaxSelectNum - picks.Count);
         vipFooter.CanConfirm = picks.Count == Detail.MaxSelectNum;
         var icon = vipMainLayer.GetVipItem(Detail.VipItemList.IndexOf(entry));
-        if (isPick) icon?.AddOptions(ItemShow.SelectVip);
-        else icon?.RemoveOptions(ItemShow.SelectVip);
+        icon?.Mark(ItemShow.SelectVip, isPick);
         TryOn(entry.Reward, isPick);
     }
 
-    async Task ChooseTryOnAsync()
-    {
-        var categories = Detail.VipItemList.Select(entry => Master.Item.GetCategory(entry.Reward.ItemId)).ToHashSet();
-        var hasFashion = categories.Overlaps([ItemCategory.Fashion, ItemCategory.PelorinPerfume]);
-        (await OpenAsync<LootboxTryOnSelectLayer>()).Setup(
-            onTapModel: null,
-            onTapNestaval: categories.Contains(ItemCategory.Pot) ? () => GotoTryOn(SceneType.PotLayout) : null,
-            onTapFashion: hasFashion ? () => GotoTryOn(SceneType.Dressup) : null);
-    }
-
-    void GotoTryOn(SceneType editor)
-    {
-        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+    async Task ChooseTryOnAsync() => (await OpenAsync<LootboxTryOnSelectLayer>()).Offer(
+        AppHandlers, [.. Detail.VipItemList.Select(entry => Master.Item.GetCategory(entry.Reward.ItemId))], _ => new TryOnData
         {
             OnBackScene = SceneType.Vip,
             OnBackScheme = VipDefine.MonthParameter + model.CurrentVipMonthId,
             TryOnItemIds = [.. Detail.VipItemList.Select(entry => entry.Reward.ItemId)],
         });
-        SceneHandler.LoadScene(editor);
-    }
 
     async Task ConfirmPicksAsync()
     {

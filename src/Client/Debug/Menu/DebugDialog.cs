@@ -39,8 +39,7 @@ public sealed class DebugDialog : AbstractSubLayer
         if (contents.Find(page => page.Title == title) is { } known) return known;
 
         KeepPages(ContentLimit - 1);
-        var added = contentTemplate.Clone(contentTemplate.Node.Parent);
-        added.Node.Active = true;
+        var added = contentTemplate.Spawn(contentTemplate.Node.Parent);
         added.Initialize(title, ignoreKeyList);
         contents.Add(added);
         return added;

@@ -158,8 +158,7 @@ public sealed class DebugNestavalStatus : AbstractSubLayer
 
         Toggle Create(string label, string word)
         {
-            var toggle = potHideToggleTemplate.Clone(potHideToggleTemplate.Node.Parent);
-            toggle.Node.Active = true;
+            var toggle = potHideToggleTemplate.Spawn(potHideToggleTemplate.Node.Parent);
             toggle.Set(true, quiet: true);
             toggle.Node.Below<Label>()[0].Text = label;
             toggle.Changed.Subscribe(on => Action("pothide", word, $"{on}")).AddTo(this);

@@ -14,8 +14,7 @@ public sealed class DressupWearingView : AbstractSubLayer
 
     public void Add(string name, string url, IReadOnlyList<DisplayItem> items, Action<int, string> onSelectItem)
     {
-        var bundle = bundleTemplate.Clone(ScrollRect.Content);
-        bundle.Node.Active = true;
+        var bundle = bundleTemplate.Spawn(ScrollRect.Content);
         bundle.Setup(name, url, items, onSelectItem);
         wearingBundles.Add(bundle);
     }

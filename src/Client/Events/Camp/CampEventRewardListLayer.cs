@@ -12,17 +12,15 @@ public sealed class CampEventRewardListLayer : AbstractSubLayer
 
     public void Setup(IEnumerable<(int Rank, List<ItemAmount> Prizes)> tiers, Action<ItemAmount> onSelect)
     {
-        foreach (var old in blockRoot.Children) old.Destroy();
+        blockRoot.RemoveChildren();
         foreach (var (rank, prizes) in tiers)
         {
-            var block = blockTemplate.Clone(blockRoot);
-            block.Active = true;
+            var block = blockTemplate.Spawn(blockRoot);
             var stars = block.Find("common_item_thumb_bg_r16/icon_star_root");
-            for (var i = 0; i < rank; i++) starTemplate.Clone(stars).Active = true;
+            for (var i = 0; i < rank; i++) starTemplate.Spawn(stars);
             foreach (var (index, prize) in prizes.Index())
             {
-                var row = rowTemplate.Clone(block);
-                row.Node.Active = true;
+                var row = rowTemplate.Spawn(block);
                 row.Setup(prize.Master, prize.Amount, () => onSelect(prize));
                 row.Node.Find("common_line_dot")!.Active = index < prizes.Count - 1;
             }

@@ -96,5 +96,5 @@ partial class LoginBonusScene
         await completion.WaitClosedAsync(stage.Gone);
     }
 
-    void ShowCompletionTemplate() => loginBonusAsset?.EffectCompletionTemplate.Clone(Node).Active = true;
+    void ShowCompletionTemplate() => loginBonusAsset?.EffectCompletionTemplate.Spawn(Node);
 }

@@ -25,7 +25,7 @@ public sealed class EventTicketLineupLayoutRowItem : Component, IListItem
     {
         var (rank, prizes) = rows[index];
         var stars = rows.All(row => row.Rarity == rank) ? 0 : rank;
-        foreach (var old in starRoot.Children) old.Destroy();
+        starRoot.RemoveChildren();
         for (var i = 0; i < stars; i++) starImageTemplate.Clone(starRoot).SetTextureAsync(pictures.StarImageUrl, setNativeSize: true);
         foreach (var (place, cell) in cellItems.Index())
         {

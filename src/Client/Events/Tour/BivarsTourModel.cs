@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Events;
 
+using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;

@@ -100,7 +100,7 @@ public sealed partial class BivarsTourScene : AbstractScene
         var howTo = await OpenAsync<HowToHeader>();
         howTo.Setup(() => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Unknown, Info.HowToUrl));
         howTo.ShowContent(true);
-        header.AddContent(howTo.Content!);
+        header.AddContent(howTo.Content);
     }
 
     void OpenItemDetail(RewardTap tap) => Service.ItemDetail.OpenForBivarsTour(tap.ItemId, tap.Qty, tap.IsLocked, Info.ExpUpRatio);

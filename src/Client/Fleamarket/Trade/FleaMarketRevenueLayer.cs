@@ -18,8 +18,7 @@ public sealed class FleaMarketRevenueLayer : AbstractSubLayer
         itemCountLabel.Text = $"- {sales.Count}アイテム -";
         foreach (var (item, profit) in sales)
         {
-            var row = rowTemplate.Clone(scrollRect.Content);
-            row.Node.Active = true;
+            var row = rowTemplate.Spawn(scrollRect.Content);
             row.Setup(item, profit);
         }
 

@@ -20,6 +20,22 @@ public static class TransformExtension
         foreach (var child in node.Children) child.SetLayerName(layerName);
     }
 
+    /// <summary>Puts a visible copy of a hidden template in place.</summary>
+    public static T Spawn<T>(this T template, Node? parent) where T : Component
+    {
+        var copy = template.Clone(parent);
+        copy.Node.Active = true;
+        return copy;
+    }
+
+    /// <inheritdoc cref="Spawn{T}(T, Node)"/>
+    public static Node Spawn(this Node template, Node? parent)
+    {
+        var copy = template.Clone(parent);
+        copy.Active = true;
+        return copy;
+    }
+
     public static void RemoveChildren(this Node node)
     {
         foreach (var child in node.Children) child.Destroy();

@@ -48,8 +48,7 @@ public sealed class ProfileBadgeSelectLayer : AbstractSubLayer
 
     async Task ShowNameAsync(string name)
     {
-        var plate = nameTemplate.Clone(nameTemplate.Node.Parent!);
-        plate.Node.Active = true;
+        var plate = nameTemplate.Spawn(nameTemplate.Node.Parent!);
         plate.Node.Find("Text")!.Get<Label>()!.Text = name;
         Layout.Now(plate.Box);
         var place = plate.Box.Shift;

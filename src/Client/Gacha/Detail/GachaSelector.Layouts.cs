@@ -48,9 +48,7 @@ partial class GachaSelector
             Listen(gestureLayer).AddTo(gestureLayer);
         }
         var list = mixItemList ??= await ShowAsync<LootboxMixItemList>();
-        list.SetDelegate(
-            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsEquipped, OnTryOn,
-            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
+        Listen(list, SelectItemAsync, OnTryOn, OnSwapAvorin);
         FollowFooter(list.RectHeightProperty);
 
         var isFashion = currentInfo.Type is GachaType.Fashion or GachaType.FashionA or GachaType.FashionB;
@@ -165,9 +163,7 @@ partial class GachaSelector
     void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)
     {
         var type = currentInfo.Type;
-        var next = avorinSwapModel.GetNextAvorinIndex(type);
-        avorinSwapModel.UpdateAvorinIndex(type);
-        avorinSwapModel.UpdateThumbnail(next, type);
+        var next = SwapAvatar(type);
         if (!isFashionMode) return;
 
         Avatars.SetCurrentSelectedIndex(next);

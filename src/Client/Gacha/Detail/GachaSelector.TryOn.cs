@@ -31,7 +31,7 @@ partial class GachaSelector
         var presents =
             PresentsToTry().Select(present => present.ItemId).Where(id => Master.Item.GetOrDefault(id)?.Category == category).ToList();
         var prizes = GachasFor(isPot).SelectMany(gacha => gacha.ItemList).SelectMany(prize => prize.ItemList, (_, item) => item.ItemId);
-        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Shop,
             OnBackScheme = string.Join(',', WayBack()),
@@ -39,7 +39,6 @@ partial class GachaSelector
             TryOnThemeIds = [.. GachasFor(isPot).Select(_ => $"{themeId}")],
             TryOnPresentIds = presents,
         });
-        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
     }
 
     IEnumerable<string> WayBack()

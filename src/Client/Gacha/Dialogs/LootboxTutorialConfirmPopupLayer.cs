@@ -18,8 +18,7 @@ public sealed class LootboxTutorialConfirmPopupLayer : AbstractSubLayer
         {
             if (getMaster(item.ItemId) is not { } master) continue;
 
-            var slot = itemTemplate.Clone(itemTemplate.Node.Parent);
-            slot.Node.Active = true;
+            var slot = itemTemplate.Spawn(itemTemplate.Node.Parent);
             slot.Show(master, Size.X88, note: $"{item.Qty}個");
         }
         btnConfirm.Clicked.Subscribe(_ => onConfirm()).AddTo(this);

@@ -2,12 +2,10 @@ namespace Varnel.Ostrel.Gacha;
 
 using Varnel.Ostrel.Proto.LuckyBag;
 
-// Other players buy too, so the stock is asked for again and again while the bags are listed.
+// The stock of the bags, while they are listed.
 partial class LuckyBagSelector
 {
     const int LeastPollMilliseconds = 3000;
-
-    CancellationTokenSource? polling;
 
     void ReloadStock()
     {
@@ -18,24 +16,9 @@ partial class LuckyBagSelector
     }
 
     /// <param name="requestInterval">The stock is fresh, so that the first request waits for the shop's interval.</param>
-    void UpdateStock(bool requestInterval)
-    {
-        StopPolling();
-        polling = CancellationTokenSource.CreateLinkedTokenSource(Cleared);
-        PollAsync(requestInterval, polling.Token).Forget(polling.Token);
-    }
-
-    void StopPolling() => polling?.Cancel();
-
-    async Task PollAsync(bool isFresh, CancellationToken stopped)
-    {
-        if (!isFresh) await UpdateStockAsync(stopped);
-        while (shopInfo.StockUpdateInterval > 0)
-        {
-            await Wait.Seconds(Math.Max(LeastPollMilliseconds, shopInfo.StockUpdateInterval) / 1000.0, stopped);
-            await UpdateStockAsync(stopped);
-        }
-    }
+    void UpdateStock(bool requestInterval) => StartPolling(
+        requestInterval, shopInfo.StockUpdateInterval > 0 ? Math.Max(LeastPollMilliseconds, shopInfo.StockUpdateInterval) : 0,
+        UpdateStockAsync);
 
     async Task UpdateStockAsync(CancellationToken stopped)
     {

@@ -40,14 +40,13 @@ partial class LuckyBagSelector
 
     void GotoTryOn(bool isPot)
     {
-        TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData
+        Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Shop,
             OnBackScheme = $"lucky_shop_id={shopId}{(lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "")}",
             TryOnItemIds = [.. shopInfo.ItemList.Select(item => item.ItemId)],
             TryOnThemeIds = [shopId],
         });
-        SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
     }
 
     async Task TransitionTryingModeAsync()
@@ -62,9 +61,7 @@ partial class LuckyBagSelector
         await UnlessCleared(Task.WhenAll(header.CloseWait(), bags.CloseWait()));
 
         var list = mixItemList = await ShowAsync<LootboxMixItemList>();
-        list.SetDelegate(
-            (index, itemId) => SelectItemAsync(index, itemId).Forget(Cleared), IsEquipped, OnTryOn,
-            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), OnSwapAvorin);
+        Listen(list, SelectItemAsync, OnTryOn, OnSwapAvorin);
         list.Setup(
             cautionText: "", Avatars.Avorins.Count, useZoom: true, useTryOn: false, showableSwapButton: true,
             [.. Showcase.Select(item => new DisplayItems(item))],
@@ -93,10 +90,7 @@ partial class LuckyBagSelector
 
     void OnSwapAvorin(bool needPlayAnimation, Action onCompleteAnimation)
     {
-        var next = avorinSwapModel.GetNextAvorinIndex(GachaType.Fashion);
-        avorinSwapModel.UpdateAvorinIndex(GachaType.Fashion);
-        avorinSwapModel.UpdateThumbnail(next, GachaType.Fashion);
-        Avatars.SetCurrentSelectedIndex(next);
+        Avatars.SetCurrentSelectedIndex(SwapAvatar(GachaType.Fashion));
         if (needPlayAnimation) Avatars.RotatePosition(GachaType.Fashion, onCompleteAnimation);
     }
 }

@@ -117,8 +117,8 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
 
     void Listen(ReproductGachaEventLayer screen)
     {
-        screen.OpenClicked.SubscribeAwait((_, _) => new(OnOpenReproductAsync()), AwaitOperation.Drop).AddTo(screen);
-        screen.CloseMemoryClicked.SubscribeAwait((_, _) => new(OnCloseProductAsync()), AwaitOperation.Drop).AddTo(screen);
+        screen.OpenClicked.SubscribeAwait(OnOpenReproductAsync, AwaitOperation.Drop).AddTo(screen);
+        screen.CloseMemoryClicked.SubscribeAwait(OnCloseProductAsync, AwaitOperation.Drop).AddTo(screen);
         screen.GotoGachaClicked.Subscribe(_ => GotoGacha(themeId: 0)).AddTo(screen);
         screen.StampCard.StampClicked.Subscribe(themeId => OpenBannerAsync(themeId).Forget(Gone)).AddTo(screen);
         screen.StampCard.RewardClicked.Subscribe(itemId => Service.ItemDetail.Open(itemId, allowGotoShop: false)).AddTo(screen);

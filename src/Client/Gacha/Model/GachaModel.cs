@@ -18,7 +18,7 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     /// <summary>From this level on a super rare item is an occasion to ask for a review.</summary>
     internal const int ReviewLevel = 10;
 
-    int lastUpdateGachaThemeMinute;
+    long lastUpdateGachaThemeMinute;
     List<ThemeItem>? voziGachaThemeList, zoridoGachaThemeList;
 
     /// <summary>0 without a theme.</summary>
@@ -30,12 +30,12 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     public IReadOnlyList<GachaReward> TutorialGachaResult { get; private set; } = [];
     public float ThemeScrollPosition { get; private set; }
 
-    /// <summary>The lists are kept while the clock shows the same minute.</summary>
+    /// <summary>The lists are kept until the next minute.</summary>
     public async Task LoadThemeAsync()
     {
-        if (voziGachaThemeList != null && TimeUtility.CurrentUtc.Minute == lastUpdateGachaThemeMinute) return;
+        if (voziGachaThemeList != null && ShopCalls.ThisMinute == lastUpdateGachaThemeMinute) return;
 
-        lastUpdateGachaThemeMinute = TimeUtility.CurrentUtc.Minute;
+        lastUpdateGachaThemeMinute = ShopCalls.ThisMinute;
         var reply = await Network.ShopCallAsync(
             to => isTutorial
                 ? new TutorialClient(to).ThemeListAsync(new Empty())

@@ -127,8 +127,7 @@ public sealed class LootboxRatioListLayer : AbstractSubLayer
 
     Node Add(Node template)
     {
-        var block = template.Clone(scrollRect.Content);
-        block.Active = true;
+        var block = template.Spawn(scrollRect.Content);
         return block;
     }
 
@@ -136,7 +135,7 @@ public sealed class LootboxRatioListLayer : AbstractSubLayer
     {
         listed?.Cancel();
         listed = CancellationTokenSource.CreateLinkedTokenSource(Gone);
-        foreach (var block in scrollRect.Content.Children.ToList()) block.Destroy();
+        scrollRect.Content.RemoveChildren();
         scrollRect.ScrollTo(0);
         subThemeNameLabel.Text = subTitle;
         ratioIcon.Active = false;

@@ -56,8 +56,7 @@ public sealed class LootboxLotteryResultLayer : AbstractSubLayer
 
     static LootboxLotteryResultItem AddCell(LootboxLotteryResultItem template, Node row, UserItemData item)
     {
-        var cell = template.Clone(row);
-        cell.Node.Active = true;
+        var cell = template.Spawn(row);
         cell.Setup(item, hide: true);
         return cell;
     }

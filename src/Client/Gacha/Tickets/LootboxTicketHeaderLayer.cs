@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Gacha;
 
-/// <summary>Counts one kind of ticket. The shop lends its <see cref="Content"/> to the global header.</summary>
+/// <summary>Counts one kind of ticket.</summary>
 [Screen(SubLayerType.LootboxTicketHeader, LayerType.Middle, LayerStyle.Header, Overlap = true)]
-public sealed class LootboxTicketHeaderLayer : AbstractSubLayer
+public sealed class LootboxTicketHeaderLayer : LendingHeader
 {
     [FromTemplate] Q7Image itemImage = null!;
     [FromTemplate] Label ticketExpireLabel = null!;
@@ -13,10 +13,6 @@ public sealed class LootboxTicketHeaderLayer : AbstractSubLayer
     [FromTemplate] Node plusButtonImage = null!;
 
     Action? onSelect;
-
-    [FromTemplate] public Box Content { get; private set; } = null!;
-
-    public override bool IgnoreBack => true;
 
     /// <summary>The balloon's text during a ticket's last day; null before and after it.</summary>
     public static string? ExpiryText(TimeSpan left) => left switch
@@ -56,18 +52,11 @@ public sealed class LootboxTicketHeaderLayer : AbstractSubLayer
 
     public void ShowContent(bool show) => Content.Active = show;
     public void SetButtonEnable(bool enable) => ticketButton.Interactable = enable;
-    public void UndoParent() => Content.SetParent(Node, keepWorld: true);
 
     protected override Task OnOpen()
     {
         ticketButton.Clicked.Subscribe(_ => onSelect?.Invoke()).AddTo(this);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        Content.Destroy();
-        return base.OnClose(force);
     }
 
     static string Left(int value, string unit) =>

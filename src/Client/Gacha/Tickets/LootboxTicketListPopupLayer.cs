@@ -63,7 +63,7 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
                 .SelectMany(stack => Enumerable.Repeat(new TicketRow(name, stack.Expire, ItemId: breach.TicketId), stack.Quantity)),
         ];
         noItemBreach.Active = rows.Count == 0;
-        foreach (var total in totalArea.Children.ToList()) total.Destroy();
+        totalArea.RemoveChildren();
         emblem.ShowTicket(breach.TicketId);
         ticketTotalTemplate.Clone(totalArea).SetupForBreachTicket(breach.TicketId, breach.TicketCount);
         shopButton.Node.Active = TimeUtility.GetCurrentUnixTimestampMillis() <= breach.ShopEndTime;

@@ -9,9 +9,10 @@ using GachaClient = Varnel.Ostrel.Proto.Gacha.Gacha.GachaClient;
 /// <summary>The trial: seven free draws whose result the player may then buy. It never changes what the player owns.</summary>
 public sealed class TrialShopModel(IAppHandlers handlers, Action<GrpcClientException> checkMaintenance) : AbstractHandler(handlers)
 {
-    int lastUpdateGachaThemeMinute;
+    long lastUpdateGachaThemeMinute;
 
-    public IReadOnlyList<ThemeItem> ThemeItems { get; private set; } = [];
+    /// <summary>Null until loaded, and after a failure.</summary>
+    public IReadOnlyList<ThemeItem>? ThemeItems { get; private set; }
 
     /// <summary>In yen.</summary>
     public int Trial7GachaPrice { get; private set; }
@@ -21,11 +22,11 @@ public sealed class TrialShopModel(IAppHandlers handlers, Action<GrpcClientExcep
 
     public async Task LoadThemeAsync()
     {
-        if (ThemeItems.Count > 0 && TimeUtility.CurrentUtc.Minute == lastUpdateGachaThemeMinute) return;
+        if (ThemeItems is { Count: > 0 } && ShopCalls.ThisMinute == lastUpdateGachaThemeMinute) return;
 
-        lastUpdateGachaThemeMinute = TimeUtility.CurrentUtc.Minute;
+        lastUpdateGachaThemeMinute = ShopCalls.ThisMinute;
         var reply = await Network.ShopCallAsync(to => new GachaClient(to).Trial7GachaThemeListAsync(new Empty()), checkMaintenance);
-        ThemeItems = [.. reply?.ThemeInfoList.Select(WithoutPairs) ?? []];
+        ThemeItems = reply?.ThemeInfoList.Select(WithoutPairs).ToList();
     }
 
     public async Task LoadPriceAsync()

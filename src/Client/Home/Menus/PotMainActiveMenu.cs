@@ -20,7 +20,7 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
     public void Setup(
         IEnumerable<ActiveMenuList> banners, bool tutorial, IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
     {
-        foreach (var old in buttonGroup.Children) old.Destroy();
+        buttonGroup.RemoveChildren();
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         var buttons = banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now).Select(CreateButton).ToList();
@@ -36,8 +36,7 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
 
     Node CreateButton(ActiveMenuList banner)
     {
-        var view = mainTemplate.Clone(buttonGroup);
-        view.Node.Active = true;
+        var view = mainTemplate.Spawn(buttonGroup);
         view.Setup(banner);
         view.Button.Clicked.Subscribe(_ =>
         {

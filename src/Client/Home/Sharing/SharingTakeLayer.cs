@@ -61,8 +61,7 @@ public sealed class SharingTakeLayer : AbstractSubLayer
         {
             if (reward.Master is not { } item) continue;
 
-            var row = itemTemplate.Clone(scroll.Content);
-            row.Node.Active = true;
+            var row = itemTemplate.Spawn(scroll.Content);
             row.Setup(item, reward.Amount, () => onTapItem(item.Id));
         }
     }

@@ -81,8 +81,7 @@ public sealed class ItemGetLayer : ItemPresentationLayer
             _ => templateN,
         };
         presentation?.Node.Destroy();
-        presentation = template.Clone(template.Node.Parent);
-        presentation.Node.Active = true;
+        presentation = template.Spawn(template.Node.Parent);
         presentation.Setup(item, style, onEnd: () => AwaitTap(!closeButton.Node.Active));
     }
 }

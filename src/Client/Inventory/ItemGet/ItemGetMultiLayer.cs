@@ -54,11 +54,10 @@ public sealed class ItemGetMultiLayer : AbstractSubLayer
         background.Color = rarityColor.OfRarity(best);
 
         var content = scrollRect.Content;
-        foreach (var row in content.Children) row.Destroy();
+        content.RemoveChildren();
         foreach (var group in groups)
         {
-            var row = itemTemplate.Clone(content);
-            row.Node.Active = true;
+            var row = itemTemplate.Spawn(content);
             row.Setup(group[0]);
         }
         Layout.Now(content);

@@ -38,8 +38,7 @@ public sealed class ItemInfoRow : Component
         {
             if (getMaster(reward.ItemId) is not { } master) continue;
 
-            row = this.Clone(list);
-            row.Node.Active = true;
+            row = this.Spawn(list);
             row.Setup(master, reward.Qty, () => onTap(reward));
         }
         row?.Node.Find("common_line_dot")!.Active = false;

@@ -15,11 +15,10 @@ public sealed class UserInviteFriendList : AbstractSubLayer
     /// <summary>The actions get the player's code.</summary>
     public void Setup(IReadOnlyList<UserInfo> users, Action<string> onSelect, Action<string> onVisit)
     {
-        foreach (var old in contentRoot.Node.Children) old.Destroy();
+        contentRoot.Node.RemoveChildren();
         foreach (var user in users)
         {
-            var row = rowTemplate.Clone(contentRoot.Node);
-            row.Node.Active = true;
+            var row = rowTemplate.Spawn(contentRoot.Node);
             row.Setup(new FriendUserInfo(user), onSelect, onVisit);
         }
         noDataObj.Active = users.Count == 0;

@@ -29,8 +29,7 @@ public sealed class UserInviteListItem : Component
 
         foreach (var reward in tier.Rewards)
         {
-            var cell = rewardTemplate.Clone(rewardContentRoot);
-            cell.Node.Active = true;
+            var cell = rewardTemplate.Spawn(rewardContentRoot);
             cell.Node.Find("thum")!.Get<Q7Image>()!.SetItemThumbnailAsync(IconSize.S, reward.ItemId, setNativeSize: false, variant: "");
             cell.Node.Find("txt_num")!.Get<Label>()!.Text = $"x{reward.Qty}";
             cell.Clicked.Subscribe(_ => openItemDetail(reward)).AddTo(cell);

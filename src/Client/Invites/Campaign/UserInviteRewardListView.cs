@@ -26,8 +26,7 @@ public sealed class UserInviteRewardListView : Component
         rows.Clear();
         foreach (var tier in tiers)
         {
-            var row = rowTemplate.Clone(Node);
-            row.Node.Active = true;
+            var row = rowTemplate.Spawn(Node);
             row.Setup(tier, completeNum, openItem.Raise, getReward.Raise);
             rows.Add(row);
         }

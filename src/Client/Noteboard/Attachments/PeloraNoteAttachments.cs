@@ -45,8 +45,7 @@ public sealed class PeloraNoteAttachments : Component
 
     PeloraNoteItemCell CreateCell(PeloraNoteItemInfo item, AbstractPeloraNoteDraftData draft)
     {
-        var cell = itemTemplate.Clone(addItemButton.Node.Parent!);
-        cell.Node.Active = true;
+        var cell = itemTemplate.Spawn(addItemButton.Node.Parent!);
         cell.Setup(item.ItemMst, _ => selectItemDetail.Raise(item.ItemMst));
         cell.SetActiveItemExchangeFrame(item.ExchangeItemType);
         cell.SelectDeleteSubject.Subscribe(draft.Detach).AddTo(cell);

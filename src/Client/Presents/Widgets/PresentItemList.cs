@@ -35,8 +35,7 @@ public sealed class PresentItemList : Component
 
     PresentItem AddCell(PresentItemInfo item)
     {
-        var cell = itemTemplate.Clone(Node);
-        cell.Node.Active = true;
+        var cell = itemTemplate.Spawn(Node);
         cell.Setup(item, this);
         cells.Add(cell);
         return cell;

@@ -35,8 +35,7 @@ partial class AnnounceLayer
         headlines.Clear();
         foreach (var entry in listReply.AnnouncementList)
         {
-            var row = headLine.Clone(headLineScroll.Content);
-            row.Node.Active = true;
+            var row = headLine.Spawn(headLineScroll.Content);
             row.Setup(entry, openAnnouncement);
             headlines.Add(row);
         }

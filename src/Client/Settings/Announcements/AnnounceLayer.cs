@@ -123,8 +123,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     void ShowItem(AnnouncementDetailReply detail, IReadOnlyList<Coordinate> outfits)
     {
         var isText = detail.ViewType == ViewType.Text;
-        currentAnnounceItem = (isText ? simpleText : bigImage).Clone(itemContent);
-        currentAnnounceItem.Node.Active = true;
+        currentAnnounceItem = (isText ? simpleText : bigImage).Spawn(itemContent);
         currentAnnounceItem.Setup(detail, outfits, onPictureShown: () => loadImage.Active = false);
         itemScroll.Content.Shift = itemScroll.Velocity = default;
         itemScroll.Vertical = isText;
@@ -133,8 +132,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     void CreateWebView(string url)
     {
         webViewRect.Active = true;
-        var view = webView = webPage.Clone(webViewRect);
-        view.Node.Active = true;
+        var view = webView = webPage.Spawn(webViewRect);
         view.Started.Subscribe(_ => ShowPageState(hasFailed: false)).AddTo(view);
         view.Failed.Subscribe(_ => ShowPageState(hasFailed: true)).AddTo(view);
         view.Finished.Subscribe(_ => FillPageAsync(view).Forget(view.Gone)).AddTo(view);

@@ -22,8 +22,7 @@ public sealed class EquipLockItemGroup : Component
         lockItems.Clear();
         foreach (var item in locks.ItemsOf(lockType))
         {
-            var row = rowTemplate.Clone(lockItemContent);
-            row.Node.Active = true;
+            var row = rowTemplate.Spawn(lockItemContent);
             row.UpdateData(item.Master, item.Avatar, pelorinNames[item.Avatar], pelorinThumbs[item.Avatar]);
             row.Switched.Subscribe(isOn => SetItem(item, isOn)).AddTo(row);
             lockItems.Add((row, item));

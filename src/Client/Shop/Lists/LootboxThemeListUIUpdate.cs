@@ -54,9 +54,10 @@ public sealed class LootboxThemeListUIUpdate : Component
     }
 
     /// <summary>Other themes for the same tab, at the same position.</summary>
-    public void UpdateTheme(IReadOnlyList<ThemeItem> infos)
+    /// <param name="infos">Null if they couldn't be loaded.</param>
+    public void UpdateTheme(IReadOnlyList<ThemeItem>? infos)
     {
-        if (listLayout.Source is { } shown) Show(shown with { Infos = infos, IsMissing = false });
+        if (listLayout.Source is { } shown) Show(shown with { Infos = infos ?? [], IsMissing = infos is null });
     }
 
     /// <param name="waitId">The store that the player waits for; null hides the note.</param>

@@ -53,13 +53,13 @@ public sealed class LimitedStoreModel(
 
     public bool IsPremiumNoteOpen() => PremiumOpenNoteStartTime <= Now && Now <= PremiumOpenNoteEndTime;
 
-    /// <summary>A list is kept while the clock shows the same minute.</summary>
+    /// <summary>A list is kept until the next minute.</summary>
     public async Task LoadThemeAsync(MainCategory category)
     {
         var cache = CacheOf(category);
-        if (cache.Themes is not null && cache.Minute == TimeUtility.CurrentUtc.Minute) return;
+        if (cache.Themes is not null && cache.Minute == ShopCalls.ThisMinute) return;
 
-        cache.Minute = TimeUtility.CurrentUtc.Minute;
+        cache.Minute = ShopCalls.ThisMinute;
         await (cache == limited ? LoadLimitedAsync() : LoadZoridoAsync());
     }
 
@@ -171,7 +171,7 @@ public sealed class LimitedStoreModel(
     sealed class ThemeCache
     {
         public List<ThemeItem>? Themes { get; private set; }
-        public int Minute { get; set; }
+        public long Minute { get; set; }
         public bool IsOpen { get; set; }
 
         public void Fill(StoreListReply? reply) => Themes = reply?.ShopInfoList.Select(store => new ThemeItem(store)).ToList();

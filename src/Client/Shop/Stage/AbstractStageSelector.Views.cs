@@ -1,8 +1,28 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Proto;
+
 // The item list's buttons that change the view: close-up or whole room, with the list or without it.
 partial class AbstractStageSelector
 {
+    /// <summary>Lets the list try its items on this stage. It comes before the list's set-up.</summary>
+    /// <param name="onSelect">Takes the avatar and the item.</param>
+    /// <param name="onSwap">Takes whether the next avatar is to run in, and what to call when it has.</param>
+    protected void Listen(LootboxMixItemList list, Func<int, string, Task> onSelect, Action onTryOn, Action<bool, Action> onSwap) =>
+        list.SetDelegate(
+            (index, itemId) => onSelect(index, itemId).Forget(Cleared), IsEquipped, onTryOn,
+            onZoom: () => ToggleZoomAsync().Forget(Cleared), onShow: () => ToggleShowAsync().Forget(Cleared), onSwap);
+
+    /// <summary>Answers the avatar that comes into the centre.</summary>
+    protected int SwapAvatar(GachaType type)
+    {
+        var next = avorinSwapModel.GetNextAvorinIndex(type);
+        avorinSwapModel.UpdateAvorinIndex(type);
+        avorinSwapModel.UpdateThumbnail(next, type);
+        return next;
+    }
+
     /// <summary>Goes from the room to the close-up, or back.</summary>
     protected async Task ToggleZoomAsync()
     {

@@ -198,9 +198,7 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         if (utility.PlayingTimelineObject) return;
         if (isFashionMode && !Avatars.AnimationPlaying && Avatars.TryGetHitAvorin(Room.TargetCamera, point, out var avatar))
         {
-            avatar.PlayAnimationOneShot(AnimationType.Turn);
-            var facesLeft = avatar.GetDirection() == AvorinDef.Direction.LEFT_DOWN;
-            avatar.SetDirection(facesLeft ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
+            Avatars.Turn(avatar);
             return;
         }
         if (IsCloseUp || !Room.TryGetHitObject(point, out var piece)) return;

@@ -129,7 +129,13 @@ public sealed partial class ShopAvorinController : Component
 
     public void Turn(int index)
     {
-        if (AnimationPlaying || GetAvorin(index) is not { } avorin) return;
+        if (GetAvorin(index) is { } avorin) Turn(avorin);
+    }
+
+    /// <summary>Not while the avatars are on their way.</summary>
+    public void Turn(DressupAvorin avorin)
+    {
+        if (AnimationPlaying) return;
 
         avorin.PlayAnimationOneShot(AnimationType.Turn);
         var facesLeft = avorin.GetDirection() == AvorinDef.Direction.LEFT_DOWN;

@@ -91,8 +91,7 @@ public sealed class ShopConfirmPurchase : AbstractSubLayer
         section.Active = sorted.Count > 0;
         foreach (var (index, line) in sorted.Index())
         {
-            var row = rowTemplate.Clone(section);
-            row.Node.Active = true;
+            var row = rowTemplate.Spawn(section);
             row.Setup(
                 line, currentPrice.AddCurrencyText(line.Price), isGone: isSoldout && !line.UseBreachTicket,
                 separate: index < sorted.Count - 1, id => onRemove?.Invoke(id));

@@ -45,8 +45,7 @@ public sealed class ShopDiscountGauge : Component
 
     void AddTick(Box template, float x)
     {
-        var tick = (Box)template.Clone(template.Parent);
-        tick.Active = true;
+        var tick = (Box)template.Spawn(template.Parent);
         tick.Shift = tick.Shift with { X = x };
         ticks.Add(tick);
     }

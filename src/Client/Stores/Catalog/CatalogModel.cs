@@ -35,17 +35,20 @@ public sealed class CatalogModel(
         return LoadList(category);
     }
 
-    /// <summary>False if the front page's picks couldn't be loaded. No other tab asks the server.</summary>
+    /// <summary>False if the front page's picks couldn't be loaded, and then nothing has changed. No other tab asks the server.</summary>
     public async Task<bool> LoadList(CatalogCategory category)
     {
-        CurrentCatalogCategory = category;
-        var isLoaded = category != CatalogCategory.TOP || await LoadPickUpsAsync();
-        if (category == CatalogCategory.TOP) lists[CatalogListType.RECENT] = Known(Recent.recentItems);
+        if (category == CatalogCategory.TOP)
+        {
+            if (!await LoadPickUpsAsync()) return false;
 
-        // Another tab may have been chosen meanwhile.
-        SortingParam.SetType(Define.GetItemTypes(CurrentCatalogCategory, currentSubCategory.GetValueOrDefault(CurrentCatalogCategory)));
+            lists[CatalogListType.RECENT] = Known(Recent.recentItems);
+        }
+
+        CurrentCatalogCategory = category;
+        SortingParam.SetType(Define.GetItemTypes(category, currentSubCategory.GetValueOrDefault(category)));
         lists[CatalogListType.ITEM] = sortingService.ExecuteWithMyLockStatus(items.Settings, SortingParam);
-        return isLoaded;
+        return true;
     }
 
     public CellItemData? GetCellData(CatalogListType listType, int index) =>

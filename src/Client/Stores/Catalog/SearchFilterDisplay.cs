@@ -38,8 +38,7 @@ public sealed class SearchFilterDisplay : Component
         void Add(Func<SearchFilterDisplayItem, float> fill)
         {
             if (chips.Count > 0) free -= content.Spacing;
-            var chip = itemTemplate.Clone(content.Node);
-            chip.Node.Active = true;
+            var chip = itemTemplate.Spawn(content.Node);
             chips.Add(chip);
             var width = fill(chip);
             free -= width;

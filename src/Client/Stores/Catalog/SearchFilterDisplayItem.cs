@@ -46,8 +46,7 @@ public sealed class SearchFilterDisplayItem : Component
 
     void AddIcon(Sprite? sprite, Color tint)
     {
-        var icon = iconTemplate.Clone(Node);
-        icon.Node.Active = true;
+        var icon = iconTemplate.Spawn(Node);
         icon.Sprite = sprite ?? icon.Sprite;
         icon.Color = tint;
     }

@@ -63,8 +63,7 @@ public sealed class ShopLineupBundle : Component
     T Add<T>(T template) where T : Component
     {
         grid.Cell = template.Box.Grow;
-        var cell = template.Clone(grid.Node);
-        cell.Node.Active = true;
+        var cell = template.Spawn(grid.Node);
         return cell;
     }
 }

@@ -137,8 +137,7 @@ public sealed class ShopLineupCloset : AbstractSubLayer
 
     ShopLineupBundle AddBundle()
     {
-        var bundle = bundleTemplate.Clone(scrollRect.Content);
-        bundle.Node.Active = true;
+        var bundle = bundleTemplate.Spawn(scrollRect.Content);
         currentBundles.Add(bundle);
         return bundle;
     }

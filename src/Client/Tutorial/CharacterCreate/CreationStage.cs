@@ -63,7 +63,7 @@ public sealed class CreationStage : Component
         }
     }
 
-    public void AddShadow(Avorin avorin) => shadow.Clone(avorin.Node).Active = true;
+    public void AddShadow(Avorin avorin) => shadow.Spawn(avorin.Node);
 
     /// <summary>Moves the middle of the view and changes its size.</summary>
     public async Task MoveCameraAsync(Vector2 target, float size, double seconds)

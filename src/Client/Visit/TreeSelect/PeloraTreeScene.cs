@@ -105,11 +105,7 @@ public sealed class PeloraTreeScene : AbstractScene
         if (isChoosing) return;
 
         var choice = await OpenAsync<LootboxTryOnSelectLayer>();
-        choice.Setup(onTapModel: null, onTapFashion: null, onTapNestaval: () =>
-        {
-            var trees = new TryOnData { OnBackScene = SceneType.PeloraTree, TryOnItemIds = [.. offer.ItemIdList] };
-            TemporaryData.Add(TemporaryKey.TryOnData, trees);
-            SceneHandler.LoadScene(SceneType.PotLayout);
-        });
+        var trees = new TryOnData { OnBackScene = SceneType.PeloraTree, TryOnItemIds = [.. offer.ItemIdList] };
+        choice.Setup(onTapModel: null, onTapFashion: null, onTapNestaval: () => AppHandlers.GotoTryOn(isPot: true, trees));
     }
 }

@@ -15,7 +15,7 @@ public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
     public void Setup(ItemAmount tickets, IEnumerable<SelectedItemInfo> fruit, Action<ItemAmount> onSelect)
     {
         Show(ticketCell, tickets);
-        foreach (var old in cellRoot.Children) old.Destroy();
+        cellRoot.RemoveChildren();
         foreach (var kind in fruit) Show(cellTemplate.Clone(cellRoot), new(kind.Master, kind.SelectAmount));
         cellRoot.Children.Last().Find("common_line_dot")!.Active = false;
 

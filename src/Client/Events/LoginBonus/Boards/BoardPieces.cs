@@ -7,13 +7,6 @@ static class BoardPieces
 {
     const float AvorinGap = 0.12f, AvorinSink = 0.1f;
 
-    public static T Place<T>(this T template, Node parent) where T : Component
-    {
-        var piece = template.Clone(parent);
-        piece.Node.Active = true;
-        return piece;
-    }
-
     /// <summary>Plays a state from its start, and ends after one pass.</summary>
     public static async Task PlayAsync(this Animator animator, string state, CancellationToken token)
     {

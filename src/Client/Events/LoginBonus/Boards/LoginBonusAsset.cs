@@ -29,7 +29,7 @@ public sealed class LoginBonusAsset : Component, ILoginBonusAsset
             if (cell.CellNo == today && cell.PelorinView) BoardPieces.SetupAvorins(avorins, anchor);
 
             if (cell.CellNo == today && userLoginBonus.CellItemId.Count > 0) PrepareStamp(cell, anchor);
-            else if (cell.CellNo > today) rewardCell.Place(anchor).Setup(cell);
+            else if (cell.CellNo > today) rewardCell.Spawn(anchor).Setup(cell);
             else CreateFlower(cell, anchor);
         }
     }
@@ -47,9 +47,9 @@ public sealed class LoginBonusAsset : Component, ILoginBonusAsset
 
     void PrepareStamp(CellInfo cell, Box anchor)
     {
-        var effect = cellEffectTemplate.Place(anchor);
+        var effect = cellEffectTemplate.Spawn(anchor);
         effect.Animator.Play("wait");
-        rewardCell.Place(effect.CellParent).Setup(cell);
+        rewardCell.Spawn(effect.CellParent).Setup(cell);
         var flower = CreateFlower(cell, anchor);
         flower.Play("none");
         waiting = (effect, flower);
@@ -57,7 +57,7 @@ public sealed class LoginBonusAsset : Component, ILoginBonusAsset
 
     Animator CreateFlower(CellInfo cell, Box anchor)
     {
-        var flower = (cell.CellType == LoginBonusDef.RewardTypeNormal ? normalFlowerTemplate : specialFlowerTemplate).Place(anchor);
+        var flower = (cell.CellType == LoginBonusDef.RewardTypeNormal ? normalFlowerTemplate : specialFlowerTemplate).Spawn(anchor);
         flower.Node.Scale = FlowerScale;
         return flower;
     }

@@ -39,14 +39,14 @@ public sealed class LoginBonusLimitedAsset : Component, ILoginBonusAsset
         cells.Clear();
         foreach (var (index, info) in rewards.Index())
         {
-            var cell = rewardCell.Place(rewardGroup);
+            var cell = rewardCell.Spawn(rewardGroup);
             cell.Setup(info, BoxOf(info.CellType));
             cell.Node.Position = GetCellPosition(index, rewards.Count);
             cells.Add(cell);
             if (info.CellNo == today && info.PelorinView) BoardPieces.SetupAvorins(avorins, cell.Box);
             if (info.CellNo > today || userLoginBonus.CellItemId.Count == 0) continue;
 
-            var stamp = stampTemplate.Place(cell.Node);
+            var stamp = stampTemplate.Spawn(cell.Node);
             stamp.Animator.Play(info.CellNo == today ? "wait" : "done");
             if (info.CellNo == today) currentStamp = stamp;
         }

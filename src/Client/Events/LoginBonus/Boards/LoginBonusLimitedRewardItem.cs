@@ -33,7 +33,7 @@ public sealed class LoginBonusLimitedRewardItem : Component
             return;
         }
 
-        boxTemplate.Clone(boxParent).Active = true;
+        boxTemplate.Spawn(boxParent);
         amount.Text = $"{cell.CelItems.Count}<size=20>個入り</size>";
     }
 

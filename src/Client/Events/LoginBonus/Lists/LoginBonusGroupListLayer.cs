@@ -12,8 +12,8 @@ public sealed class LoginBonusGroupListLayer : AbstractSubLayer
     public void Setup(int day, IEnumerable<LoginBonusGroupItemInfo> itemList, Action<string> onSelectItem)
     {
         title.Text = $"{day}日目";
-        foreach (var old in itemRoot.Children) old.Destroy();
-        foreach (var item in itemList) itemTemplate.Place(itemRoot).Setup(item.Master, item.Amount, onSelectItem);
+        itemRoot.RemoveChildren();
+        foreach (var item in itemList) itemTemplate.Spawn(itemRoot).Setup(item.Master, item.Amount, onSelectItem);
     }
 
     protected override Task OnOpen()

@@ -10,8 +10,8 @@ public sealed class LoginBonusHistoryLayer : AbstractSubLayer
 
     public void Setup(IEnumerable<RewardRecordMonthList> months)
     {
-        foreach (var old in content.Children) old.Destroy();
-        foreach (var month in months) groupTemplate.Place(content).Setup(month.Month, month.RecordList);
+        content.RemoveChildren();
+        foreach (var month in months) groupTemplate.Spawn(content).Setup(month.Month, month.RecordList);
     }
 
     protected override Task OnOpen()

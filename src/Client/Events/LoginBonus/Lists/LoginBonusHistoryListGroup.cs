@@ -10,6 +10,6 @@ public sealed class LoginBonusHistoryListGroup : Component
     {
         monthLabel.Text = $"{month}月";
         foreach (var (index, record) in rewardRecords.Index())
-            itemTemplate.Place(Node).Setup(record, last: index == rewardRecords.Count - 1);
+            itemTemplate.Spawn(Node).Setup(record, last: index == rewardRecords.Count - 1);
     }
 }

@@ -39,7 +39,7 @@ public abstract class QuestListLayoutItem : Component, IListItem
         ShowStatus();
         clearObject.Set("rewarded", QuestData.Progress.Status == QuestStatus.Rewarded);
 
-        foreach (var old in rewardContent.Children) old.Destroy();
+        rewardContent.RemoveChildren();
         foreach (var reward in QuestData.Master.Rewards) CreateReward(reward);
         return Show(QuestData);
     }
@@ -64,8 +64,7 @@ public abstract class QuestListLayoutItem : Component, IListItem
 
     void CreateReward(Reward reward)
     {
-        var item = rewardTemplate.Clone(rewardContent);
-        item.Node.Active = true;
+        var item = rewardTemplate.Spawn(rewardContent);
         item.Setup(reward.ItemId, IconSize.S);
         if (List.GetItemType(reward.ItemId).ShowsAmount()) item.SetAmount(reward.Qty);
         item.SetButtonAction(() => List.RewardClicked.Raise(reward));

@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Shop;
+namespace Varnel.Ostrel;
 
 /// <summary>A small header whose child "content" is lent to the global header.</summary>
 public abstract class LendingHeader : AbstractSubLayer

@@ -1,10 +1,9 @@
-namespace Varnel.Ostrel.Events;
+namespace Varnel.Ostrel.Gacha;
 
-using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Leads from an event's goods to the dress-up scene or the room's editor.</summary>
+/// <summary>Leads from a shop's goods to the dress-up scene or the room's editor.</summary>
 static class TryOnChoice
 {
     public static bool Suits(ItemCategory category) => category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume;
@@ -17,13 +16,13 @@ static class TryOnChoice
         var hasFashion = categories.Any(category => category != ItemCategory.Pot && Suits(category));
         choice.Setup(
             onTapModel: null,
-            onTapNestaval: categories.Contains(ItemCategory.Pot) ? () => GotoTryOn(isPot: true) : null,
-            onTapFashion: hasFashion ? () => GotoTryOn(isPot: false) : null);
+            onTapNestaval: categories.Contains(ItemCategory.Pot) ? () => handlers.GotoTryOn(isPot: true, request(true)) : null,
+            onTapFashion: hasFashion ? () => handlers.GotoTryOn(isPot: false, request(false)) : null);
+    }
 
-        void GotoTryOn(bool isPot)
-        {
-            handlers.TemporaryData.Add(TemporaryKey.TryOnData, request(isPot));
-            handlers.SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
-        }
+    public static void GotoTryOn(this IAppHandlers handlers, bool isPot, TryOnData request)
+    {
+        handlers.TemporaryData.Add(TemporaryKey.TryOnData, request);
+        handlers.SceneHandler.LoadScene(isPot ? SceneType.PotLayout : SceneType.Dressup);
     }
 }
