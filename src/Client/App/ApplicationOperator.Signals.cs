@@ -51,6 +51,7 @@ partial class ApplicationOperator
         errorPopup = true;
         titleWanted = param.ReturnTitle && !param.Select;
         var popup = await LayerHandler.AddPopupLayer();
+        popup.ShowTrouble();
         if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
         else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
 

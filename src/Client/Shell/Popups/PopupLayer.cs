@@ -9,6 +9,8 @@ public class PopupLayer : AbstractSubLayer
 
     static readonly Color WhiteButtonLabel = new Rgba(123, 87, 196);
 
+    [FromTemplate] Node trouble = null!;
+    [FromTemplate] Node rule = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] Node headerObject = null!;
     [FromTemplate] Label body = null!;
@@ -152,6 +154,13 @@ public class PopupLayer : AbstractSubLayer
     }
 
     public void SetupBodyLayout(int top, int bottom) => bodyLayoutGroup.Insets = bodyLayoutGroup.Insets with { Top = top, Bottom = bottom };
+
+    /// <summary>A worried face tops a message about a failure.</summary>
+    public void ShowTrouble()
+    {
+        trouble.Active = true;
+        rule.Active = false;
+    }
 
     /// <summary>Before the set-up, for a text that holds what a player has written.</summary>
     public void UsePlainBody() => body.Markup = false;
