@@ -95,6 +95,8 @@ public sealed class AccountService(World world) : Account.AccountBase
         var account = call.Edit<AccountState>(call.Me);
         account.Withdrawn = true;
         account.LoginId = "";
+        // Friends couldn't find the player any more to free the place, nor to end an exchange.
+        foreach (var side in call.All<Friendship>(call.Me)) Friendships.Set(call, side.Other, FriendStatus.NoneFriend);
         // Nobody plans the days of one who has gone. Deadlines stay, since others wait for them.
         foreach (var habit in call.All<Appointment>(call.Me).Where(one => one.Entry.IsHabit)) call.Delete(habit);
         world.Sessions.CloseAll(call.Me);

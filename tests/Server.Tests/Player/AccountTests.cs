@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Player;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 public sealed class AccountTests
@@ -78,6 +79,8 @@ public sealed class AccountTests
         world.Server.World.Act(player.Id, call => call.Notify(player.Id, NoticeKey.Giftbox));
         await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty());
         Assert.NotEmpty(Habits());
+        var friend = await world.JoinAsync();
+        world.Server.World.Act(player.Id, call => Friendships.Set(call, friend.Id, FriendStatus.Friend));
 
         var withdrawal = account.WithdrawAsync(new WithdrawRequest());
         await withdrawal;
@@ -89,6 +92,7 @@ public sealed class AccountTests
         Assert.Equal(StatusCode.Unauthenticated, act.StatusCode);
         Assert.Contains("AccountNotAbleToLogin", signIn.Status.Detail);
         Assert.Empty(Habits());
+        Assert.Empty(world.Server.World.Act(friend.Id, call => Friendships.All(call).ToList()));
 
         List<Appointment> Habits() =>
             world.Server.World.Act(player.Id, call => call.All<Appointment>(call.Me).Where(one => one.Entry.IsHabit).ToList());
