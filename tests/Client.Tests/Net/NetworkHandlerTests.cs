@@ -155,11 +155,18 @@ public sealed class NetworkHandlerTests
     public void A_server_that_lives_but_never_answers_doesnt_hold_the_player()
     {
         using var online = new Online();
+        using var asked = new ManualResetEventSlim();
         using var answers = new ManualResetEventSlim();
         online.Join();
-        online.Answering = _ => answers.Wait();
+        online.Answering = _ =>
+        {
+            asked.Set();
+            answers.Wait();
+        };
 
         var login = online.AskLoginAsync();
+        online.StepUnanswered();
+        asked.Wait();
         online.StepUnanswered(50 * 60);
         Assert.False(login.IsCompleted);
         online.StepUnanswered(15 * 60);
