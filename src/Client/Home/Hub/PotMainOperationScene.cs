@@ -17,9 +17,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
 {
     public const string SchemeArgument = "scheme", OperatorArgument = "operator";
 
-    /// <summary>Seconds after which the room stands and the player looks around.</summary>
-    const double WarmUpDelay = 3;
-
     /// <summary>The hub's subscriptions and feature handlers.</summary>
     readonly CompositeDisposable disposables = [];
 
@@ -67,11 +64,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (openLockSetting) settingHandler.OpenLockSetting();
     }
 
-    protected override void Open()
-    {
-        ArriveAsync().Forget(Gone);
-        WarmUpCallsAsync().Forget(Gone);
-    }
+    protected override void Open() => ArriveAsync().Forget(Gone);
 
     protected override async Task Unload()
     {
@@ -133,25 +126,6 @@ public sealed partial class PotMainOperationScene : AbstractScene
         WarmUp.CodeAsync(
             typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(QuestListLayer),
             typeof(Billing.VoziShopModel)));
-
-    /// <summary>
-    /// Asks for friends and offers as their screens will: a service's first call has much to compile on both sides. Nobody waits for the
-    /// replies, so a refusal stays silent.
-    /// </summary>
-    async Task WarmUpCallsAsync()
-    {
-        await Wait.Seconds(WarmUpDelay, Gone);
-        await WarmUp.OnceAsync(async () =>
-        {
-            var page = new Proto.Friend.FriendListParam { ListParam = new() { Limit = 1 } };
-            await AskAsync(to => new Proto.Friend.Friend.FriendClient(to).GetFriendListAsync(page));
-            var version = new ClientVersion { ClientVersion_ = Device.Version };
-            await AskAsync(to => new Proto.Billing.Billing.BillingClient(to).GetAsync(version));
-        });
-
-        Task AskAsync<T>(Func<Grpc.Core.CallInvoker, Grpc.Core.AsyncUnaryCall<T>> call) where T : class =>
-            Network.TryCallAsync(call, useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true);
-    }
 
     async Task OpenInterfaceAsync()
     {

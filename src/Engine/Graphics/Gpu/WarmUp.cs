@@ -13,7 +13,6 @@ public static class WarmUp
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
     static readonly HashSet<string?> compiled = [];
-    static readonly HashSet<MethodInfo> done = [];
     static readonly Rect area = new(0, 0, 16, 16);
     static readonly PaintList list = new();
     static readonly string[] shaders =
@@ -35,9 +34,6 @@ public static class WarmUp
     /// memory, so it is for what opens slowest.
     /// </summary>
     public static Task AllCodeAsync(params Type[] samples) => CompileAsync(samples, withGenerics: true);
-
-    /// <summary>Does once what only has to have been done before, such as asking a service whose first answer takes long.</summary>
-    public static Task OnceAsync(Func<Task> work) => Device.IsWatched && done.Add(work.Method) ? work() : Task.CompletedTask;
 
     internal static void Step()
     {
