@@ -19,6 +19,8 @@ public sealed class World : IDisposable
     readonly Documents documents;
     readonly Agenda agenda;
     readonly HashSet<(long Player, string Signal)> signals = [];
+    readonly PeriodicTimer seconds = new(TimeSpan.FromSeconds(1));
+    readonly Task life;
     MasterSet? master;
     long ahead;
 
@@ -37,6 +39,8 @@ public sealed class World : IDisposable
         Content = new Content(options);
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
+        // A clock of a test's own moves only between calls.
+        life = options.Time == TimeProvider.System ? Live() : Task.CompletedTask;
     }
 
     internal Store Store { get; }
@@ -111,7 +115,25 @@ public sealed class World : IDisposable
 
     public void Dispose()
     {
+        seconds.Dispose();
+        life.Wait();
         lock (gate) Store.Dispose();
+    }
+
+    /// <summary>Plays what falls due while nobody calls, or the next call would have to wait for it.</summary>
+    async Task Live()
+    {
+        while (await seconds.WaitForNextTickAsync().ConfigureAwait(false))
+        {
+            try
+            {
+                lock (gate) RunAgenda();
+            }
+            catch (Exception error)
+            {
+                options.Log($"agenda: failed: {error}");
+            }
+        }
     }
 
     Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn)

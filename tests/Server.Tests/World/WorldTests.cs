@@ -58,6 +58,24 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public async Task What_is_due_runs_without_a_call()
+    {
+        var ran = new TaskCompletionSource();
+        await using var test = await TestWorld.StartAsync(options => options with
+        {
+            Time = TimeProvider.System,
+            Log = line =>
+            {
+                if (line.Contains("Writing failed")) ran.TrySetResult();
+            },
+        });
+
+        test.Server.World.Act(7, call => call.Later(call.Now + 1, new Writing { Text = "bad", Fails = true }));
+
+        await ran.Task;
+    }
+
+    [Fact]
     public async Task A_document_changed_without_edit_fails_the_call()
     {
         await using var test = await TestWorld.StartAsync();
