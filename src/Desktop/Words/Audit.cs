@@ -11,8 +11,8 @@ using Varnel.Ostrel.Server.World;
 static class Audit
 {
     /// <summary>
-    /// Fails unless the player is the same as when this data folder was last audited, their ledger begins with all entries that it
-    /// had then, and it adds up. From here on each reply of the server renews that record. Before "enter" it begins as soon as the
+    /// Fails unless the player is the same as when this data folder was last audited, their ledger up to that moment still comes to
+    /// the same, and it adds up. From here on each reply of the server renews that record. Before "enter" it begins as soon as the
     /// game knows who plays here, so that an account which was only just made isn't lost either.
     /// </summary>
     [Word("audit")]
@@ -41,34 +41,41 @@ static class Audit
         CheckOrders(call);
     }
 
-    /// <summary>The player's code, the number of their first entries, and a checksum of these.</summary>
-    static string Record(Drive drive, Call call, int most = int.MaxValue)
+    /// <summary>The player's code, their last entry, and a checksum of what the ledger came to with it.</summary>
+    static string Record(Drive drive, Call call, string? last = null)
     {
-        var entries = call.All<HistoryEntry>(call.Me).OrderBy(entry => entry.Id, StringComparer.Ordinal).Take(most).ToList();
-        var text = string.Join('\n', entries.Select(entry => $"{entry.Id} {entry.ItemId} {entry.Count} {entry.At}"));
-        return $"{drive.Provider.UserModel.Account.Mycode} {entries.Count} {Crc.Of(Encoding.UTF8.GetBytes(text)):x8}";
+        var ledger = Ledger(call).Where(row => row.Owner == call.Me).ToList();
+        last ??= ledger.Select(row => row.Entry).Max(StringComparer.Ordinal) ?? "";
+        var sums = ledger.Where(row => string.CompareOrdinal(row.Entry, last) <= 0)
+            .GroupBy(row => row.ItemId, (item, same) => $"{item} {same.Sum(row => row.Count)}").Order(StringComparer.Ordinal);
+        return $"{drive.Provider.UserModel.Account.Mycode} {last} {Crc.Of(Encoding.UTF8.GetBytes(string.Join('\n', sums))):x8}";
     }
 
     static void CheckRecord(Drive drive, Call call, string before)
     {
-        var now = Record(drive, call, most: int.Parse(before.Split(' ')[1]));
-        if (now != before) throw new InvalidOperationException($"Player, entries and checksum were {before}, but are {now}");
+        var now = Record(drive, call, last: before.Split(' ')[1]);
+        if (now != before) throw new InvalidOperationException($"Player, last entry and checksum were {before}, but are {now}");
     }
 
     /// <summary>Neighbours keep no ledger.</summary>
     static void CheckSums(Call call)
     {
-        var owned = call.All<OwnedItem>().Select(item => (item.Owner, item.Id, Count: (long)item.Stock))
-            .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, Id: Wallet.VoziId, Count: wallet.Vozi)))
-            .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, Id: Wallet.ZoridoId, Count: wallet.Zorido)));
-        var booked = call.All<HistoryEntry>().Select(entry => (entry.Owner, Id: entry.ItemId, Count: (long)-entry.Count));
+        var owned = call.All<OwnedItem>().Select(item => (item.Owner, ItemId: item.Id, Count: (long)item.Stock))
+            .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, ItemId: Wallet.VoziId, Count: wallet.Vozi)))
+            .Concat(call.All<Wallet>().Select(wallet => (wallet.Owner, ItemId: Wallet.ZoridoId, Count: wallet.Zorido)));
+        var booked = Ledger(call).Select(row => (row.Owner, row.ItemId, Count: -row.Count));
         var rows = owned.Concat(booked).Where(row => Neighbours.CharacterOf(call, row.Owner) == null);
-        foreach (var goods in rows.GroupBy(row => (row.Owner, row.Id), row => row.Count))
+        foreach (var goods in rows.GroupBy(row => (row.Owner, row.ItemId), row => row.Count))
         {
             if (goods.Sum() is not 0 and var surplus)
-                throw new InvalidOperationException($"Player {goods.Key.Owner} has {surplus} more of {goods.Key.Id} than the ledger says");
+                throw new InvalidOperationException($"Player {goods.Key.Owner} has {surplus} more of {goods.Key.ItemId} than the ledger says");
         }
     }
+
+    /// <summary>All entries, before them the opening balances under an empty id.</summary>
+    static IEnumerable<(long Owner, string Entry, string ItemId, long Count)> Ledger(Call call) =>
+        call.All<OpeningBalance>().SelectMany(balance => balance.Sums, (balance, sum) => (balance.Owner, "", sum.Key, sum.Value))
+            .Concat(call.All<HistoryEntry>().Select(entry => (entry.Owner, entry.Id, entry.ItemId, (long)entry.Count)));
 
     /// <summary>An order that the store has closed is credited once; one that is still open at most once.</summary>
     static void CheckOrders(Call call)

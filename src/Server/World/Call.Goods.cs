@@ -157,6 +157,7 @@ public sealed partial class Call
     {
         if (Find<People.Neighbour>(player) is not null) return;
 
+        OpeningBalance.Renew(this, player);
         var entry = Edit<HistoryEntry>(player, NewId());
         entry.ItemId = itemId;
         entry.Count = count;

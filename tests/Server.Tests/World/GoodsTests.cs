@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 public sealed class GoodsTests
 {
     [Fact]
-    public async Task The_history_adds_up_to_bag_and_wallet()
+    public async Task The_history_adds_up_to_bag_and_wallet_also_once_its_old_entries_are_dropped()
     {
         await using var test = await TestWorld.StartAsync();
         var player = (await test.JoinAsync()).Id;
@@ -19,17 +19,31 @@ public sealed class GoodsTests
             call.Pay(Wallet.VoziId, price: 120, shown: 120, Source.Shop);
             call.Grow(exp: 500);
         });
+        CheckBooks();
+        Assert.Contains(TitlesOfEntries(), title => title == Source.Gacha.Title);
 
-        var sums = test.Server.World.Act(player, call => call.All<HistoryEntry>(player).GroupBy(entry => entry.ItemId)
-            .ToDictionary(same => same.Key, same => (long)same.Sum(entry => entry.Count)));
-        var owned = test.Server.World.Act(player, call =>
+        for (var month = 1; month <= 3; month++)
+        {
+            test.Server.World.Move(TimeSpan.FromDays(31));
+            test.Server.World.Act(player, call => call.Give(player, [Reward(TestContent.Hat, month)], Source.Care));
+            CheckBooks();
+            Assert.Equal(month == 1, TitlesOfEntries().Contains(Source.Gacha.Title));
+        }
+        Assert.Equal(2, TitlesOfEntries().Count);
+
+        List<string> TitlesOfEntries() =>
+            test.Server.World.Act(player, call => call.All<HistoryEntry>(player).Select(entry => entry.Source.Title).ToList());
+
+        void CheckBooks() => test.Server.World.Act(player, call =>
         {
             var wallet = call.Get<Wallet>(player);
-            return call.All<OwnedItem>(player).ToDictionary(item => item.Id, item => (long)item.Stock)
-                .Append(new(Wallet.VoziId, wallet.Vozi)).Append(new(Wallet.ZoridoId, wallet.Zorido)).ToDictionary();
+            var owned = call.All<OwnedItem>(player).Select(item => (item.Id, (long)item.Stock))
+                .Concat([(Wallet.VoziId, wallet.Vozi), (Wallet.ZoridoId, wallet.Zorido)]);
+            var booked = call.All<HistoryEntry>(player).Select(entry => (entry.ItemId, Count: (long)entry.Count))
+                .Concat(call.Get<OpeningBalance>(player).Sums.Select(sum => (ItemId: sum.Key, Count: sum.Value)))
+                .GroupBy(row => row.ItemId, (item, same) => (item, same.Sum(row => row.Count)));
+            Assert.Equal(owned.Order(), booked.Order());
         });
-        Assert.Equal(owned.OrderBy(item => item.Key), sums.OrderBy(item => item.Key));
-        Assert.Equal(1, owned[TestContent.Hat]);
     }
 
     [Theory]

@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>One gain or use of an item or currency. All entries of a player add up to what they own.</summary>
+/// <summary>One gain or use of an item or currency. With the <see cref="OpeningBalance"/>, a player's entries add up to what they own.</summary>
 public sealed class HistoryEntry : Document
 {
     public string ItemId { get; set; } = "";
