@@ -29,8 +29,8 @@ public sealed partial class ApplicationService
     async Task OpenChangeWishAsync(string itemId)
     {
         var layer = await handlers.LayerHandler.OpenAsync<InventoryChangeWishStateLayer>();
-        layer.DeleteWishObservable.Subscribe(_ => ChangeAsync(isToWish: false).Forget()).AddTo(layer);
-        layer.ChangeDesireToWishObservable.Subscribe(_ => ChangeAsync(isToWish: true).Forget()).AddTo(layer);
+        layer.DeleteWishObservable.SubscribeFlow(() => ChangeAsync(isToWish: false)).AddTo(layer);
+        layer.ChangeDesireToWishObservable.SubscribeFlow(() => ChangeAsync(isToWish: true)).AddTo(layer);
 
         async Task ChangeAsync(bool isToWish)
         {

@@ -18,7 +18,7 @@ partial class VoziShopHandler
 
         layer.BuyObservable.Subscribe(pass =>
             BuyProduct(pass.ProductInfo.ProductInfo, pass.ProductInfo.Price, playReward: true, needCheckAge: false)).AddTo(layer);
-        layer.RestoreObservable.Subscribe(product => RestoreSubscriptionAsync(product).Forget(Gone)).AddTo(layer);
+        layer.RestoreObservable.SubscribeFlow(RestoreSubscriptionAsync).AddTo(layer);
         layer.FaqObservable.Subscribe(_ => Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.SubscriptionFaq))).AddTo(layer);
         layer.OpenWebObservable.Subscribe(OpenPage).AddTo(layer);
 

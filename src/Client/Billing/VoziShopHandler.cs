@@ -123,9 +123,9 @@ public sealed partial class VoziShopHandler : AbstractHandler
         layer.PurchaseMainObservable.Subscribe(PurchaseMainProduct).AddTo(layer);
         layer.OpenPackageRewardObservable.Subscribe(tap => OpenPackageRewardItem(tap.ShopId, tap.Index, tap.RewardIndex)).AddTo(layer);
         layer.OpenWebObservable.Subscribe(OpenPage).AddTo(layer);
-        layer.OpenBonusObservable.Subscribe(index => OpenPurchaseBonusAsync(index).Forget(Gone)).AddTo(layer);
+        layer.OpenBonusObservable.SubscribeFlow(OpenPurchaseBonusAsync).AddTo(layer);
         layer.OpenBonusDetailPageObservable.Subscribe(_ => OpenBonusDetailPage()).AddTo(layer);
-        layer.OpenSubscriptionObservable.Subscribe(item => OpenSubscriptionLayerAsync(item).Forget(Gone)).AddTo(layer);
+        layer.OpenSubscriptionObservable.SubscribeFlow(OpenSubscriptionLayerAsync).AddTo(layer);
 
         var account = UserModel.Account;
         account.HasActiveSubscription.Subscribe(_ => layer.RefreshSubscriptionItems(account.ActiveSubscriptionProductIds)).AddTo(layer);

@@ -6,10 +6,10 @@ partial class FleaMarketScene
     async Task OpenEditShopDropDownLayer()
     {
         var menu = await OpenAsync<FleaMarketEditShopDropDownLayer>();
-        On(menu.CancelDisplayModeChosen, () => SetCancelDisplayMode(isActive: true));
-        On(menu.ChangeInteriorChosen, OpenInteriorSelectLayer);
-        On(menu.EditTitleChosen, EditTitle);
-        On(menu.EditStoreMessageChosen, EditStoreMessage);
+        menu.CancelDisplayModeChosen.SubscribeFlow(() => SetCancelDisplayMode(isActive: true)).AddTo(stay!);
+        menu.ChangeInteriorChosen.SubscribeFlow(OpenInteriorSelectLayer).AddTo(stay!);
+        menu.EditTitleChosen.SubscribeFlow(EditTitle).AddTo(stay!);
+        menu.EditStoreMessageChosen.SubscribeFlow(EditStoreMessage).AddTo(stay!);
     }
 
     async Task OpenInteriorSelectLayer()

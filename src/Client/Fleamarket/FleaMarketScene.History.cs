@@ -12,13 +12,13 @@ partial class FleaMarketScene
 
         var history = await OpenAsync<FleaMarketItemHistoryLayer>();
         history.Setup(model, tabs);
-        On(history.TabsChanged, () => ReloadHistory(history));
-        On(history.MoreWanted, () => LoadMoreHistory(history));
-        On(history.SortingClicked, () => OpenStoreSortingLayer(history));
-        On(history.CreateNoteClicked, OpenNote);
-        On(history.RandomVisitClicked, () => VisitNextShop(FleaMarketVisitType.Random));
-        On(history.List.VisitTapped, store => VisitListedStore(store.User.Mycode, history.Tabs.IsFavourites));
-        On(history.List.DropDownTapped, store => OpenFavouriteStoreDropDown(history, store.User.Mycode));
+        history.TabsChanged.Subscribe(_ => ReloadHistory(history).Forget(Left)).AddTo(stay!);
+        history.MoreWanted.Subscribe(_ => LoadMoreHistory(history).Forget(Left)).AddTo(stay!);
+        history.SortingClicked.SubscribeFlow(() => OpenStoreSortingLayer(history)).AddTo(stay!);
+        history.CreateNoteClicked.SubscribeFlow(OpenNote).AddTo(stay!);
+        history.RandomVisitClicked.SubscribeFlow(() => VisitNextShop(FleaMarketVisitType.Random)).AddTo(stay!);
+        history.List.VisitTapped.SubscribeFlow(store => VisitListedStore(store.User.Mycode, history.Tabs.IsFavourites)).AddTo(stay!);
+        history.List.DropDownTapped.SubscribeFlow(store => OpenFavouriteStoreDropDown(history, store.User.Mycode)).AddTo(stay!);
         history.List.ItemTapped.Subscribe(sale => Service.ItemDetail.Open(sale.ItemMst!.Id, sale.Qty, allowGotoShop: false)).AddTo(history);
         history.List.ProfileTapped.Subscribe(code => content.Profile.Open(code)).AddTo(history);
 
@@ -51,7 +51,7 @@ partial class FleaMarketScene
     async Task OpenFavouriteStoreDropDown(FleaMarketItemHistoryLayer history, string mycode)
     {
         var menu = await OpenAsync<FleaMarketFavouriteStoreDropDownLayer>();
-        On(menu.RemoveFavouriteChosen, () => RemoveFavourite(history, mycode));
+        menu.RemoveFavouriteChosen.SubscribeFlow(() => RemoveFavourite(history, mycode)).AddTo(stay!);
     }
 
     async Task RemoveFavourite(FleaMarketItemHistoryLayer history, string mycode)

@@ -13,10 +13,10 @@ partial class FleaMarketScene
     {
         layer = await OpenAsync<FleaMarketLayer>();
         layer.Setup(model);
-        On(layer.ItemSelected, OnSelectListedItem);
-        On(layer.ProfileClicked, () => content.Profile.Open(model.Mycode));
-        On(layer.FavouriteChanged, SetFavouriteStore);
-        On(layer.NoteClicked, OpenNote);
+        layer.ItemSelected.SubscribeFlow(OnSelectListedItem).AddTo(stay!);
+        layer.ProfileClicked.Subscribe(_ => content.Profile.Open(model.Mycode)).AddTo(stay!);
+        layer.FavouriteChanged.SubscribeAwait(SetFavouriteStore).AddTo(stay!);
+        layer.NoteClicked.SubscribeFlow(OpenNote).AddTo(stay!);
     }
 
     async Task CreateCharacterLayer()
@@ -42,14 +42,14 @@ partial class FleaMarketScene
         footer = await OpenAsync<FleaMarketFooter>();
         footer.SetCancelDisplayMode(isActive: false);
         footer.Show(model);
-        On(footer.DisplayItemClicked, OpenInventoryForDisplayItem);
-        On(footer.ItemHistoryClicked, () => OpenItemHistory(default));
-        On(footer.UpdateClicked, UpdateList);
-        On(footer.EditShopClicked, OpenEditShopDropDownLayer);
-        On(footer.VisitShopClicked, OpenVisitDropDownLayer);
-        On(footer.LeaveCancelModeClicked, () => SetCancelDisplayMode(isActive: false));
-        On(footer.CleanupClicked, OpenCleanupSoldOutConfirmPopup);
-        On(footer.CloseClicked, OnBack);
+        footer.DisplayItemClicked.SubscribeFlow(OpenInventoryForDisplayItem).AddTo(stay!);
+        footer.ItemHistoryClicked.SubscribeFlow(() => OpenItemHistory(default)).AddTo(stay!);
+        footer.UpdateClicked.SubscribeFlow(UpdateList).AddTo(stay!);
+        footer.EditShopClicked.SubscribeFlow(OpenEditShopDropDownLayer).AddTo(stay!);
+        footer.VisitShopClicked.SubscribeFlow(OpenVisitDropDownLayer).AddTo(stay!);
+        footer.LeaveCancelModeClicked.SubscribeFlow(() => SetCancelDisplayMode(isActive: false)).AddTo(stay!);
+        footer.CleanupClicked.SubscribeFlow(OpenCleanupSoldOutConfirmPopup).AddTo(stay!);
+        footer.CloseClicked.Subscribe(_ => OnBack()).AddTo(stay!);
     }
 
     async Task CreateHeader()

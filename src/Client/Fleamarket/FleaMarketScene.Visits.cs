@@ -10,20 +10,20 @@ partial class FleaMarketScene
     {
         visitFooter = await OpenAsync<FleaMarketVisitFooter>();
         visitFooter.Setup(model.CurrentVisitType, model.UseFavouriteVisitFooter, model.ItemCount, model.EventInfo.MaxItemCount);
-        On(visitFooter.BackIgnition, GotoPotScene);
-        On(visitFooter.UpdateIgnition, UpdateList);
-        On(visitFooter.OpenFriendIgnition, OpenFriendShopList);
-        On(visitFooter.OpenFavouriteStoreIgnition, OpenFavouriteStoreList);
-        On(visitFooter.OpenVisitedStoreIgnition, OpenVisitedStoreList);
-        On(visitFooter.NextIgnition, VisitNextShop);
+        visitFooter.BackIgnition.Subscribe(_ => GotoPotScene()).AddTo(stay!);
+        visitFooter.UpdateIgnition.SubscribeFlow(UpdateList).AddTo(stay!);
+        visitFooter.OpenFriendIgnition.Subscribe(_ => OpenFriendShopList()).AddTo(stay!);
+        visitFooter.OpenFavouriteStoreIgnition.SubscribeFlow(OpenFavouriteStoreList).AddTo(stay!);
+        visitFooter.OpenVisitedStoreIgnition.SubscribeFlow(OpenVisitedStoreList).AddTo(stay!);
+        visitFooter.NextIgnition.SubscribeFlow(VisitNextShop).AddTo(stay!);
     }
 
     async Task OpenVisitDropDownLayer()
     {
         var menu = await OpenAsync<FleaMarketVisitDropDownLayer>();
-        On(menu.VisitChosen, VisitNextShop);
-        On(menu.FriendShopListChosen, OpenFriendShopList);
-        On(menu.FavouriteShopListChosen, OpenFavouriteStoreList);
+        menu.VisitChosen.SubscribeFlow(VisitNextShop).AddTo(stay!);
+        menu.FriendShopListChosen.Subscribe(_ => OpenFriendShopList()).AddTo(stay!);
+        menu.FavouriteShopListChosen.SubscribeFlow(OpenFavouriteStoreList).AddTo(stay!);
     }
 
     async Task VisitNextShop(FleaMarketVisitType type)

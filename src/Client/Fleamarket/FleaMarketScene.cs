@@ -160,11 +160,4 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
     }
 
     void Start(Task flow) => flow.Forget(Left);
-
-    /// <summary>Starts a flow at each of a screen's reports.</summary>
-    void On<T>(Observable<T> reports, Func<T, Task> flow) => reports.Subscribe(value => Start(flow(value))).AddTo(stay!);
-
-    void On(Observable<Unit> reports, Func<Task> flow) => On(reports, _ => flow());
-
-    void On(Observable<Unit> reports, Action action) => reports.Subscribe(_ => action()).AddTo(stay!);
 }

@@ -35,9 +35,9 @@ partial class FriendHandler
     {
         WireList(layer);
         model.SearchTypeTitle.Subscribe(layer.ShowSearchType).AddTo(layer);
-        layer.OpenFriendListObservable.SubscribeAwait(() => OpenListAsync(FriendListType.Friend), AwaitOperation.Drop).AddTo(layer);
+        layer.OpenFriendListObservable.SubscribeFlow(() => OpenListAsync(FriendListType.Friend)).AddTo(layer);
         layer.SearchObservable.Subscribe(UpdateSearchText).AddTo(layer);
-        layer.SearchTypeObservable.SubscribeAwait(OpenSelectSearchTypeAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.SearchTypeObservable.SubscribeFlow(OpenSelectSearchTypeAsync).AddTo(layer);
         layer.Closing.Where(_ => layer == searchLayer).Subscribe(_ =>
         {
             searchLayer = null;

@@ -46,9 +46,9 @@ partial class FriendHandler
     {
         WireList(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
-        layer.SortOrderObservable.SubscribeAwait(OpenSortingAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.SortOrderObservable.SubscribeFlow(OpenSortingAsync).AddTo(layer);
         layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeAwait(ConfirmCloseTagEditorAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeFlow(ConfirmCloseTagEditorAsync).AddTo(layer);
         layer.ApplyObservable.Subscribe(_ => ApplyTagEdit()).AddTo(layer);
         layer.Closing.Where(_ => layer == tagEditLayer).Subscribe(_ =>
         {

@@ -141,12 +141,12 @@ public sealed partial class FriendHandler : AbstractHandler
     void Wire(FriendListLayer layer)
     {
         WireList(layer);
-        layer.ProfileSearchObservable.SubscribeAwait(() => OpenSearchAsync(FriendListType.ProfileSearch), AwaitOperation.Drop).AddTo(layer);
+        layer.ProfileSearchObservable.SubscribeFlow(() => OpenSearchAsync(FriendListType.ProfileSearch)).AddTo(layer);
         layer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(layer);
-        layer.SortOrderObservable.Merge(layer.TreeFilterClickObservable).SubscribeAwait(OpenSortingAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.SortOrderObservable.Merge(layer.TreeFilterClickObservable).SubscribeFlow(OpenSortingAsync).AddTo(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.BulkRecvYellObservable.Subscribe(bulkRecvYell.Raise).AddTo(layer);
-        layer.AutoLockDownObservable.SubscribeAwait(OpenAutoLockDownPopupAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.AutoLockDownObservable.SubscribeFlow(OpenAutoLockDownPopupAsync).AddTo(layer);
         layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? ""))
             .AddTo(layer);
         layer.CloseClickObservable.Subscribe(_ => model.ResetFilterTemporaryCache()).AddTo(layer);
@@ -160,7 +160,7 @@ public sealed partial class FriendHandler : AbstractHandler
     void WireList(AbstractFriendListLayer layer)
     {
         layer.ChangeCategoryObservable.Subscribe(ChangeCategory).AddTo(layer);
-        layer.MoreLoadObservable.SubscribeAwait(MoreLoadListAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.MoreLoadObservable.SubscribeFlow(MoreLoadListAsync).AddTo(layer);
     }
 
     /// <summary>Forgets the list screen, whose closing then does nothing more.</summary>

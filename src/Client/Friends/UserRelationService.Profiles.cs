@@ -21,9 +21,9 @@ partial class UserRelationService
         layer.Setup(info);
         if (layer == editor) return;
         editor = layer;
-        layer.ChangeBadgeObservable.SubscribeAwait(worn => PickBadgeAsync(layer, worn), AwaitOperation.Drop).AddTo(layer);
-        layer.EditRequestObservable.Subscribe(request => Start(SaveProfileAsync(request))).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeAwait(request => LeaveEditorAsync(layer, request, info), AwaitOperation.Drop).AddTo(layer);
+        layer.ChangeBadgeObservable.SubscribeFlow(worn => PickBadgeAsync(layer, worn)).AddTo(layer);
+        layer.EditRequestObservable.SubscribeFlow(SaveProfileAsync).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeFlow(request => LeaveEditorAsync(layer, request, info)).AddTo(layer);
     }
 
     async Task SaveProfileAsync(ProfileEditRequestV3 request)

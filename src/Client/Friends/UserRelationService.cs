@@ -44,7 +44,7 @@ public sealed partial class UserRelationService : AbstractHandler
         friendListModel.YellSendStatusObservable.Subscribe(yellModel.UpdateSendStatus).AddTo(this);
         friendListModel.YellRectStatusObservable.Subscribe(day => yellModel.UpdateRecvStatus(day.Limit, day.Total)).AddTo(this);
         Friend.OpenedListObservable.Subscribe(_ => Profile.Close()).AddTo(this);
-        Friend.BulkRecvYellObservable.SubscribeAwait(BulkRecvVoziYellAsync, AwaitOperation.Drop).AddTo(this);
+        Friend.BulkRecvYellObservable.SubscribeFlow(BulkRecvVoziYellAsync).AddTo(this);
         Friend.ChangeTagObservable.SubscribeAwait(SaveTagEditAsync).AddTo(this);
     }
 

@@ -57,7 +57,7 @@ partial class PotScene
         {
             if (ItemFor(need) is { } item) TappedObject(item);
         }
-        else if (UserModel.Care.IsEnabledRecoveryEnergy) OpenRecoveryEnergyPopup();
+        else if (UserModel.Care.IsEnabledRecoveryEnergy) OpenRecoveryEnergyPopupAsync().Forget(Left);
         else Avorins.AvorinTapped(avorin);
     }
 

@@ -142,7 +142,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     async Task OpenHeaderAsync(Node room)
     {
         globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: !UserModel.Tutorial.Completed);
-        globalHeader.StaminaTab.ClickedRecoveryButton.Subscribe(_ => OpenRecoveryEnergyPopup()).AddTo(room);
+        globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
     }
 
     Task AddHubAsync(bool openLockSetting)

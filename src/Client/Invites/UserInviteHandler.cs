@@ -55,12 +55,12 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         inviteLayer = layer;
         model.CurrentCompleteNum.Subscribe(layer.Rewards.UpdateProgress).AddTo(layer);
         model.CurrentInvitingNum.Subscribe(layer.Rewards.ShowInviting).AddTo(layer);
-        layer.SendInviteObservable.SubscribeAwait(SendInviteAsync, AwaitOperation.Drop).AddTo(layer);
-        layer.OpenHelpInviteObservable.Subscribe(_ => OpenWebViewAsync(noticeUrl).Forget(Gone)).AddTo(layer);
+        layer.SendInviteObservable.SubscribeFlow(SendInviteAsync).AddTo(layer);
+        layer.OpenHelpInviteObservable.SubscribeFlow(() => OpenWebViewAsync(noticeUrl)).AddTo(layer);
         layer.ShareObservable.Subscribe(_ => SnsShare()).AddTo(layer);
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);
-        layer.Rewards.GetRewardObservable.Subscribe(id => ClaimAsync(layer, id).Forget(Gone)).AddTo(layer);
+        layer.Rewards.GetRewardObservable.SubscribeFlow(id => ClaimAsync(layer, id)).AddTo(layer);
     }
 
     async Task SendInviteAsync(string code)

@@ -19,14 +19,12 @@ partial class PeloraNoteHandler
         var screen = noteLayer.ScreenObject;
         list.ReloadSubject.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
         list.MoreLoadSubject.Subscribe(_ => MoreLoad(noteLayer)).AddTo(screen);
-        list.SelectPageSubject.Subscribe(page => OpenCommentList(noteLayer, page)).AddTo(screen);
-        list.OpenReactionDetailSubject.Subscribe(entry => OpenReactionDetailAsync(list.ParentPageData ?? entry, entry).Forget(Gone))
-            .AddTo(screen);
+        list.SelectPageSubject.SubscribeFlow(page => OpenThreadAsync(noteLayer, page)).AddTo(screen);
+        list.OpenReactionDetailSubject.SubscribeFlow(entry => OpenReactionDetailAsync(list.ParentPageData ?? entry, entry)).AddTo(screen);
         list.SelectItemSubject.Subscribe(isSpecialNote ? OpenPremiumOpenItemDetails : OpenItemDetails).AddTo(screen);
         list.SelectProfileSubject.Subscribe(OpenProfileLayer).AddTo(screen);
         list.ReactionCommentSubject
-            .Subscribe(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType).Forget(Gone))
-            .AddTo(screen);
+            .SubscribeFlow(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType)).AddTo(screen);
         list.SelectOptionSubject.Subscribe(entry => OpenOptionLayer(noteLayer, entry)).AddTo(screen);
         if (noteLayer.Filter is { } filterBar) RegisterFilterEvent(noteLayer, filterBar);
     }

@@ -25,9 +25,9 @@ partial class PresentHandler
         if (layer != listLayer)
         {
             layer.ListLayout.ProfileTapped.Subscribe(mycode => openProfile.Raise((mycode, HideFriendButton: false))).AddTo(layer);
-            layer.ListLayout.Opened.SubscribeAwait(OpenExchangeStatusAsync, AwaitOperation.Drop).AddTo(layer);
-            layer.GiftClicked.SubscribeAwait(SwitchToGiftAsync, AwaitOperation.Drop).AddTo(layer);
-            layer.ReloadRequested.SubscribeAwait(ReloadExchangeListAsync, AwaitOperation.Drop).AddTo(layer);
+            layer.ListLayout.Opened.SubscribeFlow(OpenExchangeStatusAsync).AddTo(layer);
+            layer.GiftClicked.SubscribeFlow(SwitchToGiftAsync).AddTo(layer);
+            layer.ReloadRequested.SubscribeFlow(ReloadExchangeListAsync).AddTo(layer);
         }
         listLayer = layer;
         if (onClose != null) layer.OnCloseAction(onClose);
@@ -104,10 +104,10 @@ partial class PresentHandler
         layer.ProfileClicked.Subscribe(_ => OpenFriendProfile(model)).AddTo(layer);
         layer.NotesClicked.Subscribe(_ => OpenNoteIntersection(model)).AddTo(layer);
         layer.GiftBoxClicked.Subscribe(_ => OnOpenGiftBox?.Invoke()).AddTo(layer);
-        layer.SendClicked.SubscribeAwait(() => SendOfferAsync(model), AwaitOperation.Drop).AddTo(layer);
-        layer.AcceptClicked.SubscribeAwait(() => ExecuteAsync(model.Exchange.ExchangeId), AwaitOperation.Drop).AddTo(layer);
-        layer.RejectClicked.SubscribeAwait(() => RejectAsync(model.Exchange.ExchangeId), AwaitOperation.Drop).AddTo(layer);
-        layer.CancelClicked.SubscribeAwait(() => CancelAsync(model.Exchange), AwaitOperation.Drop).AddTo(layer);
+        layer.SendClicked.SubscribeFlow(() => SendOfferAsync(model)).AddTo(layer);
+        layer.AcceptClicked.SubscribeFlow(() => ExecuteAsync(model.Exchange.ExchangeId)).AddTo(layer);
+        layer.RejectClicked.SubscribeFlow(() => RejectAsync(model.Exchange.ExchangeId)).AddTo(layer);
+        layer.CancelClicked.SubscribeFlow(() => CancelAsync(model.Exchange)).AddTo(layer);
 
         // Earlier it would stand over the list.
         await layer.WaitTransition();

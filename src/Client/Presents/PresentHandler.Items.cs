@@ -18,7 +18,7 @@ partial class PresentHandler
 
     void ListenToItems(PresentItemList list, Func<PresentModel> model)
     {
-        list.AddClicked.SubscribeAwait(() => ChooseSourceAsync(model()), AwaitOperation.Drop).AddTo(list);
+        list.AddClicked.SubscribeFlow(() => ChooseSourceAsync(model())).AddTo(list);
         list.Increased.Subscribe(id => model().Increase(id)).AddTo(list);
         list.Decreased.Subscribe(id => model().Decrease(id)).AddTo(list);
         list.Deleted.Subscribe(id => model().Delete(id)).AddTo(list);

@@ -91,10 +91,10 @@ public sealed partial class PresentHandler : AbstractHandler
         layer.NotesClicked.Subscribe(_ => OpenNoteIntersection(layer.Model)).AddTo(layer);
         layer.SelectFriendClicked.Subscribe(_ => friendHandler.OpenSelect(pick => SelectFriendAsync(layer, pick).Forget(layer.Gone)))
             .AddTo(layer);
-        layer.PresentClicked.SubscribeAwait(() => ReviewGiftAsync(layer), AwaitOperation.Drop).AddTo(layer);
-        layer.ExchangeClicked.SubscribeAwait(() => ReviewProposalAsync(layer), AwaitOperation.Drop).AddTo(layer);
-        layer.SendClicked.SubscribeAwait(() => SendGiftAsync(layer), AwaitOperation.Drop).AddTo(layer);
-        layer.CloseRequested.SubscribeAwait(() => ConfirmAndCloseAsync(layer.Model), AwaitOperation.Drop).AddTo(layer);
+        layer.PresentClicked.SubscribeFlow(() => ReviewGiftAsync(layer)).AddTo(layer);
+        layer.ExchangeClicked.SubscribeFlow(() => ReviewProposalAsync(layer)).AddTo(layer);
+        layer.SendClicked.SubscribeFlow(() => SendGiftAsync(layer)).AddTo(layer);
+        layer.CloseRequested.SubscribeFlow(() => ConfirmAndCloseAsync(layer.Model)).AddTo(layer);
     }
 
     /// <summary>Tells the player if the missions haven't come so far.</summary>

@@ -6,14 +6,14 @@ namespace Engine.Tests.Core;
 public class SubscribeAwaitTests
 {
     [Theory]
-    [InlineData(AwaitOperation.Sequential, "1 2 3")]
-    [InlineData(AwaitOperation.Drop, "1 3")]
-    public void A_value_that_comes_during_a_call_waits_or_is_dropped_and_a_cancelled_call_blocks_none(AwaitOperation mode, string expected)
+    [InlineData(true, "1 2 3")]
+    [InlineData(false, "1 3")]
+    public void A_value_that_comes_during_a_call_waits_or_is_dropped_and_a_cancelled_call_blocks_none(bool waits, string expected)
     {
         using var phone = Headless.Start();
         var values = new Signal<int>();
         List<int> heard = [];
-        using var subscription = values.SubscribeAwait(HandleAsync, mode);
+        using var subscription = waits ? values.SubscribeAwait(HandleAsync) : values.SubscribeFlow(HandleAsync);
 
         values.Raise(1);
         values.Raise(2);
@@ -31,9 +31,29 @@ public class SubscribeAwaitTests
         }
     }
 
-    [Theory]
-    [InlineData(AwaitOperation.Switch)]
-    [InlineData(AwaitOperation.Parallel)]
-    public void Other_modes_are_refused_rather_than_run_as_one_of_these(AwaitOperation mode) =>
-        Assert.Throws<ArgumentOutOfRangeException>(() => new Signal<int>().SubscribeAwait(() => Task.CompletedTask, mode));
+    [Fact]
+    public void A_failure_is_reported_unless_it_only_finds_the_screen_gone()
+    {
+        using var phone = Headless.Start();
+        List<string> failures = [];
+        Loop.Failed += failure => failures.Add(failure.Message);
+        var taps = new Signal<Exception>();
+        var subscription = taps.SubscribeFlow(failure => throw failure);
+
+        taps.Raise(new InvalidOperationException("first"));
+        taps.Raise(new InvalidOperationException("second"));
+        subscription.Dispose();
+        var late = taps.SubscribeFlow(FailLaterAsync);
+        taps.Raise(new ObjectDisposedException("screen"));
+        late.Dispose();
+        phone.Run(0.2);
+
+        Assert.Equal(["first", "second"], failures);
+
+        static async Task FailLaterAsync(Exception failure)
+        {
+            await Wait.Frames(2);
+            throw failure;
+        }
+    }
 }

@@ -50,7 +50,7 @@ public sealed class TitleScene : AbstractScene
                 title.StartObservable.Select<Unit, Func<Task>>(_ => () => StartAsync(wasRefused: login == true)),
                 title.SignupObservable.Select<Unit, Func<Task>>(_ => SignUpAsync),
                 title.LoginObservable.Merge(settings.LoginObservable).Select<Unit, Func<Task>>(_ => TransferAsync))
-            .SubscribeAwait(wayIn => wayIn(), AwaitOperation.Drop).AddTo(title);
+            .SubscribeFlow(wayIn => wayIn()).AddTo(title);
         title.OpenSettingObservable.Subscribe(_ => settings.Open()).AddTo(title);
         title.OpenInfoObservable.Subscribe(_ => settings.OpenNotice()).AddTo(title);
     }

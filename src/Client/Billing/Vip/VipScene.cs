@@ -76,10 +76,10 @@ public sealed partial class VipScene : AbstractScene
 
         vipFooter = await OpenAsync<VipFooter>();
         vipFooter.Setup(UserModel.Account);
-        vipFooter.ConfirmClicked.Subscribe(_ => ConfirmPicksAsync().Forget(model.Gone)).AddTo(vipFooter);
+        vipFooter.ConfirmClicked.SubscribeFlow(ConfirmPicksAsync).AddTo(vipFooter);
         vipFooter.CloseClicked.Subscribe(_ => OnBack()).AddTo(vipFooter);
         vipFooter.ClosetClicked.Subscribe(_ => SceneHandler.LoadScene(SceneType.Dressup)).AddTo(vipFooter);
-        vipFooter.TryOnClicked.Subscribe(_ => ChooseTryOnAsync().Forget(model.Gone)).AddTo(vipFooter);
+        vipFooter.TryOnClicked.SubscribeFlow(ChooseTryOnAsync).AddTo(vipFooter);
         if (model.NeedShowVipMonthStory()) await PlayStoryAsync();
     }
 

@@ -74,9 +74,8 @@ public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel mod
             model.UpdateCoordGroupData(id);
             ShowMembers(needUpdateOrder: false);
         }).AddTo(layer);
-        layer.Confirmed.SubscribeAwait(_ => SaveMembersAsync(layer, group), AwaitOperation.Drop).AddTo(layer);
-        layer.CloseRequested.SubscribeAwait(_ => CloseAsync(layer, model.IsChangeSelect(), MembersUnsaved), AwaitOperation.Drop)
-            .AddTo(layer);
+        layer.Confirmed.SubscribeFlow(() => SaveMembersAsync(layer, group)).AddTo(layer);
+        layer.CloseRequested.SubscribeFlow(() => CloseAsync(layer, model.IsChangeSelect(), MembersUnsaved)).AddTo(layer);
 
         void ShowMembers(bool needUpdateOrder)
         {

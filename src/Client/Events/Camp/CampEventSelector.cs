@@ -43,9 +43,9 @@ public sealed partial class CampEventSelector(
         await CreatePelorinAsync();
         var top = await ShowAsync<CampEventTopLayer>();
         top.Setup(eventInfo);
-        top.GotoRewardListButtonObservable.Subscribe(_ => OpenRewardListAsync().Forget(Cleared)).AddTo(top);
+        top.GotoRewardListButtonObservable.SubscribeFlow(OpenRewardListAsync).AddTo(top);
         top.GotoCatalogButtonObservable.Subscribe(_ => fadeAction(OpenCatalogList)).AddTo(top);
-        top.GotoQuestButtonObservable.Subscribe(_ => OpenChallengeQuestListAsync(canGotoCatalog: true).Forget(Cleared)).AddTo(top);
+        top.GotoQuestButtonObservable.SubscribeFlow(() => OpenChallengeQuestListAsync(canGotoCatalog: true)).AddTo(top);
         totalUsedTicketCount.Subscribe(used => top.SetNextBonusItem(NextStep(used)?.Reward)).AddTo(top);
 
         characterLayer = await OpenCharacterLayerAsync(frontImageUrl: "");

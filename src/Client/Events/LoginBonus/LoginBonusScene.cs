@@ -110,7 +110,7 @@ public sealed partial class LoginBonusScene : AbstractScene
         var config = LoginBonusLayerConfig.Parse(board.LogboConfig);
         loginBonusLayer.Setup(config.attention_text, config.AttentionColor, Master.Item.GetOrDefault(board.ExtraRewardId() ?? ""));
         loginBonusLayer.CloseClicked.Subscribe(_ => CloseResult()).AddTo(stage);
-        loginBonusLayer.HistoryClicked.SubscribeAwait(_ => OpenHistoryAsync(), AwaitOperation.Drop).AddTo(this);
+        loginBonusLayer.HistoryClicked.SubscribeFlow(OpenHistoryAsync).AddTo(this);
         gestureLayer.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(stage);
         return true;
     }

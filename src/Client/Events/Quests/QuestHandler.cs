@@ -64,9 +64,9 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         questListLayer = list;
         list.GetItemType = Master.Item.GetItemType;
         list.TabSelected.Subscribe(category => OnSelectTab(list, category)).AddTo(list);
-        list.ClaimClicked.SubscribeAwait(claim => ClaimAsync(list, claim), AwaitOperation.Drop).AddTo(this);
+        list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
-        list.HintClicked.SubscribeAwait(OpenHintAsync, AwaitOperation.Drop).AddTo(list);
+        list.HintClicked.SubscribeFlow(OpenHintAsync).AddTo(list);
         list.OnCloseAction(() =>
         {
             CloseHeader();

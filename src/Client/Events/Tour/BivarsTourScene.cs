@@ -83,7 +83,7 @@ public sealed partial class BivarsTourScene : AbstractScene
     }
 
     void OnTap(Observable<Unit> taps, Func<Task> flow) =>
-        taps.SubscribeAwait(_ => HasEnded ? LeaveEndedTourAsync() : flow(), AwaitOperation.Drop).AddTo(this);
+        taps.SubscribeFlow(_ => HasEnded ? LeaveEndedTourAsync() : flow()).AddTo(this);
 
     async Task LeaveEndedTourAsync()
     {

@@ -117,10 +117,10 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
 
     void Listen(ReproductGachaEventLayer screen)
     {
-        screen.OpenClicked.SubscribeAwait(OnOpenReproductAsync, AwaitOperation.Drop).AddTo(screen);
-        screen.CloseMemoryClicked.SubscribeAwait(OnCloseProductAsync, AwaitOperation.Drop).AddTo(screen);
+        screen.OpenClicked.SubscribeFlow(OnOpenReproductAsync).AddTo(screen);
+        screen.CloseMemoryClicked.SubscribeFlow(OnCloseProductAsync).AddTo(screen);
         screen.GotoGachaClicked.Subscribe(_ => GotoGacha(themeId: 0)).AddTo(screen);
-        screen.StampCard.StampClicked.Subscribe(themeId => OpenBannerAsync(themeId).Forget(Gone)).AddTo(screen);
+        screen.StampCard.StampClicked.SubscribeFlow(OpenBannerAsync).AddTo(screen);
         screen.StampCard.RewardClicked.Subscribe(itemId => Service.ItemDetail.Open(itemId, allowGotoShop: false)).AddTo(screen);
         screen.Expired.Subscribe(_ => ReloadAsync().Forget(Gone)).AddTo(screen);
         screen.Leaving.Where(_ => !isOpening).Subscribe(_ => onClose()).AddTo(screen);

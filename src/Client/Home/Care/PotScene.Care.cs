@@ -124,8 +124,6 @@ partial class PotScene
         await playing.StopAsync(force: true);
     }
 
-    void OpenRecoveryEnergyPopup() => OpenRecoveryEnergyPopupAsync().Forget(Left);
-
     async Task OpenRecoveryEnergyPopupAsync()
     {
         if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return;

@@ -17,7 +17,7 @@ partial class PotMainOperationScene
         userInviteHandler.OpenFriendListObservable.Subscribe(OpenFriend).AddTo(disposables);
         content.UserRelation.UpdateInviteesNumObservable
             .Subscribe(count => userInviteHandler.UpdateInviteesNum(count.Completed, count.Pending)).AddTo(disposables);
-        content.UserRelation.ReceiveInvitationObservable.SubscribeAwait(ReceiveInvitationAsync, AwaitOperation.Drop).AddTo(disposables);
+        content.UserRelation.ReceiveInvitationObservable.SubscribeFlow(ReceiveInvitationAsync).AddTo(disposables);
     }
 
     Task ReceiveInvitationAsync((FriendUserInfo User, IReadOnlyList<Reward> Rewards) invitation) => userInviteHandler

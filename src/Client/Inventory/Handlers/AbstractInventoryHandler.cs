@@ -23,7 +23,7 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
             await PrepareAsync();
             Layer = await OpenAsync<TLayer>();
             Layer.Closing.Subscribe(_ => Dispose()).AddTo(this);
-            Layer.BackPressed.SubscribeAwait(OnBackAsync, AwaitOperation.Drop).AddTo(this);
+            Layer.BackPressed.SubscribeFlow(OnBackAsync).AddTo(this);
             Layer.FilterClicked.Subscribe(_ => OnTapFilterButton()).AddTo(this);
             ListHandler = new(model, Layer, CreateCellActions());
             FooterHandler = new(model, Layer, Master.Setting.Category);

@@ -15,7 +15,7 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
 
     protected override InventoryCellActions CreateCellActions() => new() { Select = OnSelectItem, ToggleSelect = OnToggleSelect };
 
-    protected override void OnOpened() => Layer.ApplyClicked.Subscribe(_ => ApplyAsync().Forget()).AddTo(this);
+    protected override void OnOpened() => Layer.ApplyClicked.SubscribeFlow(ApplyAsync).AddTo(this);
 
     protected override async Task OnBackAsync()
     {

@@ -77,9 +77,9 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
     {
         Layer.Setup(Model, UserModel);
         Layer.OnCloseAction(OnClosed);
-        Layer.CloakClicked.SubscribeAwait(OpenCloakAsync, AwaitOperation.Drop).AddTo(this);
-        Layer.RecycleClicked.SubscribeAwait(OpenRecycleAsync, AwaitOperation.Drop).AddTo(this);
-        Layer.RegisterClicked.SubscribeAwait(RegisterDesireAsync, AwaitOperation.Drop).AddTo(this);
+        Layer.CloakClicked.SubscribeFlow(OpenCloakAsync).AddTo(this);
+        Layer.RecycleClicked.SubscribeFlow(OpenRecycleAsync).AddTo(this);
+        Layer.RegisterClicked.SubscribeFlow(RegisterDesireAsync).AddTo(this);
         Layer.ApplyClicked.Subscribe(_ => OnContinuousSelect?.Invoke([.. Model.Selection.SelectItems])).AddTo(this);
         // A desired item that becomes a plain wish moves to the other section.
         UserModel.Wishlist.DesireListCount.Skip(1).Subscribe(_ => ListHandler.UpdateListElement()).AddTo(this);

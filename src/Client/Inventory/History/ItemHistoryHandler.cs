@@ -39,8 +39,8 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
         layer = opened;
         opened.CategoryChosen.SubscribeAwait(category => ChangeTabAsync(category, model.CurrentSubCategory)).AddTo(opened);
         opened.SubCategoryChosen.SubscribeAwait(subCategory => ChangeTabAsync(model.CurrentCategory, subCategory)).AddTo(opened);
-        opened.MoreWanted.SubscribeAwait(() => ShowAsync(model.LoadNextPageAsync(), fromTop: false), AwaitOperation.Drop).AddTo(opened);
-        opened.FilterClicked.SubscribeAwait(OpenFilterAsync, AwaitOperation.Drop).AddTo(opened);
+        opened.MoreWanted.SubscribeFlow(() => ShowAsync(model.LoadNextPageAsync(), fromTop: false)).AddTo(opened);
+        opened.FilterClicked.SubscribeFlow(OpenFilterAsync).AddTo(opened);
         opened.ListLayout.ItemTapped.Subscribe(row => Service.ItemDetail.Open(row.ItemMst.Id, row.Qty, allowGotoShop: false)).AddTo(opened);
         opened.ListLayout.ProfileTapped.Subscribe(openProfileSubject.Raise).AddTo(opened);
         opened.Closing.Subscribe(_ => OnClose()).AddTo(opened);

@@ -35,8 +35,8 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
     void Wire(SnsMainLayer layer)
     {
         snsMainLayer = layer;
-        layer.LinkClicked.SubscribeAwait(LinkAsync, AwaitOperation.Drop).AddTo(layer);
-        layer.FollowClicked.Subscribe(_ => FollowAsync().Forget(Gone)).AddTo(layer);
+        layer.LinkClicked.SubscribeFlow(LinkAsync).AddTo(layer);
+        layer.FollowClicked.SubscribeFlow(FollowAsync).AddTo(layer);
         Device.Focused.Where(_ => !layer.IsClosing).Subscribe(_ => Open()).AddTo(layer);
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ItemSortingService
         if (layer == sortingLayer) return;
 
         sortingLayer = layer;
-        layer.OpenObtainRouteObservable.Subscribe(_ => OpenObtainRouteSelectAsync(layer).Forget()).AddTo(layer);
+        layer.OpenObtainRouteObservable.SubscribeFlow(() => OpenObtainRouteSelectAsync(layer)).AddTo(layer);
         layer.ApplyObservable.Subscribe(_ => Apply(layer)).AddTo(layer);
     }
 

@@ -27,10 +27,10 @@ partial class AlbumHandler
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
         layer.Setup(photo, OnSelectItem, openProfile.Raise);
         layer.OnCloseAction(() => TutorialSearchTabAsync().Forget(Gone));
-        layer.SelectReactionObservable.Subscribe(type => OnSelectReactionAsync(photo, type).Forget(Gone)).AddTo(layer);
+        layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo, type)).AddTo(layer);
         OutsideGuide(layer.ReactionListObservable, () => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions));
         OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTag(photo));
-        OutsideGuide(layer.OtherMenuObservable, () => OpenMenuAsync(photo).Forget(Gone));
+        layer.OtherMenuObservable.Where(_ => !IsForceTutorial).SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
 
         if (IsForceTutorial) await TutorialGuideAlbumPhotoAsync();
         else if (IsOpenMyPhotoTutorial && photo.IsMyPost) await TutorialOpenMyPhotoAsync(layer);

@@ -86,14 +86,14 @@ public sealed partial class AlbumHandler : AbstractHandler
 
         layer.SelectPhotoObservable.Subscribe(OpenPhoto).AddTo(layer);
         layer.SimpleReactionObservable.Where(_ => !IsForceTutorial)
-            .Subscribe(tap => model.ReactAsync(tap.PhotoId, tap.Type).Forget(Gone)).AddTo(layer);
+            .SubscribeFlow(tap => model.ReactAsync(tap.PhotoId, tap.Type)).AddTo(layer);
         layer.ListReloadObservable.Subscribe(ListReload).AddTo(layer);
         layer.CategoryChangeObservable.Subscribe(OnChangeCategory).AddTo(layer);
         layer.OpenReactionHistoryObservable.Subscribe(_ => reactionService.OpenHistory()).AddTo(layer);
-        layer.SearchObservable.Subscribe(_ => OpenSearchAttributeEditorAsync().Forget(Gone)).AddTo(layer);
+        layer.SearchObservable.SubscribeFlow(OpenSearchAttributeEditorAsync).AddTo(layer);
         layer.DeleteModeObservable.Subscribe(ChangeDeleteMode).AddTo(layer);
-        layer.RunDeleteObservable.Subscribe(_ => RunMultiDeletePhotoAsync().Forget(Gone)).AddTo(layer);
-        layer.SelectPhotoSettingObservable.Subscribe(_ => OpenPhotoSettingAsync().Forget(Gone)).AddTo(layer);
+        layer.RunDeleteObservable.SubscribeFlow(RunMultiDeletePhotoAsync).AddTo(layer);
+        layer.SelectPhotoSettingObservable.SubscribeFlow(OpenPhotoSettingAsync).AddTo(layer);
     }
 
     void OnChangeCategory(AlbumMainCategory category)

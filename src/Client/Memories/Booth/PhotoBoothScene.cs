@@ -41,7 +41,7 @@ public sealed partial class PhotoBoothScene : AbstractScene
 
         uiLayer = await OpenAsync<PhotoBoothLayer>();
         uiLayer.Setup(avatarCam.Target, pictures[2], info.TopColor.ToColor(), info.BottomColor.ToColor());
-        uiLayer.ShutterObservable.Subscribe(_ => ShootAsync(avatarCam, uiLayer).Forget(Gone)).AddTo(this);
+        uiLayer.ShutterObservable.SubscribeFlow(() => ShootAsync(avatarCam, uiLayer)).AddTo(this);
         uiLayer.DressUpObservable.Subscribe(_ => OnDressUp()).AddTo(this);
         uiLayer.CloseObservable.Subscribe(_ => OnBack()).AddTo(this);
     }

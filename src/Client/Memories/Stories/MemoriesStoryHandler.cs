@@ -140,9 +140,9 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     void Listen(MemoriesPhotoStories viewer)
     {
-        viewer.UploadObservable.Subscribe(story => OnUploadAsync(viewer, story).Forget(Gone)).AddTo(viewer);
-        viewer.RemoveObservable.Subscribe(story => OnRemoveAsync(viewer, story).Forget(Gone)).AddTo(viewer);
-        viewer.SavePhotoObservable.Subscribe(story => SavePhotoToLocalAsync(viewer, story).Forget(Gone)).AddTo(viewer);
+        viewer.UploadObservable.SubscribeFlow(story => OnUploadAsync(viewer, story)).AddTo(viewer);
+        viewer.RemoveObservable.SubscribeFlow(story => OnRemoveAsync(viewer, story)).AddTo(viewer);
+        viewer.SavePhotoObservable.SubscribeFlow(story => SavePhotoToLocalAsync(viewer, story)).AddTo(viewer);
         viewer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(viewer);
         viewer.OpenProfileObservable.Subscribe(mycode => openProfile.Raise((mycode, viewer.Resume))).AddTo(viewer);
     }

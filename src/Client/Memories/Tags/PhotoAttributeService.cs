@@ -31,10 +31,10 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         else editor.SetupComment(draft, settings.WordCountLimit, pickupTags);
 
         var isConfirmed = false;
-        editor.ConfirmObservable.SubscribeAwait(async (_, _) => await ConfirmAsync(), AwaitOperation.Drop).AddTo(editor);
-        editor.SelectItemObservable.Subscribe(_ => SelectItemAsync(draft).Forget(Gone)).AddTo(editor);
+        editor.ConfirmObservable.SubscribeFlow(ConfirmAsync).AddTo(editor);
+        editor.SelectItemObservable.SubscribeFlow(() => SelectItemAsync(draft)).AddTo(editor);
         editor.SearchTagObservable.Subscribe(key => SearchTagAsync(editor, key).Forget(Gone)).AddTo(editor);
-        editor.OpenMoreOfficialTabObservable.Subscribe(_ => OpenMoreOfficialTagListAsync(draft).Forget(Gone)).AddTo(editor);
+        editor.OpenMoreOfficialTabObservable.SubscribeFlow(() => OpenMoreOfficialTagListAsync(draft)).AddTo(editor);
 
         await editor.WaitClosingAsync(Gone);
         return isConfirmed;

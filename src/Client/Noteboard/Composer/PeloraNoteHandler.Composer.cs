@@ -10,11 +10,11 @@ partial class PeloraNoteHandler
     {
         var page = entries[0];
         var draft = model.GetCommentDraftJson(entries, page.Id, MyCode, Items);
-        Answer(thread.CommentObservable, thread, () => OpenPostComment(thread, page, draft));
-        thread.NoteList.MentionSubject.Subscribe(entry =>
+        thread.CommentObservable.SubscribeFlow(() => OpenPostComment(thread, page, draft)).AddTo(thread);
+        thread.NoteList.MentionSubject.SubscribeFlow(entry =>
         {
             draft.MentionUserInfo.Value = PeloraNoteModel.WriterOf(entry, page.MyCode).User;
-            OpenPostComment(thread, page, draft).Forget(Gone);
+            return OpenPostComment(thread, page, draft);
         }).AddTo(thread);
     }
 
@@ -29,10 +29,10 @@ partial class PeloraNoteHandler
 
         var composer = await ReopenAsync<PeloraNotePostCommentLayer>();
         draft.IsCreated = false;
-        Answer(composer.Attachments.SelectItemSubject, composer, () => OpenInventoryToUser(page.CategoryId.Value, draft));
-        Answer(composer.MentionSelectSubject, composer, () => OpenMention(noteLayer, page, draft));
-        Answer(composer.ClearSubject, composer, () => ClearCommentAsync(draft));
-        Answer(composer.PostSubject, composer, () => PostComment(composer, noteLayer, page, draft));
+        composer.Attachments.SelectItemSubject.SubscribeFlow(() => OpenInventoryToUser(page.CategoryId.Value, draft)).AddTo(composer);
+        composer.MentionSelectSubject.SubscribeFlow(() => OpenMention(noteLayer, page, draft)).AddTo(composer);
+        composer.ClearSubject.SubscribeFlow(() => ClearCommentAsync(draft)).AddTo(composer);
+        composer.PostSubject.SubscribeFlow(() => PostComment(composer, noteLayer, page, draft)).AddTo(composer);
         composer.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(composer);
         composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
         composer.OnCloseAction(() =>
@@ -72,8 +72,11 @@ partial class PeloraNoteHandler
         var filter = new PeloraNoteMentionFilterData();
         var candidates = PeloraNoteModel.GetMentionLayoutDataBy(noteLayer.NoteList.GetNoteDataList(), MyCode, page.MyCode);
         var picker = await ReopenAsync<PeloraNoteSelectMentionUserLayer>();
-        Answer(picker.OpenSortSubject, picker, async () =>
-            filter.SortType.Value = await (await ReopenAsync<PeloraNoteMentionSortLayer>()).ChangeAsync(filter.SortType.Value));
+        picker.OpenSortSubject.SubscribeFlow(async () =>
+        {
+            var sorting = await ReopenAsync<PeloraNoteMentionSortLayer>();
+            filter.SortType.Value = await sorting.ChangeAsync(filter.SortType.Value);
+        }).AddTo(picker);
         picker.Setup(candidates, filter, (user, action) =>
         {
             if (action == FriendActionType.Profile) OpenProfileLayer(user.MyCode);

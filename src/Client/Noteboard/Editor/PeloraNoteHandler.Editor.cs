@@ -20,24 +20,20 @@ partial class PeloraNoteHandler
 
         var draft = overrideDraftData ?? new();
         var editor = await OpenAsync<PeloraNoteCreateLayer>();
-        Answer(editor.Attachments.SelectItemSubject, editor, () => OpenInventory(draft));
-        Answer(editor.SelectTemplateSubject, editor, () => OpenCreateTemplateLayer(draft));
-        Answer(editor.SelectCategorySubject, editor, () => OpenSelectCategoryLayerByCreate(draft));
-        Answer(editor.SelectRangeSubject, editor, () => OpenSelectRangeTypeLayer(draft));
-        Answer(editor.SelectCommentLimitSubject, editor, () => OpenSelectCommentLimitTypeLayer(draft));
-        Answer(editor.PostSubject, editor,
-            () => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft));
-        Answer(editor.PreCloseSubject, editor, () => CloseEditorAsync(editor, draft));
+        editor.Attachments.SelectItemSubject.SubscribeFlow(() => OpenInventory(draft)).AddTo(editor);
+        editor.SelectTemplateSubject.SubscribeFlow(() => OpenCreateTemplateLayer(draft)).AddTo(editor);
+        editor.SelectCategorySubject.SubscribeFlow(() => OpenSelectCategoryLayerByCreate(draft)).AddTo(editor);
+        editor.SelectRangeSubject.SubscribeFlow(() => OpenSelectRangeTypeLayer(draft)).AddTo(editor);
+        editor.SelectCommentLimitSubject.SubscribeFlow(() => OpenSelectCommentLimitTypeLayer(draft)).AddTo(editor);
+        editor.PostSubject.SubscribeFlow(() => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft))
+            .AddTo(editor);
+        editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
 
         if (overrideDraftData == null && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
     }
-
-    /// <summary>Starts a flow at each event of a screen, for as long as that lives.</summary>
-    void Answer(Observable<Unit> events, AbstractSubLayer screen, Func<Task> flow) =>
-        events.Subscribe(_ => flow().Forget(Gone)).AddTo(screen);
 
     /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>
     void KeepInputOnLostConnection(AbstractSubLayer screen, IPeloraNoteLayer? noteLayer)

@@ -52,7 +52,7 @@ partial class PeloraNoteHandler
         if (await model.GetNoteAsync(PeloraNoteModel.CreateNoteRequestParam(filter, offset: 0)) is not { } reply) return;
 
         var selector = await ReopenAsync<PeloraNotePageSelectorLayer>();
-        selector.SelectCopySubject.Subscribe(page => CopyAsync(page).Forget(Gone)).AddTo(selector);
+        selector.SelectCopySubject.SubscribeFlow(CopyAsync).AddTo(selector);
         selector.Setup(filter);
         SetupList(selector, model.CreateBatch(Items, reply),
             new() { IsShowCommentText = true, IsShowCopyButton = true, IgnoreSelectPage = true, IgnoreSelectItem = true });

@@ -27,13 +27,13 @@ partial class PeloraNoteHandler
 
         var option = await model.GetMultipleNoteListOption(UserModel.Notice, filterType);
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();
-        feed.OpenAttentionObservable.Subscribe(_ => OpenAttentionLayer()).AddTo(feed);
+        feed.OpenAttentionObservable.SubscribeFlow(OpenRulesAsync).AddTo(feed);
         feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
             .AddTo(feed);
         feed.Setup(filter);
         SetupList(feed, model.CreateBatch(Items, reply), option);
 
-        if (model.IsNeedOpenAttention()) OpenAttentionLayer();
+        if (model.IsNeedOpenAttention()) await OpenRulesAsync();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
@@ -116,8 +116,6 @@ partial class PeloraNoteHandler
         if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
         return isOpen;
     }
-
-    void OpenAttentionLayer() => OpenRulesAsync().Forget(Gone);
 
     async Task OpenRulesAsync()
     {

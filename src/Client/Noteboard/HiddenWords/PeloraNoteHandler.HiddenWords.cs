@@ -19,9 +19,9 @@ partial class PeloraNoteHandler
         if (await model.GetNgWordSettingAsync() is not { } setting) return;
 
         var list = await ReopenAsync<PeloraNoteNgWordLayer>();
-        list.RegisterSubject.Subscribe(word => AddNgWordAsync(list, word).Forget(Gone)).AddTo(list);
-        list.OptionSubject.Subscribe(word => OpenNgWordOptionLayer(list, word).Forget(Gone)).AddTo(list);
-        Answer(list.ConfirmCloseSubject, list, () => ConfirmCloseAsync(list));
+        list.RegisterSubject.SubscribeFlow(word => AddNgWordAsync(list, word)).AddTo(list);
+        list.OptionSubject.SubscribeFlow(word => OpenNgWordOptionLayer(list, word)).AddTo(list);
+        list.ConfirmCloseSubject.SubscribeFlow(() => ConfirmCloseAsync(list)).AddTo(list);
         list.Setup(setting, defaultWord);
     }
 
@@ -50,8 +50,8 @@ partial class PeloraNoteHandler
     async Task OpenEditNgWordLayer(PeloraNoteNgWordLayer list, string word)
     {
         var edit = await ReopenAsync<PeloraNoteNgWordEditLayer>();
-        edit.RegisterSubject.Subscribe(next => UpdateAsync(next).Forget(Gone)).AddTo(edit);
-        Answer(edit.ConfirmCloseSubject, edit, () => ConfirmCloseAsync(edit));
+        edit.RegisterSubject.SubscribeFlow(UpdateAsync).AddTo(edit);
+        edit.ConfirmCloseSubject.SubscribeFlow(() => ConfirmCloseAsync(edit)).AddTo(edit);
         edit.Setup(list.CurrentSetting, word);
 
         async Task UpdateAsync(string next)

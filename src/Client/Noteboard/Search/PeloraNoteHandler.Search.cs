@@ -9,22 +9,22 @@ partial class PeloraNoteHandler
     void RegisterFilterEvent(IPeloraNoteLayer noteLayer, IPeloraNoteFilter bar)
     {
         var screen = noteLayer.ScreenObject;
-        Answer(bar.SelectSearchObservable, screen, () => OpenSearchLayer(noteLayer, bar.FilterData));
-        Answer(bar.SelectSortTypeObservable, screen, () => OpenSelectSortTypeLayer(noteLayer, bar.FilterData));
-        Answer(bar.SelectRangeTypeObservable, screen, () => OpenSelectFilterTypeLayer(noteLayer, bar.FilterData));
-        Answer(bar.SelectCategoryObservable, screen, () => OpenSelectCategoryLayerBySearch(noteLayer, bar.FilterData));
+        bar.SelectSearchObservable.SubscribeFlow(() => OpenSearchLayer(noteLayer, bar.FilterData)).AddTo(screen);
+        bar.SelectSortTypeObservable.SubscribeFlow(() => OpenSelectSortTypeLayer(noteLayer, bar.FilterData)).AddTo(screen);
+        bar.SelectRangeTypeObservable.SubscribeFlow(() => OpenSelectFilterTypeLayer(noteLayer, bar.FilterData)).AddTo(screen);
+        bar.SelectCategoryObservable.SubscribeFlow(() => OpenSelectCategoryLayerBySearch(noteLayer, bar.FilterData)).AddTo(screen);
     }
 
     async Task OpenSearchLayer(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
     {
         var search = await ReopenAsync<PeloraNoteSearchFilterLayer>();
-        Answer(search.SelectItemSubject, search, () => OpenInventoryInternal(SearchFilters, onPick: itemIds =>
+        search.SelectItemSubject.SubscribeFlow(() => OpenInventoryInternal(SearchFilters, onPick: itemIds =>
         {
             foreach (var item in itemIds.Select(Items.GetOrDefault).OfType<ClientItemMst>()) search.Live()?.SetItem(item);
-        }));
-        search.SearchKeywordSubject.Subscribe(keyword => SearchAsync(keyword, item: null, PeloraNoteExchangeItemType.All).Forget(Gone))
+        })).AddTo(search);
+        search.SearchKeywordSubject.SubscribeFlow(keyword => SearchAsync(keyword, item: null, PeloraNoteExchangeItemType.All))
             .AddTo(search);
-        search.SearchItemSubject.Subscribe(wanted => SearchAsync(keyword: "", wanted.Item, wanted.Side).Forget(Gone)).AddTo(search);
+        search.SearchItemSubject.SubscribeFlow(wanted => SearchAsync(keyword: "", wanted.Item, wanted.Side)).AddTo(search);
         search.Setup(filter);
 
         async Task SearchAsync(string keyword, ClientItemMst? item, PeloraNoteExchangeItemType side)

@@ -9,8 +9,6 @@ partial class PeloraNoteHandler
     public void OpenPremiumCommentList(string noteId, Action? onPremiumClose, long startTime, long endTime) =>
         OpenChatAsync(noteId, onPremiumClose, startTime, endTime).Forget(Gone);
 
-    void OpenCommentList(IPeloraNoteLayer noteLayer, PeloraNoteData pageData) => OpenThreadAsync(noteLayer, pageData).Forget(Gone);
-
     /// <param name="listed">The page's record in the list behind, which is kept in step.</param>
     async Task OpenThreadAsync(IPeloraNoteLayer noteLayer, PeloraNoteData listed)
     {
@@ -26,8 +24,8 @@ partial class PeloraNoteHandler
 
         thread.OptionObservable.Subscribe(_ => OpenOptionLayer(thread, page, AbstractPeloraNoteThreadLayer.GetSubjectOptionTypes(page)))
             .AddTo(thread);
-        Answer(thread.ClipOnObservable, thread, () => ClipAsync(page));
-        Answer(thread.ClipOffObservable, thread, () => UnClipAsync(page));
+        thread.ClipOnObservable.SubscribeFlow(() => ClipAsync(page)).AddTo(thread);
+        thread.ClipOffObservable.SubscribeFlow(() => UnClipAsync(page)).AddTo(thread);
         thread.Setup(page);
         SetupThread(thread, batch, isOwnerNote: page.IsMine);
     }
@@ -42,7 +40,7 @@ partial class PeloraNoteHandler
         chat.OnCloseAction(onClose);
         chat.Setup(page, startTime, endTime);
         SetupThread(chat, batch, isOwnerNote: false);
-        if (model.IsNeedOpenAttention()) OpenAttentionLayer();
+        if (model.IsNeedOpenAttention()) await OpenRulesAsync();
     }
 
     void SetupThread(AbstractPeloraNoteThreadLayer thread, NoteBatch batch, bool isOwnerNote)

@@ -22,11 +22,10 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         if (layer != giftboxLayer)
         {
             var list = layer.ListLayout;
-            list.Opened.SubscribeAwait(gift => ReceiveAsync(layer, () => ReceiveOneAsync(gift.Info)), AwaitOperation.Drop).AddTo(layer);
+            list.Opened.SubscribeFlow(gift => ReceiveAsync(layer, () => ReceiveOneAsync(gift.Info))).AddTo(layer);
             list.ItemTapped.Subscribe(gift => Service.ItemDetail.Open(gift.Info.ItemId, gift.Info.Qty, allowGotoShop: false)).AddTo(layer);
             list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
-            layer.GetAllClicked.SubscribeAwait(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source)), AwaitOperation.Drop)
-                .AddTo(layer);
+            layer.GetAllClicked.SubscribeFlow(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source))).AddTo(layer);
             layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
         }
         giftboxLayer = layer;

@@ -57,7 +57,7 @@ partial class SettingHandler
         var status = await Network.CallAsync(to => new SNS.SNSClient(to).GetSNSStatusAsync(new SNSStatusRequest { FromMainPage = false }));
         var layer = await OpenAsync<TwitterSettingLayer>();
         layer.SetToggle(status.TwitterLinked);
-        layer.Switched.SubscribeAwait(SwitchAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.Switched.SubscribeFlow(SwitchAsync).AddTo(layer);
 
         async Task SwitchAsync(bool isOn)
         {

@@ -21,7 +21,7 @@ partial class SettingHandler
     async Task AskReasonAsync()
     {
         var layer = await OpenAsync<WithdrawalInputReasonLayer>();
-        layer.Sent.SubscribeAwait(WithdrawAsync, AwaitOperation.Drop).AddTo(layer);
+        layer.Sent.SubscribeFlow(WithdrawAsync).AddTo(layer);
     }
 
     async Task WithdrawAsync(string reason)

@@ -26,7 +26,7 @@ public sealed class CatalogHandler(IAppHandlers handlers) : AbstractHandler(hand
             layer.ChangeCategoryObservable.SubscribeAwait(chosen => ShowAsync(model.LoadList(chosen))).AddTo(layer);
             layer.ChangeSubCategoryObservable.SubscribeAwait(ChangeSubCategoryAsync).AddTo(layer);
             layer.SelectFilterObservable.Subscribe(_ => Service.Sorting.OpenSoritngForCatalog(model.SortingParam, OnFilter)).AddTo(layer);
-            layer.MoreRecentObservable.SubscribeAwait(OpenRecentItemLayerAsync, AwaitOperation.Drop).AddTo(layer);
+            layer.MoreRecentObservable.SubscribeFlow(OpenRecentItemLayerAsync).AddTo(layer);
             layer.Closing.Subscribe(_ => model.Clear()).AddTo(layer);
         }
 

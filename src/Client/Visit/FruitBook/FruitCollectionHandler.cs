@@ -79,8 +79,8 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         var layer = collectionLayer = await OpenAsync<FruitCollectionLayer>();
         layer.OnCloseAction(book.OnClose);
         layer.Setup(book.IsMine, book.Owner.FriendName, IsSelectMode);
-        layer.Selected.Subscribe(tree => OpenDetailAsync(tree).Forget(Gone)).AddTo(layer);
-        layer.FilterClicked.Subscribe(_ => OpenFilterAsync().Forget(Gone)).AddTo(layer);
+        layer.Selected.SubscribeFlow(OpenDetailAsync).AddTo(layer);
+        layer.FilterClicked.SubscribeFlow(OpenFilterAsync).AddTo(layer);
         var rows = UpdateCollection(isResetScrollPosition: true);
 
         var ready = book.IsMine ? TemporaryData.Pop(TemporaryKey.LastCanMakeFruit, "") : "";
@@ -175,8 +175,8 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         UserModel.Wishlist.GetWishedProperty(tree.FruitId).Subscribe(detail.SetWish).AddTo(detail);
         detail.WishClicked.Subscribe(_ => UserModel.Wishlist.ToggleWish(tree.FruitId)).AddTo(detail);
         detail.FruitClicked.Subscribe(_ => Service.ItemDetail.Open(tree.FruitId, allowGotoShop: true)).AddTo(detail);
-        detail.CreateClicked.SubscribeAwait(() => CreateBadgeAsync(tree, detail), AwaitOperation.Drop).AddTo(detail);
-        detail.ChangeBadgeClicked.SubscribeAwait(() => ChangeBadgeAsync(tree.BadgeId, detail), AwaitOperation.Drop).AddTo(detail);
+        detail.CreateClicked.SubscribeFlow(() => CreateBadgeAsync(tree, detail)).AddTo(detail);
+        detail.ChangeBadgeClicked.SubscribeFlow(() => ChangeBadgeAsync(tree.BadgeId, detail)).AddTo(detail);
         detail.PresentClicked.Subscribe(_ => openPresent.Raise(new(book.Owner, [(tree.FruitId, 1)]))).AddTo(detail);
         detail.SelectClicked.Subscribe(_ => book.OnSelect?.Invoke(tree.FruitId)).AddTo(detail);
         detail.FriendClicked.Subscribe(_ => openFriendList.Raise([tree.TreeId])).AddTo(detail);

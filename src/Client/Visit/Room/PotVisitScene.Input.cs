@@ -55,7 +55,8 @@ partial class PotVisitScene
     {
         if (!avorinController.IsOverheadActive()) return;
 
-        if (avorinController.GetCurrentOverheadTypeBy(avorin) == PelorinOverheadType.RecoveryEnergy) OpenRecoveryEnergyPopup();
+        if (avorinController.GetCurrentOverheadTypeBy(avorin) == PelorinOverheadType.RecoveryEnergy)
+            OpenRecoveryEnergyPopupAsync().Forget(Left);
         else if (IsStallOpen && avorinController.IsOverheadBalloonActive(avorin))
             content.UserRelation.VisitFleaMarketStore(HostCode, home.UserInfo.IsFriend);
     }
@@ -73,8 +74,6 @@ partial class PotVisitScene
             && LocalData.GetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, defaultValue: true);
         avorinController.UpdateOwnAvorinOverheadType(offers ? PelorinOverheadType.RecoveryEnergy : PelorinOverheadType.None);
     }
-
-    void OpenRecoveryEnergyPopup() => OpenRecoveryEnergyPopupAsync().Forget(Left);
 
     async Task OpenRecoveryEnergyPopupAsync()
     {

@@ -27,7 +27,7 @@ partial class PotVisitScene
 
         globalHeader = await Service.Header.GetRoomHeaderAsync(this, IsTutorial);
         globalHeader.LowerEventTabs(EventTabsDrop);
-        globalHeader.StaminaTab.ClickedRecoveryButton.Subscribe(_ => OpenRecoveryEnergyPopup()).AddTo(room);
+        globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
         PeepHeader();
 
         footer = await OpenAsync<PotVisitFooter>();

@@ -43,47 +43,45 @@ public static class Tasks
         return subscription;
     }
 
-    /// <summary>Runs one call after another, or with <see cref="AwaitOperation.Drop"/> ignores values while one runs.</summary>
-    public static IDisposable SubscribeAwait<T>(
-        this Observable<T> source, Func<T, Task> call, AwaitOperation operation = AwaitOperation.Sequential)
-    {
-        if (operation is not (AwaitOperation.Sequential or AwaitOperation.Drop))
-            throw new ArgumentOutOfRangeException(nameof(operation), operation, "Calls either wait their turn or are dropped");
+    /// <summary>
+    /// The way from a tap to a flow. Taps that come while the flow runs are ignored, its failure is reported,
+    /// and after the subscription's end it ends silently.
+    /// </summary>
+    public static IDisposable SubscribeFlow<T>(this Observable<T> taps, Func<T, Task> flow) => Subscribe(taps, flow, queues: false);
 
+    public static IDisposable SubscribeFlow<T>(this Observable<T> taps, Func<Task> flow) => taps.SubscribeFlow(_ => flow());
+
+    /// <summary>For values that all count: runs one call after another.</summary>
+    public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<T, Task> call) => Subscribe(source, call, queues: true);
+
+    public static IDisposable SubscribeAwait<T>(this Observable<T> source, Func<Task> call) => source.SubscribeAwait(_ => call());
+
+    static IDisposable Subscribe<T>(Observable<T> source, Func<T, Task> call, bool queues)
+    {
         var waiting = new Queue<T>();
         var running = false;
-        var ended = false;
+        var end = new CancellationTokenSource();
         var subscription = source.Subscribe(value =>
         {
-            if (running && operation == AwaitOperation.Drop) return;
+            if (running && !queues) return;
 
             waiting.Enqueue(value);
-            if (!running) _ = Run();
+            if (!running) _ = RunAsync();
         });
         return Disposable.Create(() =>
         {
-            ended = true;
+            end.Cancel();
             subscription.Dispose();
         });
 
-        async Task Run()
+        async Task RunAsync()
         {
             running = true;
-            while (!ended && waiting.TryDequeue(out var value))
-                try
-                {
-                    await call(value);
-                }
-                catch (OperationCanceledException) { }
-                catch (Exception failure)
-                {
-                    Loop.Report(failure);
-                }
+            while (!end.IsCancellationRequested && waiting.TryDequeue(out var value)) await Follow(CallAsync(value), end.Token);
             running = false;
         }
-    }
 
-    public static IDisposable SubscribeAwait<T>(
-        this Observable<T> source, Func<Task> call, AwaitOperation operation = AwaitOperation.Sequential) =>
-        source.SubscribeAwait(_ => call(), operation);
+        // What the call throws before its first await is a failure of its task, too.
+        async Task CallAsync(T value) => await call(value);
+    }
 }

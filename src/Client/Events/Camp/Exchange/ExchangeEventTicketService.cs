@@ -30,8 +30,7 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
             layer.Setup(
                 maxCount, new(id => OpenItemDetail(id, amount: 0), model.VarySelectedItemAmount, model.DeleteSelectedItem, OpenFruitList));
             model.Choice.Subscribe(layer.Show).AddTo(layer);
-            layer.ConfirmButtonObservable
-                .SubscribeAwait(_ => OpenConfirmAsync(createTicketId, headerMove), AwaitOperation.Drop).AddTo(layer);
+            layer.ConfirmButtonObservable.SubscribeFlow(() => OpenConfirmAsync(createTicketId, headerMove)).AddTo(layer);
             layer.OnCloseAction(() =>
             {
                 model.Clear();
@@ -69,8 +68,7 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
         var choice = model.Choice.CurrentValue;
         var popup = await OpenAsync<ExchangeEventTicketConfirmLayer>();
         popup.Setup(new(ticket, choice.Tickets), choice.Items, item => OpenItemDetail(item.Master.Id, item.Amount));
-        popup.ConfirmButtonObservable.Where(_ => !popup.IsClosing)
-            .SubscribeAwait(_ => ExecuteExchangeAsync(), AwaitOperation.Drop).AddTo(popup);
+        popup.ConfirmButtonObservable.Where(_ => !popup.IsClosing).SubscribeFlow(ExecuteExchangeAsync).AddTo(popup);
         headerMove?.Invoke();
         await popup.WaitClosedAsync(Gone);
     }

@@ -136,8 +136,8 @@ public sealed partial class PotLayoutScene
         model.InitCoordSelectionData(group);
         screen.Show(model.GetCoordItemForEdit(group, needUpdateOrder: true), canConfirm: false);
         screen.Selected.Subscribe(Toggle).AddTo(screen);
-        screen.Confirmed.SubscribeAwait((_, _) => SaveAsync(), AwaitOperation.Drop).AddTo(screen);
-        screen.CloseRequested.Subscribe(_ => DiscardAsync(screen, model.IsChangeSelect(), MembersUnsaved).Forget(Left)).AddTo(screen);
+        screen.Confirmed.SubscribeFlow(SaveAsync).AddTo(screen);
+        screen.CloseRequested.SubscribeFlow(() => DiscardAsync(screen, model.IsChangeSelect(), MembersUnsaved)).AddTo(screen);
 
         void Toggle(string id)
         {
@@ -145,7 +145,7 @@ public sealed partial class PotLayoutScene
             screen.Show(model.GetCoordItemForEdit(group, needUpdateOrder: false), model.IsChangeSelect());
         }
 
-        async ValueTask SaveAsync()
+        async Task SaveAsync()
         {
             if (!await model.SaveCoordGroupList(group).WaitAsync(Left)) return;
 
