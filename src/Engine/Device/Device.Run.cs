@@ -22,10 +22,13 @@ public static partial class Device
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        // The program's own assets are opened while the driver gets the window ready.
+        var opening = Task.Run(() => Bundle.Builtin);
         using var window = Engine.Window.TryOpen(title, id);
         if (window is null) return 1;
 
         using var sound = SoundDevice.Open();
+        Task.WaitAny(opening);
         Window = window;
         var before = SynchronizationContext.Current;
         Loop.Start();
