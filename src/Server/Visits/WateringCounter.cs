@@ -11,6 +11,10 @@ sealed class WateringCounter : ITaskListener
     {
         if (task != QuestTask.Watering || WateringRun.Current(call) is not { } run || call.Now >= run.CountEnd) return;
 
+        // Nobody asks for a run that is over.
+        if (call.Find<WateringTally>(0, run.Id) is null)
+            foreach (var old in call.All<WateringTally>().Where(tally => tally.Id != run.Id)) call.Delete(old);
+
         var all = call.Edit<WateringTally>(0, run.Id);
         var mine = call.Edit<WateringTally>(call.Me, run.Id);
         if (mine.Waterings == 0)

@@ -6,6 +6,7 @@ using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
 public sealed class VisitTests
@@ -118,6 +119,10 @@ public sealed class VisitTests
 
         world.Server.World.Move(TimeSpan.FromDays(20));
         Assert.Equal(tickets, Act(world, player, call => GiftBox.Waiting(call).Count(gift => gift.ItemId == TreeTicket)));
+
+        world.Server.World.Move(TimeSpan.FromDays(8));
+        Water(world, player, "hinata");
+        Assert.Single(Act(world, player, call => call.All<WateringTally>().Select(tally => tally.Id).Distinct().ToList()));
     }
 
     static T Act<T>(TestWorld world, TestPlayer player, Func<Call, T> act) => world.Server.World.Act(player.Id, act);

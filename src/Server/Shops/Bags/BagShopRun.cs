@@ -96,7 +96,7 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
 
     ProductInfo Describe(Bag bag) => new(bag.Product) { StockInfo = StockOf(bag), BuyCount = Sold(call.Me, bag) };
 
-    int Sold(long buyer, Bag bag) => call.Get<BagSales>(buyer, Key).Counts.GetValueOrDefault(bag.Product.LuckyBagId);
+    int Sold(long buyer, Bag bag) => call.Get<StoreSales>(buyer, Key).Of(bag.Product.LuckyBagId);
 
-    void CountSale(long buyer, Bag bag) => call.Edit<BagSales>(buyer, Key).Counts[bag.Product.LuckyBagId] = Sold(buyer, bag) + 1;
+    void CountSale(long buyer, Bag bag) => call.Edit<StoreSales>(buyer, Key).Add(bag.Product.LuckyBagId, 1);
 }
