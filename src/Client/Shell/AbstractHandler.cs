@@ -42,6 +42,9 @@ public abstract class AbstractHandler : Thing, IDisposable
     protected Task<T> OpenAsync<T>(LayerType layer, SubLayerType key) where T : AbstractSubLayer =>
         screens.AddAsync(() => LayerHandler.AddLayerAsync<T>(layer, key));
 
+    /// <summary>Null if it is open already, as after a second tap.</summary>
+    protected async Task<T?> OpenOnceAsync<T>() where T : AbstractSubLayer => LayerHandler.Find<T>() is null ? await OpenAsync<T>() : null;
+
     /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
     protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
         await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);

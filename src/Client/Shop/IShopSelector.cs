@@ -9,6 +9,9 @@ public interface IShopSelector : IDisposable
     /// <param name="onAction">Takes the key and the value of what the player does.</param>
     Task LoadAsync(string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger);
 
+    /// <summary>The theme's music, which begins before its screen if a story comes first.</summary>
+    void PlayMusic();
+
     /// <param name="preview">A room item's animation plays first.</param>
     void DisplayLayer(bool preview);
 

@@ -73,7 +73,7 @@ partial class LimitedStoreSelector
         layerShow = true;
         isFashionMode = !IsPotCoord;
         Action("header_show", "false");
-        utility.UpdatePlayerItemObject(PlayMusic());
+        PlayMusic();
         footer.TryingMode(true);
 
         var list = mixItemList = await ShowAsync<LootboxMixItemList>();
@@ -135,7 +135,7 @@ partial class LimitedStoreSelector
     async Task LeaveTryingModeAsync()
     {
         isFashionMode = false;
-        utility.UpdatePlayerItemObject(PlayMusic());
+        PlayMusic();
         await UpdateTaskAsync(utility.StopTimelineAsync);
         await Wait.Until(() => !updateTaskRunning, Cleared);
         UpdateStock(requestInterval: false);

@@ -74,12 +74,13 @@ public sealed partial class LimitedStoreSelector(
     {
         if (Cleared.IsCancellationRequested) return;
 
-        utility.UpdatePlayerItemObject(PlayMusic());
+        PlayMusic();
         Action("opened", Detail.StoreType.ToString());
     }
 
-    /// <summary>The room's record, which it answers, or else the store's music.</summary>
-    public SoundItemObject? PlayMusic() => utility.PreviewSoundItemObject(checkPlayerItem: true, Music.Event, Music.Plain);
+    /// <summary>The room's record, or else the store's music.</summary>
+    public void PlayMusic() =>
+        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, Music.Event, Music.Plain));
 
     public bool OnBack()
     {

@@ -31,7 +31,8 @@ public sealed class ThemeOpeningTests
     {
         game.Phone.Run(0.2);
         var begun = Time.Frame;
-        Themes(game).OnSelectTheme(themeId, "");
+        var list = Themes(game);
+        list.OnSelectTheme(list.Infos.First(theme => theme.Id == themeId));
         Assert.True(game.Phone.Until(() => !IsCovered(game) && game.App.LayerHandler.Find<LootboxThemeList>() is null, seconds: 30));
         var frames = Time.Frame - begun;
 

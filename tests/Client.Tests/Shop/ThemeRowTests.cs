@@ -18,7 +18,7 @@ public sealed class ThemeRowTests
         var start = TimeUtility.GetCurrentUnixTimestampMillis() + 5000;
         var info = new StoreInfo { Type = StoreType.LuckyBag, Id = "snowbag", Name = "雪の福袋", StartDate = start, EndDate = start + 60_000 };
         var waitedFor = new Property<string>("");
-        list.InitTheme(new(MainCategory.Shop, [new(info, waitCount: 12)], (_, _) => { })
+        list.InitTheme(new(MainCategory.Shop, [new(info, waitCount: 12)], _ => { })
         {
             HasPremiumOpenShop = true,
             PremiumWaitId = waitedFor,

@@ -30,9 +30,12 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     {
         if (Cleared.IsCancellationRequested) return;
 
+        PlayMusic();
         Action("opened", $"{storeType}");
         Greet();
     }
+
+    public void PlayMusic() => utility.PlayShopBgm(Music.Event, Music.Plain);
 
     public virtual bool OnBack() => true;
 

@@ -52,7 +52,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
     public void Initilize(LootboxThemeListLayout list)
     {
         this.list = list;
-        button.Clicked.Subscribe(_ => list.Source!.OnSelectTheme(currentInfo!.Id, currentInfo.SubType)).AddTo(this);
+        button.Clicked.Subscribe(_ => list.Source!.OnSelectTheme(currentInfo!)).AddTo(this);
         waitButton.Clicked.Subscribe(_ => list.Source!.OnTapWait?.Invoke(currentInfo!.Id)).AddTo(this);
         TimeUtility.GetSecondsUpdateObservable().Subscribe(_ => ShowTimes()).AddTo(this);
     }

@@ -1,8 +1,7 @@
 namespace Varnel.Ostrel.Shop;
 
 /// <summary>What fills a list of themes.</summary>
-/// <param name="OnSelectTheme">Takes the theme's id and its sub type.</param>
-public sealed record ThemeListUpdateParam(MainCategory Category, IReadOnlyList<ThemeItem> Infos, Action<string, string> OnSelectTheme)
+public sealed record ThemeListUpdateParam(MainCategory Category, IReadOnlyList<ThemeItem> Infos, Action<ThemeItem> OnSelectTheme)
 {
     /// <summary>The themes couldn't be loaded, which is not the same as none.</summary>
     public bool IsMissing { get; init; }

@@ -6,9 +6,8 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 // From the draw button to the result and back: confirmation, payment, the animation's scene, and the choice to draw again.
-partial class ShopScene
+partial class ShopVisit
 {
-    ShopAnimPlayer? animPlayer;
     IDisposable? ratioChangeDisposable;
 
     /// <summary>A draw is on its way to the server or to its scene; another one isn't taken meanwhile.</summary>
@@ -17,39 +16,35 @@ partial class ShopScene
     /// <param name="reload">The player draws again from a result, which stays on the screen below.</param>
     async Task OnLotteryGacha(int gachaId, bool reload, string undoStoreId)
     {
-        if (isDrawing || model.Gacha.CurrentDetail is not { } detail) return;
+        if (isDrawing || Model.Gacha.CurrentDetail is not { } detail) return;
         if (detail.FindGacha(gachaId) is not { } gacha || detail.Currency() == CurrencyType.None) return;
 
-        var draw = new Draw(model.Gacha.CurrentThemeId, detail, gacha, undoStoreId);
+        var draw = new Draw(Model.Gacha.CurrentThemeId, detail, gacha, undoStoreId);
 
-        tutorialProcess?.GuideLottery();
-        if (model.IsTutorial && reload)
+        Guide?.GuideLottery();
+        if (Model.IsTutorial && reload)
         {
             await ExecuteGachaLottery(draw, TurnType.Multi);
             return;
         }
 
         if (await OpenOnceAsync<LootboxConfirmLayer>() is not { } confirm) return;
-        HeaderShow(true);
-        BringHeaderToFront(release: true, useExtraArea: false);
-        confirm.OpenWebObservable.Subscribe(page => OpenWebView(page)).AddTo(confirm);
+        Headers.StayAbove(confirm);
+        confirm.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(confirm);
         confirm.Setup(
             detail.Currency(), detail.Name, gacha, UserModel.Wallet.LootTicket.Total.CurrentValue, detail.ExclusiveTicketId,
-            model.IsTutorial,
-            onSelect: turnType => ExecuteGachaLottery(draw, turnType).Forget(Left),
-            onSelectTicket: () => OpenLootboxTicketChoicePopup(draw).Forget(Left));
-        await confirm.WaitClosedAsync(Left);
-        AdoptActionHeaders(useExtraArea: false);
-        if (reload) HeaderShow(false);
+            Model.IsTutorial,
+            onSelect: turnType => ExecuteGachaLottery(draw, turnType).Forget(Gone),
+            onSelectTicket: () => OpenLootboxTicketChoicePopup(draw).Forget(Gone));
     }
 
     async Task OpenLootboxTicketChoicePopup(Draw draw)
     {
         // Tickets that came with an earlier draw are counted, but their rarities aren't known yet.
-        if (UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync().WaitAsync(Left);
+        if (UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync().WaitAsync(Gone);
         (await OpenOnceAsync<LootboxTicketChoicePopupLayer>())?.Setup(
             [.. UserModel.Wallet.LootTicket.AllList],
-            rarity => RunDrawAsync(draw, () => model.Gacha.LotteryByTicketAsync(draw.Gacha, rarity), needUnpauseBgm: true).Forget(Left));
+            rarity => RunDrawAsync(draw, () => Model.Gacha.LotteryByTicketAsync(draw.Gacha, rarity), needUnpauseBgm: true).Forget(Gone));
     }
 
     /// <summary>Draws for the theme's own currency, if the player has enough of it.</summary>
@@ -60,7 +55,7 @@ partial class ShopScene
         var balance = currency switch
         {
             CurrencyType.Ticket => wallet.ExclusiveTicket.GetCountProperty(draw.Detail.ExclusiveTicketId).CurrentValue,
-            _ when model.IsTutorial => long.MaxValue,
+            _ when Model.IsTutorial => long.MaxValue,
             CurrencyType.Vozi => wallet.ChangedVoziInfo.CurrentValue.TotalVozi,
             _ => wallet.TotalZorido.CurrentValue,
         };
@@ -69,20 +64,20 @@ partial class ShopScene
         return RunDrawAsync(draw, Call, needUnpauseBgm: false);
 
         Task<LotteryResult?> Call() => currency == CurrencyType.Ticket
-            ? model.Gacha.LotteryByExclusiveTicketAsync(draw.Gacha, turnType)
-            : model.Gacha.LotteryAsync(draw.Gacha, currency, turnType);
+            ? Model.Gacha.LotteryByExclusiveTicketAsync(draw.Gacha, turnType)
+            : Model.Gacha.LotteryAsync(draw.Gacha, currency, turnType);
     }
 
     async Task OpenShortageDialog(CurrencyType category)
     {
         if (category == CurrencyType.Zorido) await OpenOnceAsync<LootboxNoZoridoLayer>();
-        else if (category == CurrencyType.Vozi) content.VoziShop.OpenWithShortageVoziConfirm();
-        else if (category == CurrencyType.Ticket) content.VoziShop.OpenWithShortageConfirm("コラボチケット", VoziShopPage.Exclusive);
+        else if (category == CurrencyType.Vozi) Content.VoziShop.OpenWithShortageVoziConfirm();
+        else if (category == CurrencyType.Ticket) Content.VoziShop.OpenWithShortageConfirm("コラボチケット", VoziShopPage.Exclusive);
     }
 
     Task RunDrawAsync(Draw draw, Func<Task<LotteryResult?>> call, bool needUnpauseBgm) => DrawAndPlayAsync(
         call, draw.Detail.Currency() == CurrencyType.Zorido ? AnimType.Zorido : AnimType.Vozi, needUnpauseBgm,
-        onFinish: () => GachaAnimFinish(draw, needUnpauseBgm).Forget(Left));
+        onFinish: () => GachaAnimFinish(draw, needUnpauseBgm).Forget(Gone));
 
     async Task DrawAndPlayAsync(
         Func<Task<LotteryResult?>> call, AnimType anim, bool needUnpauseBgm, Action onFinish, string bgImageUrl = "")
@@ -93,7 +88,7 @@ partial class ShopScene
         try
         {
             LotteryResult? result = null;
-            await WhileConnecting(async () => result = await call().WaitAsync(Left));
+            await WhileConnecting(async () => result = await call().WaitAsync(Gone));
             if (result is null) return;
 
             FollowRatioChange(needUnpauseBgm);
@@ -110,25 +105,25 @@ partial class ShopScene
     {
         ratioChangeDisposable?.Dispose();
         ratioChangeDisposable = Service.ItemGetAnimation.GotoRatioChangeGachaObservable
-            .Subscribe(_ => animPlayer?.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm).Forget());
+            .Subscribe(_ => animPlayer.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm).Forget());
     }
 
     async Task GachaAnimFinish(Draw draw, bool needUnpauseBgm)
     {
-        var isTutorial = model.IsTutorial;
+        var isTutorial = Model.IsTutorial;
         var choice = await OpenAsync<LootboxLotteryResultConfirmLayer>();
         choice.Setup(isRetry: !isTutorial, isTutorial, isTrial: false, price: 0, StoreType.Gacha, confirmed =>
         {
             if (isDrawing || choice.IsClosing) return;
-            if (confirmed != isTutorial) OnReLotteryGacha(draw, choice).Forget(Left);
-            else if (isTutorial) OnConfirmTutorialGacha().Forget(Left);
-            else CloseAnim(ReturnAsync, unloadScene: true, needUnpauseBgm).Forget(Left);
+            if (confirmed != isTutorial) OnReLotteryGacha(draw, choice).Forget(Gone);
+            else if (isTutorial) OnConfirmTutorialGacha().Forget(Gone);
+            else CloseAnim(ReturnAsync, unloadScene: true, needUnpauseBgm).Forget(Gone);
         });
 
         async Task ReturnAsync()
         {
             await OpenGachaDetail(draw.ThemeId, draw.Gacha.GachaId, reload: true, LootBoxStatusType.Normal, draw.UndoStoreId);
-            if (shopSelector is null) TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
+            if (page is null) TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
             else await reproductGachaEventHandler.SetupTimer(OnMemoryEnded);
         }
     }
@@ -136,7 +131,7 @@ partial class ShopScene
     /// <summary>The price may have changed with the last draw.</summary>
     async Task OnReLotteryGacha(Draw draw, AbstractSubLayer choice)
     {
-        await model.Gacha.LoadDetailAsync(draw.ThemeId).WaitAsync(Left);
+        await Model.Gacha.LoadDetailAsync(draw.ThemeId).WaitAsync(Gone);
         if (choice.Live() is { IsClosing: false }) await OnLotteryGacha(draw.Gacha.GachaId, reload: true, draw.UndoStoreId);
     }
 
@@ -145,14 +140,14 @@ partial class ShopScene
         if (await OpenOnceAsync<LootboxTutorialConfirmPopupLayer>() is not { } popup) return;
 
         await popup.AnswerAsync<Unit>(
-            confirm => popup.Setup(model.Gacha.TutorialGachaResult, Master.Item.GetOrDefault, () => confirm(default)));
+            confirm => popup.Setup(Model.Gacha.TutorialGachaResult, Master.Item.GetOrDefault, () => confirm(default)));
         popup.Close();
 
-        if (tutorialProcess is null) return;
+        if (Guide is null) return;
 
-        await tutorialProcess.GuideAfter();
-        if (!await model.Gacha.ConfirmTutorialGachaResultAsync().WaitAsync(Left)) return;
-        SoundHandler.ClearBgmPauseCache();
+        await Guide.GuideAfter();
+        if (!await Model.Gacha.ConfirmTutorialGachaResultAsync().WaitAsync(Gone)) return;
+        App.Sound.ClearBgmPauseCache();
         SceneHandler.LoadScene(SceneType.Tutorial);
     }
 
@@ -163,19 +158,16 @@ partial class ShopScene
             LayerHandler.ForceRemoveLayer(
                 LayerType.Middle, SubLayerType.LootboxLotteryResultConfirm, SubLayerType.LootboxTicketChoicePopup);
             CloseDetail();
-            foreach (var header in ShopActionHeaders) header.ShowContent(show: false, force: true);
-            SetActiveEventHeader(showHowTo: false, showCatalog: false);
-            titleHeader.UpdateContent(StoreType.None);
-            HeaderShow(false);
-            var player = animPlayer ??= new(sceneCamera, subCamera, SceneHandler, SoundHandler);
+            Headers.Show(new() { Currency = Headers.View.Currency });
+            Headers.SetShown(false);
             try
             {
-                await player.Play(anim, result, skipAllAnim, bgImageUrl, onFinish);
+                await animPlayer.Play(anim, result, skipAllAnim, bgImageUrl, onFinish);
             }
-            catch when (!Left.IsCancellationRequested)
+            catch when (!Gone.IsCancellationRequested)
             {
-                HeaderShow(true);
-                await player.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: false);
+                Headers.SetShown(true);
+                await animPlayer.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: false);
                 throw;
             }
         }));
@@ -183,19 +175,11 @@ partial class ShopScene
     /// <param name="task">Opens what follows, behind the fade.</param>
     Task CloseAnim(Func<Task> task, bool unloadScene, bool needUnpauseBgm) => Fade(async () =>
     {
-        HeaderShow(true);
-        contentHeader.MoveFront();
-        if (animPlayer is not null) await animPlayer.Stop(task, unloadScene, needUnpauseBgm);
+        Headers.SetShown(true);
+        Headers.MoveFront(withButtons: true);
+        await animPlayer.Stop(task, unloadScene, needUnpauseBgm);
         Service.QuestNotice.CheckProgress();
     });
-
-    void ForgetDraw()
-    {
-        ratioChangeDisposable?.Dispose();
-        animPlayer = null;
-        isDrawing = false;
-        sceneCamera.Enabled = subCamera.Enabled = true;
-    }
 
     /// <summary>A gacha as it stood when the player chose it.</summary>
     sealed record Draw(int ThemeId, ThemeDetailReply Detail, DetailInfo Gacha, string UndoStoreId);

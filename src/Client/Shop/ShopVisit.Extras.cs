@@ -4,7 +4,7 @@ using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 
 // What a theme shows beside its goods: story, movie, web pages, and how its kind of store works.
-partial class ShopScene
+partial class ShopVisit
 {
     static readonly Dictionary<StoreType, TutorialFlag> HowToPages = new()
     {
@@ -19,8 +19,7 @@ partial class ShopScene
     /// <param name="onFinish">Also runs if there is no such story; not if the player has left the shop.</param>
     void PlayStory(string storyId, IReadOnlyList<Coordinate>? avatarCoordinates, Action? onFinish = null)
     {
-        var left = Left;
-        PlayAsync().Forget(left);
+        PlayAsync().Forget(Gone);
 
         async Task PlayAsync()
         {
@@ -34,31 +33,26 @@ partial class ShopScene
 
         void Finish()
         {
-            if (!left.IsCancellationRequested) onFinish?.Invoke();
+            if (!Gone.IsCancellationRequested) onFinish?.Invoke();
         }
     }
 
     async Task OpenMovie(int themeId, string url, string title)
     {
-        if (url == "" || !await model.CanPlayMovie(themeId)) return;
+        if (url == "" || !await Model.CanPlayMovie(themeId)) return;
 
         var layer = await OpenAsync<ShopMovieLayer>();
-        SoundHandler.PauseBgmLoop();
-        layer.Setup(url, title, SoundHandler.UnpauseBgmLoop);
+        App.Sound.PauseBgmLoop();
+        layer.Setup(url, title, App.Sound.UnpauseBgmLoop);
     }
 
-    void OnSelectWebView(string url)
+    public void OpenWebView(string url)
     {
-        if (url != "") OpenWebView(ExternalUrlPage.Unknown, url);
+        if (url != "") Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Unknown, url);
     }
-
-    void OpenWebView(ExternalUrlPage page, string url = "") => Service.ItemDetail.OpenWebViewPopup(page, url);
 
     void OpenAnnounce(StoreType storeType)
     {
         if (UserModel.Tutorial.Completed && HowToPages.TryGetValue(storeType, out var flag)) Service.Tutorial.OpenHowto(flag);
     }
-
-    Task<Sprite?> LoadIconAsync(IconType iconType, IconSize iconSize, string id) =>
-        AssetLoader.Sprite.LoadIconAsync(iconType, iconSize, Master.Item.GetAlternativeId(id), "").FirstOrDefaultAsync();
 }

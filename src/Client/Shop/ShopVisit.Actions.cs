@@ -4,12 +4,12 @@ using System.Globalization;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Stores;
 
-// What the screens report: a key such as "gacha/execute" with a value, or a tap on a theme.
-partial class ShopScene
+// What the screens report: a key such as "gacha/execute" with a value.
+partial class ShopVisit
 {
     static bool? AsFlag(string value) => bool.TryParse(value, out var flag) ? flag : null;
 
-    void OnSelectAction(string key, string value)
+    public void OnSelectAction(string key, string value)
     {
         var slash = key.LastIndexOf('/');
         if (slash < 0) return;
@@ -18,11 +18,9 @@ partial class ShopScene
         {
             case (_, "close", _): StartFaded(() => value == "" ? CloseToListsAsync() : CloseToStoreAsync(value)); break;
             case (_, "opened", _) when Enum.TryParse<StoreType>(value, out var type): OpenAnnounce(type); break;
-            case (_, "header_show", { } show): HeaderShow(show); break;
-            case (_, "how_to_header_show", { } show): SetActiveEventHeader(show, showCatalog: true); break;
-            case (_, "header_front", { } release): BringHeaderToFront(release, useExtraArea: false); break;
-            case (_, "header_extra_front", { } release): BringHeaderToFront(release, NeedsBreachTicket); break;
-            case (_, "header_buttons", _): AdoptActionHeaders(NeedsBreachTicket); break;
+            case (_, "header_show", { } show): Headers.SetShown(show); break;
+            case (_, "header_front" or "header_extra_front", { } release): Headers.MoveFront(withButtons: !release); break;
+            case (_, "header_buttons", _): Headers.PlaceButtons(); break;
             case ("gacha", var action, _): OnGachaAction(action, value); break;
             case ("lucky_bag", var action, _): OnLuckyBagAction(action, value); break;
             case ("store", var action, _): OnStoreAction(action, value); break;
@@ -38,9 +36,9 @@ partial class ShopScene
     /// <param name="value">The gacha's id; for a draw it may be followed by "-" and the store to return to.</param>
     void OnGachaAction(string action, string value)
     {
-        var detail = model.Gacha.CurrentDetail;
+        var detail = Model.Gacha.CurrentDetail;
         if (action == "story" && detail is not null) PlayStory(detail.StoryId, detail.CoordeInfo?.CoordinateList);
-        if (action == "movie" && detail is not null) OpenMovie(model.Gacha.CurrentThemeId, detail.PvUrl, detail.Name).Forget(Left);
+        if (action == "movie" && detail is not null) OpenMovie(Model.Gacha.CurrentThemeId, detail.PvUrl, detail.Name).Forget(Gone);
 
         var pieces = value.Split('-');
         if (!int.TryParse(pieces[0], CultureInfo.InvariantCulture, out var gachaId)) return;
@@ -54,7 +52,7 @@ partial class ShopScene
             "exclusive_ticket_guide" => OpenExclusiveTicketPopup(),
             _ => Task.CompletedTask,
         };
-        flow.Forget(Left);
+        flow.Forget(Gone);
     }
 
     void CloseDetail()
@@ -62,8 +60,8 @@ partial class ShopScene
         LayerHandler.ForceRemoveLayer(
             LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm,
             SubLayerType.ReproductGachaEventTimerLayer);
-        shopSelector?.Clear();
-        shopSelector = null;
+        page?.Selector.Clear();
+        page = null;
         if (!reproductGachaEventHandler.IsOpen) return;
 
         reproductGachaEventHandler.Clear();
@@ -83,34 +81,14 @@ partial class ShopScene
         return OpenStoreDirectly(storeId, category: "", isValidTerm: true);
     }
 
-    /// <param name="shopCategory">The category on which a store opens.</param>
-    void OnSelectTheme(string themeId, string shopCategory)
+    Task OpenThemeAsync(ThemeItem theme, LootBoxStatusType status) => theme.StoreType switch
     {
-        if (isFading) return;
-
-        var category = model.CurrentMainCategory;
-        var isOnSale = model.LootBoxStatus == LootBoxStatusType.Normal;
-        if (category == MainCategory.Shop && isOnSale && model.Store.GetThemeData(themeId, category) is not { HasStarted: true }) return;
-        if (!OnCheckSpecialGachaUnlockLv(category)) return;
-
-        if (!isOnSale) ShowCurrency(category: null);
-        StartFaded(() => OpenThemeAsync(themeId, shopCategory));
-    }
-
-    Task OpenThemeAsync(string themeId, string shopCategory)
-    {
-        var status = model.LootBoxStatus;
-        if (model.CurrentMainCategory is MainCategory.VoziGacha or MainCategory.ZoridoGacha)
-            return OpenGachaDetail(int.Parse(themeId, CultureInfo.InvariantCulture), status, undoStoreId: "");
-
-        return model.GetStoreType(themeId) switch
-        {
-            StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice => OpenLuckyShop(themeId, reload: false, status),
-            StoreType.EventTicketLottery => OpenEventTicketLottery(status),
-            StoreType.ReproductGachaEvent => OpenReproductGachaEvent(isGotoGacha: false),
-            StoreType.CampEvent => OpenCampEvent(status, openCatalog: false),
-            var type when type.IsStore() => OpenStore(themeId, shopCategory, reload: false, status),
-            _ => Task.CompletedTask,
-        };
-    }
+        StoreType.Gacha => OpenGachaDetail(int.Parse(theme.Id, CultureInfo.InvariantCulture), status, undoStoreId: ""),
+        StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice => OpenLuckyShop(theme.Id, reload: false, status),
+        StoreType.EventTicketLottery => OpenEventTicketLottery(status),
+        StoreType.ReproductGachaEvent => OpenReproductGachaEvent(isGotoGacha: false),
+        StoreType.CampEvent => OpenCampEvent(status, openCatalog: false),
+        var type when type.IsStore() => OpenStore(theme.Id, theme.SubType, reload: false, status),
+        _ => Task.CompletedTask,
+    };
 }

@@ -3,10 +3,8 @@ namespace Varnel.Ostrel.Shop;
 using Varnel.Ostrel.Gacha;
 
 // The memory event lies over the lists. While TemporaryKey.ReproductGachaEvent is set, the gacha on show was reached from it.
-partial class ShopScene
+partial class ShopVisit
 {
-    ReproductGachaEventHandler reproductGachaEventHandler = null!;
-
     /// <param name="isGotoGacha">Past the event's front, to the gacha that the scene's destination names, or to the open memory's.</param>
     async Task OpenReproductGachaEvent(bool isGotoGacha)
     {
@@ -18,34 +16,32 @@ partial class ShopScene
 
     Task ShowReproductGachaEventAsync()
     {
-        SoundHandler.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Shop, EventBgmType.ReproductGachaEvent));
+        App.Sound.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Shop, EventBgmType.ReproductGachaEvent));
         return reproductGachaEventHandler.Open();
     }
 
     void CloseReproductGachaEvent()
     {
-        if (isFading) return;
-
-        AssetLoader.Sound.Compress();
+        App.Asset.Sound.Compress();
         StartFaded(() =>
         {
             CloseDetail();
-            PlayShopMusic();
-            return model.LoadThemeAsync();
+            App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
+            return Model.LoadThemeAsync();
         });
     }
 
     void ExecuteReproductGachaEventAnim(LotteryResult result, Action onFinish)
     {
         FollowRatioChange(needUnpauseBgm: true);
-        TransitionAnim(AnimType.ReproductGachaEvent, result, skipAllAnim: false, bgImageUrl: "", onFinish).Forget(Left);
+        TransitionAnim(AnimType.ReproductGachaEvent, result, skipAllAnim: false, bgImageUrl: "", onFinish).Forget(Gone);
     }
 
     void OnGotoReproductGacha(GotoGachaParam param)
     {
-        if (param.FromAnim) CloseAnim(() => GotoReproductGacha(param), unloadScene: true, needUnpauseBgm: true).Forget(Left);
-        else if (!param.UseFade) GotoReproductGacha(param).Forget(Left);
-        else if (!isFading) StartFaded(() => GotoReproductGacha(param));
+        if (param.FromAnim) CloseAnim(() => GotoReproductGacha(param), unloadScene: true, needUnpauseBgm: true).Forget(Gone);
+        else if (!param.UseFade) GotoReproductGacha(param).Forget(Gone);
+        else StartFaded(() => GotoReproductGacha(param));
     }
 
     /// <summary>If the gacha can't be loaded, the event shows again.</summary>
@@ -54,7 +50,7 @@ partial class ShopScene
         CloseDetail();
         TemporaryData.Add(TemporaryKey.ReproductGachaEvent, true);
         await OpenGachaDetail(param.ThemeId, param.TimeLimit == 0 ? LootBoxStatusType.Closed : LootBoxStatusType.Normal, undoStoreId: "");
-        if (shopSelector is null)
+        if (page is null)
         {
             TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
             await OpenReproductGachaEvent(isGotoGacha: false);
@@ -62,7 +58,7 @@ partial class ShopScene
         }
 
         await reproductGachaEventHandler.SetupTimer(param.TimeLimit, OnMemoryEnded);
-        await SetShowExclusiveTicketHeader(model.CurrentMainCategory, show: false);
+        Headers.Show(Headers.View with { ExclusiveTicketId = "" });
     }
 
     void OnMemoryEnded()

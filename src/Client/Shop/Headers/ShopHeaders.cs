@@ -1,0 +1,218 @@
+namespace Varnel.Ostrel.Shop;
+
+using Varnel.Ostrel.Gacha;
+
+/// <summary>
+/// The row at the top. Whoever shows something says by a <see cref="ShopHeaderView"/> what the row is to hold, and the row follows.
+/// Each small header is a screen of its own that lends its content to the global one; those of tickets are made when first wanted.
+/// </summary>
+public sealed class ShopHeaders : AbstractHandler
+{
+    readonly ShopVisit shop;
+    readonly GlobalHeader global;
+    readonly ShopTitleHeader title;
+    readonly ShopStoryHeader story;
+    readonly ShopMovieHeader movie;
+    readonly LootboxTicketHeaderLayer gachaTickets;
+
+    /// <summary>By the ticket's id.</summary>
+    readonly Dictionary<string, LendingHeader> tickets = [];
+
+    Task makingTickets = Task.CompletedTask;
+
+    ShopHeaders(
+        ShopVisit shop, GlobalHeader global, ShopTitleHeader title, ShopStoryHeader story, ShopMovieHeader movie,
+        LootboxTicketHeaderLayer gachaTickets) : base(shop.App)
+    {
+        this.shop = shop;
+        this.global = global;
+        this.title = title;
+        this.story = story;
+        this.movie = movie;
+        this.gachaTickets = gachaTickets;
+        global.VoziTab.ShowButton(true);
+        global.UpdateVoziButtonAction(OpenVoziShop);
+        global.ShowHeader(true, animated: true);
+        global.SetTutorialMode(shop.Model.IsTutorial);
+        story.Setup(shop.OnSelectAction);
+        movie.Setup(shop.OnSelectAction);
+        var held = UserModel.Wallet.LootTicket;
+        gachaTickets.Setup(shop.Model.IsTutorial, held.Total, held.ExpireAt, () => OpenGachaTicketsAsync().Forget(Gone));
+        global.AddContent(gachaTickets.Content);
+        PlaceButtons();
+    }
+
+    public ShopHeaderView View { get; private set; } = new();
+
+    bool HasBreachTickets => View.HasBreachTickets && UserModel.Wallet.BreachTicket.TicketId != "";
+
+    /// <summary>They slide in together.</summary>
+    public static async Task<ShopHeaders> OpenAsync(ShopVisit shop)
+    {
+        var layers = shop.App.LayerHandler;
+        var global = await shop.App.Service.Header.GetContentsHeaderAsync();
+        var (story, movie, title) =
+            (layers.OpenAsync<ShopStoryHeader>(), layers.OpenAsync<ShopMovieHeader>(), layers.OpenAsync<ShopTitleHeader>());
+        var gachaTickets = await layers.OpenAsync<LootboxTicketHeaderLayer>();
+        return new(shop, global, await title, await story, await movie, gachaTickets);
+    }
+
+    public void Show(ShopHeaderView view)
+    {
+        View = view;
+        title.UpdateContent(view.Kind);
+        global.ShowTab(view.Currency switch
+        {
+            null => GlobalHeader.SHOWTYPE.None,
+            MainCategory.ZoridoGacha or MainCategory.ZoridoShop => GlobalHeader.SHOWTYPE.Zorido,
+            _ => GlobalHeader.SHOWTYPE.Vozi,
+        });
+        gachaTickets.ShowContent(view.Currency == MainCategory.VoziGacha);
+        story.UpdateStatus(view.Scheme, view.HasStory);
+        movie.UpdateStatus(view.Scheme, view.HasMovie);
+        ShowTickets();
+        if (makingTickets.IsCompleted) (makingTickets = MakeTicketsAsync()).Forget(Gone);
+    }
+
+    /// <summary>Slides the whole row out of view, or back.</summary>
+    public void SetShown(bool show)
+    {
+        global.ShowHeader(show, animated: true);
+        foreach (var header in (AbstractSubLayer[])[title, story, movie, gachaTickets, .. tickets.Values]) header.Show(show);
+        global.SetTutorialMode(shop.Model.IsTutorial);
+        gachaTickets.SetButtonEnable(show && !shop.Model.IsTutorial);
+    }
+
+    /// <summary>The currencies come before a screen that has just opened. The story's and the movie's buttons may wait below it.</summary>
+    public void MoveFront(bool withButtons)
+    {
+        global.MoveFront();
+        if (withButtons) PlaceButtons();
+        else TakeButtonsBack();
+    }
+
+    /// <summary>The story's and the movie's buttons come first in the row. Where breach tickets fill it, they have a second one.</summary>
+    public void PlaceButtons()
+    {
+        if (HasBreachTickets) global.AddExtraContent(story.Content, movie.Content);
+        else global.AddContent(story.Content, movie.Content);
+    }
+
+    /// <summary>Shows what a question costs. All comes back to its place when that has closed.</summary>
+    public void StayAbove(AbstractSubLayer question)
+    {
+        var (wasShown, before) = (global.IsShown, View);
+        var during = before with { Event = before.Event & EventHeaders.Ticket };
+        if (!wasShown) SetShown(true);
+        MoveFront(withButtons: false);
+        if (during != before) Show(during);
+        question.OnCloseAction(() =>
+        {
+            if (Gone.IsCancellationRequested) return;
+
+            // What has been answered may show something else by now.
+            if (View == during && during != before) Show(before);
+            PlaceButtons();
+            if (!wasShown) SetShown(false);
+        });
+    }
+
+    /// <summary>What has been bought shows in the list, if that is open.</summary>
+    public void RefreshBreachTickets()
+    {
+        if (LayerHandler.Find<LootboxTicketListPopupLayer>() is { IsBreachTicketList: true }) OpenBreachTicketsAsync().Forget(Gone);
+    }
+
+    void TakeButtonsBack()
+    {
+        story.UndoParent();
+        movie.UndoParent();
+    }
+
+    void OpenVoziShop()
+    {
+        // They may lie below a cart or another question.
+        var areButtonsInFront = story.IsLent;
+        LendingHeader[] lent = [gachaTickets, .. tickets.Where(made => made.Key == View.ExclusiveTicketId).Select(made => made.Value)];
+        TakeButtonsBack();
+        foreach (var header in lent) header.UndoParent();
+        shop.Content.VoziShop.Open(() =>
+        {
+            foreach (var header in lent) global.AddContent(header.Content);
+            if (areButtonsInFront) PlaceButtons();
+        });
+    }
+
+    async Task OpenGachaTicketsAsync() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
+
+    async Task OpenBreachTicketsAsync()
+    {
+        var popup = await OpenAsync<LootboxTicketListPopupLayer>();
+        var held = UserModel.Wallet.BreachTicket;
+        popup.SetupForBreachTicket(UserModel, Master.Item.GetOrDefault(held.TicketId), () => shop.OpenScheme(held.Scheme));
+    }
+
+    void ShowTickets()
+    {
+        var wanted = WantedTickets().Select(ticket => ticket.Id).ToList();
+        foreach (var (id, header) in tickets) header.Content.Active = wanted.Contains(id);
+    }
+
+    /// <summary>Makes one after the other what the row lacks, whatever it comes to hold meanwhile.</summary>
+    async Task MakeTicketsAsync()
+    {
+        while (WantedTickets().FirstOrDefault(ticket => !tickets.ContainsKey(ticket.Id)) is { Open: { } open, Id: var id })
+        {
+            var header = tickets[id] = await open().WaitAsync(Gone);
+            global.AddContent(header.Content);
+            if (story.IsLent) PlaceButtons();
+            ShowTickets();
+        }
+    }
+
+    IEnumerable<(string Id, Func<Task<LendingHeader>> Open)> WantedTickets()
+    {
+        if (View.ExclusiveTicketId is not "" and var exclusive) yield return (exclusive, () => OpenExclusiveTicketAsync(exclusive));
+        if (HasBreachTickets) yield return (UserModel.Wallet.BreachTicket.TicketId, OpenBreachTicketAsync);
+        if (shop.Model.Store.CurrentEventTicketInfo is not { Ticket.ItemId: not "" and var ticket } running) yield break;
+
+        // The camp's two tickets share the row in a short form, beside the button that explains it.
+        var catalog = running.CatalogTicket?.ItemId ?? "";
+        var isCamp = catalog != "";
+        if (View.Event.HasFlag(EventHeaders.Ticket)) yield return (ticket, () => OpenEventTicketAsync(ticket, isCamp));
+        if (isCamp && View.Event.HasFlag(EventHeaders.CatalogTicket)) yield return (catalog, () => OpenEventTicketAsync(catalog, isCamp));
+        if (isCamp && View.Event.HasFlag(EventHeaders.HowTo)) yield return ("howTo", OpenHowToAsync);
+    }
+
+    async Task<LendingHeader> OpenExclusiveTicketAsync(string ticketId)
+    {
+        var header = await LayerHandler.OpenAsync<LootboxTicketHeaderLayer>();
+        var count = UserModel.Wallet.ExclusiveTicket.GetCountProperty(ticketId);
+        header.SetupForExclusiveTicket(ticketId, count, isEnabledExecGacha: true, () => shop.OpenScheme("exclusive_pack"));
+        return header;
+    }
+
+    async Task<LendingHeader> OpenBreachTicketAsync()
+    {
+        var header = await LayerHandler.OpenAsync<LootboxTicketHeaderLayer>();
+        var held = UserModel.Wallet.BreachTicket;
+        header.SetupForBreachTicket(
+            held.TicketId, held.GetCountProperty(), held.CanBuyTicket, () => OpenBreachTicketsAsync().Forget(Gone));
+        return header;
+    }
+
+    async Task<LendingHeader> OpenEventTicketAsync(string ticketId, bool isShort)
+    {
+        var key = isShort ? SubLayerType.EventTicketShortHeader : SubLayerType.EventTicketHeader;
+        var header = await LayerHandler.AddLayerOverlappingAsync<EventTicketHeaderLayer>(LayerType.Middle, key);
+        header.Setup(UserModel.Wallet.EventTicket.GetCountProperty(ticketId), ticketId);
+        return header;
+    }
+
+    async Task<LendingHeader> OpenHowToAsync()
+    {
+        var header = await LayerHandler.OpenAsync<HowToHeader>();
+        header.Setup(() => shop.OpenWebView(shop.Model.Event.CurrentCampEventDetail?.NoticeUrl ?? ""));
+        return header;
+    }
+}
