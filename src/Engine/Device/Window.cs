@@ -88,11 +88,10 @@ sealed unsafe class Window : IWindow
 
     public void SetIcon(Sprite icon)
     {
-        var (area, stride) = (icon.Area, icon.Texture.Width);
-        fixed (Rgba* corner = &icon.Texture.Straight[(int)area.Y * stride + (int)area.X])
+        int width = (int)icon.Area.Width, height = (int)icon.Area.Height;
+        fixed (Rgba* pixels = icon.Read())
         {
-            var format = SDL3.SDL_PIXELFORMAT_RGBA32;
-            var picture = SDL3.SDL_CreateSurfaceFrom((int)area.Width, (int)area.Height, format, (nint)corner, stride * 4);
+            var picture = SDL3.SDL_CreateSurfaceFrom(width, height, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)pixels, width * 4);
             if (!SDL3.SDL_SetWindowIcon(window, picture)) Log.Note($"This desktop takes no icon: {SDL3.SDL_GetError()}");
             SDL3.SDL_DestroySurface(picture);
         }

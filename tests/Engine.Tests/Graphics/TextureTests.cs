@@ -56,6 +56,23 @@ public sealed class TextureTests : IDisposable
     }
 
     [Fact]
+    public void A_sprite_is_written_as_a_file_without_the_rest_of_its_page()
+    {
+        var page = new Texture(1024, 1024);
+        page.Pixels[5 * 1024 + 3] = new(10, 200, 30);
+        page.Upload();
+        var texture = Texture.Decode(page.ToPng())!;
+        var sprite = new Sprite(texture, new(3, 4, 2, 2), new(0.5f));
+        _ = texture.Gpu;
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var file = sprite.ToPng();
+
+        Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 1 << 20);
+        Assert.Equal([default, default, new(10, 200, 30), default], Texture.Decode(file)!.Pixels.ToArray());
+    }
+
+    [Fact]
     public void A_softened_copy_is_grey_and_has_no_sharp_edge()
     {
         var texture = new Texture(64, 64);

@@ -75,12 +75,15 @@ sealed class GpuTexture
     }
 
     /// <summary>The pixels with straight alpha.</summary>
-    public unsafe Rgba[] Read()
+    public Rgba[] Read() => Read(new(0, 0, Image.Width, Image.Height));
+
+    public unsafe Rgba[] Read(in Rect area)
     {
         _ = Gpu.Skia;
-        var pixels = GC.AllocateUninitializedArray<Rgba>(Image.Width * Image.Height);
+        int width = (int)area.Width, height = (int)area.Height;
+        var pixels = GC.AllocateUninitializedArray<Rgba>(width * height);
         fixed (Rgba* p = pixels)
-            if (!Image.ReadPixels(Texture.Layout(Image.Width, Image.Height), (nint)p, Image.Width * 4, 0, 0))
+            if (!Image.ReadPixels(Texture.Layout(width, height), (nint)p, width * 4, (int)area.X, (int)area.Y))
                 throw new InvalidOperationException("A picture could not be read back");
         return pixels;
     }

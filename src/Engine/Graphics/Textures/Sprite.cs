@@ -39,14 +39,10 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
     internal long Used { get; set; }
 
     /// <summary>The sprite alone as a file, without the others on its texture.</summary>
-    public byte[] ToPng()
-    {
-        int left = (int)Area.X, top = (int)Area.Y, width = (int)Area.Width, height = (int)Area.Height;
-        var picture = new Texture(width, height);
-        for (var row = 0; row < height; row++)
-            Texture.Straight.AsSpan((top + row) * Texture.Width + left, width).CopyTo(picture.Pixels[(row * width)..]);
-        return picture.ToPng();
-    }
+    public byte[] ToPng() => new Texture((int)Area.Width, (int)Area.Height, Read()).ToPng();
+
+    /// <summary>Its own pixels with straight alpha.</summary>
+    internal Rgba[] Read() => Texture.Gpu!.Read(Area);
 
     /// <summary>Destroyed, or its pixels aren't there yet.</summary>
     internal bool Missing => Destroyed || !Texture.Ready || Weights is { Ready: false };

@@ -65,15 +65,12 @@ public sealed partial class Texture : Thing
         }
     }
 
-    /// <summary>The pixels for reading only, on any thread.</summary>
-    internal Rgba[] Straight => pixels ??= Read();
-
     /// <summary>Gives the pixels to a worker, which reads them once.</summary>
     internal Func<Rgba[]> Lend()
     {
         if (lent is not null) return lent.Read;
 
-        var known = Straight;
+        var known = pixels ??= Read();
         return () => known;
     }
 
@@ -96,7 +93,7 @@ public sealed partial class Texture : Thing
             Wake();
             if (Destroyed || Levels is null && gpu is not null) return gpu;
 
-            Levels ??= PixelLevels.FromStraight(Straight, Width, Height);
+            Levels ??= PixelLevels.FromStraight(pixels ??= Read(), Width, Height);
             gpu ??= new(Width, Height, mipmapped: true);
             gpu.Fill(0, 0, Levels);
             Levels.Free();
