@@ -28,12 +28,14 @@ partial class EventFleaMarketService
         var older = sales.Where(sale => request.LastId == "" || string.CompareOrdinal(sale.Id, request.LastId) < 0)
             .OrderByDescending(sale => sale.Id, StringComparer.Ordinal).ToList();
         var (rows, next) = call.Page(older, new ListParam { Limit = request.Limit });
+        var stall = call.Get<Stall>(call.Me);
+        var revenue = stall.ForgottenRevenue + call.All<StallSale>(call.Me).Sum(sale => (long)sale.Revenue);
         return new FleaMarketHistoryReply
         {
             List = { rows.Select(sale => Describe(call, sale)) },
             LastId = next < 0 ? "" : rows[^1].Id,
-            TotalRevenue = (int)Math.Min(int.MaxValue, call.All<StallSale>(call.Me).Sum(sale => (long)sale.Revenue)),
-            RemainingSellLimit = Stalls.SalesLeft(call, call.Get<Stall>(call.Me)),
+            TotalRevenue = (int)Math.Min(int.MaxValue, revenue),
+            RemainingSellLimit = Stalls.SalesLeft(call, stall),
             MaxSellLimit = call.Rules.Of<MarketRules>().SalesADay,
         };
     }

@@ -9,6 +9,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>What the acting player does at their own stall.</summary>
 public static class Selling
 {
+    const int HistoryDays = 365;
+
     public static bool IsSaleable(ClientItemMst item) =>
         item is { IsPresent: true, Category: ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume };
 
@@ -74,7 +76,18 @@ public static class Selling
         foreach (var sale in sales) call.Edit(sale).IsClaimed = true;
         var revenue = new Reward { ItemId = Wallet.VoziId, Qty = sales.Sum(sale => sale.Revenue) };
         call.Give(call.Me, [revenue], Stalls.Trade with { Detail = "売上" });
+        ForgetOldSales(call);
         return sales.ConvertAll(sale => new FleaMarketItemInfo { ItemId = sale.ItemId, Price = sale.Revenue, SoldOut = true });
+    }
+
+    static void ForgetOldSales(Call call)
+    {
+        var oldest = call.Now - HistoryDays * Time.Day;
+        foreach (var sale in call.All<StallSale>(call.Me).Where(sale => sale.IsClaimed && sale.At < oldest))
+        {
+            call.Edit<Stall>(call.Me).ForgottenRevenue += sale.Revenue;
+            call.Delete(sale);
+        }
     }
 
     static void NeedPrice(Call call, ClientItemMst item, int price)

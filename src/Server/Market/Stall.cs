@@ -18,6 +18,9 @@ public sealed class Stall : Document
     public DateOnly LastSaleOn { get; set; }
     public int SalesThatDay { get; set; }
 
+    /// <summary>Of all sales that are too old for the history.</summary>
+    public long ForgottenRevenue { get; set; }
+
     /// <summary>A <see cref="StallCustomer"/> is on the agenda.</summary>
     public bool ExpectsCustomer { get; set; }
 

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Server.Market;
 
 using Varnel.Ostrel.Server.World;
 
-/// <summary>One sale, kept with its seller: a row of both players' histories, and revenue until it is claimed.</summary>
+/// <summary>One sale, kept with its seller for a year: a row of both players' histories, and revenue until it is claimed.</summary>
 public sealed class StallSale : Document
 {
     public long Buyer { get; set; }

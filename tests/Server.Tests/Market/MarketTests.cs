@@ -131,6 +131,21 @@ public sealed class MarketTests
     }
 
     [Fact]
+    public async Task Year_old_sales_leave_the_history_but_stay_in_the_total_revenue()
+    {
+        await using var pair = await OpenAsync();
+        Buy(pair, List(pair, Blouse, 100));
+        MarketOf(pair.Ann).ClaimRevenue(new());
+        await pair.PassAsync(TimeSpan.FromDays(366));
+        Buy(pair, List(pair, Blouse, 200));
+        MarketOf(pair.Ann).ClaimRevenue(new());
+
+        var history = MarketOf(pair.Ann).GetSalesHistory(new());
+        Assert.Equal(200, Assert.Single(history.List).Price);
+        Assert.Equal(270, history.TotalRevenue);
+    }
+
+    [Fact]
     public async Task Customers_buy_what_is_fairly_priced_and_leave_the_rest()
     {
         await using var pair = await OpenAsync();
