@@ -26,8 +26,8 @@ public sealed class AnnouncementService(World world) : Announcement.Announcement
     public override Task<AnnouncementPopupReply> Popup(ClientVersionRequest request, ServerCallContext context) =>
         world.Run(context, call => new AnnouncementPopupReply
         {
-            DetailList = { Running(call, entry => entry.Popup && call.ShowsPopups) },
-            IsVipMonthAnnounceTiming = call.ShowsPopups && Vips.TakeAnnouncement(call),
+            DetailList = { Running(call, entry => entry.Popup && call.Options.Popups) },
+            IsVipMonthAnnounceTiming = call.Options.Popups && Vips.TakeAnnouncement(call),
         });
 
     static IEnumerable<AnnouncementDetailReply> Running(Call call, Func<AnnouncementEntry, bool>? filter = null) =>

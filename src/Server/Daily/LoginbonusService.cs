@@ -15,7 +15,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
             Infos =
             {
                 from board in call.Content.All<MasterLogboInfo>()
-                where world.Options.LoginBoards && board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
+                where call.Options.LoginBoards && board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
                 let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
                 let state = call.Get<BoardState>(call.Me, run)
                 where state.Cell < board.CellCount || state.StampedOn == call.Today

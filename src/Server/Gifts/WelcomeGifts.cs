@@ -11,7 +11,7 @@ sealed class WelcomeGifts : IFirstArrival
     {
         foreach (var parcel in call.Rules.Of<GiftRules>().Welcome)
         {
-            var sender = parcel.From == "" || call.Population == Population.Nobody ? 0 : Neighbours.Named(call, parcel.From);
+            var sender = parcel.From == "" || call.Options.Population == Population.Nobody ? 0 : Neighbours.Named(call, parcel.From);
             var until = parcel.Days == 0 ? 0 : call.Now + parcel.Days * Time.Day;
             GiftBox.Put(call, call.Me, [parcel.Goods], parcel.Title, parcel.Text, sender, until);
         }

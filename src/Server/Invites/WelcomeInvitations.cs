@@ -11,7 +11,7 @@ public sealed class WelcomeInvitations : AgendaEntry, IFirstArrival
 {
     public void Arrive(Call call)
     {
-        if (call.Population != Population.Nobody && InviteRun.Find(call) is { } run && call.Now < run.LimitOf(call.Me))
+        if (call.Options.Population != Population.Nobody && InviteRun.Find(call) is { } run && call.Now < run.LimitOf(call.Me))
             call.Later(call.Now + run.Campaign.HostsAfterMinutes * Time.Minute, new WelcomeInvitations());
     }
 

@@ -77,11 +77,11 @@ public static class Neighbours
     /// <summary>Lets the neighbours move in, unless they have. Signing in does so, since the title needs none of them.</summary>
     public static void Settle(Call call)
     {
-        if (call.Population == Population.Nobody) return;
+        if (call.Options.Population == Population.Nobody) return;
 
         if (call.Find<Settlement>(0) is null)
         {
-            var characters = call.Content.All<Character>().Concat(TownMixer.Mix(call)).Take((int)call.Population);
+            var characters = call.Content.All<Character>().Concat(TownMixer.Mix(call)).Take((int)call.Options.Population);
             foreach (var (number, character) in characters.Index()) MoveIn(call.As(Players.Open(call).Owner), number, character);
         }
         var given = call.Edit<Settlement>(0).Traits;

@@ -13,6 +13,6 @@ sealed class Newcomer : IFirstArrival
     {
         foreach (var closed in Neighbours.All(call).Where(neighbour => neighbour.Character.Temper == Temper.Closed))
             Blocks.Block(call.As(closed.Owner), call.Me);
-        if (call.Population == Population.Crowd) Neighbours.Befriend(call, FriendsInCrowd);
+        if (call.Options.Population == Population.Crowd) Neighbours.Befriend(call, FriendsInCrowd);
     }
 }

@@ -18,7 +18,7 @@ public static class Players
     {
         var account = Open(call);
         Equip(call, account.Owner);
-        if (call.NewPlayersStart == NewPlayer.Room) SkipTutorial(call, account.Owner);
+        if (call.Options.NewPlayer == NewPlayer.Room) SkipTutorial(call, account.Owner);
         else FirstSteps.GiveChoices(call, account.Owner);
         return account;
     }

@@ -7,13 +7,11 @@ public sealed partial class Call
 {
     readonly World world;
     readonly Documents documents;
-    readonly Transaction transaction;
 
-    internal Call(World world, Documents documents, Transaction transaction, long me, long now)
+    internal Call(World world, Documents documents, long me, long now)
     {
         this.world = world;
         this.documents = documents;
-        this.transaction = transaction;
         Me = me;
         Now = now;
     }
@@ -32,16 +30,14 @@ public sealed partial class Call
     public Content Content => world.Content;
     public Pictures Pictures => world.Pictures;
     public Calendar Calendar => new(Content, Now);
-    public Population Population => world.Options.Population;
 
-    internal NewPlayer NewPlayersStart => world.Options.NewPlayer;
-    internal bool ShowsPopups => world.Options.Popups;
+    internal ServerOptions Options => world.Options;
 
     /// <summary>Acts as somebody else, at the same moment and in the same transaction.</summary>
-    public Call As(long player) => player == Me ? this : new(world, documents, transaction, player, Now);
+    public Call As(long player) => player == Me ? this : new(world, documents, player, Now);
 
     /// <summary>Signals a player's client to reload something, with the next reply that it gets.</summary>
-    public void Raise(long player, string signal) => transaction.Signals.Add((player, signal));
+    public void Raise(long player, string signal) => world.Raised.Add((player, signal));
 
     /// <summary>A new id; later ones sort behind earlier ones.</summary>
     public string NewId() => (++Edit<Counter>(0).Last).ToString("x8");
@@ -72,6 +68,6 @@ public sealed partial class Call
         var appointment = Edit<Appointment>(player ?? Me, NewId());
         appointment.Due = time;
         appointment.Entry = entry;
-        transaction.Appointments.Add(appointment);
+        world.Agenda.Add(appointment);
     }
 }

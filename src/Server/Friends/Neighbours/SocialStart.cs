@@ -14,7 +14,7 @@ sealed class SocialStart : IFirstArrival
     public void Arrive(Call call)
     {
         call.Later(call.Now + Time.Hour, new SocialDay());
-        if (call.Population != Population.Crowd) return;
+        if (call.Options.Population != Population.Crowd) return;
 
         foreach (var friend in FriendLists.With(call, FriendStatus.Friend).Take(RowsInCrowd)) Yells.Send(call.As(friend), call.Me);
         var strangers =

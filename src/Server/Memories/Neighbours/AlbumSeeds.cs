@@ -27,7 +27,7 @@ public static class AlbumSeeds
         {
             var poster = call.As(Neighbours.Named(call, name));
             var count = call.Content.Get<NeighbourAlbum>(name).Photos.Count;
-            var inCrowd = call.Population == Population.Crowd && number == 0 ? PhotosInCrowd : 0;
+            var inCrowd = call.Options.Population == Population.Crowd && number == 0 ? PhotosInCrowd : 0;
             for (var index = 0; index < Math.Max(count - number % 2, inCrowd); index++)
                 Post(poster, index % count, call.Now - random.NextInt64(Time.Hour, DaysBack * Time.Day), random);
 

@@ -28,7 +28,7 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
     /// <summary>Once a day: the latest story that the player hasn't seen.</summary>
     public override Task<PickupInfo> Pickup(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
-        if (!world.Options.PickupPhotos || call.Get<StoryBook>(call.Me).PickedUpOn == call.Today) return new PickupInfo();
+        if (!call.Options.PickupPhotos || call.Get<StoryBook>(call.Me).PickedUpOn == call.Today) return new PickupInfo();
 
         Memories.Stories.CatchUp(call);
         if (Memories.Stories.Current(call).LastOrDefault(story => story.Info.IsNew) is not { } latest) return new PickupInfo();

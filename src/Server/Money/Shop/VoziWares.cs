@@ -21,7 +21,7 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
             if (call.Get<LimitedOffers>(player).OpenedAt.ContainsKey(section.Id)) continue;
 
             call.Edit<LimitedOffers>(player).OpenedAt[section.Id] = call.Now;
-            if (call.ShowsPopups) reply.ShopInfoList.Add(section.Offer);
+            if (call.Options.Popups) reply.ShopInfoList.Add(section.Offer);
         }
     }
 

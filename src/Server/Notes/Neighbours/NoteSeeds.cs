@@ -59,7 +59,7 @@ sealed class NoteSeeds
             var fruit = writer.Voice.Pages.Where(script => isFirstOfItsTree && script.Topic == NoteTopic.Fruit).Take(1);
             foreach (var script in ScriptsOf(writer).Union(fruit)) Write(writer, script);
         }
-        if (call.Population == Population.Crowd) WriteWordChain();
+        if (call.Options.Population == Population.Crowd) WriteWordChain();
 
         foreach (var (writer, minutes) in Some(freshPageMinutes.Length).Zip(freshPageMinutes))
             call.Later(call.Now + minutes * Time.Minute, new NeighbourWrites(), writer.Id);
@@ -70,7 +70,7 @@ sealed class NoteSeeds
     {
         var everyday = writer.Voice.Pages.Where(script => script.Thread.Count == 0 && writer.Fits(script)).ToArray();
         random.Shuffle(everyday);
-        var chosen = call.Population == Population.Crowd
+        var chosen = call.Options.Population == Population.Crowd
             ? everyday.Take(PagesInCrowd)
             : everyday.Where(script => !subjects.Contains(writer.SubjectOf(script))).Take(1);
         return writer.Voice.Pages.Where(script => script.Thread.Count > 0 || script.Pinned).Union(chosen);

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.World;
 
+using System.Text.Json.Serialization;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Where goods come from or go to, as the item history shows it.</summary>
@@ -32,8 +33,8 @@ public sealed record Source(
     public long Partner { get; init; }
 
     /// <summary>Whether a gain makes the item the newest of the bag.</summary>
-    public bool IsNews { get; init; } = true;
+    [JsonIgnore] public bool IsNews { get; init; } = true;
 
     /// <summary>Whether one copy, all copies worn or placed and whatever the player has locked have to stay.</summary>
-    public bool LeavesUsed { get; init; }
+    [JsonIgnore] public bool LeavesUsed { get; init; }
 }

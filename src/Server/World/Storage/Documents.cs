@@ -33,11 +33,11 @@ sealed class Documents(Store store, bool strict)
     /// <param name="hold">The changes count at once, but reach the disk only by <see cref="WriteHeld"/>.</param>
     public void Commit(bool hold)
     {
-        var texts = edited.Select(slot => (Slot: slot, Json: slot.Write())).ToList();
+        var texts = edited.Select(slot => (Slot: slot, Json: slot.Serialize())).ToList();
         if (strict) Check(texts);
 
         if (hold) held.UnionWith(edited);
-        else Store(texts, sync: true);
+        else Write(texts, sync: true);
 
         foreach (var (slot, json) in texts) slot.Keep(json);
         edited.Clear();
@@ -47,7 +47,7 @@ sealed class Documents(Store store, bool strict)
     /// <summary>It doesn't wait for the disk.</summary>
     public void WriteHeld()
     {
-        Store([.. held.Select(slot => (slot, slot.Json))], sync: false);
+        Write([.. held.Select(slot => (slot, slot.Json))], sync: false);
         held.Clear();
     }
 
@@ -65,7 +65,7 @@ sealed class Documents(Store store, bool strict)
         seen.Clear();
     }
 
-    void Store(List<(Slot Slot, string? Json)> texts, bool sync)
+    void Write(List<(Slot Slot, string? Json)> texts, bool sync)
     {
         var changes = texts.Where(text => text.Json != text.Slot.Stored)
             .Select(text => new Change(text.Slot.Type, text.Slot.Owner, text.Slot.Id, text.Slot.Stored, text.Json)).ToList();

@@ -38,7 +38,7 @@ sealed class Slot(Type type, long owner, string id)
     public void Load(string json) => Json = Stored = json;
 
     /// <summary>The text to commit now, null for a deleted document.</summary>
-    public string? Write() => Deleted ? null : DocumentJson.Write(Value);
+    public string? Serialize() => Deleted ? null : DocumentJson.Write(Value);
 
     public void Keep(string? json)
     {

@@ -13,6 +13,7 @@ sealed class Agenda(Documents documents)
     PriorityQueue<long, (long Due, string Id)> Owners =>
         owners ??= new(documents.All<Appointment>(null).Select(stored => (stored.Owner, (stored.Due, stored.Id))), order);
 
+    /// <summary>If the call fails that adds it, its document won't exist, and its turn is passed over.</summary>
     public void Add(Appointment appointment) => Owners.Enqueue(appointment.Owner, (appointment.Due, appointment.Id));
 
     /// <summary>Reads the appointments anew when it is next asked.</summary>
@@ -24,10 +25,10 @@ sealed class Agenda(Documents documents)
         while (Owners.TryPeek(out var owner, out var place) && place.Due <= now)
         {
             var appointment = documents.Find<Appointment>(owner, place.Id);
-            if (appointment?.DueSeen(now) == place.Due) return appointment;
+            if (appointment?.DueAt(now) == place.Due) return appointment;
 
             Owners.Dequeue();
-            if (appointment is not null) Owners.Enqueue(owner, (appointment.DueSeen(now), place.Id));
+            if (appointment is not null) Owners.Enqueue(owner, (appointment.DueAt(now), place.Id));
         }
         return null;
     }

@@ -9,7 +9,7 @@ public sealed class Appointment : Document
     public AgendaEntry Entry { get; set; } = null!;
 
     /// <summary>When it runs: at its time, or on the first day that is still caught up on.</summary>
-    internal long DueSeen(long now)
+    internal long DueAt(long now)
     {
         var late = (now - Due) / Time.Day;
         return Entry.IsHabit && late > MadeUpDays ? Due + (late - MadeUpDays) * Time.Day : Due;
