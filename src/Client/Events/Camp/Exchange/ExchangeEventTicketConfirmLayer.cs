@@ -6,18 +6,25 @@ using Varnel.Ostrel.Inventory;
 [Screen(SubLayerType.ExchangeEventTicketConfirmLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
 {
+    const int MostRows = 5;
+
     [FromTemplate] Q7Button closeButton = null!, confirmButton = null!;
     [FromTemplate] ItemInfoRow ticketCell = null!, cellTemplate = null!;
     [FromTemplate] Node cellRoot = null!;
+    [FromTemplate] Box scroll = null!;
 
     public Observable<Unit> ConfirmButtonObservable => confirmButton.Clicked;
 
-    public void Setup(ItemAmount tickets, IEnumerable<SelectedItemInfo> fruit, Action<ItemAmount> onSelect)
+    public void Setup(ItemAmount tickets, IReadOnlyCollection<SelectedItemInfo> fruit, Action<ItemAmount> onSelect)
     {
         Show(ticketCell, tickets);
         cellRoot.RemoveChildren();
         foreach (var kind in fruit) Show(cellTemplate.Clone(cellRoot), new(kind.Master, kind.SelectAmount));
         cellRoot.Children.Last().Find("common_line_dot")!.Active = false;
+
+        // The sheet is as high as its rows need.
+        var rows = Math.Min(fruit.Count, MostRows);
+        Box.Grow += new Vector2(0, rows * cellTemplate.Box.Rect.Height - scroll.Rect.Height);
 
         void Show(ItemInfoRow cell, ItemAmount item)
         {
