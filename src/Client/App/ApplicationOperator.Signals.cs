@@ -73,7 +73,13 @@ partial class ApplicationOperator
 
     void OnAssetLoadError(LoadException error)
     {
-        if (error.IsOfThumbnail) return;
+        if (error.IsOfThumbnail)
+        {
+            // Many fail at once, and one message tells of all.
+            if (error.Error == ErrorType.DownloadError && !Service.Header.IsToastShown.CurrentValue)
+                Service.Header.AddToast("通信できず、画像を読み込めませんでした");
+            return;
+        }
 
         if (!errorPopup && !returning) Log.Error(error.Message);
         var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";
