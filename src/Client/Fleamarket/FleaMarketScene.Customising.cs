@@ -33,22 +33,25 @@ partial class FleaMarketScene
     async Task EditTitle()
     {
         var editor = await OpenAsync<FleaMarketRenameLayer>();
-        var title = await editor.EditAsync(model.StoreInfo.Title, resetText: model.DefaultSelfStoreTitle, isTitle: true);
-        await SaveTexts(title, model.StoreInfo.StoreMessage, toast: "お店の名前を変更しました");
+        editor.Setup(
+            model.StoreInfo.Title, resetText: model.DefaultSelfStoreTitle, isTitle: true,
+            title => SaveTexts(title, model.StoreInfo.StoreMessage, toast: "お店の名前を変更しました"));
     }
 
     async Task EditStoreMessage()
     {
         var editor = await OpenAsync<FleaMarketRenameLayer>();
-        var message = await editor.EditAsync(model.StoreInfo.StoreMessage, FleaMarketModel.DefaultSelfStoreMessage, isTitle: false);
-        await SaveTexts(model.StoreInfo.Title, message, toast: "お店のひとことを変更しました");
+        editor.Setup(
+            model.StoreInfo.StoreMessage, FleaMarketModel.DefaultSelfStoreMessage, isTitle: false,
+            message => SaveTexts(model.StoreInfo.Title, message, toast: "お店のひとことを変更しました"));
     }
 
-    async Task SaveTexts(string title, string message, string toast)
+    async Task<bool> SaveTexts(string title, string message, string toast)
     {
-        if (!model.IsMyStore || !await model.EditTitleAndStoreMessageAsync(title, message).WaitAsync(Left)) return;
+        if (!model.IsMyStore || !await model.EditTitleAndStoreMessageAsync(title, message).WaitAsync(Left)) return false;
 
         Service.Header.AddToast(ToastType.Check, toast);
-        await RefreshList();
+        RefreshList().Forget(Left);
+        return true;
     }
 }

@@ -22,13 +22,17 @@ partial class UserRelationService
         if (layer == editor) return;
         editor = layer;
         layer.ChangeBadgeObservable.SubscribeFlow(worn => PickBadgeAsync(layer, worn)).AddTo(layer);
-        layer.EditRequestObservable.SubscribeFlow(SaveProfileAsync).AddTo(layer);
+        layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(request => LeaveEditorAsync(layer, request, info)).AddTo(layer);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
     }
 
-    async Task SaveProfileAsync(ProfileEditRequestV3 request)
+    /// <summary>After a failure the editor stays, with all that was typed.</summary>
+    async Task SaveProfileAsync(ProfileEditLayer layer, ProfileEditRequestV3 request)
     {
         if (!await profileModel.EditProfileAsync(request)) return;
+
+        layer.Close();
         await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.EditProfile).WaitAsync(Gone);
         Service.QuestNotice.CheckProgress();
         Service.Header.AddToast(ToastType.Check, "プロフィールを更新しました");

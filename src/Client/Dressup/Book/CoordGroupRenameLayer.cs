@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Dressup;
 
-/// <summary>Edits the name of a group of outfits or rooms. It closes itself only when the name is confirmed.</summary>
+/// <summary>Edits the name of a group of outfits or rooms. It closes itself only when the name has been saved.</summary>
 [Screen(SubLayerType.CoordGroupRename, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class CoordGroupRenameLayer : AbstractSubLayer
 {
@@ -10,14 +10,14 @@ public sealed class CoordGroupRenameLayer : AbstractSubLayer
     [FromTemplate] int maxInputLength = 12;
 
     Action? onReset, onClose;
-    Action<string>? onConfirm;
+    Func<string, Task<bool>>? save;
 
     public string EditingGroupName => input.Text;
 
-    public void Setup(string defaultText, Action onReset, Action<string> onConfirm, Action onClose)
+    public void Setup(string defaultText, Action onReset, Func<string, Task<bool>> save, Action onClose)
     {
         this.onReset = onReset;
-        this.onConfirm = onConfirm;
+        this.save = save;
         this.onClose = onClose;
         SetInputText(defaultText);
     }
@@ -34,16 +34,17 @@ public sealed class CoordGroupRenameLayer : AbstractSubLayer
         input.Changed.Merge(input.Ended).Subscribe(_ => CheckCanConfirm()).AddTo(this);
         backButton.Clicked.Subscribe(_ => onClose?.Invoke()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => onReset?.Invoke()).AddTo(this);
-        confirmButton.Clicked.Subscribe(_ =>
-        {
-            onConfirm?.Invoke(input.Text);
-            Close();
-        }).AddTo(this);
+        confirmButton.Clicked.SubscribeFlow(SaveAsync).AddTo(this);
     }
 
     protected override void OnBack(BackReason reason)
     {
         if (IsStill) onClose?.Invoke();
+    }
+
+    async Task SaveAsync()
+    {
+        if (await save!(input.Text)) Close();
     }
 
     void CheckCanConfirm() => confirmButton.Interactable = !string.IsNullOrWhiteSpace(input.Text) && input.Text.Length <= maxInputLength;

@@ -48,13 +48,16 @@ public sealed class DressupCoordHandler(IAppHandlers app, IDressupCoordModel mod
         layer.Setup(
             model.GetGroupName(group),
             onReset: () => layer.SetInputText(model.GetDefaultGroupName(group)),
-            onConfirm: name => SaveNameAsync(group, name).Forget(Gone),
+            save: name => SaveNameAsync(group, name),
             onClose: () => CloseAsync(layer, model.IsChangeGroupName(group, layer.EditingGroupName), NameUnsaved).Forget(Gone));
     }
 
-    async Task SaveNameAsync(DetailCategory group, string name)
+    async Task<bool> SaveNameAsync(DetailCategory group, string name)
     {
-        if (await model.SaveCoordGroupName(name, group).WaitAsync(Gone)) ShowSaved(NameSaved);
+        if (!await model.SaveCoordGroupName(name, group).WaitAsync(Gone)) return false;
+
+        ShowSaved(NameSaved);
+        return true;
     }
 
     async Task EditMembersAsync(DetailCategory group)

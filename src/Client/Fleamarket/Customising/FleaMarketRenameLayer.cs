@@ -10,20 +10,25 @@ public sealed class FleaMarketRenameLayer : AbstractFleaMarketSheet
     [FromTemplate] Node[] titleHints = [], storeMessageHints = [];
     [FromTemplate] Q7Button resetButton = null!, confirmButton = null!;
 
-    /// <summary>Ends as cancelled if the player goes back.</summary>
-    public Task<string> EditAsync(string text, string resetText, bool isTitle)
+    /// <param name="save">False keeps the sheet open, with what was typed.</param>
+    public void Setup(string text, string resetText, bool isTitle, Func<string, Task<bool>> save)
     {
         foreach (var hint in titleHints) hint.Active = isTitle;
         foreach (var hint in storeMessageHints) hint.Active = !isTitle;
         textField.Changed.Subscribe(_ => Check()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => SetInputText(resetText)).AddTo(this);
+        confirmButton.Clicked.SubscribeFlow(SaveAsync).AddTo(this);
         SetInputText(text);
-        return Choosing(confirmButton).Select(_ => textField.Text).FirstAsync(Gone);
 
         void SetInputText(string shown)
         {
             textField.Text = shown;
             Check();
+        }
+
+        async Task SaveAsync()
+        {
+            if (await save(textField.Text)) Close();
         }
 
         void Check() => confirmButton.Interactable = textField.IsValid && !(isTitle && string.IsNullOrWhiteSpace(textField.Text));

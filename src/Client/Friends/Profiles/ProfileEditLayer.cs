@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Friends;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>Edits the own profile. OK closes it and reports what stands there; back only reports.</summary>
+/// <summary>Edits the own profile. OK and back report what stands there; whoever opened it closes it.</summary>
 [Screen(SubLayerType.ProfileEdit, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ProfileEditLayer : AbstractSubLayer
 {
@@ -67,7 +67,6 @@ public sealed class ProfileEditLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        okButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         backButton.Clicked.Subscribe(_ => closeRequested.Raise(CreateEditRequest())).AddTo(this);
         Names.Select(name => name.Changed).Concat(Texts.Select(text => text.Changed)).Merge().Subscribe(_ => CheckSubmit()).AddTo(this);
     }

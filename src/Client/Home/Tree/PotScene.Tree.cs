@@ -89,7 +89,7 @@ partial class PotScene
     {
         if (await Model.HarvestAsync(waterReward).WaitAsync(Left) is not { } reward)
         {
-            await GiveUpTreeActionAsync(tree);
+            await GiveUpTreeActionAsync(tree, waterReward);
             return;
         }
 
@@ -102,10 +102,17 @@ partial class PotScene
     }
 
     /// <summary>A neighbour may have changed the tree since the arrival, so it is looked at again.</summary>
-    async Task GiveUpTreeActionAsync(TreeObject tree)
+    /// <param name="earned">What the player has got nevertheless.</param>
+    async Task GiveUpTreeActionAsync(TreeObject tree, TreeRewardData? earned = null)
     {
         await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
         tree.UpdateStatus(Model.CurrentTreeInfo.CurrentValue!, TreeOwner.Myself);
+        if (earned != null)
+        {
+            await PresentTreeActionAsync(tree, earned);
+            return;
+        }
+
         Avorins.StartAgent();
         globalHeader.Resume();
         Service.QuestNotice.CheckProgress(force: false);

@@ -81,7 +81,7 @@ partial class AlbumHandler
     async Task EditCommentAsync(AlbumPhotoItemData photo)
     {
         var attribute = new PhotoAttribute(photo.Comment.Value, photo.Tag.Value);
-        if (await attributeService.OpenCommentEditorAsync(attribute) && await model.EditCommentAsync(photo.PhotoId, attribute))
+        if (await attributeService.OpenCommentEditorAsync(attribute, edited => model.EditCommentAsync(photo.PhotoId, edited)))
             Toast("コメントを保存しました");
     }
 

@@ -61,27 +61,25 @@ partial class MemoriesStoryHandler
     async Task UploadPhotoAsync(MemoriesPhotoStories viewer, StoryInfo info)
     {
         var attribute = new PhotoAttribute(info.Comment);
-        if (!await attributeService.OpenCommentEditorAsync(attribute)) return;
-        if (!textures.TryGetValue(info.MemoriesStoryId, out var photo)) return;
-
-        var comment = info.Comment;
-        Show(isUploaded: true, attribute.Comment);
-        if (await SaveStoryAsync(info.MemoriesStoryId, attribute, photo.ToJpegAsync(EncodeQuality)) is { } trouble)
-        {
-            Show(isUploaded: false, comment);
-            await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", trouble);
-            return;
-        }
+        if (!await attributeService.OpenCommentEditorAsync(attribute, SaveAsync)) return;
 
         photoCount++;
         Service.Header.AddToast(ToastType.PhotoAlbam, "アルバムに保存しました");
         Service.QuestNotice.CheckProgress();
 
-        void Show(bool isUploaded, string text)
+        async Task<bool> SaveAsync(PhotoAttribute edited)
         {
-            info.IsUploaded = isUploaded;
-            info.Comment = text;
+            if (!textures.TryGetValue(info.MemoriesStoryId, out var photo)) return false;
+            if (await SaveStoryAsync(info.MemoriesStoryId, edited, photo.ToJpegAsync(EncodeQuality)) is { } trouble)
+            {
+                await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", trouble);
+                return false;
+            }
+
+            info.IsUploaded = true;
+            info.Comment = edited.Comment;
             viewer.Live()?.UpdateInfo(info);
+            return true;
         }
     }
 

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
-/// <summary>Lets the player edit an attribute. It changes only if they confirm; every other way out answers false.</summary>
+/// <summary>Lets the player edit an attribute. It changes only if they confirm.</summary>
 /// <param name="inventory">Needed to search by an item.</param>
 public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandler? inventory) : AbstractHandler(handlers)
 {
@@ -15,11 +15,15 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
     /// <summary>The editor, while it is open.</summary>
     public Node? CommentInputRoot => commentInput.Live()?.Node;
 
-    public Task<bool> OpenCommentEditorAsync(PhotoAttribute attribute) => EditAsync(attribute, isSearch: false);
+    /// <summary>Answers whether it was saved.</summary>
+    /// <param name="save">False keeps the editor open, with what was typed.</param>
+    public Task<bool> OpenCommentEditorAsync(PhotoAttribute attribute, Func<PhotoAttribute, Task<bool>> save) =>
+        EditAsync(attribute, async edited => await ValidateCommentAsync(edited.Comment) && await save(edited));
 
-    public Task<bool> OpenSearchEditorAsync(PhotoAttribute attribute) => EditAsync(attribute, isSearch: true);
+    /// <summary>Answers whether the player has confirmed.</summary>
+    public Task<bool> OpenSearchEditorAsync(PhotoAttribute attribute) => EditAsync(attribute, saveComment: null);
 
-    async Task<bool> EditAsync(PhotoAttribute attribute, bool isSearch)
+    async Task<bool> EditAsync(PhotoAttribute attribute, Func<PhotoAttribute, Task<bool>>? saveComment)
     {
         var pickupTags = await tagModel.LoadPickupTagAsync() ?? tagModel.PickupList;
         if (CommentInputRoot != null) return false;
@@ -27,7 +31,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         var draft = new PhotoAttribute(attribute);
         var settings = Master.Setting.Memories!;
         var editor = commentInput = await OpenAsync<PhotoAttributeInput>();
-        if (isSearch) editor.SetupSearch(draft, pickupTags, settings.TagLessCount);
+        if (saveComment == null) editor.SetupSearch(draft, pickupTags, settings.TagLessCount);
         else editor.SetupComment(draft, settings.WordCountLimit, pickupTags);
 
         var isConfirmed = false;
@@ -42,7 +46,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         async Task ConfirmAsync()
         {
             var confirmed = new PhotoAttribute(draft);
-            if (!isSearch && !await ValidateCommentAsync(confirmed.Comment)) return;
+            if (saveComment != null && !await saveComment(confirmed)) return;
             if (editor.Live() is not { IsClosing: false }) return;
 
             attribute.CopyFrom(confirmed);

@@ -26,9 +26,13 @@ partial class SettingHandler
 
     async Task WithdrawAsync(string reason)
     {
-        var hasLeft = await ConfirmWithdrawalAsync() && await SendWithdrawalRequestAsync(reason);
+        var leaves = await ConfirmWithdrawalAsync();
+
+        // After a failure the reason stays, for another try.
+        if (leaves && !await SendWithdrawalRequestAsync(reason)) return;
+
         LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.WithdrawalWarningLayer, SubLayerType.WithdrawalInputReasonLayer);
-        if (hasLeft) SceneHandler.LoadScene(SceneType.Title);
+        if (leaves) SceneHandler.LoadScene(SceneType.Title);
     }
 
     async Task<bool> ConfirmWithdrawalAsync()

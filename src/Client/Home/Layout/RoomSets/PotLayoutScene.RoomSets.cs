@@ -112,15 +112,16 @@ public sealed partial class PotLayoutScene
         screen.Setup(
             model.GetCoordGroupName(group),
             onReset: () => screen.SetInputText(PotLayoutSceneModel.GetDefaultGroupName(group)),
-            onConfirm: name => RenameAsync(name).Forget(Left),
+            save: RenameAsync,
             onClose: () => DiscardAsync(screen, model.IsChangeGroupName(group, screen.EditingGroupName), NameUnsaved).Forget(Left));
 
-        async Task RenameAsync(string name)
+        async Task<bool> RenameAsync(string name)
         {
-            if (!await model.SaveCoordGroupName(name, group).WaitAsync(Left)) return;
+            if (!await model.SaveCoordGroupName(name, group).WaitAsync(Left)) return false;
 
             Toast(ToastTag.ChangeCoordGroup, NameSaved);
             ShowRoomSets();
+            return true;
         }
     }
 
