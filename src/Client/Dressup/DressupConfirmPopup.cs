@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Dressup;
 
 /// <summary>Asks what becomes of unsaved changes. Only its three buttons close it.</summary>
 [Screen(SubLayerType.DressupConfirm, LayerType.Middle, LayerStyle.Popup)]
-public sealed class DressupConfirmPopup : AbstractSubLayer
+public class DressupConfirmPopup : AbstractSubLayer
 {
     [FromTemplate] Q7Button yesButton = null!, noButton = null!, cancelButton = null!;
 

@@ -14,7 +14,7 @@ public sealed partial class DressupScene
             case "close": OnClickCloseAsync().Forget(Left); break;
             case "apply": OnClickApplyAsync().Forget(Left); break;
             case "setting": OnClickSettingAsync().Forget(Left); break;
-            case "filter": OnClickFilter(); break;
+            case "filter": OpenFilter(model, showsThemes: footerHandler.Current.Main == MainCategory.THEME, ShowFiltered); break;
             case "swap" when SelectedAvorin != null: OnSelectAvorin(OtherAvorinIndex); break;
             case "reset": ChangeOutfitAsync(SelectedAvorin, ResetCoordinateAsync).Forget(Left); break;
             case "undo": ChangeOutfitAsync(SelectedAvorin, UndoCoordinateAsync).Forget(Left); break;
@@ -26,13 +26,6 @@ public sealed partial class DressupScene
                 break;
         }
     }
-
-    void OnClickFilter() => Service.Sorting.OpenSortingWithThemes(
-        footerHandler.Current.Main == MainCategory.THEME, model.SortingParam, model.ThemeSortingParam, (closet, themes) =>
-        {
-            (model.SortingParam, model.ThemeSortingParam) = (closet, themes);
-            ShowFiltered();
-        });
 
     void ShowFiltered()
     {
@@ -58,6 +51,6 @@ public sealed partial class DressupScene
     {
         if (tutorialMode || UserModel.Tutorial.IsCompleted(flag)) return;
 
-        explain().Subscribe(_ => UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left)).AddTo(visit!);
+        explain().Subscribe(_ => UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Left)).AddTo(stay!);
     }
 }

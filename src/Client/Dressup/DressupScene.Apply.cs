@@ -11,9 +11,6 @@ public sealed partial class DressupScene
     const int PortraitSize = 200, CloseArrowOffset = 76;
     const string SaveFailed = "保存に失敗しました";
 
-    /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
-    bool lastSaveFailed;
-
     async Task OnClickApplyAsync()
     {
         if (!await ApplyFashionAsync()) return;
@@ -33,14 +30,7 @@ public sealed partial class DressupScene
         if (model.IsTryOn() || await SettleChangesAsync()) SceneHandler.LoadScene(SceneType.Pot, (PotScene.OpenLockSettingArgument, true));
     }
 
-    /// <summary>Has the player save or drop any changes. False if the player stays, by choice or because the save has failed.</summary>
-    async Task<bool> SettleChangesAsync()
-    {
-        if (!lastSaveFailed && !model.IsChanged(avorins)) return true;
-
-        var popup = await OpenAsync<DressupConfirmPopup>();
-        return await popup.AskAsync() is { } saves && (!saves || await ApplyFashionAsync());
-    }
+    Task<bool> SettleChangesAsync() => SettleChangesAsync<DressupConfirmPopup>(ApplyFashionAsync);
 
     async Task MovePotSceneAsync()
     {
@@ -87,7 +77,7 @@ public sealed partial class DressupScene
     /// <summary>A path for each avatar, empty where the old portrait is still true. Null if an upload fails.</summary>
     async Task<string[]?> UploadChangedPortraitsAsync()
     {
-        await Wait.Until(() => !updateTaskRunning, Left);
+        await WhenIdleAsync();
         string[] paths = ["", ""];
         if (characterCreate != null) return paths;
 

@@ -18,7 +18,7 @@ public sealed partial class DressupScene
         if (updateTaskRunning || avatar == null || Master.Item.GetOrDefault(id) is not { } item) return;
 
         AddNameLayerAsync(item.Name).Forget(Left);
-        if (!model.IsTryOn()) ShowToggleFavoriteItemAsync(id).Forget(Left);
+        if (!model.IsTryOn()) ShowToggleFavoriteItemAsync(id, footerHandler.FooterHeight, onChange: UpdateSelect).Forget(Left);
         ChangeOutfitAsync(avatar, _ => item switch
         {
             { Category: ItemCategory.PelorinPerfume } => UpdatePerfumeAsync(avatar, id),
@@ -134,14 +134,4 @@ public sealed partial class DressupScene
         LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.DisplayItemName);
         (await OpenAsync<DiplayItemName>()).Setup(footerHandler.FooterHeight.CurrentValue, itemName);
     }
-
-    async Task ShowToggleFavoriteItemAsync(string id)
-    {
-        var open = LayerHandler.Find<ToggleFavoriteItemLayer>();
-        var toggle = open ?? await OpenAsync<ToggleFavoriteItemLayer>();
-        toggle.Follow(UserModel.Wishlist, id, onChange: UpdateSelect);
-        toggle.Setup(footerHandler.FooterHeight, shouldPlayAnimation: open == null);
-    }
-
-    void CloseFavoriteToggle() => LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ToggleFavoriteItemLayer);
 }

@@ -105,8 +105,7 @@ public sealed partial class DressupScene
 
     async Task OpenThemeViewAsync(int direction, float scrollPositionY)
     {
-        if (model.IsThemeSortChange(model.ThemeSortingParam, out var count))
-            count = await WhileConnectingAsync(() => model.GetThemeDisplayItemsCountExceptCloakItem(model.ThemeSortingParam));
+        var count = await CountThemesAsync(model);
         if (await OpenViewAsync<DressupThemeView>(THEME) is not { } view) return;
         if (view == themeView)
         {

@@ -6,15 +6,9 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 
-/// <summary>
-/// The editor of the two avatars' outfits. To try items on, store a <see cref="TryOnData"/> under <see cref="TemporaryKey.TryOnData"/>
-/// before loading it.
-/// </summary>
-public sealed partial class DressupScene : AbstractScene
+/// <summary>The editor of the two avatars' outfits.</summary>
+public sealed partial class DressupScene : AbstractEditorScene
 {
-    /// <summary>True when the tutorial has led here.</summary>
-    public const string FromTutorialArgument = "fromtutorial";
-
     /// <summary>A <see cref="CharacterCreate.Parameter"/>, which goes back under <see cref="FromDressupArgument"/>.</summary>
     public const string CharacterCreateArgument = "character_create", FromDressupArgument = "fromdressup";
 
@@ -31,21 +25,16 @@ public sealed partial class DressupScene : AbstractScene
     /// <summary>By their numbers, 1 and 2.</summary>
     readonly Dictionary<int, DressupAvorin> avorins = [];
 
-    /// <summary>Owns all that one visit builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
-    Node? visit;
-
     DressupSceneModel model = null!;
     DressupFooterHandler footerHandler = null!;
     DressupCoordHandler coordHandler = null!;
     DressupClosetLayer closetLayer = null!;
     DressupMainLayer mainLayer = null!;
     CharacterCreate.Parameter? characterCreate;
-    bool tutorialMode, updateTaskRunning;
 
     public IReadOnlyDictionary<int, DressupAvorin> Avorins => avorins;
 
-    /// <summary>Fires when the player leaves. Every flow waits with it.</summary>
-    CancellationToken Left => visit?.Gone ?? new(canceled: true);
+    protected override bool IsChanged => model.IsChanged(avorins);
 
     DressupSideMenu SideMenu => footerHandler.SideMenu;
 
@@ -55,35 +44,35 @@ public sealed partial class DressupScene : AbstractScene
         characterCreate = args.Length == 1 ? args.Last<CharacterCreate.Parameter>(CharacterCreateArgument) : null;
         if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
 
-        visit = new Node("visit", Node);
+        stay = new Node("stay", Node);
         SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Dressup));
         await CreateModelAsync();
         var layeringCount = new LayeringCount(UserModel.Account.MaxCount);
-        await CreateAvorinsAsync(layeringCount, visit);
+        await CreateAvorinsAsync(layeringCount, stay);
         await model.LoadCoordListAsync();
         await model.CreateThemeCompleteList();
 
         lastAvorinIndex = model.CharacterCreateIndex + 1;
         currentSelectType = SelectType.Wearing;
-        await OpenFootersAsync(layeringCount, visit);
-        await OpenScreensAsync(visit);
+        await OpenFootersAsync(layeringCount, stay);
+        await OpenScreensAsync(stay);
         ChangeCategory(old: (MainCategory.WEARING, DetailCategory.None), footerHandler.Current);
-        FollowScreens(visit);
+        FollowScreens(stay);
         lastSaveFailed = false;
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(visit);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
     }
 
     protected override void Open()
     {
         var process = new DressupProcess(LayerHandler);
-        if (characterCreate is { Count: 0 }) process.StartCharacterCreate().Subscribe().AddTo(visit!);
-        else if (tutorialMode) process.Start().Subscribe().AddTo(visit!);
+        if (characterCreate is { Count: 0 }) process.StartCharacterCreate().Subscribe().AddTo(stay!);
+        else if (tutorialMode) process.Start().Subscribe().AddTo(stay!);
     }
 
     protected override async Task Unload()
     {
         avorinSubscriptions.Clear();
-        visit?.Destroy();
+        stay?.Destroy();
         avorins.Clear();
         heldAside.Clear();
         wearingView = null;
@@ -108,16 +97,8 @@ public sealed partial class DressupScene : AbstractScene
     async Task CreateModelAsync()
     {
         var opened = LocalData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
-        var selection = new ItemSelectionService(UserModel.Fashion.CoordSaveLimit);
-        model = new(UserModel, Master, Service.Sorting, selection, opened.OpenDressup, debug: false, characterCreate);
-        model.SortingParam = Service.Sorting.GetSavedParameter(FilterUsingScene.DreessUp, model.SortingParam);
-        model.ThemeSortingParam = Service.Sorting.GetSavedParameter(FilterUsingScene.DressUpTheme, model.ThemeSortingParam);
-        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is { } tryOn)
-        {
-            SetSchemeParameter(tryOn.OnBackScheme);
-            model.SetTryOnData(tryOn);
-        }
-
+        model = new(UserModel, Master, Service.Sorting, opened.OpenDressup, debug: false, characterCreate);
+        SetupLists(model, FilterUsingScene.DreessUp, FilterUsingScene.DressUpTheme);
         DisplayItem.IsFavoriteFunc = UserModel.Wishlist.IsFavorite;
         DisplayItem.GetHaveCountFunc = id => model.CalcHaveCount(id, avorins);
         DisplayItem.IsEquipedFunc = id => (IsEquipped(1, id), IsEquipped(2, id));
@@ -183,23 +164,6 @@ public sealed partial class DressupScene : AbstractScene
         SideMenu.CanZoomObservable.Skip(1).Subscribe(SwitchZoom).AddTo(owner);
     }
 
-    /// <summary>Outfits change one step at a time. A change that is asked for meanwhile never starts.</summary>
-    async Task UpdateTaskAsync(Func<Task> change)
-    {
-        if (updateTaskRunning) return;
-
-        updateTaskRunning = true;
-        using var running = Disposable.Create(() => updateTaskRunning = false);
-        await change().WaitAsync(Left);
-    }
-
-    /// <summary>The connecting indicator covers the screen until the work has ended, in whatever way.</summary>
-    async Task<T> WhileConnectingAsync<T>(Func<Task<T>> work)
-    {
-        using var indicator = await LayerHandler.HoldLoadingAsync();
-        return await work().WaitAsync(Left);
-    }
-
     Task LoadClipsAsync(IEnumerable<string> paths) =>
         Task.WhenAll(paths.Select(path => AssetLoader.Animation.LoadAsync(path, "").FirstOrDefaultAsync())).WaitAsync(Left);
 
@@ -215,6 +179,4 @@ public sealed partial class DressupScene : AbstractScene
         var items = await Task.WhenAll(ids.Select(id => cache.LoadAsync(id, "").FirstOrDefaultAsync())).WaitAsync(Left);
         return items.All(item => item != null);
     }
-
-    void Toast(string message, ToastType type = ToastType.None) => Service.Header.AddToast(type, message, ToastTag.ChangedCoord);
 }

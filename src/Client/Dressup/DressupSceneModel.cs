@@ -10,9 +10,9 @@ using Varnel.Ostrel.Proto;
 /// The two avatars come to it under the keys 1 and 2.
 /// </summary>
 public sealed partial class DressupSceneModel(
-    IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ItemSelectionService selectionService,
-    long lastOpenTime, bool debug, CharacterCreate.Parameter? characterCreateParam = null)
-    : EditorItemModel<DisplayItem>(userModel, masterHandler, sortingService, ClosetCategories, lastOpenTime), IDressupCoordModel
+    IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, long lastOpenTime, bool debug,
+    CharacterCreate.Parameter? characterCreateParam = null)
+    : EditorItemModel<DisplayItem>(userModel, masterHandler, sortingService, userModel.Fashion, ClosetCategories, lastOpenTime)
 {
     static readonly ItemCategory[] ClosetCategories = [ItemCategory.Fashion, ItemCategory.PelorinPerfume];
 

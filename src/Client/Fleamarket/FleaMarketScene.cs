@@ -24,9 +24,6 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
     [FromTemplate] Camera characterLayerCamera = null!;
     [FromTemplate] Node street = null!;
 
-    /// <summary>Owns all that one stay makes and starts. The scene outlives it when it is loaded anew.</summary>
-    Node? stay;
-
     CommonContentHandler content = null!;
     FleaMarketModel model = null!;
     FleaMarketLayer layer = null!;
@@ -34,9 +31,6 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
     // A store has one of the two.
     FleaMarketFooter? footer;
     FleaMarketVisitFooter? visitFooter;
-
-    /// <summary>Fires when the player leaves this store. Every flow ends with it.</summary>
-    CancellationToken Left => stay?.Gone ?? new(canceled: true);
 
     public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag) => new(Screen.Width / 2, Screen.Height / 2);
 

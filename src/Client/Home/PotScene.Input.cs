@@ -117,7 +117,7 @@ partial class PotScene
     /// <summary>The room comes to life, with a newly placed contact item's first animation if there is one.</summary>
     void StartAction(bool runTutorial)
     {
-        Avorins.CareStatusObservable.Subscribe(AnnounceNeed).AddTo(room!);
+        Avorins.CareStatusObservable.Subscribe(AnnounceNeed).AddTo(stay!);
         SettleAsync().Forget(Left);
 
         if (!runTutorial && potLayouter.Find(Model.PopFirstFureaiItemId()) is { } item && item.IsTimelineObject())

@@ -26,9 +26,6 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
 
     [FromTemplate] Camera camera = null!;
 
-    /// <summary>Holds all that one stay builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
-    Node? room;
-
     PotSceneModel? model;
     PotOperator potOperator = null!;
     CellMap potMap = null!;
@@ -41,9 +38,6 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
 
     /// <summary>The view is where the player wants it, so it doesn't settle by itself.</summary>
     bool isCameraPlaced;
-
-    /// <summary>Fires when the player leaves the room. Every flow waits with it.</summary>
-    CancellationToken Left => room?.Gone ?? new(canceled: true);
 
     PotSceneModel Model => model!;
     PotCameraHandler View => cameraHandler!;
@@ -67,19 +61,19 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
             return;
         }
 
-        room = new Node("room", Node);
+        stay = new Node("stay", Node);
         var layouts = UserModel.Pot.GetLayouts();
         model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Mypot);
         var placed = layouts.Select(item => item.ItemId);
         await model.LoadAsync(placed.Where(id => Master.Item.GetAttributes(id).Contains(ItemAttribute.Fureai)));
-        await BuildRoomAsync(room, layouts);
+        await BuildRoomAsync(stay, layouts);
         var gestures = await OpenAsync<GestureLayer>();
-        await OpenHeaderAsync(room);
+        await OpenHeaderAsync(stay);
         await AddHubAsync(openLockSetting: args.Last<bool>(OpenLockSettingArgument));
 
         potLayouter.DisplayAllItems(skipStart: false);
-        FollowStreams(room);
-        FollowGestures(gestures, room);
+        FollowStreams(stay);
+        FollowGestures(gestures, stay);
         RestoreView();
 
         await Service.Tutorial.TryOpenReviewPopup();
@@ -92,7 +86,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         if (model?.CurrentTreeInfo.CurrentValue is { } tree) TemporaryData.Add(TemporaryKey.TreeHasFruit, tree.FruitsInfo != null);
 
         cameraHandler?.Stop();
-        room?.Destroy();
+        stay?.Destroy();
         model = null;
         cameraHandler = null;
         avorinController = null;

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 
 /// <summary>The two avatars' outfits and the book of saved ones.</summary>
-public interface IUserFashionModel : IUserFashionCood
+public interface IUserFashionModel : IUserFashionCood, ICoordBook
 {
     /// <summary>What the avatars wear for the server.</summary>
     IReadOnlyList<Coordinate> OriginCoordinates { get; }
@@ -23,10 +23,6 @@ public interface IUserFashionModel : IUserFashionCood
 
     IReadOnlyList<CoordinateInfo> CoordSaveList { get; }
     IReadOnlyList<CoordinationGroupInfo> CoordGroupList { get; }
-    int CoordSaveLimit { get; }
-    ReadOnlyReactiveProperty<int> CoordSaveCount { get; }
-
-    Task LoadCoordListAsync(bool isReload);
 
     /// <summary>Null when the server didn't take it.</summary>
     Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully);
@@ -34,8 +30,4 @@ public interface IUserFashionModel : IUserFashionCood
     /// <summary>Saves both avatars' outfits, each with the address of its picture.</summary>
     Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(
         IReadOnlyList<(Coordinate Coordinate, string ThumbnailUrl)> coordinates, bool fully);
-
-    Task<bool> DeleteCoordinateAsync(string coordId);
-    Task<bool> SaveCoordinateGroupAsync(int index, IReadOnlyList<string> coordIds);
-    Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName);
 }

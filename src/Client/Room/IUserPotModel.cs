@@ -1,9 +1,10 @@
 namespace Varnel.Ostrel.Room;
 
+using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 
 /// <summary>The player's room, one item for each filled slot, and the book of saved rooms.</summary>
-public interface IUserPotModel : IUserPotEquip
+public interface IUserPotModel : IUserPotEquip, ICoordBook
 {
     /// <summary>The room to show: the saved one, or what a debug build tries out.</summary>
     IReadOnlyList<PotEquipItem> GetLayouts();
@@ -18,15 +19,7 @@ public interface IUserPotModel : IUserPotEquip
 
     IReadOnlyList<PotCoordinateInfo> CoordSaveList { get; }
     IReadOnlyList<PotCoordinateGroupInfo> CoordGroupList { get; }
-    int CoordSaveLimit { get; }
-    ReadOnlyReactiveProperty<int> CoordSaveCount { get; }
-
-    Task LoadCoordListAsync(bool isReload);
 
     /// <summary>Saves a room in the book. With an error callback no popup tells of a failure.</summary>
     Task<bool> SaveCoordinateAsync(IEnumerable<PotEquipItem> layouts, string saveUrl, Action<GrpcClientException>? onError);
-
-    Task<bool> DeleteCoordinateAsync(string coordId);
-    Task<bool> SaveCoordinateGroupAsync(int index, IReadOnlyList<string> coordIds);
-    Task<bool> SaveCoordinateGroupNameAsync(int index, string groupName);
 }

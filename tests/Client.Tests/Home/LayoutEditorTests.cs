@@ -3,6 +3,7 @@ namespace Client.Tests.Home;
 using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
@@ -10,7 +11,7 @@ using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
-using static Varnel.Ostrel.Home.CoordGroupCategory;
+using static Varnel.Ostrel.Dressup.CoordGroupCategory;
 
 public sealed class LayoutEditorTests
 {
@@ -103,21 +104,21 @@ public sealed class LayoutEditorTests
         game.Phone.Finish(model.LoadCoordListAsync());
 
         model.InitCoordSelectionData(CoordGroup_A);
-        Assert.Equal("bdac", Ids(model.GetCoordItemForEdit(CoordGroup_A, needUpdateOrder: true)));
+        Assert.Equal("bdac", Ids(model.GetCoordItemForEdit()));
         Assert.False(model.IsChangeSelect());
 
         model.UpdateCoordGroupData("c");
         model.UpdateCoordGroupData("a");
-        Assert.Equal("bdac", Ids(model.GetCoordItemForEdit(CoordGroup_A, needUpdateOrder: false)));
+        Assert.Equal("bdac", Ids(model.GetCoordItemForEdit()));
 
-        game.Phone.Finish(model.SaveCoordGroupList(CoordGroup_A));
-        Assert.Equal("acdb", Ids(model.GetCoordDisplayItems(CoordGroup_A)));
+        game.Phone.Finish(model.SaveCoordGroupList());
+        Assert.Equal("acdb", Ids(model.GetCoordItem(CoordGroup_A)));
 
-        static string Ids(List<CoordDisplayItem> sets) => string.Concat(sets.Select(set => set.CoordId));
+        static string Ids(List<DisplayCoordItem> sets) => string.Concat(sets.Select(set => set.coordId));
     }
 
     static PotLayoutSceneModel NewModel(Play game) =>
-        new(game.App.UserModel, game.App.Master, game.App.Service.Sorting, new(30), lastOpenTime: 0, isEquipped: _ => false);
+        new(game.App.UserModel, game.App.Master, game.App.Service.Sorting, lastOpenTime: 0, isEquipped: _ => false);
 
     static PotLayoutItemSelectLayer OpenEditor(Play game, string[]? tryOut = null)
     {

@@ -27,7 +27,7 @@ public sealed class DressupSceneModelTests : PlayerTests
         foreach (var item in User.OwnItem.AllItems) item.UpdateTime = item.Id is Hat or HairSet ? 200 : 50;
 
         var sorting = new ItemSortingService(null!, Online.Master.Item, Online.Master.ItemObtainRoute, User.Wishlist, Online.Prefs);
-        model = new(User, Online.Master, sorting, new(maxSelectItemCount: 99), lastOpenTime: 100, debug: false);
+        model = new(User, Online.Master, sorting, lastOpenTime: 100, debug: false);
         foreach (var (index, outfit) in model.GetCoordinates().Index())
             avatars[index + 1] = new(new Node("avatar").Add<Avorin>(), outfit, new(1, 1, 1));
     }
@@ -38,7 +38,7 @@ public sealed class DressupSceneModelTests : PlayerTests
     string[] SaveOutfits(int count)
     {
         for (var i = 0; i < count; i++) Answer(model.SaveCoordinateAsync(avatars[1].Coordinate, "", fully: true));
-        return [.. model.GetCoordItem(DetailCategory.CoordAll).Select(item => item.coordId)];
+        return [.. model.GetCoordItem(CoordGroupCategory.CoordGroup_All).Select(item => item.coordId)];
     }
 
     /// <summary>Waits until the same call no longer counts as a second tap.</summary>
@@ -127,24 +127,23 @@ public sealed class DressupSceneModelTests : PlayerTests
     [Fact]
     public void Editing_a_group_keeps_the_cells_in_place_and_saves_the_newest_member_first()
     {
-        const DetailCategory Group = DetailCategory.CoordGroupB;
+        const CoordGroupCategory Group = CoordGroupCategory.CoordGroup_B;
         if (SaveOutfits(4) is not [var c, var a, var d, var b]) throw new InvalidOperationException();
         Answer(User.Fashion.SaveCoordinateGroupAsync(1, [a, b]));
         model.InitCoordSelectionData(Group);
-        model.GetCoordItemForEdit(Group, needUpdateOrder: true);
         Assert.False(model.IsChangeSelect());
 
         model.UpdateCoordGroupData(c);
         model.UpdateCoordGroupData(d);
         Assert.True(model.IsChangeSelect());
-        var cells = model.GetCoordItemForEdit(Group, needUpdateOrder: false);
+        var cells = model.GetCoordItemForEdit();
         Assert.Equal([a, b, c, d], cells.Where(item => item.isSelected).Select(item => item.coordId));
-        Assert.True(Answer(model.SaveCoordGroupList(Group)));
+        Assert.True(Answer(model.SaveCoordGroupList()));
         Assert.Equal([d, c, a, b], model.GetCoordItem(Group).Select(item => item.coordId));
 
         Answer(model.DeleteCoordinateAsync(a));
         model.InitCoordSelectionData(Group);
-        Assert.True(Answer(model.SaveCoordGroupList(Group)));
+        Assert.True(Answer(model.SaveCoordGroupList()));
         Assert.Equal([d, c, b], model.GetCoordItem(Group).Select(item => item.coordId));
         Assert.Equal("グループB", model.GetGroupName(Group));
     }

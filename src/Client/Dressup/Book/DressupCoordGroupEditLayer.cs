@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Dressup;
 
-/// <summary>The whole book with check boxes, for choosing a group's members. Its owner closes it.</summary>
+/// <summary>Lets the player tick the outfits that belong to a group.</summary>
 [Screen(SubLayerType.DressupCoordGroupEdit, LayerType.Middle, LayerStyle.Page)]
-public sealed class DressupCoordGroupEditLayer : AbstractCoordCloset
+public sealed class DressupCoordGroupEditLayer : AbstractCoordCloset, ICoordGroupEditLayer
 {
     [FromTemplate] Q7Button backButton = null!, confirmButton = null!;
 
@@ -11,8 +11,13 @@ public sealed class DressupCoordGroupEditLayer : AbstractCoordCloset
     public Observable<Unit> Confirmed => confirmButton.Clicked;
     public Observable<Unit> CloseRequested => backButton.Clicked.Merge(backPressed);
 
-    public bool CanConfirm { set => confirmButton.Interactable = value; }
     public override bool IgnoreBack => false;
+
+    public void Show(IReadOnlyList<DisplayCoordItem> entries, bool canConfirm)
+    {
+        UpdateList(entries, direction: 0, scrollPositionY: 0);
+        confirmButton.Interactable = canConfirm;
+    }
 
     protected override void OnBack(BackReason reason)
     {

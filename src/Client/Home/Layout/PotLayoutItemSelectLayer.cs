@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Room;
-using static CoordGroupCategory;
+using static Varnel.Ostrel.Dressup.CoordGroupCategory;
 using CategoryData = Varnel.Ostrel.Master.SettingMasterRepository.CategoryData;
 
 /// <summary>The lower half of the layout editor: tabs, lists and buttons. It changes nothing itself, and can slide out of view.</summary>
@@ -95,7 +96,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     public void ForceUpdateList()
     {
         requests++;
-        if (category.Value == LayoutCategory.COORDBOOK) table.UpdateCoordList(model.GetCoordDisplayItems(group.Value));
+        if (category.Value == LayoutCategory.COORDBOOK) table.UpdateCoordList(model.GetCoordItem(group.Value));
         else if (category.Value == LayoutCategory.THEME) ShowThemesAsync(requests).Forget(Gone);
         else table.UpdateItemList(getCategoryItems(category.Value));
         ShowControls();
@@ -165,7 +166,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
         sideMenuLeft.Shift = sideMenuLeft.Shift with { Y = inGroup ? offset : 0 };
 
         groupNameObject.Active = inGroup;
-        groupName.Text = model.GetCoordGroupName(group.Value);
+        groupName.Text = model.GetGroupName(group.Value);
         groupCategoryText.Text = PotLayoutSceneModel.GetGroupSymbol(group.Value);
 
         deleteOnButton.Node.Active = inBook && !inGroup && !model.CoordDeleteMode;

@@ -13,8 +13,6 @@ public sealed partial class PotLayoutScene
     /// <summary>Items that couldn't be loaded. They keep their slots, also when saved, until the player changes those.</summary>
     List<PotEquipItem> unloaded = [];
 
-    bool updateTaskRunning;
-
     List<PotEquipItem> CurrentLayout => [.. potLayouter.CurrentEquipItems, .. potController.CurrentEquipped, .. unloaded];
 
     static ItemType SlotOf(PotEquipItem item) => RoomSlots.DefineNameToItemType(item.Position);
@@ -22,22 +20,6 @@ public sealed partial class PotLayoutScene
     bool IsPlacedInScene(string itemId) => potLayouter.IsPlaced(itemId) || potController.IsPlaced(itemId);
 
     void KeepUnloaded(IEnumerable<PotEquipItem> layout) => unloaded = [.. layout.Where(item => !IsPlacedInScene(item.ItemId))];
-
-    /// <summary>Runs a change, unless another is running.</summary>
-    async Task UpdateTaskAsync(Func<Task> change)
-    {
-        if (updateTaskRunning) return;
-
-        updateTaskRunning = true;
-        using var running = Disposable.Create(() => updateTaskRunning = false);
-        await change().WaitAsync(Left);
-    }
-
-    /// <summary>Whoever saves or leaves sees the room after the running change.</summary>
-    async Task WhenIdleAsync()
-    {
-        if (updateTaskRunning) await Wait.Until(() => !updateTaskRunning, Left);
-    }
 
     Task SelectItemAsync(string id)
     {
@@ -49,7 +31,11 @@ public sealed partial class PotLayoutScene
 
     async Task SelectPotItemAsync(ClientItemMst item)
     {
-        ShowToggleFavoriteItemAsync(item).Forget(Left);
+        if (!model.IsTryOn())
+        {
+            var height = new Property<float>(selector.CategoriesFooterHeight - 1);
+            ShowToggleFavoriteItemAsync(item.Id, height, onChange: selector.UpdateSelect).Forget(Left);
+        }
         ShowItemNameAsync(item).Forget(Left);
         var isPlaced = IsPlacedInScene(item.Id);
         if (Category == LayoutCategory.WEARING || (isPlaced && RoomSlots.NotRemovedMessage.ContainsKey(item.Type)))
@@ -96,7 +82,7 @@ public sealed partial class PotLayoutScene
     bool Remove(ClientItemMst item) => potLayouter.RemoveFixedItem(item) || potController.RemoveItem(item);
 
     Task<bool> PlaceAsync(ClientItemMst item) =>
-        PotLayouter.IsPotLayouterItem(item) ? potLayouter.SetFixedItemAsync(item) : potController.CreateSingleObjectAsync(room!, item);
+        PotLayouter.IsPotLayouterItem(item) ? potLayouter.SetFixedItemAsync(item) : potController.CreateSingleObjectAsync(stay!, item);
 
     async Task UndoEquipsAsync()
     {
@@ -118,7 +104,7 @@ public sealed partial class PotLayoutScene
     {
         // Each item shows as soon as it replaces the old one, so that no slot stands empty meanwhile.
         await potLayouter.CreateAsync(items, AssetLoader.PotItem, active: true, includeSelfMotion: false).WaitAsync(Left);
-        await potController.CreateObjectAsync(room!, items).WaitAsync(Left);
+        await potController.CreateObjectAsync(stay!, items).WaitAsync(Left);
         KeepUnloaded(items);
         ShowLayoutState();
         await UpdateOverviewFrameAsync();

@@ -19,12 +19,12 @@ public sealed partial class PotLayoutScene
     {
         var isTryOn = model.IsTryOn() && TryOnScenes.Contains(SceneHandler.BeforeScene);
         selector = await OpenAsync<PotLayoutItemSelectLayer>();
-        selector.Setup(model, GetCategoryItems, GetThemeItemsAsync, isTryOn, Master.Setting.Category);
+        selector.Setup(model, GetCategoryItems, () => CountThemesAsync(model), isTryOn, Master.Setting.Category);
         selector.SetValidFilter(model.SortingParam.IsValidFilter);
-        selector.OnActionEvent.Subscribe(OnAction).AddTo(room!);
-        selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(room!);
-        selector.CategoryProperty.Subscribe(ChangedMainCategory).AddTo(room!);
-        selector.GroupProperty.Subscribe(_ => model.CoordDeleteMode = false).AddTo(room!);
+        selector.OnActionEvent.Subscribe(OnAction).AddTo(stay!);
+        selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(stay!);
+        selector.CategoryProperty.Subscribe(ChangedMainCategory).AddTo(stay!);
+        selector.GroupProperty.Subscribe(_ => model.ExitForcelyCoordDeleteMode()).AddTo(stay!);
     }
 
     void OnAction(LayoutAction action)
@@ -33,13 +33,13 @@ public sealed partial class PotLayoutScene
         {
             case LayoutAction.Close: Run(action, CloseAsync); break;
             case LayoutAction.Apply: Run(action, LayoutApplyAsync); break;
-            case LayoutAction.Filter: OnFilter(); break;
+            case LayoutAction.Filter: OpenFilter(model, showsThemes: Category == LayoutCategory.THEME, ShowFiltered); break;
             case LayoutAction.Reset: Run(action, () => UpdateTaskAsync(() => ChangeLayoutAsync(RoomSlots.StarterItems))); break;
             case LayoutAction.Undo: Run(action, () => UpdateTaskAsync(UndoEquipsAsync)); break;
             case LayoutAction.CoordSave: Run(action, SaveCoordinateAsync); break;
             case LayoutAction.CoordDelete: ToggleDeleteMode(); break;
             case LayoutAction.CoordReload: Run(action, LoadRoomSetsAsync); break;
-            case LayoutAction.CoordGroupEdit: Run(action, OpenGroupMenuAsync); break;
+            case LayoutAction.CoordGroupEdit: Run(action, () => groupEditor.EditAsync(selector.GroupProperty.CurrentValue)); break;
             case LayoutAction.SpringPause or LayoutAction.SpringResume: PauseSprings(action == LayoutAction.SpringPause); break;
             case LayoutAction.ShowUi or LayoutAction.HideUi: OnShowUi(action == LayoutAction.ShowUi); break;
             case LayoutAction.SavePhotoLocal: Run(action, () => UpdateTaskAsync(SavePotPhotoAsync)); break;
@@ -69,7 +69,7 @@ public sealed partial class PotLayoutScene
     void ChangedMainCategory(LayoutCategory category)
     {
         CloseFavoriteToggle();
-        model.CoordDeleteMode = false;
+        model.ExitForcelyCoordDeleteMode();
         MoveCameraToItemPosition(RoomSlots.GetItemType(category));
         ShowMissingPlayer();
     }
@@ -80,21 +80,11 @@ public sealed partial class PotLayoutScene
         ? model.GetPlacingDisplayItems(CurrentLayout.Select(item => item.ItemId), enableFrame: true)
         : model.GetDisplayItems(category);
 
-    async Task<int> GetThemeItemsAsync()
+    void ShowFiltered()
     {
-        if (!model.IsThemeSortChange(model.ThemeSortingParam, out var count)) return count;
-
-        using var indicator = await LayerHandler.HoldLoadingAsync();
-        return await model.GetThemeDisplayItemsCountExceptCloakItem(model.ThemeSortingParam);
+        selector.SetValidFilter(model.SortingParam.IsValidFilter);
+        selector.ForceUpdateList();
     }
-
-    void OnFilter() => Service.Sorting.OpenSortingWithThemes(
-        Category == LayoutCategory.THEME, model.SortingParam, model.ThemeSortingParam, (items, themes) =>
-        {
-            (model.SortingParam, model.ThemeSortingParam) = (items, themes);
-            selector.SetValidFilter(items.IsValidFilter);
-            selector.ForceUpdateList();
-        });
 
     async Task ShowItemNameAsync(ClientItemMst item)
     {
@@ -103,16 +93,4 @@ public sealed partial class PotLayoutScene
         nameBanner = banner;
         banner.Setup(selector.ItemNamePositionY, item.Name);
     }
-
-    async Task ShowToggleFavoriteItemAsync(ClientItemMst item)
-    {
-        if (model.IsTryOn()) return;
-
-        var open = LayerHandler.Find<ToggleFavoriteItemLayer>();
-        var toggle = open ?? await OpenAsync<ToggleFavoriteItemLayer>();
-        toggle.Follow(UserModel.Wishlist, item.Id, onChange: selector.UpdateSelect);
-        toggle.Setup(selector.CategoriesFooterHeight - 1, shouldPlayAnimation: open == null);
-    }
-
-    void CloseFavoriteToggle() => LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ToggleFavoriteItemLayer);
 }

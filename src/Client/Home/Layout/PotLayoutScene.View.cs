@@ -26,15 +26,15 @@ public sealed partial class PotLayoutScene
     void FollowGestures(GestureLayer gestures)
     {
         gestures.SetSpace(sceneCamera);
-        gestures.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(room!);
-        gestures.OnTransform.Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room!);
-        gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(room!);
+        gestures.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(stay!);
+        gestures.OnTransform.Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(stay!);
+        gestures.OnTransformCompleted.Subscribe(_ => potLayouter.OnScrollEnd()).AddTo(stay!);
     }
 
     void FollowCamera()
     {
-        Observable.EveryValueChanged(this, static scene => scene.CameraPosition).Subscribe(_ => PlaceFrame()).AddTo(room!);
-        selector.ContentHeightProperty.Subscribe(UpdateFooterHeight).AddTo(room!);
+        Observable.EveryValueChanged(this, static scene => scene.CameraPosition).Subscribe(_ => PlaceFrame()).AddTo(stay!);
+        selector.ContentHeightProperty.Subscribe(UpdateFooterHeight).AddTo(stay!);
         cameraHandler.SetCameraPositionWithMargin(FocusOn(ItemType.Tree), topRightMargin: default, potBottomMargin);
     }
 
@@ -95,9 +95,9 @@ public sealed partial class PotLayoutScene
 
     async Task CreateOverviewAsync()
     {
-        overviewRender = WholeRoom(OverviewScale, FrameItems).AddTo(room!);
+        overviewRender = WholeRoom(OverviewScale, FrameItems).AddTo(stay!);
         await overviewRender.CreateAsync();
-        model.OverviewMode.Subscribe(ShowOverview).AddTo(room!);
+        model.OverviewMode.Subscribe(ShowOverview).AddTo(stay!);
     }
 
     async Task UpdateOverviewFrameAsync()

@@ -1,17 +1,15 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>The layout editor: the player's room above, the owned room items below. Nothing is saved until the layout is applied.</summary>
-public sealed partial class PotLayoutScene : AbstractScene
+public sealed partial class PotLayoutScene : AbstractEditorScene
 {
-    /// <summary>True runs the editor as a step of the first tutorial.</summary>
-    public const string FromTutorialArgument = "fromtutorial";
-
     const float FirstCameraHeight = -2.5f;
     const int BackItemOffset = -3;
 
@@ -26,24 +24,16 @@ public sealed partial class PotLayoutScene : AbstractScene
     /// <summary>Edits a layout that stays on this device.</summary>
     [FromTemplate] bool debugMode;
 
-    /// <summary>Holds all that one stay builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
-    Node? room;
-
     PotLayoutSceneModel model = null!;
     PotLayoutItemSelectUtility utility = null!;
     PotLayouter potLayouter = null!;
     PotCameraHandler cameraHandler = null!;
     SimplePotController potController = null!;
     PotLayoutItemSelectLayer selector = null!;
-    bool hasFruitsTree, tutorialMode;
+    CoordGroupEditor<PotCoordGroupEditLayer> groupEditor = null!;
+    bool hasFruitsTree;
 
-    /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
-    bool lastSaveFailed;
-
-    bool NeedsSaving => lastSaveFailed || model.IsChanged(CurrentLayout);
-
-    /// <summary>Fires when the player leaves the editor. Every flow ends with it.</summary>
-    CancellationToken Left => room?.Gone ?? new(canceled: true);
+    protected override bool IsChanged => model.IsChanged(CurrentLayout);
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -54,24 +44,26 @@ public sealed partial class PotLayoutScene : AbstractScene
         var layout = debugMode ? UserModel.Pot.GetLayouts() : UserModel.Pot.GetOriginLayouts();
         cameraHandler = new(sceneCamera, visit: false);
         potController = new(new CellMap(CellSettings), AssetLoader.PotItem, SoundHandler);
-        room = new Node("room", Node);
+        stay = new Node("stay", Node);
         potLayouter = new(
-            cameraHandler.ViewModeOrthographicSize, layoutMode: true, room, sceneCamera.Node, AssetLoader, LayerHandler.SafeAreaSize,
+            cameraHandler.ViewModeOrthographicSize, layoutMode: true, stay, sceneCamera.Node, AssetLoader, LayerHandler.SafeAreaSize,
             itemMaster: Master.Item);
-        Disposable.Combine(cameraHandler, potController, potLayouter).AddTo(room);
+        Disposable.Combine(cameraHandler, potController, potLayouter).AddTo(stay);
 
-        await potController.CreateObjectAsync(room, layout);
+        await potController.CreateObjectAsync(stay, layout);
         await CreateModelAsync();
         cameraHandler.SetViewMode(FirstCameraHeight);
         await potLayouter.CreateSelfAsync(layout);
         KeepUnloaded(layout);
-        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
+        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(stay);
 
         FollowGestures(await OpenAsync<GestureLayer>());
         await OpenSelectorAsync();
+        groupEditor = new CoordGroupEditor<PotCoordGroupEditLayer>(
+            AppHandlers, model, () => OpenAsync<PotCoordGroupEditLayer>(), onSaved: ShowRoomSets).AddTo(stay);
         await LoadRoomSetsAsync();
         await model.CreateThemeCompleteList();
-        var avorins = await CreateAvorinsAsync(room);
+        var avorins = await CreateAvorinsAsync(stay);
         utility = new(
             SoundHandler, AssetLoader.PotItem, potLayouter, avorins, selector.SideMenu,
             () => Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
@@ -81,30 +73,30 @@ public sealed partial class PotLayoutScene : AbstractScene
         potLayouter.DisplayAllItems(skipStart: false);
         potController.StartAgent();
         ShowLayoutState();
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(room);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
     }
 
     protected override void Open()
     {
         hasFruitsTree = TemporaryData.Get<bool>(TemporaryKey.TreeHasFruit);
-        if (tutorialMode) new PotLayoutProcess(LayerHandler).Start().Subscribe().AddTo(room!);
+        if (tutorialMode) new PotLayoutProcess(LayerHandler).Start().Subscribe().AddTo(stay!);
     }
 
     protected override async Task Unload()
     {
-        if (room.Live() is not null)
+        if (stay.Live() is not null)
         {
             cameraHandler.Stop();
             potController.StopAgent();
         }
-        room?.Destroy();
+        stay?.Destroy();
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
         await base.Unload();
     }
 
     protected override void OnUpdate()
     {
-        if (room.Live() is not null) potController.Update();
+        if (stay.Live() is not null) potController.Update();
     }
 
     protected override void OnBack() => OnAction(overviewShown ? LayoutAction.ZoomMode : LayoutAction.Close);
@@ -112,15 +104,8 @@ public sealed partial class PotLayoutScene : AbstractScene
     async Task CreateModelAsync()
     {
         var opened = LocalData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
-        var sorting = Service.Sorting;
-        model = new(UserModel, Master, sorting, new(UserModel.Pot.CoordSaveLimit), opened.OpenPotLayout, IsPlacedInScene, debugMode);
-        model.SortingParam = sorting.GetSavedParameter(FilterUsingScene.PotLayout, model.SortingParam);
-        model.ThemeSortingParam = sorting.GetSavedParameter(FilterUsingScene.PotLayoutTheme, model.ThemeSortingParam);
-        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is { } tryOn)
-        {
-            SetSchemeParameter(tryOn.OnBackScheme);
-            model.SetTryOnData(tryOn);
-        }
+        model = new(UserModel, Master, Service.Sorting, opened.OpenPotLayout, IsPlacedInScene, debugMode);
+        SetupLists(model, FilterUsingScene.PotLayout, FilterUsingScene.PotLayoutTheme);
         if (model.IsTryOn()) return;
 
         opened.OpenPotLayout = TimeUtility.GetCurrentUnixTimestampMillis();
@@ -153,11 +138,8 @@ public sealed partial class PotLayoutScene : AbstractScene
             return;
         }
 
-        if (NeedsSaving)
-        {
-            var popup = await OpenAsync<PotLayoutConfirmPopup>();
-            if (await popup.AnswerAsync<bool>(popup.Setup) && !await ApplyLayoutsAsync()) return;
-        }
+        if (!await SettleChangesAsync<PotLayoutConfirmPopup>(ApplyLayoutsAsync)) return;
+
         if (tutorialMode) await UserModel.Tutorial.UpdateStepAsync(TutorialStep.PotPreset);
         SceneHandler.LoadScene(tutorialMode ? SceneType.TutorialPot : SceneType.Pot);
     }
@@ -165,7 +147,7 @@ public sealed partial class PotLayoutScene : AbstractScene
     async Task LayoutApplyAsync()
     {
         await WhenIdleAsync();
-        if (!NeedsSaving || await ApplyLayoutsAsync()) Toast(ToastTag.ChangedCoord, "模様替えが完了しました");
+        if (!NeedsSaving || await ApplyLayoutsAsync()) Toast("模様替えが完了しました", ToastType.Check);
     }
 
     /// <summary>False if the player would rather keep the old tree, or has been told of a failure. The edited room stays.</summary>
@@ -189,6 +171,4 @@ public sealed partial class PotLayoutScene : AbstractScene
         Service.QuestNotice.CheckProgress();
         return true;
     }
-
-    void Toast(ToastTag tag, string message) => Service.Header.AddToast(ToastType.Check, tag, message);
 }

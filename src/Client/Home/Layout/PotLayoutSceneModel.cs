@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
@@ -14,10 +15,10 @@ public sealed partial class PotLayoutSceneModel(
     IUserModel userModel,
     MasterHandler masterHandler,
     ItemSortingService sortingService,
-    ItemSelectionService selectionService,
     long lastOpenTime,
     Func<string, bool> isEquipped,
-    bool debug = false) : EditorItemModel<LayoutDisplayItem>(userModel, masterHandler, sortingService, [ItemCategory.Pot], lastOpenTime)
+    bool debug = false)
+    : EditorItemModel<LayoutDisplayItem>(userModel, masterHandler, sortingService, userModel.Pot, [ItemCategory.Pot], lastOpenTime)
 {
     const int MaxUndoCount = 10;
 

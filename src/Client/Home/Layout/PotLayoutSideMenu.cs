@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Room;
 
 /// <summary>The layout editor's buttons that lie over the room, and the arrow that hides the whole interface.</summary>

@@ -11,7 +11,6 @@ public sealed class ToggleFavoriteItemLayer : AbstractSubLayer
 
     readonly SerialDisposable following = new();
     Action? toggle;
-    bool followsHeight;
 
     public override bool IgnoreBack => true;
 
@@ -26,22 +25,11 @@ public sealed class ToggleFavoriteItemLayer : AbstractSubLayer
         });
     }
 
-    /// <param name="height">Of the list below. Without the animation the panel stays where it is.</param>
-    public void Setup(float height, bool shouldPlayAnimation)
+    /// <summary>Slides in above what has this height, and follows it.</summary>
+    public void Setup(ReadOnlyReactiveProperty<float> height)
     {
-        if (!shouldPlayAnimation) return;
-
-        panel.Shift = RestAbove(height) with { X = panel.Rect.Width };
-        panel.TweenShift(RestAbove(height), 0.2);
-    }
-
-    /// <summary>Also follows the list's height, the first one that it was given.</summary>
-    public void Setup(ReadOnlyReactiveProperty<float> height, bool shouldPlayAnimation)
-    {
-        Setup(height.CurrentValue, shouldPlayAnimation);
-        if (followsHeight) return;
-
-        followsHeight = true;
+        panel.Shift = RestAbove(height.CurrentValue) with { X = panel.Rect.Width };
+        panel.TweenShift(RestAbove(height.CurrentValue), 0.2);
         height.Skip(1).Subscribe(value => panel.TweenShift(RestAbove(value), 0.1)).AddTo(this);
     }
 

@@ -10,6 +10,9 @@ using Varnel.Ostrel.Settings;
 /// <summary>Stands on the root of each of the game's scenes.</summary>
 public abstract class AbstractScene : AbstractScene<IApplicationProvider>
 {
+    /// <summary>Owns all that one stay builds, subscribes and starts. The scene outlives it when it is loaded anew.</summary>
+    protected Node? stay;
+
     IApplicationProvider provider = null!;
 
     OwnedScreens Screens => field ??= new(this);
@@ -18,6 +21,9 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
 
     /// <summary>What the previous scene, or a link, wants to see done here.</summary>
     protected string SchemeParameter { get; private set; } = "";
+
+    /// <summary>Fires when the player leaves. Every flow waits with it.</summary>
+    protected CancellationToken Left => stay?.Gone ?? new(canceled: true);
 
     protected IAppHandlers AppHandlers => provider;
     protected IApplicationProvider Provider => provider;

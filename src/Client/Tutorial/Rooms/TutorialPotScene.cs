@@ -19,9 +19,6 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
     [FromTemplate] Camera camera = null!;
 
-    /// <summary>Holds all that one stay builds, subscribes and starts.</summary>
-    Node? room;
-
     PotSceneModel model = null!;
     PotCameraHandler cameraHandler = null!;
     PotLayouter potLayouter = null!;
@@ -33,7 +30,6 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
     IProcess? currentProcess;
     bool isTapActive;
 
-    CancellationToken Left => room?.Gone ?? new(canceled: true);
     TutorialStep Step => UserModel.Tutorial.Step;
 
     public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
@@ -63,12 +59,12 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
             return;
         }
 
-        room = new Node("room", Node);
-        await BuildRoomAsync(room, tree);
-        visitHandler = new VisitHandler(AppHandlers).AddTo(room);
+        stay = new Node("stay", Node);
+        await BuildRoomAsync(stay, tree);
+        visitHandler = new VisitHandler(AppHandlers).AddTo(stay);
         globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: true);
         potLayouter.DisplayAllItems(skipStart: false);
-        (await OpenAsync<GestureLayer>()).OnScreenTapped.Where(_ => isTapActive).Subscribe(OnScreenTapped).AddTo(room);
+        (await OpenAsync<GestureLayer>()).OnScreenTapped.Where(_ => isTapActive).Subscribe(OnScreenTapped).AddTo(stay);
         UserModel.Tutorial.SetupRemainQuenletMasterList(QuestDefine.CURRENT_TUTORIAL_MISSION_GROUP, status: 1);
         if (Step == TutorialStep.PotPreset) cameraHandler.SetViewMode(ViewHeight);
         else ComeClose(duration: 0);
@@ -81,9 +77,9 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
     protected override async Task Unload()
     {
-        if (room != null) cameraHandler.Stop();
-        room?.Destroy();
-        room = null;
+        if (stay != null) cameraHandler.Stop();
+        stay?.Destroy();
+        stay = null;
         currentProcess = null;
         isTapActive = false;
 
@@ -148,7 +144,7 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
         void Run(AbstractRoomProcess process, Action onFinish)
         {
-            currentProcess = process.AddTo(room!);
+            currentProcess = process.AddTo(stay!);
             process.Start(Step, onFinish);
         }
     }

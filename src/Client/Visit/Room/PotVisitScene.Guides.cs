@@ -43,7 +43,7 @@ partial class PotVisitScene
         var module = new VisitProcessModule(
             model, cameraHandler, avorinController, currentTree, actionEffector, globalHeader, footer, header, hideButton);
         module.EnableTap += SetActiveGesture;
-        var process = CreateProcess(guide, module).AddTo(room!);
+        var process = CreateProcess(guide, module).AddTo(stay!);
         tutorialProcess = process;
         BackKeyIgnore = true;
         process.Start(Finish);

@@ -30,9 +30,6 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
 
     [FromTemplate] Camera camera = null!;
 
-    /// <summary>Holds all that one visit builds, subscribes and starts. The scene outlives it from room to room.</summary>
-    Node? room;
-
     VisitorHomeReply home = null!;
     CommonContentHandler content = null!;
     PotSceneModel model = null!;
@@ -43,9 +40,6 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
 
     /// <summary>Null if the item couldn't be loaded.</summary>
     TreeObject? currentTree;
-
-    /// <summary>Fires when the player leaves the room. Every flow waits with it.</summary>
-    CancellationToken Left => room?.Gone ?? new(canceled: true);
 
     string HostCode => home.UserInfo.Mycode;
     bool IsTutorial => !UserModel.Tutorial.Completed;
@@ -69,18 +63,18 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         var worn = home.Coord.Coordinate1.Wearing.ToIds().Concat(home.Coord.Coordinate2.Wearing.ToIds());
         await ItemAssetsDownloadRequest(worn.Concat(home.PotItems.Select(item => item.ItemId)));
 
-        var visit = new Node("room", Node);
+        var visit = new Node("stay", Node);
         var tagName = UserModel.Account.GetFriendTagNameProperty(home.UserInfo.FriendTagId).CurrentValue;
         var profile = new ProfileData(myself: HostCode == UserModel.Account.Mycode, home, tagName);
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, profile).AddTo(visit);
         Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit);
         model = new(HostCode, home.TreeInfo, Network, Master, UserModel, LocalData, content.Visit.VisitType);
         CreateRoomParts(visit);
-        room = visit;
+        stay = visit;
 
-        await BuildRoomAsync(room);
-        await OpenScreensAsync(room, profile, args.Last<string>(TreeArgument));
-        FollowStreams(room);
+        await BuildRoomAsync(stay);
+        await OpenScreensAsync(stay, profile, args.Last<string>(TreeArgument));
+        FollowStreams(stay);
         cameraHandler.SetViewMode(ViewHeight);
         UserEventTracker.TrackEvent(UserEvent.VisitAnywhere);
         if (VisitEvents.TryGetValue(content.Visit.VisitType, out var visitEvent)) UserEventTracker.TrackEvent(visitEvent);
@@ -105,9 +99,9 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
     {
         BackKeyIgnore = false;
         Service.Tutorial.SetRandomVisitAction(null);
-        if (room != null) cameraHandler.Stop();
-        room?.Destroy();
-        room = null;
+        if (stay != null) cameraHandler.Stop();
+        stay?.Destroy();
+        stay = null;
         tutorialProcess = null;
         isTreeBusy = false;
 
@@ -118,12 +112,12 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
 
     protected override void OnUpdate()
     {
-        if (room != null) avorinController.Update();
+        if (stay != null) avorinController.Update();
     }
 
     protected override void OnBack()
     {
-        if (!IsTutorial && room != null && IsOperable) ReturnPotScene();
+        if (!IsTutorial && stay != null && IsOperable) ReturnPotScene();
     }
 
     void ReturnPotScene() => SceneHandler.LoadScene(IsTutorial ? SceneType.TutorialPot : SceneType.Pot, HomewardFade);

@@ -32,7 +32,7 @@ public sealed class PotLayoutItemTable : Component
         listLayout.UpdateSource(items);
     }
 
-    public void UpdateCoordList(IReadOnlyList<CoordDisplayItem> items)
+    public void UpdateCoordList(IReadOnlyList<DisplayCoordItem> items)
     {
         Show(coordLayout, items.Count);
         coordLayout.UpdateSource(items);

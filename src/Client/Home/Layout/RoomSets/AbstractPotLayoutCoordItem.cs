@@ -1,18 +1,20 @@
 namespace Varnel.Ostrel.Home;
 
-/// <summary>A room set's picture in a list. A cell without a set takes no taps.</summary>
+using Varnel.Ostrel.Dressup;
+
+/// <summary>A room set's picture in a list.</summary>
 public abstract class AbstractPotLayoutCoordItem : Component, IListItem
 {
     [FromTemplate] Q7Button button = null!;
     [FromTemplate] Q7RawImage image = null!;
 
-    Func<int, CoordDisplayItem?> getElement = null!;
-    CoordDisplayItem? current;
+    Func<int, DisplayCoordItem?> getElement = null!;
+    DisplayCoordItem? current;
 
-    public void Initilize(Func<int, CoordDisplayItem?> getElement, Action<string> onSelect)
+    public void Initilize(Func<int, DisplayCoordItem?> getElement, Action<string> onSelect)
     {
         this.getElement = getElement;
-        button.Clicked.Where(_ => current is { CoordId: not "" }).Subscribe(_ => onSelect(current!.CoordId)).AddTo(this);
+        button.Clicked.Subscribe(_ => onSelect(current!.coordId)).AddTo(this);
     }
 
     public bool UpdateData(int index)
@@ -22,13 +24,13 @@ public abstract class AbstractPotLayoutCoordItem : Component, IListItem
         if (current is null) return false;
 
         UpdateDataInternal(current);
-        if (current.ThumbUrl == before?.ThumbUrl && image.Node.Active) return true;
+        if (current.coordThumbUrl == before?.coordThumbUrl && image.Node.Active) return true;
 
         // The placeholder behind it shows until the picture has come.
         image.Node.Active = false;
-        image.SetTextureAsync(current.ThumbUrl, setNativeSize: false);
+        image.SetTextureAsync(current.coordThumbUrl, setNativeSize: false);
         return true;
     }
 
-    protected abstract void UpdateDataInternal(CoordDisplayItem item);
+    protected abstract void UpdateDataInternal(DisplayCoordItem item);
 }

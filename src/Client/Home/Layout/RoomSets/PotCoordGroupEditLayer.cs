@@ -1,34 +1,35 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Dressup;
+
 /// <summary>Lets the player tick the room sets that belong to a group.</summary>
 [Screen(SubLayerType.PotCoordGroupEdit, LayerType.Middle, LayerStyle.Page)]
-public sealed class PotCoordGroupEditLayer : AbstractSubLayer
+public sealed class PotCoordGroupEditLayer : AbstractSubLayer, ICoordGroupEditLayer
 {
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] PotLayoutCoordLayout layout = null!;
 
+    readonly Signal<Unit> backPressed = new();
+
     public Signal<string> Selected { get; } = new();
     public Observable<Unit> Confirmed => confirmButton.Clicked;
+    public Observable<Unit> CloseRequested => closeButton.Clicked.Merge(backPressed);
 
-    /// <summary>The close button or the back key. The screen stays until its owner closes it.</summary>
-    public Signal<Unit> CloseRequested { get; } = new();
-
-    public void Show(IReadOnlyList<CoordDisplayItem> sets, bool canConfirm)
+    public void Show(IReadOnlyList<DisplayCoordItem> entries, bool canConfirm)
     {
-        layout.UpdateSource(sets);
+        layout.UpdateSource(entries);
         confirmButton.Interactable = canConfirm;
     }
 
     protected override Task OnOpen()
     {
         layout.Setup(Selected.Raise);
-        closeButton.Clicked.Subscribe(CloseRequested.Raise).AddTo(this);
         return base.OnOpen();
     }
 
     protected override void OnBack(BackReason reason)
     {
-        if (IsStill) CloseRequested.Raise(Unit.Default);
+        if (IsStill) backPressed.Raise(Unit.Default);
     }
 }

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Dressup;
+
 /// <summary>A grid of room sets. Held past its end for a moment, it asks for the list anew, once a pull.</summary>
 public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
 {
@@ -8,7 +10,7 @@ public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
 
     [FromTemplate] AbstractPotLayoutCoordItem cellTemplate = null!;
 
-    IReadOnlyList<CoordDisplayItem> source = [];
+    IReadOnlyList<DisplayCoordItem> source = [];
 
     /// <summary>When the present pull will count; infinite once it has. Null without a pull.</summary>
     double? reloadTime;
@@ -21,7 +23,7 @@ public sealed class PotLayoutCoordLayout : LayoutGroupScrollRect
         Initialize(0, cellTemplate, cell => cell.Initilize(index => source.ElementAtOrDefault(index), onSelectItem));
     }
 
-    public void UpdateSource(IReadOnlyList<CoordDisplayItem> items)
+    public void UpdateSource(IReadOnlyList<DisplayCoordItem> items)
     {
         source = items;
         LayoutGroup.ForceUpdate(items.Count);

@@ -4,7 +4,6 @@ using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Upload.ImageUpload;
 using Varnel.Ostrel.Room;
-using static Varnel.Ostrel.Dressup.CoordGroupTexts;
 
 // Room sets: whole layouts that the player keeps on the server, in five groups.
 public sealed partial class PotLayoutScene
@@ -26,7 +25,7 @@ public sealed partial class PotLayoutScene
 
     void ToggleDeleteMode()
     {
-        model.CoordDeleteMode = !model.CoordDeleteMode;
+        model.ToggleCoordDeleteMode();
         ShowRoomSets();
     }
 
@@ -36,7 +35,8 @@ public sealed partial class PotLayoutScene
 
         if (model.IsInCloak(set))
         {
-            if (!await AskAsync("クロークに入っているアイテムがあるため\n配置できません。\nクロークから取り出して配置しますか？", "はい", "いいえ")) return;
+            const string question = "クロークに入っているアイテムがあるため\n配置できません。\nクロークから取り出して配置しますか？";
+            if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(question, "はい", "いいえ")) return;
 
             await model.RemoveCloakItemInCoord(set).WaitAsync(Left);
         }
@@ -51,7 +51,7 @@ public sealed partial class PotLayoutScene
         await popup.AnswerAsync<Unit>(answer => popup.Setup(set.ThumbUrl, setNativeSize: false, () => answer(Unit.Default)));
         if (!await model.DeleteCoordinateAsync(id).WaitAsync(Left)) return;
 
-        Toast(ToastTag.ChangedCoord, "削除しました。");
+        Toast("削除しました。", ToastType.Check);
         ShowRoomSets();
     }
 
@@ -59,8 +59,7 @@ public sealed partial class PotLayoutScene
     {
         await WhenIdleAsync();
 
-        // The limit is unknown if the list couldn't be loaded. Then the server decides.
-        if (UserModel.Pot is { CoordSaveLimit: > 0 } pot && pot.CoordSaveCount.CurrentValue >= pot.CoordSaveLimit)
+        if (model.IsSaveCoord())
         {
             await OpenBookFullAsync();
             return;
@@ -76,7 +75,7 @@ public sealed partial class PotLayoutScene
         }
         else if (await model.SaveCoordinateAsync(layout, address, error => ReportSaveErrorAsync(error).Forget(Left)).WaitAsync(Left))
         {
-            Toast(ToastTag.ChangedCoord, "コーデを保存しました。");
+            Toast("コーデを保存しました。", ToastType.Check);
             Service.QuestNotice.CheckProgress();
             ShowRoomSets();
         }
@@ -98,70 +97,4 @@ public sealed partial class PotLayoutScene
     }
 
     Task OpenBookFullAsync() => OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, SubLayerType.DressupCoordLimitError);
-
-    async Task OpenGroupMenuAsync()
-    {
-        var group = selector.GroupProperty.CurrentValue;
-        var menu = await OpenAsync<CoordGroupEditDropDownLayer>();
-        menu.Setup(() => OpenGroupNameEditLayerAsync(group).Forget(Left), () => OpenCoordGroupEditLayerAsync(group).Forget(Left));
-    }
-
-    async Task OpenGroupNameEditLayerAsync(CoordGroupCategory group)
-    {
-        var screen = await OpenAsync<CoordGroupRenameLayer>();
-        screen.Setup(
-            model.GetCoordGroupName(group),
-            onReset: () => screen.SetInputText(PotLayoutSceneModel.GetDefaultGroupName(group)),
-            save: RenameAsync,
-            onClose: () => DiscardAsync(screen, model.IsChangeGroupName(group, screen.EditingGroupName), NameUnsaved).Forget(Left));
-
-        async Task<bool> RenameAsync(string name)
-        {
-            if (!await model.SaveCoordGroupName(name, group).WaitAsync(Left)) return false;
-
-            Toast(ToastTag.ChangeCoordGroup, NameSaved);
-            ShowRoomSets();
-            return true;
-        }
-    }
-
-    async Task OpenCoordGroupEditLayerAsync(CoordGroupCategory group)
-    {
-        if (UserModel.Pot.CoordSaveList.Count == 0)
-        {
-            await OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, SubLayerType.DressupNoCoordError);
-            return;
-        }
-
-        var screen = await OpenAsync<PotCoordGroupEditLayer>();
-        model.InitCoordSelectionData(group);
-        screen.Show(model.GetCoordItemForEdit(group, needUpdateOrder: true), canConfirm: false);
-        screen.Selected.Subscribe(Toggle).AddTo(screen);
-        screen.Confirmed.SubscribeFlow(SaveAsync).AddTo(screen);
-        screen.CloseRequested.SubscribeFlow(() => DiscardAsync(screen, model.IsChangeSelect(), MembersUnsaved)).AddTo(screen);
-
-        void Toggle(string id)
-        {
-            model.UpdateCoordGroupData(id);
-            screen.Show(model.GetCoordItemForEdit(group, needUpdateOrder: false), model.IsChangeSelect());
-        }
-
-        async Task SaveAsync()
-        {
-            if (!await model.SaveCoordGroupList(group).WaitAsync(Left)) return;
-
-            Toast(ToastTag.ChangeCoordGroup, MembersSaved);
-            ShowRoomSets();
-            screen.Close();
-        }
-    }
-
-    /// <summary>Closes an editing screen, after a question if that loses changes.</summary>
-    async Task DiscardAsync(AbstractSubLayer screen, bool changed, string warning)
-    {
-        if (!changed || await AskAsync(warning, yes: Discard, no: KeepEditing)) screen.Close();
-    }
-
-    async Task<bool> AskAsync(string body, string yes, string no) =>
-        await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(body, yes, no);
 }

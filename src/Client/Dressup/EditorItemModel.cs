@@ -1,13 +1,18 @@
-namespace Varnel.Ostrel.Items;
+namespace Varnel.Ostrel.Dressup;
 
+using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 
-/// <summary>What the editors of outfits and of the room list: the player's items outside the cloak, and those tried on.</summary>
+/// <summary>
+/// What the editors of outfits and of the room have in common. They list the player's items outside the cloak, and those tried on.
+/// </summary>
 /// <param name="lastOpenTime">Items got after this time, in Unix milliseconds, are new.</param>
-public abstract class EditorItemModel<T>(
-    IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ItemCategory[] categories, long lastOpenTime)
-    : ItemThemeModel<T>(userModel, masterHandler, sortingService, categories) where T : IDisplayItem
+public abstract partial class EditorItemModel<T>(
+    IUserModel userModel, MasterHandler masterHandler, ItemSortingService sortingService, ICoordBook book, ItemCategory[] categories,
+    long lastOpenTime)
+    : ItemThemeModel<T>(userModel, masterHandler, sortingService, categories), IDressupCoordModel where T : IDisplayItem
 {
     /// <summary>Where a try-on returns to.</summary>
     public SceneType OnBackScene => tryOnData.OnBackScene;

@@ -1,0 +1,92 @@
+namespace Varnel.Ostrel.Dressup;
+
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+
+/// <summary>
+/// What the editors of outfits and of the room have in common. To try items on, store a <see cref="TryOnData"/> under
+/// <see cref="TemporaryKey.TryOnData"/> before loading one.
+/// </summary>
+public abstract class AbstractEditorScene : AbstractScene
+{
+    /// <summary>True when the tutorial has led here.</summary>
+    public const string FromTutorialArgument = "fromtutorial";
+
+    protected bool tutorialMode, updateTaskRunning;
+
+    /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
+    protected bool lastSaveFailed;
+
+    /// <summary>Whether the work differs from what was saved.</summary>
+    protected abstract bool IsChanged { get; }
+
+    protected bool NeedsSaving => lastSaveFailed || IsChanged;
+
+    /// <summary>Changes go one step at a time. One that is asked for meanwhile never starts.</summary>
+    protected async Task UpdateTaskAsync(Func<Task> change)
+    {
+        if (updateTaskRunning) return;
+
+        updateTaskRunning = true;
+        using var running = Disposable.Create(() => updateTaskRunning = false);
+        await change().WaitAsync(Left);
+    }
+
+    /// <summary>Whoever saves or leaves sees the work after the running change.</summary>
+    protected async Task WhenIdleAsync()
+    {
+        if (updateTaskRunning) await Wait.Until(() => !updateTaskRunning, Left);
+    }
+
+    /// <summary>Has the player save or drop any changes. False if the player stays, by choice or because the save has failed.</summary>
+    protected async Task<bool> SettleChangesAsync<T>(Func<Task<bool>> saveAsync) where T : DressupConfirmPopup
+    {
+        if (!NeedsSaving) return true;
+
+        var popup = await OpenAsync<T>();
+        return await popup.AskAsync() is { } saves && (!saves || await saveAsync());
+    }
+
+    /// <summary>The connecting indicator covers the screen until the work has ended, in whatever way.</summary>
+    protected async Task<T> WhileConnectingAsync<T>(Func<Task<T>> work)
+    {
+        using var indicator = await LayerHandler.HoldLoadingAsync();
+        return await work().WaitAsync(Left);
+    }
+
+    /// <summary>Gives a new model the filters that the player has saved, and what is to be tried on.</summary>
+    protected void SetupLists<T>(EditorItemModel<T> model, FilterUsingScene items, FilterUsingScene themes) where T : IDisplayItem
+    {
+        model.SortingParam = Service.Sorting.GetSavedParameter(items, model.SortingParam);
+        model.ThemeSortingParam = Service.Sorting.GetSavedParameter(themes, model.ThemeSortingParam);
+        if (TemporaryData.Pop<TryOnData>(TemporaryKey.TryOnData) is not { } tryOn) return;
+
+        SetSchemeParameter(tryOn.OnBackScheme);
+        model.SetTryOnData(tryOn);
+    }
+
+    protected void OpenFilter<T>(EditorItemModel<T> model, bool showsThemes, Action onChanged) where T : IDisplayItem =>
+        Service.Sorting.OpenSortingWithThemes(showsThemes, model.SortingParam, model.ThemeSortingParam, (items, themes) =>
+        {
+            (model.SortingParam, model.ThemeSortingParam) = (items, themes);
+            onChanged();
+        });
+
+    protected async Task<int> CountThemesAsync<T>(EditorItemModel<T> model) where T : IDisplayItem =>
+        model.IsThemeSortChange(model.ThemeSortingParam, out var count)
+            ? await WhileConnectingAsync(() => model.GetThemeDisplayItemsCountExceptCloakItem(model.ThemeSortingParam))
+            : count;
+
+    /// <param name="height">Of what lies below the switch.</param>
+    protected async Task ShowToggleFavoriteItemAsync(string id, ReadOnlyReactiveProperty<float> height, Action onChange)
+    {
+        var open = LayerHandler.Find<ToggleFavoriteItemLayer>();
+        var toggle = open ?? await OpenAsync<ToggleFavoriteItemLayer>();
+        toggle.Follow(UserModel.Wishlist, id, onChange);
+        if (open == null) toggle.Setup(height);
+    }
+
+    protected void CloseFavoriteToggle() => LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ToggleFavoriteItemLayer);
+
+    protected void Toast(string message, ToastType type = ToastType.None) => Service.Header.AddToast(type, message, ToastTag.ChangedCoord);
+}
