@@ -11,17 +11,17 @@ public sealed class ImageUploadService(World world) : ImageUpload.ImageUploadBas
     public override Task<PresignedURLReply> GetPresignedURL(PresignedURLParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            var key = world.Pictures.Expect(call.Me);
+            var key = call.Pictures.Expect(call.Me);
             return new PresignedURLReply { PresignedUrl = call.Address($"upload/{key}"), ValidateHash = key };
         });
 
     public override Task<UploadCompleteReply> UploadComplete(UploadCompleteParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            if (world.Pictures.Take(request.ValidateHash, call.Me) is not { } name)
+            if (call.Pictures.Take(request.ValidateHash, call.Me) is not { } name)
                 throw new Refusal("写真を送れませんでした。\nもう一度お試しください。");
 
-            call.Edit<Picture>(call.Me, name).At = call.Now;
+            call.Edit<Picture>(call.Me, name);
             call.Later(call.Now + Time.Hour, new PictureExpires { Picture = $"pictures/{name}" });
             return new UploadCompleteReply { SavePath = call.Address($"pictures/{name}") };
         });

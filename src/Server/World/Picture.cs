@@ -1,7 +1,4 @@
 namespace Varnel.Ostrel.Server.World;
 
-/// <summary>A picture that its owner has uploaded, under its file name.</summary>
-public sealed class Picture : Document
-{
-    public long At { get; set; }
-}
+/// <summary>Tells that its owner has uploaded the picture whose file name is its id.</summary>
+public sealed class Picture : Document;
