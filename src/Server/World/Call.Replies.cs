@@ -49,27 +49,4 @@ public sealed partial class Call
         var end = (int)Math.Min((long)offset + limit, rows.Count);
         return ([.. rows.Skip(offset).Take(limit)], end < rows.Count ? end : -1);
     }
-
-    /// <summary>Raises a badge in the player's menus; with 0 it never ends by itself.</summary>
-    public void Notify(long player, NoticeKey key, long until = 0)
-    {
-        Edit<Notices>(player).Badges[key.WireName()] = until;
-        Raise(player, Signal.Notice);
-    }
-
-    /// <summary>Takes a badge out of the player's menus.</summary>
-    public void Withdraw(long player, NoticeKey key)
-    {
-        if (Edit<Notices>(player).Badges.Remove(key.WireName())) Raise(player, Signal.Notice);
-    }
-
-    /// <summary>Counts something that quests may ask for, for today and for life.</summary>
-    /// <param name="details">What it was done with, for quests that ask for a certain fruit, colour, theme or store.</param>
-    public void Count(QuestTask task, int amount = 1, IReadOnlyList<string>? details = null)
-    {
-        if (amount < 1) return;
-
-        Edit<TaskCounts>(Me).Add(Today, task, amount);
-        foreach (var listener in Hooks.Of<ITaskListener>()) listener.Counted(this, task, amount, details ?? []);
-    }
 }

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Server.World;
 
+using Varnel.Ostrel.Proto;
+
 /// <summary>
 /// The context of one call or agenda entry. It is a transaction: its changes are committed if it succeeds, else rolled back.
 /// </summary>
@@ -36,9 +38,6 @@ public sealed partial class Call
     /// <summary>Acts as somebody else, at the same moment and in the same transaction.</summary>
     public Call As(long player) => player == Me ? this : new(world, documents, player, Now);
 
-    /// <summary>Signals a player's client to reload something, with the next reply that it gets.</summary>
-    public void Raise(long player, string signal) => world.Raised.Add((player, signal));
-
     /// <summary>A new id; later ones sort behind earlier ones.</summary>
     public string NewId() => (++Edit<Counter>(0).Last).ToString("x8");
 
@@ -69,5 +68,31 @@ public sealed partial class Call
         appointment.Due = time;
         appointment.Entry = entry;
         world.Agenda.Add(appointment);
+    }
+
+    /// <summary>Signals a player's client to reload something, with the next reply that it gets.</summary>
+    public void Raise(long player, string signal) => world.Raised.Add((player, signal));
+
+    /// <summary>Raises a badge in the player's menus; with 0 it never ends by itself.</summary>
+    public void Notify(long player, NoticeKey key, long until = 0)
+    {
+        Edit<Notices>(player).Badges[key.WireName()] = until;
+        Raise(player, Signal.Notice);
+    }
+
+    /// <summary>Takes a badge out of the player's menus.</summary>
+    public void Withdraw(long player, NoticeKey key)
+    {
+        if (Edit<Notices>(player).Badges.Remove(key.WireName())) Raise(player, Signal.Notice);
+    }
+
+    /// <summary>Counts something that quests may ask for, for today and for life.</summary>
+    /// <param name="details">What it was done with, for quests that ask for a certain fruit, colour, theme or store.</param>
+    public void Count(QuestTask task, int amount = 1, IReadOnlyList<string>? details = null)
+    {
+        if (amount < 1) return;
+
+        Edit<TaskCounts>(Me).Add(Today, task, amount);
+        foreach (var listener in Hooks.Of<ITaskListener>()) listener.Counted(this, task, amount, details ?? []);
     }
 }

@@ -66,6 +66,14 @@ public sealed class Content
     /// <summary>The set that a hair part belongs to; any other item itself.</summary>
     public ClientItemMst SetOf(ClientItemMst item) => sets.Value.GetValueOrDefault(item.Id, item);
 
+    /// <summary>One of the built tables that clients keep, read anew.</summary>
+    public T Table<T>() where T : IMessage<T>, new()
+    {
+        var table = new T();
+        if (Tables.FirstOrDefault(built => built.Name == typeof(T).Name) is { } found) table.MergeFrom(found.Data);
+        return table;
+    }
+
     internal Schedule? ScheduleOf(IMessage entry) => schedules.GetValueOrDefault(entry);
 
     OrderedDictionary<string, T> Kind<T>() where T : IMessage<T>, new() => (OrderedDictionary<string, T>)kinds.GetOrAdd(typeof(T), type =>
@@ -82,12 +90,4 @@ public sealed class Content
         }
         return entries;
     });
-
-    /// <summary>One of the built tables that clients keep, read anew.</summary>
-    public T Table<T>() where T : IMessage<T>, new()
-    {
-        var table = new T();
-        if (Tables.FirstOrDefault(built => built.Name == typeof(T).Name) is { } found) table.MergeFrom(found.Data);
-        return table;
-    }
 }

@@ -7,6 +7,8 @@ public static class Time
 
     const long JapanAhead = 9 * Hour;
 
+    static readonly int unixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
+
     public static DateOnly DayOf(long time) => DateOnly.FromDayNumber((int)((time + JapanAhead) / Day) + unixDay);
 
     public static long StartOf(DateOnly day) => (day.DayNumber - unixDay) * Day - JapanAhead;
@@ -16,6 +18,4 @@ public static class Time
 
     /// <summary>The first of a day's month.</summary>
     public static DateOnly MonthOf(DateOnly day) => day.AddDays(1 - day.Day);
-
-    static readonly int unixDay = DateOnly.FromDateTime(DateTime.UnixEpoch).DayNumber;
 }
