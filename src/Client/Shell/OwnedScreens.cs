@@ -9,7 +9,9 @@ sealed class OwnedScreens(Thing owner)
     /// <summary>Ends as cancelled if the owner has closed its screens while this one was loading.</summary>
     public async Task<T> AddAsync<T>(Func<Task<T>> opening) where T : AbstractSubLayer
     {
-        owner.Gone.ThrowIfCancellationRequested();
+        // While the owner is being destroyed its screens are closed already, but its token may not have fired yet.
+        if (owner.Live() is null) throw new OperationCanceledException();
+
         var before = closings;
         var screen = await opening();
         if (closings != before)

@@ -28,9 +28,10 @@ public sealed class ShopScene : AbstractScene
             Service.EventSkin.GetEventBgmPath);
         visit = new(
             Provider, stage, new ShopAnimPlayer(sceneCamera, subCamera, SceneHandler, SoundHandler),
-            currency => currency == CurrencyType.Vozi ? voziSprite : zoridoSprite, SchemeParameter, Logger);
+            currency => currency == CurrencyType.Vozi ? voziSprite : zoridoSprite,
+            ShopDestination.Parse(SchemeParameter, Master.Setting.Store!.DefaultZoridoStoreId), Logger);
         BackKeyIgnore = visit.Model.IsTutorial;
-        await visit.OpenAsync(args.Last<TurnTrial7GachaReply>(TrialResultArgument));
+        await visit.OpenAsync(args.Last<TurnTrial7GachaReply>(TrialResultArgument), SchemeParameter);
     }
 
     protected override async Task Unload()

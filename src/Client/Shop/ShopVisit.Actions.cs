@@ -1,94 +1,79 @@
 namespace Varnel.Ostrel.Shop;
 
-using System.Globalization;
+using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Stores;
+using Varnel.Ostrel.Proto.Gacha;
 
-// What the screens report: a key such as "gacha/execute" with a value.
+// What the player does: a tap on a theme, or an action that a theme's screen reports.
 partial class ShopVisit
 {
-    static bool? AsFlag(string value) => bool.TryParse(value, out var flag) ? flag : null;
+    static readonly Dictionary<StoreType, TutorialFlag> HowToPages = new()
+    {
+        [StoreType.LuckyBag] = TutorialFlag.OpenLuckyBag,
+        [StoreType.BrandStore] = TutorialFlag.OpenCartShop,
+        [StoreType.LuckyBagQuenlow] = TutorialFlag.OpenQuenlowLuckyBag,
+        [StoreType.BrandStoreCart] = TutorialFlag.OpenCartShop,
+        [StoreType.BrandStoreSingle] = TutorialFlag.OpenSingleShop,
+        [StoreType.LuckyBagChoice] = TutorialFlag.OpenChoiceLuckyBag,
+    };
 
+    /// <param name="status">The kind of list in which it was chosen.</param>
+    public void OnSelectTheme(ThemeItem theme, LootBoxStatusType status)
+    {
+        if (themes.TryGetValue(theme.StoreType, out var flow)) StartFaded(() => flow.OpenAsync(theme, status));
+    }
+
+    /// <summary>Does what all themes have in common, and leaves the rest to the flow of the theme on show.</summary>
+    /// <param name="key">The action after the screen's prefix, such as "gacha/execute".</param>
     public void OnSelectAction(string key, string value)
     {
-        var slash = key.LastIndexOf('/');
-        if (slash < 0) return;
-
-        switch (key[..slash], key[(slash + 1)..], AsFlag(value))
+        var flag = value.Equals("true", StringComparison.OrdinalIgnoreCase);
+        switch (key[(key.LastIndexOf('/') + 1)..])
         {
-            case (_, "close", _): StartFaded(() => value == "" ? CloseToListsAsync() : CloseToStoreAsync(value)); break;
-            case (_, "opened", _) when Enum.TryParse<StoreType>(value, out var type): OpenAnnounce(type); break;
-            case (_, "header_show", { } show): Headers.SetShown(show); break;
-            case (_, "header_front" or "header_extra_front", { } release): Headers.MoveFront(withButtons: !release); break;
-            case (_, "header_buttons", _): Headers.PlaceButtons(); break;
-            case ("gacha", var action, _): OnGachaAction(action, value); break;
-            case ("lucky_bag", var action, _): OnLuckyBagAction(action, value); break;
-            case ("store", var action, _): OnStoreAction(action, value); break;
-            case ("event_ticket_lottery", var action, _): OnTicketEventAction(StoreType.EventTicketLottery, action, value); break;
-            case ("camp_event", var action, _): OnTicketEventAction(StoreType.CampEvent, action, value); break;
-            case ("reproduct_gacha_event", "change_category", var isPair):
-                reproductGachaEventHandler.ChangeCategory(isPair == true);
-                ChangeSelfMotionDisplay(isPair == true);
-                break;
+            case "close" when value == "": StartFaded(ShowListsAsync); break;
+            case "close": StartFaded(() => ReturnToStoreAsync(value)); break;
+            case "opened" when Enum.TryParse<StoreType>(value, out var type): OpenAnnounce(type); break;
+            case "header_show": Headers.SetShown(flag); break;
+            case "header_front" or "header_extra_front": Headers.MoveFront(withButtons: !flag); break;
+            case "header_buttons": Headers.PlaceButtons(); break;
+            case "story" when page is not null: PlayStoryAsync(page).Forget(Gone); break;
+            case "isLock": OpenLockedPopup(page?.Lock).Forget(Gone); break;
+            case var action: page?.Flow.OnAction(action, value); break;
         }
     }
 
-    /// <param name="value">The gacha's id; for a draw it may be followed by "-" and the store to return to.</param>
-    void OnGachaAction(string action, string value)
+    public void OpenWebView(string url)
     {
-        var detail = Model.Gacha.CurrentDetail;
-        if (action == "story" && detail is not null) PlayStory(detail.StoryId, detail.CoordeInfo?.CoordinateList);
-        if (action == "movie" && detail is not null) OpenMovie(Model.Gacha.CurrentThemeId, detail.PvUrl, detail.Name).Forget(Gone);
-
-        var pieces = value.Split('-');
-        if (!int.TryParse(pieces[0], CultureInfo.InvariantCulture, out var gachaId)) return;
-
-        var flow = action switch
-        {
-            "execute" => OnLotteryGacha(gachaId, reload: false, undoStoreId: pieces.ElementAtOrDefault(1) ?? ""),
-            "execute_trial" => OnLotteryTrial7Gacha(gachaId),
-            "ratio" => OpenGachaRatio(gachaId),
-            "isLock" => OpenLockedPopup(detail?.LockedPageInfo),
-            "exclusive_ticket_guide" => OpenExclusiveTicketPopup(),
-            _ => Task.CompletedTask,
-        };
-        flow.Forget(Gone);
+        if (url != "") Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Unknown, url);
     }
 
-    void CloseDetail()
+    Task ReturnToStoreAsync(string storeId)
     {
-        LayerHandler.ForceRemoveLayer(
-            LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm,
-            SubLayerType.ReproductGachaEventTimerLayer);
-        page?.Selector.Clear();
-        page = null;
-        if (!reproductGachaEventHandler.IsOpen) return;
-
-        reproductGachaEventHandler.Clear();
-        reproductGachaEventHandler.Close();
+        CloseTheme();
+        return Stores.OpenDirectlyAsync(storeId);
     }
 
-    async Task CloseToListsAsync()
+    /// <summary>Ends as the story begins to close, or at once if there is none.</summary>
+    async Task PlayStoryAsync(ThemePage theme)
     {
-        CloseDetail();
-        await OpenListsWithMusicAsync();
-        if (TemporaryData.Pop(TemporaryKey.ReproductGachaEvent, false)) await OpenReproductGachaEvent(isGotoGacha: false);
+        if (Master.ShopStory.GetOrDefault(theme.StoryId) is not { } story) return;
+        if (AvatarLayoutList.FromJson(story.LayoutJson) is not { } layouts) return;
+
+        var layer = await OpenAsync<ShopStoryLayer>();
+        await Callbacks.WaitAsync(done => layer.Play(story.ImageUrl, story.Text, theme.StoryOutfits, layouts, done), Gone);
     }
 
-    Task CloseToStoreAsync(string storeId)
+    /// <summary>Explains a kind of store at the first visit.</summary>
+    void OpenAnnounce(StoreType storeType)
     {
-        CloseDetail();
-        return OpenStoreDirectly(storeId, category: "", isValidTerm: true);
+        if (UserModel.Tutorial.Completed && HowToPages.TryGetValue(storeType, out var flag)) Service.Tutorial.OpenHowto(flag);
     }
 
-    Task OpenThemeAsync(ThemeItem theme, LootBoxStatusType status) => theme.StoreType switch
+    async Task OpenLockedPopup(LockedPageInfo? info)
     {
-        StoreType.Gacha => OpenGachaDetail(int.Parse(theme.Id, CultureInfo.InvariantCulture), status, undoStoreId: ""),
-        StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice => OpenLuckyShop(theme.Id, reload: false, status),
-        StoreType.EventTicketLottery => OpenEventTicketLottery(status),
-        StoreType.ReproductGachaEvent => OpenReproductGachaEvent(isGotoGacha: false),
-        StoreType.CampEvent => OpenCampEvent(status, openCatalog: false),
-        var type when type.IsStore() => OpenStore(theme.Id, theme.SubType, reload: false, status),
-        _ => Task.CompletedTask,
-    };
+        if (info is null || await OpenOnceAsync<LootboxInvitationPopup>() is not { } popup) return;
+
+        popup.Setup(OpenWebView, info, Master.Item.GetOrDefault(info.InvitationId)?.Name ?? "");
+    }
 }

@@ -4,9 +4,10 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>A theme's screen, and what it needs before it can show.</summary>
+/// <param name="Flow">Hears what the screen reports.</param>
 /// <param name="Id">Under which its story and its preview count as seen.</param>
 /// <param name="Status">The kind of list from which it was opened.</param>
-public sealed record ThemePage(string Id, IShopSelector Selector, LootBoxStatusType Status, ShopHeaderView Headers)
+public sealed record ThemePage(ThemeFlow Flow, string Id, IShopSelector Selector, LootBoxStatusType Status, ShopHeaderView Headers)
 {
     /// <summary>The player comes back from a draw or a purchase.</summary>
     public bool IsReturn { get; init; }

@@ -33,6 +33,9 @@ public sealed class ThemeOpeningTests
         var begun = Time.Frame;
         var list = Themes(game);
         list.OnSelectTheme(list.Infos.First(theme => theme.Id == themeId));
+
+        // A second finger comes too late.
+        list.OnSelectTheme(list.Infos.First(theme => theme.Id != themeId));
         Assert.True(game.Phone.Until(() => !IsCovered(game) && game.App.LayerHandler.Find<LootboxThemeList>() is null, seconds: 30));
         var frames = Time.Frame - begun;
 

@@ -9,17 +9,14 @@ using EventClient = Varnel.Ostrel.Proto.ReproductGachaEvent.ReproductGachaEvent.
 // Opening a memory, from the confirmation to its gacha, and closing one before its time.
 partial class ReproductGachaEventHandler
 {
-    /// <summary>From the payment until the animation takes the screen, the player can't leave.</summary>
-    bool isOpening;
-
     async Task OnOpenReproductAsync()
     {
-        if (isOpening || detail is not { } before) return;
+        if (detail is not { } before) return;
 
         var confirm = await OpenAsync<ReproductGachaEventConfirm>();
         confirm.Setup(
             before.EventItemCount, before.NeedOpenItemCount, before.NeedOpenItemCountOrigin, before.OpenCount,
-            onSelect: () => OpenProductAsync(before.StampCard ?? new()).Forget(Gone));
+            onSelect: () => start(() => OpenProductAsync(before.StampCard ?? new())));
         globalHeader.Live()?.MoveFront();
         eventHeader.Live()?.EnableHowToButton(false);
         await confirm.WaitClosedAsync(Gone);
@@ -29,23 +26,14 @@ partial class ReproductGachaEventHandler
     /// <param name="card">As it was before.</param>
     async Task OpenProductAsync(StampCardInfo card)
     {
-        OpenGachaReply? reply = null;
-        isOpening = true;
-        try
-        {
-            reply = await Network.TryCallAsync(to => new EventClient(to).OpenGachaAsync(new Empty())).WaitAsync(Gone);
-        }
-        finally
-        {
-            isOpening = reply is not null;
-        }
-        if (reply is null) return;
+        if (await Network.TryCallAsync(to => new EventClient(to).OpenGachaAsync(new Empty())).WaitAsync(Gone) is not { } reply) return;
 
         // All is booked before anything is shown.
         var stampRewards = Book(reply.StampRewardInfo?.RewardList ?? []);
         var openRewards = Book(reply.OpenRewardList);
         var result = new LotteryResult(new() { MainItems = [.. stampRewards.Select(item => new[] { item })] });
-        onOpenBookAnim(result, () => PresentAsync(reply.OpenThemeInfo, card, openRewards, stampRewards).Forget(Gone));
+        await playOpenBookAnim(result);
+        await PresentAsync(reply.OpenThemeInfo, card, openRewards, stampRewards);
     }
 
     /// <summary>What the master doesn't know can't be shown.</summary>
@@ -66,7 +54,7 @@ partial class ReproductGachaEventHandler
             screen.Play(item, onFinish: null);
             await screen.WaitClosedAsync(Gone);
         }
-        onGotoGacha(GotoGachaParam.To(themeId: 0, memory) with { FromAnim = true, UseFade = true });
+        await gotoGacha(GotoGachaParam.To(themeId: 0, memory) with { FromAnim = true, UseFade = true });
     }
 
     async Task OnCloseProductAsync()

@@ -24,20 +24,24 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
     /// <summary>A gacha reports its category while it loads, before the countdown is there.</summary>
     bool isPairShown;
 
-    Action<LotteryResult, Action> onOpenBookAnim = null!;
-    Action<GotoGachaParam> onGotoGacha = null!;
+    Action<Func<Task>> start = null!;
+    Func<LotteryResult, Task> playOpenBookAnim = null!;
+    Func<GotoGachaParam, Task> gotoGacha = null!;
     Action onClose = null!;
 
     /// <summary>The event's front screen shows, and has the stage.</summary>
     public bool IsOpen => top.Live() is { IsClosing: false };
 
     /// <summary>Loads the event. False after a failure.</summary>
-    /// <param name="onOpenBookAnim">Plays the opening's scene, and calls back when it stops.</param>
+    /// <param name="start">Starts what changes the screen, unless something else does that already.</param>
+    /// <param name="playOpenBookAnim">Plays the opening's scene to its end.</param>
     /// <param name="onClose">The player leaves the event.</param>
-    public async Task<bool> Setup(Action<LotteryResult, Action> onOpenBookAnim, Action<GotoGachaParam> onGotoGacha, Action onClose)
+    public async Task<bool> Setup(
+        Action<Func<Task>> start, Func<LotteryResult, Task> playOpenBookAnim, Func<GotoGachaParam, Task> gotoGacha, Action onClose)
     {
-        this.onOpenBookAnim = onOpenBookAnim;
-        this.onGotoGacha = onGotoGacha;
+        this.start = start;
+        this.playOpenBookAnim = playOpenBookAnim;
+        this.gotoGacha = gotoGacha;
         this.onClose = onClose;
         var reply = await RequestDetailAsync();
         detail = reply ?? detail;
@@ -74,12 +78,17 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
         if (!TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false)) return;
 
         currentTimeLimit = timeLimit;
-        timer = await OpenAsync<ReproductGachaEventTimer>();
-        timer.Setup(timeLimit, () => TellEndAsync().Forget(Gone));
-        timer.AdjustTimer(isPairShown);
+        var countdown = timer = await OpenAsync<ReproductGachaEventTimer>();
+        countdown.Setup(timeLimit, () => TellEndAsync().Forget(countdown.Gone));
+        countdown.AdjustTimer(isPairShown);
 
-        async Task TellEndAsync() => (await OpenAsync<PopupLayer>(LayerType.Front))
-            .SetupSimple("ビヴァルズメモリーが閉じました\n水やりをしてカケラを集めましょう", "イベントTOPへ", onAction);
+        async Task TellEndAsync()
+        {
+            // A cover, or a story that still plays, would hide it.
+            await Wait.Until(() => !LayerHandler.HasAnySublayer(LayerType.Front), countdown.Gone);
+            var popup = await OpenAsync<PopupLayer>(LayerType.Front);
+            popup.SetupSimple("ビヴァルズメモリーが閉じました\n水やりをしてカケラを集めましょう", "イベントTOPへ", onAction);
+        }
     }
 
     public void ChangeCategory(bool isPair)
@@ -91,7 +100,6 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
     /// <summary>Closes the front screen with all that lies on it. The stage stays as it is.</summary>
     public void Close()
     {
-        isOpening = false;
         CloseScreens();
         Service.Header.ReleaseHeader(globalHeader, force: true);
         globalHeader = null;
@@ -123,7 +131,7 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
         screen.StampCard.StampClicked.SubscribeFlow(OpenBannerAsync).AddTo(screen);
         screen.StampCard.RewardClicked.Subscribe(itemId => Service.ItemDetail.Open(itemId, allowGotoShop: false)).AddTo(screen);
         screen.Expired.Subscribe(_ => ReloadAsync().Forget(Gone)).AddTo(screen);
-        screen.Leaving.Where(_ => !isOpening).Subscribe(_ => onClose()).AddTo(screen);
+        screen.Leaving.Subscribe(_ => onClose()).AddTo(screen);
     }
 
     async Task PoseAvatarsAsync(ReproductGachaEventLayer screen)
@@ -136,7 +144,7 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
         room.SetFashionDistantView(true);
     }
 
-    void GotoGacha(int themeId) => onGotoGacha(GetGotoGachaParam(themeId) with { UseFade = true });
+    void GotoGacha(int themeId) => start(() => gotoGacha(GetGotoGachaParam(themeId) with { UseFade = true }));
 
     async Task OpenBannerAsync(int themeId)
     {

@@ -50,7 +50,6 @@ public sealed class LootboxTicketHeaderLayer : LendingHeader
         Follow(ticketCount, onSelect, canBuy: isShopOpen);
     }
 
-    public void ShowContent(bool show) => Content.Active = show;
     public void SetButtonEnable(bool enable) => ticketButton.Interactable = enable;
 
     protected override Task OnOpen()

@@ -10,8 +10,6 @@ public sealed class HowToHeader : LendingHeader
 
     public void Setup(Action? onHowTo) => this.onHowTo = onHowTo;
 
-    public void ShowContent(bool show) => Content.Active = show;
-
     protected override Task OnOpen()
     {
         howToButton.Clicked.Subscribe(_ => onHowTo?.Invoke()).AddTo(this);

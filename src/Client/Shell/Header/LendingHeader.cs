@@ -8,6 +8,8 @@ public abstract class LendingHeader : AbstractSubLayer
     public bool IsLent => Content.Parent != Node;
     public override bool IgnoreBack => true;
 
+    public void ShowContent(bool show) => Content.Active = show;
+
     /// <summary>Takes the content back, where it stands on the screen.</summary>
     public void UndoParent() => Content.SetParent(Node, keepWorld: true);
 

@@ -17,6 +17,4 @@ public sealed class EventTicketHeaderLayer : LendingHeader
         icon.SetItemThumbnailAsync(IconSize.S, ticketId, setNativeSize: false, variant: "");
         ticketProperty.Subscribe(held => count.Text = $"{held}").AddTo(this);
     }
-
-    public void ShowContent(bool show) => Content.Active = show;
 }

@@ -155,7 +155,7 @@ public sealed class ShopHeaders : AbstractHandler
     void ShowTickets()
     {
         var wanted = WantedTickets().Select(ticket => ticket.Id).ToList();
-        foreach (var (id, header) in tickets) header.Content.Active = wanted.Contains(id);
+        foreach (var (id, header) in tickets) header.ShowContent(wanted.Contains(id));
     }
 
     /// <summary>Makes one after the other what the row lacks, whatever it comes to hold meanwhile.</summary>

@@ -54,7 +54,7 @@ public sealed class ThemeLists : AbstractHandler
 
         if (status == Trial) await OpenTrialAsync(rises: false);
         else if (status == Closed) await OpenEndedAsync(rises: false);
-        else if (Model.CanTrial7Gacha()) shop.OpenTrialConfirmPopUp().Forget(Gone);
+        else if (Model.CanTrial7Gacha()) shop.Trial.OfferAsync().Forget(Gone);
     }
 
     /// <summary>A theme's screen takes their place.</summary>
@@ -70,7 +70,7 @@ public sealed class ThemeLists : AbstractHandler
         Model.CurrentMainCategory = MainCategory.VoziGacha;
         await Model.LoadThemeAsync().WaitAsync(Gone);
         var list = await OpenAsync<LootboxThemeListTrial>();
-        list.Setup(() => shop.OpenTrialAbortPopup(Trial7GachaStep.TrialGachaList, Abort).Forget(Gone));
+        list.Setup(() => shop.Trial.AbortAsync(Trial7GachaStep.TrialGachaList, Abort).Forget(Gone));
         Show(MainCategory.VoziGacha, Trial);
         if (rises) await list.DoTransition();
 
@@ -102,7 +102,7 @@ public sealed class ThemeLists : AbstractHandler
     void Select(ThemeItem theme, MainCategory category, LootBoxStatusType status)
     {
         var isAnnounced = category == MainCategory.Shop && status == Normal && !theme.HasStarted;
-        if (!isAnnounced && IsUnlocked(category)) shop.OpenTheme(theme, status);
+        if (!isAnnounced && IsUnlocked(category)) shop.OnSelectTheme(theme, status);
     }
 
     /// <summary>Tells the player if the level is too low for the tab.</summary>

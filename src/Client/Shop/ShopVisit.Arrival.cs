@@ -1,0 +1,80 @@
+namespace Varnel.Ostrel.Shop;
+
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Gacha;
+
+// What opens first.
+partial class ShopVisit
+{
+    /// <param name="trialResult">Shows before anything else.</param>
+    /// <param name="scheme">May name a page of the Vozi shop.</param>
+    public async Task OpenAsync(TurnTrial7GachaReply? trialResult, string scheme)
+    {
+        var isBackFromTryOn = SceneHandler.BeforeScene is SceneType.Dressup or SceneType.PotLayout;
+        if (isBackFromTryOn && TemporaryData.Get<ItemSortingParameter>(TemporaryKey.ClosedGachaFilter) is { } filter)
+            Model.ClosedShop.SetRequestParam(filter);
+
+        Headers = (await ShopHeaders.OpenAsync(this)).AddTo(this);
+        Headers.Show(new() { Currency = Destination.IsValidTerm ? Model.CurrentMainCategory : null });
+        using var hurry = App.Asset.Hurry();
+        if (trialResult is null) await OpenFirstAsync(scheme).WaitAsync(Gone);
+        else
+        {
+            Model.LootBoxStatus = LootBoxStatusType.Trial;
+            Start(() => Trial.ResumeAsync(trialResult));
+        }
+    }
+
+    Task OpenFirstAsync(string scheme) => Destination switch
+    {
+        { Event: StoreType.ReproductGachaEvent } => OpenMemoryAsync(),
+        { Event: StoreType.EventTicketLottery or StoreType.CampEvent } => OpenTicketEventAsync(),
+        { ThemeId: not 0 } => OpenGachaAsync(),
+        { LuckyShopId: not "" } => OpenBagsAsync(),
+        { StoreId: not "" } => Stores.OpenDirectlyAsync(Destination.StoreId, Destination.StoreCategory, Destination.IsValidTerm),
+        _ => OpenListsAsync(scheme),
+    };
+
+    async Task OpenListsAsync(string scheme)
+    {
+        await ShowListsAsync();
+        OpenScheme(scheme);
+    }
+
+    async Task OpenMemoryAsync()
+    {
+        await ShowListsAsync();
+        await (Destination.GoesOn ? Memory.OpenGachaAsync() : Memory.OpenAsync());
+    }
+
+    Task OpenGachaAsync()
+    {
+        Guide?.SkipTutorial();
+        var status = Destination.ListKind == LootBoxStatusType.Trial ? LootBoxStatusType.Trial : Destination.TermStatus;
+        return Gachas.OpenAsync(Destination.ThemeId, status, undoStoreId: Destination.UndoStoreId);
+    }
+
+    async Task OpenBagsAsync()
+    {
+        await Model.Store.LoadThemeAsync(MainCategory.Shop);
+        await Bags.OpenAsync(Destination.LuckyShopId, Destination.TermStatus);
+    }
+
+    /// <summary>A ticket alone means that the lottery runs; with a catalog ticket it is the camp.</summary>
+    async Task OpenTicketEventAsync()
+    {
+        await Model.Store.LoadThemeAsync(MainCategory.Shop);
+        var isCamp = Destination.Event == StoreType.CampEvent;
+        var tickets = Model.Store.CurrentEventTicketInfo;
+        if (tickets is { Ticket.ItemId: not "" } && tickets.CatalogTicket is { ItemId: not "" } == isCamp)
+        {
+            await (isCamp ? Camp.OpenAsync(Destination.TermStatus, Destination.GoesOn) : Lottery.OpenAsync(Destination.TermStatus));
+            return;
+        }
+
+        await ShowListsAsync();
+        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+        popup.NotifyAsync(title: "", isCamp ? "わくわくキャンプは\n現在開催期間外です" : "ぐるぐるチャンスは\n現在開催期間外です").Forget(Gone);
+    }
+}

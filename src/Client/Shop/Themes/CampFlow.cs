@@ -1,0 +1,91 @@
+namespace Varnel.Ostrel.Shop;
+
+using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Proto;
+
+/// <summary>The camp, with its catalog and the trade of fruit for tickets.</summary>
+public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange)
+    : TicketEventFlow(shop, StoreType.CampEvent, AnimType.CampEvent)
+{
+    protected override TurnTerms? Terms => Model.Event.CurrentCampEventDetail is { } camp
+        ? new(camp.EventTicketInfo, camp.TurnNeedTicketCnt, camp.TurnNeedTicketCnt, camp.BackgroundImageUrl)
+        : null;
+
+    public override Task OpenAsync(LootBoxStatusType status) => OpenAsync(status, openCatalog: false);
+
+    public async Task OpenAsync(LootBoxStatusType status, bool openCatalog)
+    {
+        await LoadAsync().WaitAsync(Gone);
+        if (Model.Event.CurrentCampEventDetail is not { } camp)
+        {
+            await Shop.ShowListsAsync();
+            return;
+        }
+
+        Model.UpdateMainCategory(MainCategory.Shop, status);
+        var selector = new CampEventSelector(
+            Handlers, Shop.App.Asset, Shop.Stage, camp, Model.Event.TotalUsedTicketObservable, Shop.StartFaded);
+        var headers = new ShopHeaderView { Kind = StoreType.CampEvent, Scheme = "camp_event/", Event = EventHeaders.All };
+        await Shop.ShowAsync(new(this, Terms!.EventId, selector, status, headers)
+        {
+            ItemIds =
+            [
+                .. ItemIdsOf(camp.CoordinateList),
+                .. PrizeIdsOf(camp.GachaItemList),
+                .. camp.ChallengeRewardList.Select(step => step.Reward.ItemId),
+                .. camp.CatalogItemList.Select(entry => entry.Item.ItemId),
+            ],
+            Pictures = [camp.BackgroundImageUrl, camp.CatalogButtonIconUrl, camp.ChallengeTopImageUrl, camp.RewardButtonIconUrl],
+            StoryId = camp.StoryId,
+            StoryOutfits = UserModel.Fashion.Coordinates,
+            SkipsStory = openCatalog,
+        });
+        if (openCatalog) await selector.OpenCatalogList();
+    }
+
+    public override void OnAction(string action, string value)
+    {
+        switch (action)
+        {
+            case "camp_header": CampEventHeaderMove(value); break;
+            case "show_title": ShowTitle(value == "true"); break;
+            case "exchange_catalog": Shop.Start(() => ExchangeCampCatalog(value)); break;
+            case "goto_exchange": OpenExchange(); break;
+            default: base.OnAction(action, value); break;
+        }
+    }
+
+    protected override Task LoadAsync() => Model.Event.LoadCampEventDetailAsync();
+
+    void ShowTitle(bool show) => Shop.Headers.Show(Shop.Headers.View with { Kind = show ? StoreType.CampEvent : StoreType.None });
+
+    /// <param name="value">The one ticket that stays in front of a screen of the camp; anything else brings all back.</param>
+    void CampEventHeaderMove(string value)
+    {
+        var kept = value switch
+        {
+            "event_ticket" => EventHeaders.Ticket,
+            "catalog_ticket" => EventHeaders.CatalogTicket,
+            _ => EventHeaders.All,
+        };
+        Shop.Headers.Show(Shop.Headers.View with { Event = kept });
+        if (kept != EventHeaders.All) Shop.Headers.MoveFront(withButtons: true);
+    }
+
+    void OpenExchange()
+    {
+        if (Model.Event.CurrentCampEventDetail is { } camp)
+            exchange.Open(
+                camp.ExchangeNeedFruitCnt, camp.MaxExchangeCnt, Terms!.TicketId, headerMove: () => CampEventHeaderMove("event_ticket"),
+                onClose: () => CampEventHeaderMove(""));
+    }
+
+    async Task ExchangeCampCatalog(string catalogId)
+    {
+        if (await Model.Event.ExchangeCatalogItemAsync(catalogId).WaitAsync(Gone) is not { } items) return;
+
+        (Shop.Selector as CampEventSelector)?.OnExchanged(catalogId);
+        Service.ItemGetAnimation.PlayGet(items, onFinish: null);
+    }
+}

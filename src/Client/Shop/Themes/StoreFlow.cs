@@ -1,0 +1,131 @@
+namespace Varnel.Ostrel.Shop;
+
+using Varnel.Ostrel.Gacha;
+using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Store;
+using Varnel.Ostrel.Stores;
+
+/// <summary>The stores, and the way from an order to the thanks.</summary>
+/// <param name="iconOf">A currency's icon.</param>
+public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf) : ThemeFlow(shop)
+{
+    public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync(theme.Id, theme.SubType, status);
+
+    /// <summary>
+    /// Opens a store that wasn't chosen in its list. That list is needed all the same: it tells whether breach tickets can be used.
+    /// </summary>
+    /// <param name="category">The tab to begin with; may be empty.</param>
+    /// <param name="isValidTerm">Even so the store opens as ended if the list lacks it, or its end has come.</param>
+    public async Task OpenDirectlyAsync(string storeId, string category = "", bool isValidTerm = true)
+    {
+        var isZorido = storeId == Master.Setting.Store!.DefaultZoridoStoreId
+            || storeId == Shop.Destination.StoreId && Shop.Destination.Category == MainCategory.ZoridoShop;
+        var tab = isZorido ? MainCategory.ZoridoShop : MainCategory.Shop;
+        await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
+        var isOnSale = Model.Store.GetThemeData(storeId, tab)?.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()) == true;
+        await OpenAsync(storeId, category, isValidTerm && isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed);
+    }
+
+    public override void OnAction(string action, string value)
+    {
+        if (Shop.Selector is not LimitedStoreSelector screen) return;
+
+        if (action == "purchase" && Json.Read<StorePurchaseParam>(value) is { } order) Shop.Start(() => BuyAsync(order, screen));
+        if (action == "fruit")
+            Shop.Content.FruitCollection.OpenSelf(isTutorial: false, () => Shop.Start(() => RefreshAsync(screen, success: true)));
+    }
+
+    async Task OpenAsync(string storeId, string category, LootBoxStatusType status)
+    {
+        await Model.Store.LoadDetailAsync(storeId).WaitAsync(Gone);
+        if (Model.Store.CurrentDetail is not { } detail)
+        {
+            await Shop.ShowListsAsync();
+            return;
+        }
+
+        var tab = detail.CurrencyType == CurrencyType.Vozi ? MainCategory.Shop : MainCategory.ZoridoShop;
+        var selector = new LimitedStoreSelector(
+            Handlers, Model, Shop.Stage, storeId, category, detail, iconOf(detail.CurrencyType), OpenOtherGacha,
+            Shop.App.Sound.PlaySystemSe);
+        Model.UpdateMainCategory(tab, status);
+        var headers = new ShopHeaderView
+        {
+            Kind = detail.StoreType,
+            Scheme = "store/",
+            Currency = tab == MainCategory.ZoridoShop || status != LootBoxStatusType.Closed ? tab : null,
+            HasBreachTickets = Model.NeedShowingBreachTicket(tab, status),
+        };
+        await Shop.ShowAsync(new(this, storeId, selector, status, headers)
+        {
+            ItemIds =
+            [
+                .. ItemIdsOf(detail.CoordeInfo),
+                .. detail.ProductInfoList.SelectMany(product => product.ItemList, (_, item) => item.ItemId),
+            ],
+            Pictures = [detail.BackgroundImageUrl, detail.FrontImageUrl, detail.ProductFrameImageUrl],
+            StoryId = detail.StoryId,
+            StoryOutfits = detail.CoordeInfo?.CoordinateList,
+            Lock = detail.LockedPageInfo,
+        });
+        if (selector.IsZoridoShop) await UserModel.Notice.RemoveAsync(NoticeType.ZoridoStore);
+    }
+
+    void OpenOtherGacha(int themeId, LootBoxStatusType status, string undoStoreId) => Shop.StartFaded(() =>
+    {
+        Shop.CloseTheme();
+        return Shop.Gachas.OpenAsync(themeId, status, undoStoreId: undoStoreId);
+    });
+
+    async Task BuyAsync(StorePurchaseParam order, LimitedStoreSelector screen)
+    {
+        var wallet = UserModel.Wallet;
+        var held = order.currencyType == CurrencyType.Vozi
+            ? wallet.ChangedVoziInfo.CurrentValue.TotalVozi
+            : wallet.TotalZorido.CurrentValue;
+        if (held < order.price)
+        {
+            await OpenShortageDialog(order.currencyType);
+            return;
+        }
+
+        LotteryItems? bought;
+        using (await LayerHandler.HoldLoadingAsync()) bought = await Model.Store.BuyAsync(order.price, order.items).WaitAsync(Gone);
+        if (bought is not null) await ThankAsync(bought, screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault());
+        await RefreshAsync(screen, success: bought is not null);
+    }
+
+    /// <summary>The first model steps forward to thank the player, and then the goods show.</summary>
+    async Task ThankAsync(LotteryItems bought, Coordinate? keeper)
+    {
+        var presenter = Service.ItemGetAnimation;
+        var thanks = await OpenAsync<ShopThankBuy>();
+        var behindCounter = Shop.Stage.Avorin.GetAvorins().FirstOrDefault()?.RootObject;
+        behindCounter?.Active = false;
+        await Callbacks.WaitAsync(done => thanks.Play(keeper, done), Gone);
+        behindCounter?.Active = true;
+        if (bought.MainItems is not [[var item]])
+        {
+            var list = await OpenAsync<ItemGetMultiLayer>(LayerType.Middle);
+            await Callbacks.WaitAsync(done => list.SetupForThankyou(bought.MainItems, done), Gone);
+        }
+        else if (item.Amount == 2 && item.Master?.Type.IsFunctionType() != true)
+            await Callbacks.WaitAsync(done => presenter.PlayBivar([item, item], done), Gone);
+        else await Callbacks.WaitAsync(done => presenter.PlayGet(item, done), Gone);
+
+        await Callbacks.WaitAsync(done => presenter.PlayGet(bought.BonusItems, done, canGotoShop: true), Gone);
+    }
+
+    /// <param name="success">A purchase went through, so the cart is emptied.</param>
+    async Task RefreshAsync(LimitedStoreSelector screen, bool success)
+    {
+        await Model.Store.LoadDetailAsync(screen.Detail.StoreId).WaitAsync(Gone);
+        var hasTickets = Model.NeedShowingBreachTicket(Model.CurrentMainCategory, Model.LootBoxStatus);
+        Shop.Headers.Show(Shop.Headers.View with { HasBreachTickets = hasTickets });
+        Shop.Headers.PlaceButtons();
+        screen.UpdateStoreDetail(Model.Store.CurrentDetail, success);
+        Service.QuestNotice.CheckProgress();
+    }
+}
