@@ -20,14 +20,15 @@ public sealed class QuestDataTests
         Assert.Equal(hint, QuestData.GetHintButtonType(task, key));
 
     [Theory]
-    [InlineData(true, "early late banner")]
-    [InlineData(false, "early late")]
-    public void Rows_are_the_known_quests_in_order_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
+    [InlineData(true, "early won late banner")]
+    [InlineData(false, "early won late")]
+    public void Waiting_rewards_lead_their_equals_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
     {
         var masters = new QuestMasterRepository();
         QuestMasterItem[] quests =
         [
             new() { Id = "late", Order = 2, Rewards = { new Reward { ItemId = "usual" } } },
+            new() { Id = "won", Order = 2 },
             new() { Id = "early", Order = 1 },
         ];
         masters.UpdateMaster(new() { Items = { quests } }, currentTime: 0);
@@ -35,13 +36,14 @@ public sealed class QuestDataTests
         [
             new() { QuestId = "late", ExtraRewards = { new Reward { ItemId = "extra" } } },
             new() { QuestId = "unknown" },
+            new() { QuestId = "won", Status = QuestStatus.Clear },
             new() { QuestId = "early" },
         ];
 
         var rows = QuestData.CreateSource(new() { Progress = { progress }, VeskOn = true }, masters, allowsBanner);
 
         Assert.Equal(expected, string.Join(' ', rows.Select(row => row.IsVesk ? "banner" : row.QuestId)));
-        Assert.Equal(["usual", "extra"], rows[1].Master.Rewards.Select(reward => reward.ItemId));
+        Assert.Equal(["usual", "extra"], rows[2].Master.Rewards.Select(reward => reward.ItemId));
         Assert.Single(quests[0].Rewards);
     }
 }

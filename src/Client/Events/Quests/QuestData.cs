@@ -59,7 +59,9 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
         ? hint
         : Array.Find(HintsByKey, row => $"{hintKey}:".StartsWith(row.Words, StringComparison.Ordinal)).Hint;
 
-    /// <summary>The rows of a reply, in the masters' order. Quests that the master doesn't know are left out.</summary>
+    /// <summary>
+    /// The rows of a reply, in the masters' order; among equals, rewards that wait come first. Unknown quests are left out.
+    /// </summary>
     public static List<QuestData> CreateSource(QuestProgressList reply, IQuestMasterHolder masters, bool allowsBanner)
     {
         List<QuestData> rows =
@@ -67,7 +69,7 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
             .. from entry in reply.Progress
             let known = masters.GetOrDefault(entry.QuestId)
             where known != null
-            orderby known.Order
+            orderby known.Order, entry.Status != QuestStatus.Clear
             select new QuestData(new(known) { Rewards = { entry.ExtraRewards } }, entry),
         ];
         if (allowsBanner && reply.VeskOn) rows.Add(new(new(), new()) { IsVesk = true, VeskBannerUrl = reply.VeskBannerUrl });
