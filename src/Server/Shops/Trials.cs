@@ -6,12 +6,13 @@ using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Seven free draws a day, whose result can be bought. Until it is bought or given up, the room leads back to it.</summary>
+/// <summary>Seven free draws a week, whose result can be bought. Until it is bought or given up, the room leads back to it.</summary>
 public sealed class Trials : IReplyFiller<MyHomeInfoReply>, IWareSource
 {
     public static bool IsOffered(Call call) =>
-        call.Get<HeldDraws>(call.Me) is { Trial: null } held && held.TrialEndedOn != call.Today
-        && call.Get<Growth>(call.Me).Level >= call.Rules.Of<GachaRules>().TrialLevel
+        call.Rules.Of<GachaRules>() is var rules
+        && call.Get<HeldDraws>(call.Me) is { Trial: null } held && held.TrialEndedOn.AddDays(rules.TrialDays) <= call.Today
+        && call.Get<Growth>(call.Me).Level >= rules.TrialLevel
         && Themes(call).Any();
 
     public static IEnumerable<(GachaTheme Entry, Period Period)> Themes(Call call) =>
@@ -62,7 +63,7 @@ public sealed class Trials : IReplyFiller<MyHomeInfoReply>, IWareSource
             Source = Source.Gacha with { Detail = "おためしガチャ" },
             Obstacle = result is null ? "おためしガチャの結果が見つかりませんでした。" : null,
             OnHold = result is null ? null : () => End(call),
-            // A payment that comes late leaves the next day's result alone.
+            // A payment that comes late leaves the next result alone.
             OnSold = charge =>
             {
                 if (charge.Goods.SequenceEqual(goods)) End(call);

@@ -63,7 +63,7 @@ public sealed class ChargeTests
         var order = await buyer.OrderAsync(first.ProductInfo.ProductInfo.ProductId, Payment.Later);
         await buyer.Purchases.NoticePurchasePendingAsync(new NoticePendingReq { ChargeNoStr = number });
 
-        world.Server.World.Move(TimeSpan.FromDays(1));
+        world.Server.World.Move(TimeSpan.FromDays(buyer.Act(call => call.Rules.Of<GachaRules>().TrialDays)));
         buyer = new(world, await world.SignInAsync(buyer.Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid)), "phone");
         var second = buyer.Act(Draw);
         var receipt = Assert.Single(await buyer.OrdersAsync()).Receipt;
