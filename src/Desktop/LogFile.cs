@@ -23,7 +23,7 @@ sealed class LogFile(string folder)
             {
                 if (File.Exists(path) && new FileInfo(path).Length > MostBytes)
                     File.Move(path, Path.ChangeExtension(path, ".old.log"), overwrite: true);
-                File.AppendAllText(path, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {error}\n");
+                File.AppendAllText(path, $"{DateTime.UtcNow:u} {error}\n");
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {

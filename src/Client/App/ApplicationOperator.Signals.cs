@@ -8,6 +8,8 @@ partial class ApplicationOperator
     const string HeaderNoticeKey = "q7-notice", HeaderQuestKey = "q7-quest", HeaderTutorialKey = "q7-tutorial";
     const string HeaderMasterChecksum = "q7-master-checksum";
 
+    const double MissingPicturesPause = 5;
+
     /// <summary>One failure popup is open. Of others that come meanwhile only the wishes for the title and its login are kept.</summary>
     bool errorPopup, titleWanted, loginWanted;
 
@@ -71,16 +73,15 @@ partial class ApplicationOperator
         loginWanted = false;
     }
 
+    /// <summary>Many fail at once, and one message tells of all.</summary>
+    async Task ReportMissingPicturesAsync()
+    {
+        Service.Header.AddToast("通信できず、画像を読み込めませんでした");
+        await Wait.Seconds(MissingPicturesPause);
+    }
+
     void OnAssetLoadError(LoadException error)
     {
-        if (error.IsOfThumbnail)
-        {
-            // Many fail at once, and one message tells of all.
-            if (error.Error == ErrorType.DownloadError && !Service.Header.IsToastShown.CurrentValue)
-                Service.Header.AddToast("通信できず、画像を読み込めませんでした");
-            return;
-        }
-
         if (!errorPopup && !returning) Log.Error(error.Message);
         var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";
         if (Files.IsDiskFull) ReportFullDisk();

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 using System.Security;
+using Corvel.Asset;
 using Corvel.Scene;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Billing;
@@ -157,7 +158,9 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
 
     void Subscribe()
     {
-        Owned(Asset.ErrorObservable.Subscribe(OnAssetLoadError));
+        Owned(Asset.ErrorObservable.Where(error => !error.IsOfThumbnail).Subscribe(OnAssetLoadError));
+        Owned(Asset.ErrorObservable.Where(error => error is { IsOfThumbnail: true, Error: ErrorType.DownloadError })
+            .SubscribeFlow(ReportMissingPicturesAsync));
         Owned(Sound.StopBgmObservable.Subscribe(Asset.UnloadBgmAssetBundle));
         Owned(sceneHandler.ChangedObservable.Subscribe(ChangedScene));
         Owned(sceneHandler.LoadingObservable.Subscribe(LoadingScene));

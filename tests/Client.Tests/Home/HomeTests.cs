@@ -75,17 +75,17 @@ public sealed class HomeTests
     {
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<PotHeader>()!;
-        var buttons = header.Node.Find("contentRoot")!.Get<Group>()!;
+        var buttons = header.Node.Find("contentRoot")!;
+        var usual = buttons.Position.Y;
 
-        header.MakeRoomForToast(isShown: true);
+        header.MakeRoomForToast(toastHeight: 230);
         header.SetTutorial();
         game.Phone.Run(0.5);
-        Assert.Equal(1, buttons.Alpha);
+        Assert.Equal(usual, buttons.Position.Y);
 
-        header.MakeRoomForToast(isShown: true);
         header.EndTutorial();
         game.Phone.Run(0.5);
-        Assert.Equal(0, buttons.Alpha);
+        Assert.True(buttons.Position.Y < usual);
     }
 
     [Fact]

@@ -134,7 +134,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         mainFooter = await OpenAsync<PotMainFooter>();
         hideButton = await OpenAsync<PotHideUIMenu>();
 
-        Service.Header.IsToastShown.Subscribe(header.MakeRoomForToast).AddTo(disposables);
+        Service.Header.ToastHeight.Subscribe(header.MakeRoomForToast).AddTo(disposables);
         hideButton.HideObservable.Subscribe(HideUi).AddTo(disposables);
         potOperator.PelorinOpeable.Skip(1).Subscribe(SetUiEnable).AddTo(disposables);
         Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);

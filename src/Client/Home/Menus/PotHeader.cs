@@ -9,7 +9,10 @@ using Varnel.Ostrel.Settings;
 [Screen(SubLayerType.PotHeader, LayerType.Back, LayerStyle.Side)]
 public sealed class PotHeader : AbstractSubLayer
 {
-    const double FadeTime = 0.2;
+    const double MoveTime = 0.2;
+
+    /// <summary>A toast that reaches this far down just clears the buttons.</summary>
+    const float FreeHeight = 120;
 
     static readonly Dictionary<NoticeType, NoticeType[]> ExclusiveGroups = new()
     {
@@ -28,10 +31,11 @@ public sealed class PotHeader : AbstractSubLayer
         (NoticeType.VoziYellReceive, MainMenuType.VoziYellReceive),
     ];
 
-    [FromTemplate] Group contentRoot = null!;
+    [FromTemplate] Box contentRoot = null!;
 
     IUserNoticeModel notice = null!;
-    bool isTutorial, isToastShown;
+    bool isTutorial;
+    float toastHeight;
 
     public override bool IgnoreBack => true;
 
@@ -63,11 +67,11 @@ public sealed class PotHeader : AbstractSubLayer
         effect.SetBadgeActive(true);
     }
 
-    /// <summary>Toasts lie where the buttons do.</summary>
-    public void MakeRoomForToast(bool isShown)
+    /// <summary>Toasts come where the buttons are, which move below them and can still be tapped.</summary>
+    public void MakeRoomForToast(float toastHeight)
     {
-        isToastShown = isShown;
-        Fade();
+        this.toastHeight = toastHeight;
+        Move();
     }
 
     /// <summary>Switches all badges and buttons off until <see cref="EndTutorial"/>, but for one that is lit meanwhile.</summary>
@@ -76,7 +80,7 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = true;
         EnableButtons(false);
         foreach (var effect in ButtonEffects) effect.SetBadgeActive(false);
-        Fade();
+        Move();
     }
 
     public void EndTutorial()
@@ -84,7 +88,7 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = false;
         EnableButtons(true);
         UpdateBadge();
-        Fade();
+        Move();
     }
 
     void EnableButtons(bool enable)
@@ -93,10 +97,10 @@ public sealed class PotHeader : AbstractSubLayer
     }
 
     /// <summary>During a guide the buttons stay, or its arrow would point at nothing.</summary>
-    void Fade()
+    void Move()
     {
         Tween.Kill(contentRoot);
-        contentRoot.TweenAlpha(isToastShown && !isTutorial ? 0 : 1, FadeTime);
+        contentRoot.TweenShiftY(isTutorial ? 0 : Math.Min(FreeHeight - toastHeight, 0), MoveTime);
     }
 
     MainMenuType MenuOf(MainMenuButtonEffect button) => Shortcuts

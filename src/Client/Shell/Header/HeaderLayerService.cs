@@ -23,7 +23,7 @@ public sealed class HeaderLayerService(
     readonly List<ToastData> toastActionQueues = [];
     readonly Signal<Unit> openVoziShopSubject = new();
     readonly Signal<(string ItemId, int Amount)> openItemDetailSubject = new();
-    readonly Property<bool> isToastShown = new(false);
+    readonly Property<float> toastHeight = new(0);
     ToastLayer? currentToast;
     bool creatingToast, loading;
 
@@ -33,8 +33,8 @@ public sealed class HeaderLayerService(
     /// <summary>The player has tapped a reward of a coming level.</summary>
     public Observable<(string ItemId, int Amount)> OpenItemDetailObservable => openItemDetailSubject;
 
-    /// <summary>Stays true from one toast to the next.</summary>
-    public ReadOnlyReactiveProperty<bool> IsToastShown => isToastShown;
+    /// <summary>How far the toast reaches down; 0 while there is none.</summary>
+    public ReadOnlyReactiveProperty<float> ToastHeight => toastHeight;
 
     public bool ExistsHeader => handler.Exists(LayerType.Back, SubLayerType.GlobalHeader);
 
@@ -170,7 +170,7 @@ public sealed class HeaderLayerService(
         this.loading = loading;
         toastActionQueues.Clear();
         currentToast = null;
-        isToastShown.Value = false;
+        toastHeight.Value = 0;
         if (!loading) return;
 
         handler.ForceRemoveLayer(LayerType.Middle, SubLayerType.CareProgressToast, SubLayerType.CareProgressHeader);
@@ -215,8 +215,11 @@ public sealed class HeaderLayerService(
             creatingToast = false;
         }
 
-        isToastShown.Value = toastActionQueues.Count > 0;
-        if (toastActionQueues is not [var data, ..]) return;
+        if (toastActionQueues is not [var data, ..])
+        {
+            toastHeight.Value = 0;
+            return;
+        }
 
         toastActionQueues.RemoveAt(0);
         creatingToast = true;
@@ -227,7 +230,7 @@ public sealed class HeaderLayerService(
         }
         catch
         {
-            isToastShown.Value = false;
+            toastHeight.Value = 0;
             throw;
         }
         finally
@@ -242,6 +245,7 @@ public sealed class HeaderLayerService(
         }
 
         currentToast = toast;
+        toastHeight.Value = toast.Box.Rect.Height;
         toast.OnCloseAction(() =>
         {
             if (currentToast != toast) return;
