@@ -64,13 +64,16 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
 
     public void DeleteKey(TKey key, string key2) => DeleteKeys(GetKeyMulti(key, key2));
 
-    public void DeleteKey(TKey[] keys) => DeleteKeys([.. keys.Select(GetKey)]);
+    /// <summary>Also deletes what lies under second keys.</summary>
+    public void DeleteKey(TKey[] keys) => DeleteAll(UserKey, keys);
 
-    /// <summary>Deletes the values of a player, except those under a second key.</summary>
-    public void DeleteUser(string userKey)
+    /// <summary>Deletes all values of a player.</summary>
+    public void DeleteUser(string userKey) => DeleteAll(userKey, EnumExtension.ToEnumerable<TKey>());
+
+    void DeleteAll(string userKey, IEnumerable<TKey> keys)
     {
-        foreach (var key in EnumExtension.ToEnumerable<TKey>()) Prefs.Delete(GetKey(userKey, key));
-        Save();
+        var names = keys.Select(key => GetKey(userKey, key)).ToArray();
+        DeleteKeys([.. Prefs.Keys.Where(stored => names.Any(name => $"{stored}_".StartsWith($"{name}_", StringComparison.Ordinal)))]);
     }
 
     string GetKey(TKey key) => GetKey(UserKey, key);

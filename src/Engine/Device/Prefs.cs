@@ -29,6 +29,9 @@ public static class Prefs
     static string FilePath => Path.Combine(Files.Data, "prefs.json");
     static string CopyPath => Path.Combine(Files.Data, "prefs.copy.json");
 
+    /// <summary>A copy, so that the values may change meanwhile.</summary>
+    public static string[] Keys => [.. Values.Keys];
+
     public static bool Has(string key) => Values.ContainsKey(key);
 
     public static string Get(string key, string fallback = "") => Values.GetValueOrDefault(key, fallback);

@@ -111,8 +111,6 @@ public sealed class UserPrefsTests : IDisposable
 
         Assert.Equal(0, store.GetInt(Key.Volume));
         Assert.False(store.HasKey(Key.Token));
-        Assert.True(store.HasKey(Key.Note, "a"));
-        store.DeleteKey(Key.Note, "a");
         Assert.Equal(["LastTimeUserKey", "other:Volume"], Stored().Keys);
     }
 

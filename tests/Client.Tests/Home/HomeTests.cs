@@ -76,10 +76,11 @@ public sealed class HomeTests
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<PotHeader>()!;
         var buttons = header.Node.Find("contentRoot")!;
-        var usual = buttons.Position.Y;
 
-        header.MakeRoomForToast(toastHeight: 230);
         header.SetTutorial();
+        game.Phone.Run(0.5);
+        var usual = buttons.Position.Y;
+        header.MakeRoomForToast(toastHeight: 230);
         game.Phone.Run(0.5);
         Assert.Equal(usual, buttons.Position.Y);
 
