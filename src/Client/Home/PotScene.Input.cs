@@ -96,7 +96,7 @@ partial class PotScene
     {
         if (potOperator.TapBlock) return;
 
-        View.OnScroll(delta);
+        cameraHandler.OnScroll(delta);
         potLayouter.OnScroll(delta);
     }
 
@@ -105,13 +105,7 @@ partial class PotScene
         if (potOperator.TapBlock) return;
 
         isCameraPlaced = true;
-        View.OnZoom(deltaScale);
-    }
-
-    void ZoomScaleUpdate(float scale)
-    {
-        Avorins.OnZoom(scale);
-        currentTree?.OnZoom(scale);
+        cameraHandler.OnZoom(deltaScale);
     }
 
     /// <summary>The room comes to life, with a newly placed contact item's first animation if there is one.</summary>
@@ -138,7 +132,7 @@ partial class PotScene
         if (isCameraPlaced) return;
 
         isCameraPlaced = true;
-        View.TransitionToViewMode(SettleHeight, SettleTime);
+        cameraHandler.TransitionToViewMode(SettleHeight, SettleTime);
     }
 
     void AnnounceNeed(CareType need)
@@ -158,8 +152,6 @@ partial class PotScene
         Avorins.SetActiveOverhead(!hide);
         potLayouter.HideIcons(hide);
     }
-
-    void PeepHeader() => globalHeader.PeepHeader(PeepTime);
 
     /// <summary>Brings the header out with all that has changed while it was paused.</summary>
     void ShowGains()
@@ -186,6 +178,4 @@ partial class PotScene
     }
 
     void UpdateOverheads() => Avorins.UpdateOverHeads(UserModel.Care.CurrentStatus);
-
-    void FocusOn(IPotObject item, float above) => View.FocusCameraTo(item.Node.Position + Vector3.UnitY * above);
 }

@@ -6,12 +6,10 @@ using Varnel.Ostrel.Room;
 using static Varnel.Ostrel.Proto.AnimationType;
 
 /// <summary>The player's own room with its items, its tree and the two avatars. It adds the hub, which lies over it.</summary>
-public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
+public sealed partial class PotScene : AbstractRoomScene
 {
     /// <summary>True has the hub open the settings of what stays on during care.</summary>
     public const string OpenLockSettingArgument = "openlocksetting";
-
-    const double PeepTime = 4;
 
     /// <summary>The closest view in which the avatars with their names and the tree's balloon fit between header and banners.</summary>
     public const float ArrivalSize = 8.2f, ArrivalHeight = 2.8f;
@@ -24,30 +22,16 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         SharingFruitGoA, SharingFruitGoB, SharingFruitBackA, SharingFruitBackB, SharingFruitBack2A, SharingFruitBack2B,
     ];
 
-    [FromTemplate] Camera camera = null!;
-
     PotSceneModel? model;
     PotOperator potOperator = null!;
     CellMap potMap = null!;
-    PotCameraHandler? cameraHandler;
-    PotLayouter potLayouter = null!;
     PotController? avorinController;
-    PotActionEffector actionEffector = null!;
-    GlobalHeader globalHeader = null!;
-    TreeObject? currentTree;
 
     /// <summary>The view is where the player wants it, so it doesn't settle by itself.</summary>
     bool isCameraPlaced;
 
     PotSceneModel Model => model!;
-    PotCameraHandler View => cameraHandler!;
     PotController Avorins => avorinController!;
-
-    public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
-    {
-        if (LayerHandler.Find<MainMenuLayer>() != null) return new(Screen.Width / 2, Screen.Height / 2);
-        return tag == TrailTag.Tree && currentTree.Live() is { } tree ? camera.ToScreen(tree.GetIconPosition()) : Vector2.Zero;
-    }
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -61,19 +45,20 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
             return;
         }
 
-        stay = new Node("stay", Node);
+        var room = EnterRoom(visit: false);
         var layouts = UserModel.Pot.GetLayouts();
         model = new(Network, Master, UserModel, LocalData, TemporaryData, ActionFrom.Mypot);
         var placed = layouts.Select(item => item.ItemId);
         await model.LoadAsync(placed.Where(id => Master.Item.GetAttributes(id).Contains(ItemAttribute.Fureai)));
-        await BuildRoomAsync(stay, layouts);
+        await BuildRoomAsync(room, layouts);
         var gestures = await OpenAsync<GestureLayer>();
-        await OpenHeaderAsync(stay);
+        await OpenHeaderAsync();
+        globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
         await AddHubAsync(openLockSetting: args.Last<bool>(OpenLockSettingArgument));
 
         potLayouter.DisplayAllItems(skipStart: false);
-        FollowStreams(stay);
-        FollowGestures(gestures, stay);
+        FollowStreams(room);
+        FollowGestures(gestures, room);
         RestoreView();
 
         await Service.Tutorial.TryOpenReviewPopup();
@@ -82,16 +67,13 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     protected override async Task Unload()
     {
         await StopObjectAnimationAsync();
-        if (cameraHandler != null) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
+        if (IsInRoom) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
         if (model?.CurrentTreeInfo.CurrentValue is { } tree) TemporaryData.Add(TemporaryKey.TreeHasFruit, tree.FruitsInfo != null);
 
-        cameraHandler?.Stop();
-        stay?.Destroy();
+        LeaveRoom();
         model = null;
-        cameraHandler = null;
         avorinController = null;
 
-        Service.Header.CloseHeader(force: true);
         LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.ItemGet);
         LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.TutorialMessage);
         await base.Unload();
@@ -112,13 +94,7 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
     async Task BuildRoomAsync(Node room, IReadOnlyList<PotEquipItem> layouts)
     {
         potMap = new(CellSettings);
-        cameraHandler = new PotCameraHandler(camera, visit: false).AddTo(room);
-        potLayouter = new PotLayouter(
-            View.ViewModeOrthographicSize, layoutMode: false, room, camera.Node, AssetLoader, LayerHandler.SafeAreaSize, SoundHandler,
-            Master.Item).AddTo(room);
-        actionEffector = new PotActionEffector(PotLayouter.LayerName, await Service.EventSkin.GetCurrentEffect(), SoundHandler).AddTo(room);
-        await actionEffector.LoadAssetAsync();
-
+        await LoadEffectsAsync(await Service.EventSkin.GetCurrentEffect());
         avorinController = new PotController(potMap, UserModel.Care, UserModel.Notice).AddTo(room);
         Avorins.UpdatePositionSubject.Subscribe(potMap.SetCellObject).AddTo(room);
         await Avorins.CreateObjectAsync(room, layouts, AssetLoader.PotItem, SoundHandler);
@@ -128,15 +104,8 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
         await AssetLoader.Animation.PreloadAsync(clips);
 
         await potLayouter.CreateSelfAsync(layouts);
-        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
-        if (Model.CurrentTreeInfo.CurrentValue is { } tree) currentTree?.UpdateStatus(tree, TreeOwner.Myself);
+        FindTree(Model.CurrentTreeInfo.CurrentValue, TreeOwner.Myself);
         potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
-    }
-
-    async Task OpenHeaderAsync(Node room)
-    {
-        globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: !UserModel.Tutorial.Completed);
-        globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
     }
 
     Task AddHubAsync(bool openLockSetting)
@@ -157,30 +126,28 @@ public sealed partial class PotScene : AbstractScene, ITrailTargetHolder
 
     void FollowStreams(Node room)
     {
-        Model.CurrentTreeInfo.WhereNotNull().Subscribe(tree => currentTree?.UpdateUIStatus(tree, TreeOwner.Myself)).AddTo(room);
+        FollowRoom(Avorins, Model.CurrentTreeInfo, TreeOwner.Myself);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
         // The title of the music shows once, if the room begins in the player's hands.
         Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => potLayouter.ShowMusicTitle()).AddTo(room);
-        View.ScaleObservable.Subscribe(ZoomScaleUpdate).AddTo(room);
-        View.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
         UserModel.Notice.AddSubject.Where(IsSharingNotice).Subscribe(_ => UpdateOverheads()).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
     }
 
     void RestoreView()
     {
-        View.SetPlayMode();
+        cameraHandler.SetPlayMode();
         if (TemporaryData.ContainsKey(TemporaryKey.CameraZoom))
         {
             isCameraPlaced = true;
-            View.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
+            cameraHandler.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
         }
 
         // However far the view is, the tree's balloon stays clear of the header.
-        var size = Math.Max(View.CurrentOrthographicSize, ArrivalSize);
-        var far = (size - ArrivalSize) / (View.ViewModeOrthographicSize - ArrivalSize);
-        View.MoveCamera(new(0, float.Lerp(ArrivalHeight, SettleHeight, far), 0), size, duration: 0, Ease.Linear);
+        var size = Math.Max(cameraHandler.CurrentOrthographicSize, ArrivalSize);
+        var far = (size - ArrivalSize) / (cameraHandler.ViewModeOrthographicSize - ArrivalSize);
+        cameraHandler.MoveCamera(new(0, float.Lerp(ArrivalHeight, SettleHeight, far), 0), size, duration: 0, Ease.Linear);
     }
 
     async Task AskForTitleAsync()

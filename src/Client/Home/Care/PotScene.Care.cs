@@ -42,7 +42,7 @@ partial class PotScene
     async Task CareAsync(IPotObject item)
     {
         var care = UserModel.Care;
-        var returnView = View.VisitPlace(item.Node.Position + Vector3.UnitY * CareFocusHeight);
+        var returnView = cameraHandler.VisitPlace(item.Node.Position + Vector3.UnitY * CareFocusHeight);
         foreach (var (index, avorin) in Avorins.GetAvorins().Index())
             avorin.Entity.Render.SetEquipLockSetting(care.CareEquipLockItemTypes, care.CareEquipLockItems[index]);
         await Avorins.GatherMoveAsync(OrderReason.Care, startReaction: true, RoomSlots.TypeToNearGrid(item.ItemType)).WaitAsync(Left);

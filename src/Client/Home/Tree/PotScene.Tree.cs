@@ -6,7 +6,6 @@ using Varnel.Ostrel.Room;
 // Watering and harvesting the own tree, and collecting what others have left on it.
 partial class PotScene
 {
-    const float TreeFocusHeight = 4, TiredIconPause = 1.5f;
     const double FruitDelay = 2.2, RewardDelay = 1, RestartDelay = 0.5;
 
     /// <summary>The last harvest, whose fruit the harvest note offers.</summary>
@@ -19,9 +18,7 @@ partial class PotScene
         switch (tree.GetTreeAction())
         {
             case TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus when !Model.HasZoridoOnTree() && !Model.CheckEnergy():
-                tree.PauseIcon(TiredIconPause, showTap: true);
-                Service.Tutorial.OpenHowto(TutorialFlag.Tired);
-                Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+                ShowTired(tree);
                 break;
             case TreeAction.Water:
                 await GatherForTreeActionAsync(tree);

@@ -9,7 +9,7 @@ using static Varnel.Ostrel.Proto.AnimationType;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 /// <summary>The own room during the first tutorial: without hub, needs or notices, and with taps only where a guide asks for one.</summary>
-public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
+public sealed class TutorialPotScene : AbstractRoomScene
 {
     const int FirstVisitPhase = 1;
     const float ViewHeight = 1.5f, ZoomTime = 1;
@@ -17,26 +17,13 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
     static readonly AnimationType[] PreLoadAnimations = [Idle, Walk, Run, BathIdle, BedPlay];
 
-    [FromTemplate] Camera camera = null!;
-
     PotSceneModel model = null!;
-    PotCameraHandler cameraHandler = null!;
-    PotLayouter potLayouter = null!;
-    PotActionEffector actionEffector = null!;
     PotController potController = null!;
-    GlobalHeader globalHeader = null!;
     VisitHandler visitHandler = null!;
-    TreeObject? currentTree;
     IProcess? currentProcess;
     bool isTapActive;
 
     TutorialStep Step => UserModel.Tutorial.Step;
-
-    public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
-    {
-        if (LayerHandler.Find<MainMenuLayer>() != null) return new(Screen.Width / 2, Screen.Height / 2);
-        return tag == TrailTag.Tree && currentTree.Live() is { } tree ? camera.ToScreen(tree.GetIconPosition()) : Vector2.Zero;
-    }
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -59,12 +46,12 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
             return;
         }
 
-        stay = new Node("stay", Node);
-        await BuildRoomAsync(stay, tree);
-        visitHandler = new VisitHandler(AppHandlers).AddTo(stay);
-        globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: true);
+        var room = EnterRoom(visit: false);
+        await BuildRoomAsync(room, tree);
+        visitHandler = new VisitHandler(AppHandlers).AddTo(room);
+        await OpenHeaderAsync();
         potLayouter.DisplayAllItems(skipStart: false);
-        (await OpenAsync<GestureLayer>()).OnScreenTapped.Where(_ => isTapActive).Subscribe(OnScreenTapped).AddTo(stay);
+        (await OpenAsync<GestureLayer>()).OnScreenTapped.Where(_ => isTapActive).Subscribe(OnScreenTapped).AddTo(room);
         UserModel.Tutorial.SetupRemainQuenletMasterList(QuestDefine.CURRENT_TUTORIAL_MISSION_GROUP, status: 1);
         if (Step == TutorialStep.PotPreset) cameraHandler.SetViewMode(ViewHeight);
         else ComeClose(duration: 0);
@@ -77,13 +64,9 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
     protected override async Task Unload()
     {
-        if (stay != null) cameraHandler.Stop();
-        stay?.Destroy();
-        stay = null;
+        LeaveRoom();
         currentProcess = null;
         isTapActive = false;
-
-        Service.Header.CloseHeader(force: true);
         LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.TutorialMessage);
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
         await base.Unload();
@@ -91,14 +74,7 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
 
     async Task BuildRoomAsync(Node room, TreeInfo tree)
     {
-        cameraHandler = new PotCameraHandler(camera, visit: false).AddTo(room);
-        potLayouter = new PotLayouter(
-            cameraHandler.ViewModeOrthographicSize, layoutMode: false, room, camera.Node, AssetLoader, LayerHandler.SafeAreaSize,
-            SoundHandler, Master.Item).AddTo(room);
-        var effect = await Service.EventSkin.LoadDefaultWataringEffectAsync();
-        actionEffector = new PotActionEffector(PotLayouter.LayerName, effect, SoundHandler).AddTo(room);
-        await actionEffector.LoadAssetAsync();
-
+        await LoadEffectsAsync(await Service.EventSkin.LoadDefaultWataringEffectAsync());
         potController = new PotController(new CellMap(CellSettings), userCareModel: null, userNoticeModel: null).AddTo(room);
         var pair = PotAvorin.CreateParametor.OwnPair(UserModel, PotDefine.MyPotPosition, PotDefine.MyPotDirection);
         await potController.CreateAvorinsAsync(room, pair);
@@ -106,12 +82,8 @@ public sealed class TutorialPotScene : AbstractScene, ITrailTargetHolder
         await AssetLoader.Animation.PreloadAsync(clips);
 
         await potLayouter.CreateSelfAsync(UserModel.Pot.GetLayouts());
-        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
-        currentTree?.UpdateStatus(tree, TreeOwner.Myself);
-        cameraHandler.ScaleObservable.Subscribe(potController.OnZoom).AddTo(room);
-        cameraHandler.ScaleObservable.Subscribe(scale => currentTree?.OnZoom(scale)).AddTo(room);
-        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
-        model.CurrentTreeInfo.WhereNotNull().Subscribe(info => currentTree?.UpdateUIStatus(info, TreeOwner.Myself)).AddTo(room);
+        FindTree(tree, TreeOwner.Myself);
+        FollowRoom(potController, model.CurrentTreeInfo, TreeOwner.Myself);
     }
 
     /// <summary>A new room is first seen whole.</summary>

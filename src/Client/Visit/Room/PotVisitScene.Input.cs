@@ -34,12 +34,6 @@ partial class PotVisitScene
         potLayouter.OnScroll(delta);
     }
 
-    void ZoomScaleUpdate(float scale)
-    {
-        avorinController.OnZoom(scale);
-        currentTree?.OnZoom(scale);
-    }
-
     void OnScreenTapped(Vector2 point)
     {
         if (!Q7Button.TryTap()) return;

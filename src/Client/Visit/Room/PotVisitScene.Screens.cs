@@ -7,12 +7,9 @@ using Varnel.Ostrel.Tutorial;
 // The interface over the visited room, and when it shows.
 partial class PotVisitScene
 {
-    const double PeepTime = 4;
-
     /// <summary>From beside the host's name to below it.</summary>
     const float EventTabsDrop = 138;
 
-    GlobalHeader globalHeader = null!;
     PotVisitHeader header = null!;
     PotVisitFooter footer = null!;
     PotHideUIMenu hideButton = null!;
@@ -25,7 +22,7 @@ partial class PotVisitScene
         header.Setup(profile, isHarvest: home.TreeInfo.FruitsInfo != null, home.IsLiked, IsTutorial);
         FollowHeader(room);
 
-        globalHeader = await Service.Header.GetRoomHeaderAsync(this, IsTutorial);
+        await OpenHeaderAsync();
         globalHeader.LowerEventTabs(EventTabsDrop);
         globalHeader.StaminaTab.ClickedRecoveryButton.SubscribeFlow(OpenRecoveryEnergyPopupAsync).AddTo(room);
         PeepHeader();
@@ -64,8 +61,6 @@ partial class PotVisitScene
             else content.Friend.Open(FriendListType.Friend);
         }).AddTo(room);
     }
-
-    void PeepHeader() => globalHeader.PeepHeader(PeepTime);
 
     void ShowHeaderAndFooter(bool show)
     {

@@ -7,7 +7,6 @@ using Varnel.Ostrel.Room;
 // Watering and harvesting the host's tree.
 partial class PotVisitScene
 {
-    const float TreeFocusHeight = 4, TiredIconPause = 1.5f;
     const double RewardDelay = 1, RestartDelay = 0.5;
 
     /// <summary>From the tap until the server has answered, after which the controller locks the room.</summary>
@@ -24,9 +23,7 @@ partial class PotVisitScene
                 content.Profile.Open(HostCode);
                 break;
             case TreeAction.Water or TreeAction.Harvest when !model.CheckEnergy():
-                tree.PauseIcon(TiredIconPause, showTap: true);
-                Service.Tutorial.OpenHowto(TutorialFlag.Tired);
-                Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+                ShowTired(tree);
                 break;
             case TreeAction.Water or TreeAction.Harvest when tutorialProcess != null:
                 tutorialProcess.SelectedObject(tapped);
@@ -40,7 +37,7 @@ partial class PotVisitScene
     async Task PlayTreeActionAsync(TreeObject tree, TreeAction action)
     {
         var isWater = action == TreeAction.Water;
-        cameraHandler.FocusCameraTo(tree.Node.Position + Vector3.UnitY * TreeFocusHeight);
+        FocusOn(tree, TreeFocusHeight);
         tree.TapIcon();
         globalHeader.Pause();
 

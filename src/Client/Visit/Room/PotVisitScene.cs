@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 
 /// <summary>Another player's room, with the player's own avatars as guests. Only <see cref="VisitHandler"/> loads it.</summary>
-public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
+public sealed partial class PotVisitScene : AbstractRoomScene
 {
     /// <summary>The server's <see cref="VisitorHomeReply"/>; the id of the tree whose growers are being visited.</summary>
     public const string VisitArgument = "visitparam", TreeArgument = "treeId";
@@ -28,27 +28,16 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         [VisitType.Friend] = UserEvent.VisitFriend,
     };
 
-    [FromTemplate] Camera camera = null!;
-
     VisitorHomeReply home = null!;
     CommonContentHandler content = null!;
     PotSceneModel model = null!;
-    PotCameraHandler cameraHandler = null!;
     PotVisitController avorinController = null!;
-    PotLayouter potLayouter = null!;
-    PotActionEffector actionEffector = null!;
-
-    /// <summary>Null if the item couldn't be loaded.</summary>
-    TreeObject? currentTree;
 
     string HostCode => home.UserInfo.Mycode;
     bool IsTutorial => !UserModel.Tutorial.Completed;
     bool IsOperable => avorinController.Operable.CurrentValue;
     bool IsStallOpen => home.FleaMarketStatus == FleaMarketStatus.FleaMarketOpen && !IsTutorial;
     TreeOwner Owner => home.UserInfo.IsFriend ? TreeOwner.Friend : TreeOwner.Other;
-
-    public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag) =>
-        tag == TrailTag.Tree && currentTree.Live() is { } tree ? camera.ToScreen(tree.GetIconPosition()) : Vector2.Zero;
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -63,18 +52,17 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
         var worn = home.Coord.Coordinate1.Wearing.ToIds().Concat(home.Coord.Coordinate2.Wearing.ToIds());
         await ItemAssetsDownloadRequest(worn.Concat(home.PotItems.Select(item => item.ItemId)));
 
-        var visit = new Node("stay", Node);
+        var room = EnterRoom(visit: true);
         var tagName = UserModel.Account.GetFriendTagNameProperty(home.UserInfo.FriendTagId).CurrentValue;
         var profile = new ProfileData(myself: HostCode == UserModel.Account.Mycode, home, tagName);
-        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, profile).AddTo(visit);
+        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, profile).AddTo(room);
         Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit);
         model = new(HostCode, home.TreeInfo, Network, Master, UserModel, LocalData, content.Visit.VisitType);
-        CreateRoomParts(visit);
-        stay = visit;
+        avorinController = new PotVisitController(new CellMap(CellSettings)).AddTo(room);
 
-        await BuildRoomAsync(stay);
-        await OpenScreensAsync(stay, profile, args.Last<string>(TreeArgument));
-        FollowStreams(stay);
+        await BuildRoomAsync(room);
+        await OpenScreensAsync(room, profile, args.Last<string>(TreeArgument));
+        FollowStreams(room);
         cameraHandler.SetViewMode(ViewHeight);
         UserEventTracker.TrackEvent(UserEvent.VisitAnywhere);
         if (VisitEvents.TryGetValue(content.Visit.VisitType, out var visitEvent)) UserEventTracker.TrackEvent(visitEvent);
@@ -99,49 +87,33 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
     {
         BackKeyIgnore = false;
         Service.Tutorial.SetRandomVisitAction(null);
-        if (stay != null) cameraHandler.Stop();
-        stay?.Destroy();
-        stay = null;
+        LeaveRoom();
         tutorialProcess = null;
         isTreeBusy = false;
-
-        Service.Header.CloseHeader(force: true);
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
         await base.Unload();
     }
 
     protected override void OnUpdate()
     {
-        if (stay != null) avorinController.Update();
+        if (IsInRoom) avorinController.Update();
     }
 
     protected override void OnBack()
     {
-        if (!IsTutorial && stay != null && IsOperable) ReturnPotScene();
+        if (!IsTutorial && IsInRoom && IsOperable) ReturnPotScene();
     }
 
     void ReturnPotScene() => SceneHandler.LoadScene(IsTutorial ? SceneType.TutorialPot : SceneType.Pot, HomewardFade);
 
-    void CreateRoomParts(Node owner)
-    {
-        avorinController = new PotVisitController(new CellMap(CellSettings)).AddTo(owner);
-        cameraHandler = new PotCameraHandler(camera, visit: true).AddTo(owner);
-        potLayouter = new PotLayouter(
-            cameraHandler.ViewModeOrthographicSize, layoutMode: false, owner, camera.Node, AssetLoader, LayerHandler.SafeAreaSize,
-            SoundHandler, Master.Item).AddTo(owner);
-    }
-
     async Task BuildRoomAsync(Node room)
     {
-        actionEffector = new PotActionEffector(PotLayouter.LayerName, await Service.EventSkin.GetCurrentEffect(), SoundHandler).AddTo(room);
-        await actionEffector.LoadAssetAsync();
-
+        await LoadEffectsAsync(await Service.EventSkin.GetCurrentEffect());
         using var hurry = AssetLoader.Hurry();
         await Task.WhenAll(
             CreateAvatarsAsync(room), potLayouter.CreateAsync(home.PotItems),
             avorinController.CreateObjectAsync(room, home.PotItems, AssetLoader.PotItem, SoundHandler));
-        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
-        currentTree?.UpdateStatus(home.TreeInfo, Owner);
+        FindTree(home.TreeInfo, Owner);
         potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.PotVisit));
     }
 
@@ -169,9 +141,7 @@ public sealed partial class PotVisitScene : AbstractScene, ITrailTargetHolder
     void FollowStreams(Node room)
     {
         UserModel.Account.Energy.Subscribe(_ => UpdateEnergyBalloon()).AddTo(room);
-        model.CurrentTreeInfo.WhereNotNull().Subscribe(tree => currentTree?.UpdateUIStatus(tree, Owner)).AddTo(room);
-        cameraHandler.ScaleObservable.Subscribe(ZoomScaleUpdate).AddTo(room);
-        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(room);
+        FollowRoom(avorinController, model.CurrentTreeInfo, Owner);
 
         // The flag is false during the load and turns true with the arrival; all later values belong to tree actions.
         avorinController.Operable.Subscribe(ShowIcons).AddTo(room);

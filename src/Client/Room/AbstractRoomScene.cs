@@ -1,0 +1,91 @@
+namespace Varnel.Ostrel.Room;
+
+using Varnel.Ostrel.Proto;
+
+/// <summary>
+/// A room that the player is in, be it the own one or another's: furniture, tree, camera, effects and header. The scene itself adds
+/// those who live there.
+/// </summary>
+public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
+{
+    protected const float TreeFocusHeight = 4;
+
+    const double PeepTime = 4;
+    const float TiredIconPause = 1.5f;
+
+    [FromTemplate] protected Camera camera = null!;
+
+    protected PotCameraHandler cameraHandler = null!;
+    protected PotLayouter potLayouter = null!;
+    protected PotActionEffector actionEffector = null!;
+    protected GlobalHeader globalHeader = null!;
+
+    /// <summary>Null if the item couldn't be loaded.</summary>
+    protected TreeObject? currentTree;
+
+    protected bool IsInRoom => stay.Live() != null;
+
+    public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
+    {
+        if (LayerHandler.Find<MainMenuLayer>() != null) return new(Screen.Width / 2, Screen.Height / 2);
+        return tag == TrailTag.Tree && currentTree.Live() is { } tree ? camera.ToScreen(tree.GetIconPosition()) : Vector2.Zero;
+    }
+
+    /// <summary>Begins a stay in an empty room.</summary>
+    protected Node EnterRoom(bool visit)
+    {
+        stay = new Node("stay", Node);
+        cameraHandler = new PotCameraHandler(camera, visit).AddTo(stay);
+        potLayouter = new PotLayouter(
+            cameraHandler.ViewModeOrthographicSize, layoutMode: false, stay, camera.Node, AssetLoader, LayerHandler.SafeAreaSize,
+            SoundHandler, Master.Item).AddTo(stay);
+        return stay;
+    }
+
+    protected void LeaveRoom()
+    {
+        if (IsInRoom) cameraHandler.Stop();
+        stay?.Destroy();
+        Service.Header.CloseHeader(force: true);
+    }
+
+    protected async Task LoadEffectsAsync(Node wateringEffect)
+    {
+        actionEffector = new PotActionEffector(PotLayouter.LayerName, wateringEffect, SoundHandler).AddTo(stay!);
+        await actionEffector.LoadAssetAsync();
+    }
+
+    /// <summary>Takes the tree from the furniture. Without any news of it, it stays bare.</summary>
+    protected void FindTree(TreeInfo? info, TreeOwner owner)
+    {
+        currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
+        if (info != null) currentTree?.UpdateStatus(info, owner);
+    }
+
+    /// <summary>Keeps frame, names and balloons in step with the camera, and the tree's balloon with the tree.</summary>
+    protected void FollowRoom(AbstractPotController avatars, Observable<TreeInfo?> tree, TreeOwner owner)
+    {
+        tree.WhereNotNull().Subscribe(info => currentTree?.UpdateUIStatus(info, owner)).AddTo(stay!);
+        cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(stay!);
+        cameraHandler.ScaleObservable.Subscribe(scale =>
+        {
+            avatars.OnZoom(scale);
+            currentTree?.OnZoom(scale);
+        }).AddTo(stay!);
+    }
+
+    protected async Task OpenHeaderAsync() =>
+        globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: !UserModel.Tutorial.Completed);
+
+    protected void PeepHeader() => globalHeader.PeepHeader(PeepTime);
+
+    protected void FocusOn(IPotObject item, float above) => cameraHandler.FocusCameraTo(item.Node.Position + Vector3.UnitY * above);
+
+    /// <summary>Answers a tap on a tree for which the energy isn't enough.</summary>
+    protected void ShowTired(TreeObject tree)
+    {
+        tree.PauseIcon(TiredIconPause, showTap: true);
+        Service.Tutorial.OpenHowto(TutorialFlag.Tired);
+        Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+    }
+}
