@@ -37,7 +37,7 @@ public sealed class NamingState(Context context, State state, State lastState) :
     {
         var entered = new Signal<string>();
         var placeholder = State == State.NamingUser ? Message.NamingUserPlaceHolder : Message.NamingPelorinPlaceHolder;
-        nameLayer.Setup(placeholder, defaultText: Model.GetName(NameIndex), entered.Raise);
+        nameLayer.Setup(placeholder, defaultText: "", entered.Raise);
         while (true)
         {
             var name = await entered.FirstAsync(Gone);
@@ -63,9 +63,13 @@ public sealed class NamingState(Context context, State state, State lastState) :
 
     async Task<State> FinishUserAsync(TutorialNameLayer nameLayer)
     {
-        var saved = await AskAsync(popup => popup.SetupForUser()) && await SaveAsync(Model.ApplyNameAsync);
+        // After a failed save the name stays, and the question comes again.
+        bool agreed;
+        do agreed = await AskAsync(popup => popup.SetupForUser());
+        while (agreed && !await SaveAsync(Model.ApplyNameAsync));
+
         await nameLayer.CloseWait();
-        if (!saved) return State.NamingUser;
+        if (!agreed) return State.NamingUser;
 
         Avorins.Rejoice();
         await TellAsync(Message.NamingUserFinish);
