@@ -64,7 +64,7 @@ public sealed class Game(string data) : IAsyncDisposable
             await TellAsync(failure switch
             {
                 _ when !ofFiles => "ゲームを開始できません。",
-                _ when Files.IsFull(Options.Data) => "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。",
+                _ when Files.IsFull(Options.Data) => DiskSpace.TooLittle,
                 _ => "セーブデータを開けません。\n別のゲームが起動していないか、\nフォルダーに書き込めるかをご確認ください。",
             }, failure.Message);
             Device.Fail();

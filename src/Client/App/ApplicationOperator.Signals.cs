@@ -118,7 +118,7 @@ partial class ApplicationOperator
     }
 
     void ReportFullDisk() =>
-        AddErrorPopup(new() { Title = "空き容量不足", Message = "ディスクの空き容量が足りません。\n空きを作ってからもう一度お試しください。", ReturnTitle = true });
+        AddErrorPopup(new() { Title = "空き容量不足", Message = DiskSpace.TooLittle, ReturnTitle = true });
 
     bool IsCovered => LayerHandler.ExistsCurtain() || LayerHandler.Exists(LayerType.Front, SubLayerType.Blackout);
 

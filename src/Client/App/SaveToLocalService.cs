@@ -29,7 +29,7 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
         {
             Status.Success => OpenSuccessAsync(successMessage, type, beforePopup, closed),
             Status.FailedByPermission => OpenFailedAsync(failureMessage + PermissionHint, beforePopup, closed),
-            _ => OpenFailedAsync(failureMessage, beforePopup, closed),
+            _ => OpenFailedAsync(DiskSpace.Explain(failureMessage), beforePopup, closed),
         };
         opening.Forget();
     }

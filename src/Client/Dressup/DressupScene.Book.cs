@@ -53,7 +53,7 @@ public sealed partial class DressupScene
             if (picture == null) return (null, SaveFailed);
 
             var path = await AwsUploader.UploadPngAsync(picture, UploadKind.Coordinate).WaitAsync(Left);
-            if (path == null) return (null, "通信エラーが発生しました。");
+            if (path == null) return (null, DiskSpace.Explain("通信エラーが発生しました。"));
 
             entries.Add((outfit, path));
         }

@@ -48,7 +48,16 @@ public sealed class Pictures(string folder)
         if (TypeOf(picture) is not { } type) return StatusCodes.Status415UnsupportedMediaType;
 
         var name = RandomNumberGenerator.GetHexString(24, lowercase: true) + type;
-        await File.WriteAllBytesAsync(Path.Combine(Folder, name), picture);
+        var path = Path.Combine(Folder, name);
+        try
+        {
+            await File.WriteAllBytesAsync(path, picture);
+        }
+        catch (IOException)
+        {
+            File.Delete(path);
+            return StatusCodes.Status507InsufficientStorage;
+        }
         upload.Name = name;
         return StatusCodes.Status200OK;
     }

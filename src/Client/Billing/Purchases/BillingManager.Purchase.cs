@@ -121,6 +121,7 @@ partial class BillingManager
             CANCEL => ("購入がキャンセルされました", ""),
             RECEIPT_FAIL => ("zuの購入処理中に\nエラーが発生したため\n処理を完了できませんでした。", ""),
             ALREADY_SUBSCRIBE => ("別のアカウントで購入済みです。", ""),
+            FAILED => (DiskSpace.Explain(message), ""),
             _ => (message, ""),
         });
     }

@@ -90,7 +90,8 @@ partial class MemoriesStoryHandler
         var upload = fileUploader.UploadJpegAsync(await encoding, UploadKind.MemoriesPhoto);
         var deadline = Time.Now + UploadTimeout;
         await Wait.Until(() => upload.IsCompleted || Time.Now >= deadline, Gone);
-        if (!upload.IsCompletedSuccessfully || await upload is not { } path) return "フォトのアップロードに失敗しました";
+        if (!upload.IsCompletedSuccessfully || await upload is not { } path)
+            return DiskSpace.Explain("フォトのアップロードに失敗しました");
 
         var request =
             new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };

@@ -71,7 +71,7 @@ public sealed partial class PotLayoutScene
         if (address is null)
         {
             indicator.Dispose();
-            await NotifyAsync("エラー", "通信エラーが発生しました。");
+            await NotifyAsync("エラー", DiskSpace.Explain("通信エラーが発生しました。"));
         }
         else if (await model.SaveCoordinateAsync(layout, address, error => ReportSaveErrorAsync(error).Forget(Left)).WaitAsync(Left))
         {
