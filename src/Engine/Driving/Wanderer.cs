@@ -27,6 +27,9 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
     /// <summary>The widget used last, until the wanderer has seen where it leads.</summary>
     string? used;
 
+    /// <summary>The widgets that could be used before the last move.</summary>
+    HashSet<string> known = [];
+
     static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);
 
     /// <summary>Parts of names and texts of widgets that it leaves alone.</summary>
@@ -65,6 +68,7 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
 
             if (targets.Count > 0 && pause == Calm) Learn(targets);
             Move(targets);
+            known = [.. targets.Select(target => target.Key)];
             pause = random.Next(6) == 0 ? Hasty : Calm;
             Play($"step {pause}", () => phone.Run(pause));
             check();
@@ -96,7 +100,14 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
         else if (roll < 14) Flick(Anywhere(), Anywhere());
         else if (roll < 22 || targets.Count == 0) Tap(Anywhere());
         else if (roll < 25) Hold(targets[random.Next(targets.Count)].Point);
-        else Use(targets.MinBy(target => Distance(target) + random.NextDouble() * Whim));
+        else Use(Noticed(targets).MinBy(target => Distance(target) + random.NextDouble() * Whim));
+    }
+
+    /// <summary>Like people, it often looks only at what has just come or lit up. Else a button that leads on is no likelier than one back.</summary>
+    List<Target> Noticed(List<Target> targets)
+    {
+        var noticed = targets.FindAll(target => !known.Contains(target.Key));
+        return noticed.Count > 0 && random.Next(2) == 0 ? noticed : targets;
     }
 
     void Use(Target target)
