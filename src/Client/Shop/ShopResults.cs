@@ -16,7 +16,7 @@ public sealed class ShopResults : AbstractHandler
 
         // A rate-up item among the results may lead to its gacha, for which the shop is loaded anew.
         Service.ItemGetAnimation.GotoRatioChangeGachaObservable.Where(_ => AreShown)
-            .Subscribe(_ => StopAsync(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: true).Forget()).AddTo(this);
+            .Subscribe(_ => player.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: true).Forget()).AddTo(this);
     }
 
     public bool AreShown => player.Disposable;
@@ -49,7 +49,7 @@ public sealed class ShopResults : AbstractHandler
             catch when (!shop.IsOver)
             {
                 shop.Headers.SetShown(true);
-                await StopAsync(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: false);
+                await player.Stop(() => Task.CompletedTask, unloadScene: false, needUnpauseBgm: false);
                 throw;
             }
         });
@@ -71,7 +71,7 @@ public sealed class ShopResults : AbstractHandler
         CloseQuestions();
         shop.Headers.SetShown(true);
         shop.Headers.MoveFront(withButtons: true);
-        await StopAsync(open, unloadScene: true, resumesMusic);
+        await player.Stop(open, unloadScene: true, resumesMusic);
         Service.QuestNotice.CheckProgress();
     });
 
@@ -86,6 +86,4 @@ public sealed class ShopResults : AbstractHandler
 
     void CloseQuestions() => LayerHandler.ForceRemoveLayer(
         LayerType.Middle, SubLayerType.LootboxLotteryResultConfirm, SubLayerType.LootboxLotteryResultConfirmHeader);
-
-    Task StopAsync(Func<Task> run, bool unloadScene, bool needUnpauseBgm) => player.Stop(run, unloadScene, needUnpauseBgm);
 }

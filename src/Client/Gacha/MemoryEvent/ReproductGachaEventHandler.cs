@@ -8,8 +8,12 @@ using EventClient = Varnel.Ostrel.Proto.ReproductGachaEvent.ReproductGachaEvent.
 /// <summary>
 /// Runs the memory event inside the shop: key fragments open the book at a past gacha, which can be drawn until the memory ends.
 /// </summary>
-public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, ShopAvorinController avatars, ShopPotItemHolder room)
-    : AbstractHandler(handlers)
+/// <param name="start">Starts what changes the screen, unless something else does that already.</param>
+/// <param name="playOpenBookAnim">Plays the opening's scene to its end.</param>
+/// <param name="onClose">The player leaves the event.</param>
+public sealed partial class ReproductGachaEventHandler(
+    IAppHandlers handlers, ShopAvorinController avatars, ShopPotItemHolder room, Action<Func<Task>> start,
+    Func<LotteryResult, Task> playOpenBookAnim, Func<GotoGachaParam, Task> gotoGacha, Action onClose) : AbstractHandler(handlers)
 {
     readonly Property<float> cameraZoom = new(0.5f);
 
@@ -24,25 +28,12 @@ public sealed partial class ReproductGachaEventHandler(IAppHandlers handlers, Sh
     /// <summary>A gacha reports its category while it loads, before the countdown is there.</summary>
     bool isPairShown;
 
-    Action<Func<Task>> start = null!;
-    Func<LotteryResult, Task> playOpenBookAnim = null!;
-    Func<GotoGachaParam, Task> gotoGacha = null!;
-    Action onClose = null!;
-
     /// <summary>The event's front screen shows, and has the stage.</summary>
     public bool IsOpen => top.Live() is { IsClosing: false };
 
     /// <summary>Loads the event. False after a failure.</summary>
-    /// <param name="start">Starts what changes the screen, unless something else does that already.</param>
-    /// <param name="playOpenBookAnim">Plays the opening's scene to its end.</param>
-    /// <param name="onClose">The player leaves the event.</param>
-    public async Task<bool> Setup(
-        Action<Func<Task>> start, Func<LotteryResult, Task> playOpenBookAnim, Func<GotoGachaParam, Task> gotoGacha, Action onClose)
+    public async Task<bool> Setup()
     {
-        this.start = start;
-        this.playOpenBookAnim = playOpenBookAnim;
-        this.gotoGacha = gotoGacha;
-        this.onClose = onClose;
         var reply = await RequestDetailAsync();
         detail = reply ?? detail;
         return reply is not null;

@@ -172,16 +172,15 @@ public sealed class ShopHeaders : AbstractHandler
 
     IEnumerable<(string Id, Func<Task<LendingHeader>> Open)> WantedTickets()
     {
-        if (View.ExclusiveTicketId is not "" and var exclusive) yield return (exclusive, () => OpenExclusiveTicketAsync(exclusive));
-        if (HasBreachTickets) yield return (UserModel.Wallet.BreachTicket.TicketId, OpenBreachTicketAsync);
-        if (shop.Model.Store.CurrentEventTicketInfo is not { Ticket.ItemId: not "" and var ticket } running) yield break;
-
         // The camp's two tickets share the row in a short form, beside the button that explains it.
-        var catalog = running.CatalogTicket?.ItemId ?? "";
+        var running = shop.Model.Store.CurrentEventTicketInfo;
+        var (ticket, catalog) = (running?.Ticket?.ItemId ?? "", running?.CatalogTicket?.ItemId ?? "");
         var isCamp = catalog != "";
-        if (View.Event.HasFlag(EventHeaders.Ticket)) yield return (ticket, () => OpenEventTicketAsync(ticket, isCamp));
+        if (ticket != "" && View.Event.HasFlag(EventHeaders.Ticket)) yield return (ticket, () => OpenEventTicketAsync(ticket, isCamp));
         if (isCamp && View.Event.HasFlag(EventHeaders.CatalogTicket)) yield return (catalog, () => OpenEventTicketAsync(catalog, isCamp));
         if (isCamp && View.Event.HasFlag(EventHeaders.HowTo)) yield return ("howTo", OpenHowToAsync);
+        if (View.ExclusiveTicketId is not "" and var exclusive) yield return (exclusive, () => OpenExclusiveTicketAsync(exclusive));
+        if (HasBreachTickets) yield return (UserModel.Wallet.BreachTicket.TicketId, OpenBreachTicketAsync);
     }
 
     async Task<LendingHeader> OpenExclusiveTicketAsync(string ticketId)

@@ -14,20 +14,24 @@ public sealed class MemoryFlow : ThemeFlow
     public MemoryFlow(ShopVisit shop) : base(shop)
     {
         TemporaryData.Remove(TemporaryKey.ReproductGachaEvent);
-        memories = new ReproductGachaEventHandler(Handlers, shop.Stage.Avorin, shop.Stage.Pot).AddTo(this);
+        memories = new ReproductGachaEventHandler(
+            Handlers, shop.Stage.Avorin, shop.Stage.Pot, shop.Start, PlayOpeningAsync, OnGotoReproductGacha, Leave).AddTo(this);
     }
 
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync();
 
     public async Task OpenAsync()
     {
-        if (await LoadAsync()) await ShowFrontAsync();
+        if (!await memories.Setup()) return;
+
+        Shop.App.Sound.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Shop, EventBgmType.ReproductGachaEvent));
+        await memories.Open();
     }
 
     /// <summary>Past the event's front, to the gacha that a link has named, or to the open memory's.</summary>
     public async Task OpenGachaAsync()
     {
-        if (await LoadAsync()) await OnGotoReproductGacha(memories.GetGotoGachaParam(Shop.Destination.ThemeId));
+        if (await memories.Setup()) await OnGotoReproductGacha(memories.GetGotoGachaParam(Shop.Destination.ThemeId));
     }
 
     /// <summary>Shows the event over the lists again, if the last gacha was reached from it.</summary>
@@ -44,14 +48,6 @@ public sealed class MemoryFlow : ThemeFlow
 
         memories.Clear();
         memories.Close();
-    }
-
-    Task<bool> LoadAsync() => memories.Setup(Shop.Start, PlayOpeningAsync, OnGotoReproductGacha, Leave);
-
-    Task ShowFrontAsync()
-    {
-        Shop.App.Sound.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Shop, EventBgmType.ReproductGachaEvent));
-        return memories.Open();
     }
 
     Task PlayOpeningAsync(LotteryResult result) => Shop.Results.ShowAsync(AnimType.ReproductGachaEvent, result);
