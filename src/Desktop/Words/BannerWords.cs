@@ -79,7 +79,7 @@ static class BannerWords
         banner.Below<Q7RawImage>(sleeping: true)[0].SetTextureAsync(address, setNativeSize: false);
     }
 
-    internal static bool LooksWellAlone(ClientItemMst item) => item.Type is not (ItemType.Hair or ItemType.Eye);
+    internal static bool LooksWellAlone(ClientItemMst item) => item.Type is not (ItemType.Hair or ItemType.Eye or ItemType.Mouth);
 
     internal static Box Show(Drive drive, string template)
     {
