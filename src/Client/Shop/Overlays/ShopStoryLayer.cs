@@ -12,7 +12,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f;
     const double LineDelay = 0.1, SecondsPerLine = 0.7, LeastReadingTime = 2.5, HideTime = 0.3, ClearTime = 0.5;
 
-    static readonly Color Dim = new(0.5f, 0.5f, 0.5f);
+    static readonly Color Dim = new(0.86f, 0.86f, 0.95f);
 
     [FromTemplate] float textInDuration = 1, waitCloseDurationDefine = 2;
     [FromTemplate] Q7RawImage rawImage = null!;
