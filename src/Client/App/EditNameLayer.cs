@@ -7,7 +7,6 @@ public sealed class EditNameLayer : AbstractSubLayer
     [FromTemplate] string kErrorEmptyFormat = "名前が入力されていません";
     [FromTemplate] string kErrorLongFormat = "最大{0}文字までです";
     [FromTemplate] int maxNameLength = 12;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button submitButton = null!;
     [FromTemplate] TextInput inputNickname = null!;
     [FromTemplate] TextInput inputPelorin1 = null!;
@@ -29,7 +28,6 @@ public sealed class EditNameLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         submitButton.Clicked.Subscribe(_ => UpdateProfile()).AddTo(this);
         Bind(inputNickname, CheckNickname);
         Bind(inputPelorin1, () => CheckNames(errorPelorin, inputPelorin1, inputPelorin2));

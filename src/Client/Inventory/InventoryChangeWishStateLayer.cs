@@ -4,16 +4,9 @@ namespace Varnel.Ostrel.Inventory;
 [Screen(SubLayerType.InventoryChangeWishStateLayer, LayerType.Middle, LayerStyle.Sheet, Overlap = true)]
 public sealed class InventoryChangeWishStateLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button deleteWishButton = null!;
     [FromTemplate] Q7Button changeDesireToWishButton = null!;
 
     public Observable<Unit> DeleteWishObservable => deleteWishButton.Clicked;
     public Observable<Unit> ChangeDesireToWishObservable => changeDesireToWishButton.Clicked;
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
-    }
 }

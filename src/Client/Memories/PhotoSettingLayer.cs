@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto;
 public sealed class PhotoSettingLayer : AbstractSubLayer
 {
     [FromTemplate] List<PhotoSettingToggle> toggles = [];
-    [FromTemplate] Q7Button closeButton = null!;
 
     readonly Signal<Unit> updateSettings = new(), settingChanged = new(), closed = new();
     Action<MemoriesPhotoSettingType, bool>? setSetting;
@@ -32,7 +31,6 @@ public sealed class PhotoSettingLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var row in toggles) row.Toggle.Changed.Subscribe(isOn => Change(row.Type, isOn)).AddTo(this);
         return base.OnOpen();
     }

@@ -14,7 +14,6 @@ public sealed class SettingLayer : AbstractSubLayer
         SettingType.Photo, Twitter,
     ];
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label mycodeText = null!;
     [FromTemplate] Node notificationsOn = null!;
     [FromTemplate] Node notificationsOff = null!;
@@ -53,7 +52,6 @@ public sealed class SettingLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var row in rows) row.Button.Clicked.Subscribe(_ => onSelect?.Invoke(row.Type)).AddTo(this);
         return base.OnOpen();
     }

@@ -7,7 +7,6 @@ public sealed class SoundSettingLayer : AbstractSubLayer
     [FromTemplate] Slider bgmSlider = null!;
     [FromTemplate] Slider seSlider = null!;
     [FromTemplate] Slider voiceSlider = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action<float, float, float>? saveVolume;
 
@@ -26,7 +25,6 @@ public sealed class SoundSettingLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

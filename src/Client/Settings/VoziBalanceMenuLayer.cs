@@ -4,7 +4,6 @@ namespace Varnel.Ostrel.Settings;
 [Screen(SubLayerType.VoziBalanceMenuLayer, LayerType.Front, LayerStyle.Sheet)]
 public sealed class VoziBalanceMenuLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label balanceTotal = null!;
     [FromTemplate] Label balancePaid = null!;
     [FromTemplate] Label balanceFree = null!;
@@ -19,7 +18,6 @@ public sealed class VoziBalanceMenuLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

@@ -12,7 +12,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
     [FromTemplate] Q7Button settingButton = null!;
     [FromTemplate] Q7Button refreshButton = null!;
     [FromTemplate] Q7Button returnTitleButton = null!;
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Node contentRoot = null!;
 
     /// <summary>Where an event's decoration goes.</summary>
@@ -34,7 +33,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(bg);
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         Bind(informationButton, MainMenuType.Information);
         Bind(howToButton, MainMenuType.HowToPlay);
         Bind(settingButton, MainMenuType.Setting);

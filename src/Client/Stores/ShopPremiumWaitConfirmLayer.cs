@@ -9,7 +9,7 @@ public sealed class ShopPremiumWaitConfirmLayer : AbstractSubLayer
     [FromTemplate] Label shopName = null!, shopOpenTime = null!;
     [FromTemplate] Q7RawImage shopBanner = null!;
     [FromTemplate] Box bannerMask = null!;
-    [FromTemplate] Q7Button closeBtn = null!, waitBtn = null!, waitCancelBtn = null!;
+    [FromTemplate] Q7Button waitBtn = null!, waitCancelBtn = null!;
 
     /// <summary>For a player who waits for no store, for another one, and for this one.</summary>
     [FromTemplate] Node waitDescription = null!, waitingDescription = null!, waitCancelDescription = null!;
@@ -38,7 +38,6 @@ public sealed class ShopPremiumWaitConfirmLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
         waitBtn.Clicked.Subscribe(_ => Answer(brandId)).AddTo(this);
         waitCancelBtn.Clicked.Subscribe(_ => Answer("")).AddTo(this);
         return base.OnOpen();

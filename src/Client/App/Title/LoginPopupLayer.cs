@@ -10,7 +10,6 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     const string ErrorMessage = "ID、もしくはパスワードが正しくありません。\n再度入力してください。";
 
     [FromTemplate] int lowerLimit = 6;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button decisionButton = null!;
     [FromTemplate] Label message = null!;
     [FromTemplate] Q7InputField idInput = null!;
@@ -37,7 +36,6 @@ public sealed class LoginPopupLayer : AbstractSubLayer
     protected override void OnCreate()
     {
         base.OnCreate();
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         decisionButton.Clicked.Subscribe(_ => Decide()).AddTo(this);
         Bind(idInput, idUnderLine);
         Bind(passwordInput, passwordUnderLine);

@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 [Screen(SubLayerType.VoziPurchaseBonusList, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class VoziPurchaseBonusList : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7RawImage boxImage = null!;
     [FromTemplate] Label titleLabel = null!;
     [FromTemplate] Label conditionLabel = null!;
@@ -21,11 +20,5 @@ public sealed class VoziPurchaseBonusList : AbstractSubLayer
         titleLabel.Text = $"BONUS{index + 1}報酬";
         conditionLabel.Text = $"今月の購入が{Yen.Price(step.MinAmount)}になるともらえます";
         billingBonus.NormalDisplay(step, getMaster, onTapItem, onTapBonusItem);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

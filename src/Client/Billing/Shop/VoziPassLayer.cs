@@ -11,7 +11,6 @@ public sealed class VoziPassLayer : AbstractSubLayer
     [FromTemplate] List<BuyDefaultButton> buyButtons = [];
     [FromTemplate] List<BuyDiscountButton> buyDiscountButtons = [];
     [FromTemplate] Q7Button restoreButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button faqButton = null!;
     [FromTemplate] Q7Button settlementButton = null!;
     [FromTemplate] Q7Button transactionButton = null!;
@@ -57,12 +56,6 @@ public sealed class VoziPassLayer : AbstractSubLayer
             buy.discountRatioText.Text = "zuネスパスに加入";
             buy.bonusIcon.ShowReach(reach);
         }
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     public sealed class BuyDefaultButton

@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 [Screen(SubLayerType.VoziShopLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class VoziShopLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button settlementButton = null!;
     [FromTemplate] Q7Button transactionButton = null!;
     [FromTemplate] Q7Button bonusDetailButton = null!;
@@ -81,12 +80,6 @@ public sealed class VoziShopLayer : AbstractSubLayer
     public void RefreshSubscriptionItems(IReadOnlyList<string> activeSubscriptionIds)
     {
         foreach (var cell in subscriptionCells) cell.RefreshStatus(activeSubscriptionIds.Contains(cell.ProductId));
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     void AddTimesale(PackShopInfo? sale)

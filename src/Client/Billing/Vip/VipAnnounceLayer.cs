@@ -10,7 +10,6 @@ public sealed class VipAnnounceLayer : AbstractSubLayer
     [FromTemplate] Q7RawImage bg = null!;
     [FromTemplate] Label endDateLabel = null!;
     [FromTemplate] VipItemSlots slots = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button submitButton = null!;
 
     public override bool IgnoreCurtainBack => true;
@@ -26,11 +25,5 @@ public sealed class VipAnnounceLayer : AbstractSubLayer
             Close();
             onScheme($"jump/Vip/{VipDefine.MonthParameter}{reply.VipMonthId}");
         }).AddTo(this);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -11,7 +11,6 @@ public sealed class VipPopupLayer : AbstractSubLayer
     [FromTemplate] CommonItem itemTemplate = null!;
     [FromTemplate] Node[] items = [];
     [FromTemplate] Q7Button btnCorrect = null!;
-    [FromTemplate] Q7Button btnClose = null!;
     [FromTemplate] ItemTypeSpriteHolder itemTypeIcons = null!;
 
     Action? onCorrect;
@@ -37,7 +36,6 @@ public sealed class VipPopupLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         btnCorrect.Clicked.Subscribe(_ => onCorrect?.Invoke()).AddTo(this);
-        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

@@ -11,7 +11,6 @@ public sealed class DebugDialog : AbstractSubLayer
 
     [FromTemplate] Button titleButton = null!;
     [FromTemplate] Label titleText = null!;
-    [FromTemplate] Button closeButton = null!;
     [FromTemplate] Button backButton = null!;
     [FromTemplate] DebugContent contentTemplate = null!;
 
@@ -89,7 +88,6 @@ public sealed class DebugDialog : AbstractSubLayer
     {
         Node.Scale = new(WindowScale);
         backButton.Clicked.Subscribe(_ => RemoveSubContent()).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         titleButton.Clicked.Where(_ => !dragged).Subscribe(_ => ToggleContent()).AddTo(this);
 
         var press = Node.Get<PressGesture>()!;

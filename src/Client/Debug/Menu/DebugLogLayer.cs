@@ -11,7 +11,6 @@ public sealed class DebugLogLayer : AbstractSubLayer
     [FromTemplate] Button downButton = null!;
     [FromTemplate] Button copyButton = null!;
     [FromTemplate] Button sizeButton = null!;
-    [FromTemplate] Button closeButton = null!;
 
     IReadOnlyList<LogItem> logItems = [];
     bool interact = true;
@@ -36,7 +35,6 @@ public sealed class DebugLogLayer : AbstractSubLayer
         sizeButton.Clicked.Subscribe(_ => ToggleSize()).AddTo(this);
         upButton.Clicked.Subscribe(_ => Dock(atTop: true)).AddTo(this);
         downButton.Clicked.Subscribe(_ => Dock(atTop: false)).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

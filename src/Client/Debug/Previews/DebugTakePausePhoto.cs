@@ -9,7 +9,6 @@ using Varnel.Ostrel.Proto.Master;
 [Screen(SubLayerType.DebugTakePausePhoto, LayerType.Debug)]
 public sealed class DebugTakePausePhoto : AbstractSubLayer
 {
-    [FromTemplate] Button closeButton = null!;
     [FromTemplate] Button saveButton = null!;
     [FromTemplate] Picture rawImage = null!;
     [FromTemplate] ButtonList typeScrollRect = null!;
@@ -45,7 +44,6 @@ public sealed class DebugTakePausePhoto : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         saveButton.Clicked.Subscribe(_ => SavePhoto()).AddTo(this);
         typeScrollRect.Fill(Enum.GetValues<MemoriesPauseType>(), type => $"{type}", SelectType);
         return base.OnOpen();

@@ -4,7 +4,7 @@ namespace Varnel.Ostrel.Dressup;
 [Screen(SubLayerType.CoordGroupEdit, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class CoordGroupEditDropDownLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button nameEditButton = null!, coordGroupEditButton = null!, closeButton = null!;
+    [FromTemplate] Q7Button nameEditButton = null!, coordGroupEditButton = null!;
 
     Action? onSelectName, onSelectCoordGroup;
 
@@ -18,6 +18,6 @@ public sealed class CoordGroupEditDropDownLayer : AbstractSubLayer
     {
         nameEditButton.Clicked.Subscribe(_ => onSelectName?.Invoke()).AddTo(this);
         coordGroupEditButton.Clicked.Subscribe(_ => onSelectCoordGroup?.Invoke()).AddTo(this);
-        Observable.Merge(nameEditButton.Clicked, coordGroupEditButton.Clicked, closeButton.Clicked).Subscribe(_ => Close()).AddTo(this);
+        Observable.Merge(nameEditButton.Clicked, coordGroupEditButton.Clicked).Subscribe(_ => Close()).AddTo(this);
     }
 }

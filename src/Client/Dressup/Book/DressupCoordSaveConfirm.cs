@@ -4,13 +4,10 @@ namespace Varnel.Ostrel.Dressup;
 [Screen(SubLayerType.DressupCoordSaveConfirm, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class DressupCoordSaveConfirm : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button normalSaveButton = null!, fullSaveButton = null!, normalSaveBivarButton = null!, fullSaveBivarButton = null!;
 
     /// <summary>Ends as cancelled if the player closes the sheet.</summary>
     public Task<(bool Both, bool Fully)> AskAsync() => FirstTapAsync(
         (normalSaveButton, (false, false)), (fullSaveButton, (false, true)),
         (normalSaveBivarButton, (true, false)), (fullSaveBivarButton, (true, true)));
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

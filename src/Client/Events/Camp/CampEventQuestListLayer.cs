@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.EventTicketLottery;
 public sealed class CampEventQuestListLayer : AbstractSubLayer
 {
     [FromTemplate] Q7RawImage bannerImage = null!, catalogButtonImage = null!;
-    [FromTemplate] Q7Button closeButton = null!, catalogButton = null!;
+    [FromTemplate] Q7Button catalogButton = null!;
     [FromTemplate] CampEventQuestListLayout layout = null!;
     [FromTemplate] Label remainToNextText = null!;
     [FromTemplate] Q7Image nextTicketIcon = null!;
@@ -29,6 +29,4 @@ public sealed class CampEventQuestListLayer : AbstractSubLayer
     }
 
     public void SetRemainToNextCountText(int count) => remainToNextText.Text = ItemCategory.EventTicket.ToDetailCountString(count);
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Inventory;
 [Screen(SubLayerType.CampEventRewardListLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class CampEventRewardListLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Node blockRoot = null!, blockTemplate = null!, starTemplate = null!;
     [FromTemplate] ItemInfoRow rowTemplate = null!;
 
@@ -26,6 +25,4 @@ public sealed class CampEventRewardListLayer : AbstractSubLayer
             }
         }
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

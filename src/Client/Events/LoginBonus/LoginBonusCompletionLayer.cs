@@ -7,7 +7,6 @@ using Varnel.Ostrel.Outfit;
 [Screen(SubLayerType.LoginBonusCompletion, LayerType.Middle, LayerStyle.Popup)]
 public sealed class LoginBonusCompletionLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button backgroundButton = null!;
     [FromTemplate] CheeringAvatars avatars = null!;
     [FromTemplate] Color curtainColor;
 
@@ -19,7 +18,6 @@ public sealed class LoginBonusCompletionLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansion(Node);
-        backgroundButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

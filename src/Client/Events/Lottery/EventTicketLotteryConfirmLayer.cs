@@ -12,7 +12,7 @@ public sealed class EventTicketLotteryConfirmLayer : AbstractSubLayer
         [StoreType.CampEvent] = ("カレールーを使って\n<color=#ee4274>カレー</color>を作りますか？", "つくる"),
     };
 
-    [FromTemplate] Q7Button confirmButton = null!, closeButton = null!;
+    [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] Label mainText = null!, buttonText = null!, priceLabel = null!, originPriceLabel = null!, discountPriceLabel = null!;
     [FromTemplate] Node[] discountObjects = [];
     [FromTemplate] Q7Image[] ticketThumbs = [];
@@ -37,7 +37,6 @@ public sealed class EventTicketLotteryConfirmLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         confirmButton.Clicked.Where(_ => !IsClosing).Subscribe(_ =>
         {
             onConfirm?.Invoke();

@@ -27,7 +27,6 @@ public sealed class QuestHint : AbstractSubLayer
     [FromTemplate] Label titleText = null!;
     [FromTemplate] Q7Button submitButton = null!;
     [FromTemplate] Label submitButtonText = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Image hintImage = null!;
     [FromTemplate] QuestHintSpriteHolder spriteHolder = null!;
     [FromTemplate] Label hintDescription = null!;
@@ -50,11 +49,5 @@ public sealed class QuestHint : AbstractSubLayer
         hintImage.Sprite = spriteHolder.Get(master.Task) ?? hintImage.Sprite;
         hintImage.Node.Active = showsFruit || hintImage.Sprite != null;
         if (showsFruit) hintImage.SetItemThumbnailAsync(IconSize.L, master.ConditionItemId, setNativeSize: false, variant: "");
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -7,7 +7,7 @@ public sealed class BivarsTourBuyPassPopupLayer : AbstractSubLayer
     [FromTemplate] BivarsTourBuyPassPopupLayout layout = null!;
     [FromTemplate] Node subTitleNotPurchased = null!, subTitlePurchased = null!;
     [FromTemplate] Q7RawImage passImage = null!;
-    [FromTemplate] Q7Button buyBtn = null!, lawBtn = null!, closeBtn = null!;
+    [FromTemplate] Q7Button buyBtn = null!, lawBtn = null!;
     [FromTemplate] Label buyBtnText = null!;
 
     public Observable<Unit> BuyClicked => buyBtn.Clicked;
@@ -22,6 +22,4 @@ public sealed class BivarsTourBuyPassPopupLayer : AbstractSubLayer
         passImage.SetTextureAsync(passImageUrl, setNativeSize: true);
         layout.Setup(rewards, onSelect);
     }
-
-    protected override void OnCreate() => closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -5,9 +5,6 @@ namespace Varnel.Ostrel.Events;
 public sealed class BivarsTourObtainExpRouteLayer : AbstractSubLayer
 {
     [FromTemplate] BivarsTourObtainExpRouteLayout layout = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     public void Setup(IReadOnlyList<ObtainExpRouteLayoutData> routes, Action<RewardTap> onSelect) => layout.Setup(routes, onSelect);
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -13,7 +13,7 @@ public sealed class FleaMarketItemHistoryLayer : AbstractSubLayer
     [FromTemplate] FleaMarketItemHistorySaleSubFooter saleSubFooter = null!;
     [FromTemplate] FleaMarketItemHistoryStoreSubFooter storeSubFooter = null!;
     [FromTemplate] Q7ScrollRect scroll = null!;
-    [FromTemplate] Q7Button sortingButton = null!, closeButton = null!;
+    [FromTemplate] Q7Button sortingButton = null!;
     [FromTemplate] Node soldEmptyRoot = null!, boughtEmptyRoot = null!, favouriteEmptyRoot = null!, visitedEmptyRoot = null!;
     [FromTemplate] Q7Button soldEmptyBtn = null!;
     [FromTemplate] Q7Button[] randomVisitButtons = [];
@@ -64,7 +64,6 @@ public sealed class FleaMarketItemHistoryLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         mainFooter.Chosen.Subscribe(main =>
         {
             Choose(Tabs with { Main = main });

@@ -8,7 +8,6 @@ public sealed class ProfileLikeLayer : AbstractSubLayer
 {
     const double RollSeconds = 0.5;
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label totalCountText = null!;
     [FromTemplate] Node totalCountDiff = null!;
     [FromTemplate] Label totalCountDiffText = null!;
@@ -26,6 +25,4 @@ public sealed class ProfileLikeLayer : AbstractSubLayer
 
         void ShowTotal(float toCome) => totalCountText.Text = (likes.TotalCount - (int)MathF.Ceiling(toCome)).ToGrouped();
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

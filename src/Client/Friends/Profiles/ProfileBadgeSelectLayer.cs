@@ -8,7 +8,6 @@ public sealed class ProfileBadgeSelectLayer : AbstractSubLayer
 {
     const double SlideSeconds = 0.2, NameSeconds = 1;
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button applyButton = null!;
     [FromTemplate] Node emptyObject = null!;
     [FromTemplate] ProfileBadgeLayout layout = null!;
@@ -34,7 +33,6 @@ public sealed class ProfileBadgeSelectLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         applyButton.Clicked.Subscribe(_ => Apply()).AddTo(this);
     }
 

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.ProfileFriendPoint, LayerType.Middle, LayerStyle.Popup)]
 public sealed class ProfileFriendPointLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Label nameLabel = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!;
     [FromTemplate] Q7RawImage thumbnail2 = null!;
@@ -48,6 +47,4 @@ public sealed class ProfileFriendPointLayer : AbstractSubLayer
         var current = rank switch { FriendPointRank.Loyal => loyalBg, FriendPointRank.Regular => regularBg, _ => normalBg };
         current.Color = rankOnColor;
     }
-
-    protected override void OnCreate() => backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -37,7 +37,6 @@ public sealed class ProfileLayer : AbstractSubLayer
         ProfileActionType.Badge,
     ];
 
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] ProfileMycodeItem mycodeItem = null!;
     [FromTemplate] Label userNameLabel = null!;
     [FromTemplate] Node welcomMessageObject = null!;
@@ -112,7 +111,6 @@ public sealed class ProfileLayer : AbstractSubLayer
     protected override void OnCreate()
     {
         following.AddTo(this);
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var choice in choices) choice.Button.Clicked.Subscribe(_ => selectedType.Raise(choice.Type)).AddTo(this);
         selectedType.Where(type => type == ProfileActionType.VoziYell).Subscribe(_ => effectVoziYell.Play()).AddTo(this);
     }

@@ -17,7 +17,6 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
     ];
 
     [FromTemplate] Picture rawImage = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label userName = null!;
     [FromTemplate] Label levelText = null!;
     [FromTemplate] Q7Image badgeThumb = null!;
@@ -55,7 +54,6 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var (index, toggle) in avorinToggles.Index())
             toggle.Changed.Where(on => on).Subscribe(_ => ChooseAvorin(index)).AddTo(this);
         foreach (var (index, button) in avorinButtons.Index()) button.Clicked.Subscribe(_ => ChooseAvorin(index)).AddTo(this);

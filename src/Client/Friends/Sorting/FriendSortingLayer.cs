@@ -9,7 +9,6 @@ using Varnel.Ostrel.Proto.Friend;
 public sealed class FriendSortingLayer : ItemSheetLayer
 {
     [FromTemplate] Q7Button applyButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button resetButton = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] Node saveRow = null!;
@@ -58,7 +57,6 @@ public sealed class FriendSortingLayer : ItemSheetLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => ResetToggles()).AddTo(this);
     }
 

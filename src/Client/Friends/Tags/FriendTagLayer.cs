@@ -6,13 +6,10 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.FriendTagList, LayerType.Middle, LayerStyle.Page)]
 public sealed class FriendTagLayer : QuietPage
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] FriendTagLayoutItem rowTemplate = null!;
 
     public void Setup(IEnumerable<FriendTagInfo> tags, Action<FriendTagID> onSelectTag)
     {
         foreach (var (row, tag) in rowTemplate.Repeat(tags)) row.Setup(tag, onSelectTag);
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

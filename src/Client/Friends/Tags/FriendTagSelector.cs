@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto;
 public sealed class FriendTagSelector : AbstractSubLayer
 {
     [FromTemplate] FriendTagSelectItem itemTemplate = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button applyButton = null!;
     [FromTemplate] Q7Button openTagEditButton = null!;
 
@@ -36,6 +35,6 @@ public sealed class FriendTagSelector : AbstractSubLayer
     {
         applyButton.Clicked.Subscribe(_ => onSelect?.Invoke(currentTag)).AddTo(this);
         openTagEditButton.Clicked.Subscribe(_ => openTagEdit?.Invoke()).AddTo(this);
-        Observable.Merge(closeButton.Clicked, applyButton.Clicked, openTagEditButton.Clicked).Subscribe(_ => Close()).AddTo(this);
+        Observable.Merge(applyButton.Clicked, openTagEditButton.Clicked).Subscribe(_ => Close()).AddTo(this);
     }
 }

@@ -5,7 +5,6 @@ namespace Varnel.Ostrel.Friends;
 public sealed class WearListLayer : QuietPage
 {
     [FromTemplate] Node othersBackground = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] WearListLayoutItemBundle sectionTemplate = null!;
     [FromTemplate] Node noItemIcon = null!;
 
@@ -24,6 +23,4 @@ public sealed class WearListLayer : QuietPage
         noItemIcon.Active = sections.Count == 0;
         foreach (var (bundle, section) in sectionTemplate.Repeat(sections)) bundle.Setup(section, onSelectItem, onCheckWish);
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto.Gacha;
 [Screen(SubLayerType.LootboxConfirm, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class LootboxConfirmLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button transactionButton = null!;
     [FromTemplate] Label confirmLabel = null!;
     [FromTemplate] Node buttonArea = null!;
@@ -60,12 +59,6 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         if (usesTicket) button.ShowBreachTicket(breachTicketId!);
 
         void ShowVozi(Q7Image image) => image.Sprite = voziIcon;
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     void Choose(Action action)

@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto.Gacha;
 [Screen(SubLayerType.LootboxInvitationPopup, LayerType.Middle, LayerStyle.Popup)]
 public sealed class LootboxInvitationPopup : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] Label contentText = null!;
     [FromTemplate] Label contentTitle = null!;
@@ -25,6 +24,5 @@ public sealed class LootboxInvitationPopup : AbstractSubLayer
         confirmButton.Node.Active =
             Uri.TryCreate(lockedPageInfo.LockedPageUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
         confirmButton.Clicked.Subscribe(_ => onSelect(lockedPageInfo.LockedPageUrl)).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
     }
 }

@@ -2,13 +2,4 @@ namespace Varnel.Ostrel.Gacha;
 
 /// <summary>Tells that the player's Zorido don't cover a draw.</summary>
 [Screen(SubLayerType.LootboxNoZorido, LayerType.Middle, LayerStyle.Popup)]
-public sealed class LootboxNoZoridoLayer : AbstractSubLayer
-{
-    [FromTemplate] Q7Button confirmButton = null!;
-
-    protected override Task OnOpen()
-    {
-        confirmButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
-    }
-}
+public sealed class LootboxNoZoridoLayer : AbstractSubLayer;

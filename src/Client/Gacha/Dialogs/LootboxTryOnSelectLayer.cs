@@ -7,7 +7,6 @@ public sealed class LootboxTryOnSelectLayer : AbstractSubLayer
     [FromTemplate] Q7Button btnModel = null!;
     [FromTemplate] Q7Button btnNestaval = null!;
     [FromTemplate] Q7Button btnFashion = null!;
-    [FromTemplate] Q7Button btnClose = null!;
 
     /// <summary>Only the choices that have an action are shown.</summary>
     public void Setup(Action? onTapModel, Action? onTapNestaval, Action? onTapFashion)
@@ -15,12 +14,6 @@ public sealed class LootboxTryOnSelectLayer : AbstractSubLayer
         Offer(btnModel, onTapModel);
         Offer(btnNestaval, onTapNestaval);
         Offer(btnFashion, onTapFashion);
-    }
-
-    protected override Task OnOpen()
-    {
-        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     void Offer(Q7Button button, Action? action)

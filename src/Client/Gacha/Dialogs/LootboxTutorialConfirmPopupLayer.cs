@@ -10,7 +10,6 @@ public sealed class LootboxTutorialConfirmPopupLayer : AbstractSubLayer
 {
     [FromTemplate] ItemSummary itemTemplate = null!;
     [FromTemplate] Q7Button btnConfirm = null!;
-    [FromTemplate] Q7Button btnClose = null!;
 
     public void Setup(IEnumerable<GachaReward> rewards, Func<string, ClientItemMst?> getMaster, Action onConfirm)
     {
@@ -22,6 +21,5 @@ public sealed class LootboxTutorialConfirmPopupLayer : AbstractSubLayer
             slot.Show(master, Size.X88, note: $"{item.Qty}個");
         }
         btnConfirm.Clicked.Subscribe(_ => onConfirm()).AddTo(this);
-        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
     }
 }

@@ -4,7 +4,7 @@ namespace Varnel.Ostrel.Gacha;
 [Screen(SubLayerType.ReproductGachaEventConfirmLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ReproductGachaEventConfirm : AbstractSubLayer
 {
-    [FromTemplate] Q7Button confirmButton = null!, closeButton = null!;
+    [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] Label message = null!, needItemLabel = null!;
     [FromTemplate] Label discountRateLabel = null!, originalPriceLabel = null!, discountPriceLabel = null!;
     [FromTemplate] Node[] normalObjects = [], discountObjects = [];
@@ -34,11 +34,5 @@ public sealed class ReproductGachaEventConfirm : AbstractSubLayer
             onSelect();
             Close();
         }).AddTo(this);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

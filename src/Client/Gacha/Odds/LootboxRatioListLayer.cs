@@ -15,7 +15,6 @@ public sealed class LootboxRatioListLayer : AbstractSubLayer
         [ItemRarity.SuperRare] = "スーパーレア",
     };
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label themeNameLabel = null!;
     [FromTemplate] Label subThemeNameLabel = null!;
     [FromTemplate] Node ratioIcon = null!;
@@ -58,12 +57,6 @@ public sealed class LootboxRatioListLayer : AbstractSubLayer
         var token = Clear(isChoice ? ratio.SubThemeName : list.Title);
         if (isChoice) Add(choiceBagAttention);
         ListOddsAsync(list, closing: isChoice && !isIndividualBag ? null : luckyBagAttentionTemplate, token).Forget(token);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     void Begin(Ratio shown, RatioItemActions itemActions)

@@ -5,18 +5,11 @@ namespace Varnel.Ostrel.Gacha;
 public sealed class LootboxExclusiveTicketPopup : AbstractSubLayer
 {
     [FromTemplate] Q7RawImage rawImage = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button shopButton = null!;
 
     public void Setup(string imageUrl, Action openShopAction)
     {
         rawImage.SetTextureAsync(imageUrl, setNativeSize: false, () => rawImage.Color = Color.White);
         shopButton.Clicked.Subscribe(_ => openShopAction()).AddTo(this);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.LootboxTicketChoicePopup, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class LootboxTicketChoicePopupLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] LootboxTicketButton ticketButtonTemplate = null!;
     [FromTemplate] Node contentArea = null!;
 
@@ -21,11 +20,5 @@ public sealed class LootboxTicketChoicePopupLayer : AbstractSubLayer
             Close();
             onSelect(rarity);
         }
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Proto.Master;
 [Screen(SubLayerType.LootboxTicketListPopup, LayerType.Middle, LayerStyle.Popup)]
 public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button shopButton = null!;
     [FromTemplate] Q7Image emblem = null!;
     [FromTemplate] Label title = null!;
@@ -33,7 +32,6 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
     protected override void OnCreate()
     {
         base.OnCreate();
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         shopButton.Clicked.Subscribe(_ => onSelect?.Invoke()).AddTo(this);
     }
 

@@ -6,14 +6,12 @@ using Varnel.Ostrel.Proto.Gacha;
 [Screen(SubLayerType.LootboxTrialConfirmLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class LootboxTrialConfirmLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] Label confirmLabel = null!;
 
     public void Setup(string themeName, DetailInfo info, Action onConfirm)
     {
         confirmLabel.Text = $"{LootboxConfirmLayer.Subject(themeName, info.ButtonLabel)}おためしでまわしますか？";
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         confirmButton.Clicked.Where(_ => !IsClosing).Subscribe(_ => onConfirm()).AddTo(this);
     }
 }

@@ -11,7 +11,6 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
     [FromTemplate] Label zoridoCountText = null!;
     [FromTemplate] Label maxZoridoText = null!;
     [FromTemplate] Label helperCountText = null!;
-    [FromTemplate] Q7Button closeBtn = null!;
     [FromTemplate] PotZoridoResultListLayout listLayout = null!;
 
     public void Setup(int zoridoCount, bool isMaxZorido, int helperCount, Func<int, TreeActionInfo?> getData, Action<int> onSelect)
@@ -24,6 +23,4 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
     }
 
     public void UpdateList(int count) => listLayout.UpdateSource(count);
-
-    protected override void OnCreate() => closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -10,7 +10,6 @@ public sealed class PlaySoundItemPopup : AbstractSubLayer
     [FromTemplate] Label itemName = null!;
     [FromTemplate] Q7Button playBtn = null!;
     [FromTemplate] Q7Button pauseBtn = null!;
-    [FromTemplate] Q7Button closeBtn = null!;
     [FromTemplate] Slider slider = null!;
 
     bool isDragPlaying;
@@ -42,7 +41,6 @@ public sealed class PlaySoundItemPopup : AbstractSubLayer
     {
         playBtn.Clicked.Subscribe(_ => SetPlaying(true)).AddTo(this);
         pauseBtn.Clicked.Subscribe(_ => SetPlaying(false)).AddTo(this);
-        closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
         slider.Changed.Subscribe(_ => BeginDrag()).AddTo(this);
         slider.Released.Subscribe(_ => EndDrag()).AddTo(this);
         return base.OnOpen();

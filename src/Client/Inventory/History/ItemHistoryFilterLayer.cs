@@ -9,7 +9,6 @@ public sealed class ItemHistoryFilterLayer : ItemSheetLayer
 {
     [FromTemplate] Q7Toggle filterItemTemplate = null!;
     [FromTemplate] Q7Toggle saveFilterToggle = null!;
-    [FromTemplate] Q7Button closeBtn = null!;
     [FromTemplate] Q7Button resetBtn = null!;
     [FromTemplate] Q7Button applyBtn = null!;
 
@@ -32,7 +31,6 @@ public sealed class ItemHistoryFilterLayer : ItemSheetLayer
         saveFilterToggle.SetIsOnWithoutNotify(isSettingSaved);
         FitHeight();
 
-        closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
         resetBtn.Clicked.Subscribe(_ =>
         {
             saveFilterToggle.On = false;

@@ -10,7 +10,6 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
     [FromTemplate] ItemHistorySubFooter subFooter = null!;
     [FromTemplate] Q7Button filterButton = null!;
     [FromTemplate] Node filterOnIcon = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7ScrollRect scroll = null!;
     [FromTemplate] Node empty = null!;
     [FromTemplate] Label emptyText = null!;
@@ -47,7 +46,6 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         footer.Chosen.Subscribe(subFooter.UpdateTabText).AddTo(this);
         return base.OnOpen();
     }

@@ -8,7 +8,6 @@ public sealed class FruitPopupLayer : AbstractSubLayer
 {
     const float Width = 648, Height = 760, HeightWithAttention = 880;
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] ItemCard card = null!;
     [FromTemplate] Box content = null!;
     [FromTemplate] Node attention = null!;
@@ -20,11 +19,5 @@ public sealed class FruitPopupLayer : AbstractSubLayer
         attention.Active = showAttention;
         content.Grow = new(Width, showAttention ? HeightWithAttention : Height);
         PlayJingle(JingleType.ItemGetNormal.ToName());
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

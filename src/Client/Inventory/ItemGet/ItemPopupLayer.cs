@@ -11,7 +11,6 @@ public sealed class ItemPopupLayer : AbstractSubLayer
     [FromTemplate] Node bgCoin = null!;
     [FromTemplate] Label titleText = null!;
     [FromTemplate] ItemCard card = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action? onFinish;
 
@@ -30,7 +29,6 @@ public sealed class ItemPopupLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         PlaySe(SeType.Popup.ToName());
         return base.OnOpen();
     }

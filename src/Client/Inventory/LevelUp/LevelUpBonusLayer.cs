@@ -7,7 +7,6 @@ using Varnel.Ostrel.Proto.Master;
 [Screen(SubLayerType.LevelUpBonusLayer, LayerType.Middle, LayerStyle.Popup)]
 public sealed class LevelUpBonusLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Node maxLvRoot = null!;
     [FromTemplate] Node normalRoot = null!;
     [FromTemplate] Image lvGauge = null!;
@@ -43,11 +42,5 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
         contentRoot.Enabled = height > maxContentHeight;
 
         void OnTap(Reward reward) => onTap?.Invoke(reward.ItemId, reward.Qty);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

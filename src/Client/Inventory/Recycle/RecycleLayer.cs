@@ -10,7 +10,6 @@ public sealed class RecycleLayer : AbstractSubLayer
     [FromTemplate] Label zoridoLabel = null!;
     [FromTemplate] Node warningRareItem = null!;
     [FromTemplate] Node empty = null!;
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Q7Button recycleButton = null!;
 
     readonly Signal<Unit> backPressed = new();
@@ -40,7 +39,6 @@ public sealed class RecycleLayer : AbstractSubLayer
     {
         SafeAreaExpansion(Node.Find("bg")!);
         SafeAreaExpansionTop(Node.Find("bg_header")!);
-        backButton.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         return base.OnOpen();
     }
 

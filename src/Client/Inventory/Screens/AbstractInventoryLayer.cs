@@ -10,7 +10,6 @@ public abstract class AbstractInventoryLayer : AbstractSubLayer
     [FromTemplate] Node header = null!;
     [FromTemplate] Label headerTitle = null!;
     [FromTemplate] Label headerTitleDesc = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button filterButton = null!;
 
     /// <summary>In the order of <see cref="InventoryCategory"/>.</summary>
@@ -47,7 +46,6 @@ public abstract class AbstractInventoryLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansion(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         return base.OnOpen();
     }
 

@@ -10,7 +10,6 @@ public sealed class UserInviteFriendList : AbstractSubLayer
     [FromTemplate] UserInviteFriendListItem rowTemplate = null!;
     [FromTemplate] Column contentRoot = null!;
     [FromTemplate] Node noDataObj = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     /// <summary>The actions get the player's code.</summary>
     public void Setup(IReadOnlyList<UserInfo> users, Action<string> onSelect, Action<string> onVisit)
@@ -27,7 +26,6 @@ public sealed class UserInviteFriendList : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansion(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

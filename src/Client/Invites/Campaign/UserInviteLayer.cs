@@ -13,7 +13,6 @@ public sealed class UserInviteLayer : HeaderPage
     [FromTemplate] UserInviteMycodeInput mycodeInput = null!;
     [FromTemplate] Q7Button shareButton = null!;
     [FromTemplate] UserInviteRewardListView rewardView = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     /// <summary>The code as it was typed.</summary>
     public Observable<string> SendInviteObservable => mycodeInput.SendButtonObservable;
@@ -28,6 +27,4 @@ public sealed class UserInviteLayer : HeaderPage
         mycodeInput.Setup(status.InviteeTimeLimit);
         rewardView.Setup(status.Rewards, status.NumberOfComplete);
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -13,7 +13,6 @@ public sealed class SnsMainLayer : HeaderPage
     [FromTemplate] Q7Button twitterButton = null!;
     [FromTemplate] Q7Button instagramButton = null!;
     [FromTemplate] Q7Button tiktokButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Node twitterNotLinked = null!;
     [FromTemplate] Node twitterLinked = null!;
     [FromTemplate] Node twitterNotFollowed = null!;
@@ -50,6 +49,4 @@ public sealed class SnsMainLayer : HeaderPage
         nextRewardDate.Text = TimeUtility.ServerTimeToUtcDateTime(status.NextRewardDate).FormatTimeYYYYMD();
         linkedTwitterId.Text = $"@{status.TwitterId}";
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

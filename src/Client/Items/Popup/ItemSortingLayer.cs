@@ -6,7 +6,6 @@ using Varnel.Ostrel.Master;
 [Screen(SubLayerType.ItemSorting, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ItemSortingLayer : ItemSheetLayer
 {
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] Q7Button resetButton = null!;
     [FromTemplate] SortingSelector sortingSelector = null!;
@@ -74,7 +73,6 @@ public sealed class ItemSortingLayer : ItemSheetLayer
 
     protected override Task OnOpen()
     {
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => ResetParametor()).AddTo(this);
         return base.OnOpen();
     }

@@ -7,7 +7,6 @@ using Varnel.Ostrel.Master;
 public sealed class ObtainRouteFilterLayer : ItemSheetLayer
 {
     [FromTemplate] Q7Button applyButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     /// <summary>A row, with a label "label".</summary>
     [FromTemplate] Q7Toggle row = null!;
@@ -39,7 +38,6 @@ public sealed class ObtainRouteFilterLayer : ItemSheetLayer
     protected override Task OnOpen()
     {
         applyButton.Clicked.Subscribe(_ => Apply()).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

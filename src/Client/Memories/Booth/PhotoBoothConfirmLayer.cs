@@ -4,14 +4,8 @@ namespace Varnel.Ostrel.Memories;
 [Screen(SubLayerType.PhotoBoothConfirmLayer, LayerType.Front, LayerStyle.Page)]
 public sealed class PhotoBoothConfirmLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button saveBtn = null!, shareBtn = null!, closeBtn = null!;
+    [FromTemplate] Q7Button saveBtn = null!, shareBtn = null!;
 
     public Observable<Unit> SaveObservable => saveBtn.Clicked;
     public Observable<Unit> ShareObservable => shareBtn.Clicked;
-
-    protected override Task OnOpen()
-    {
-        closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
-    }
 }

@@ -8,7 +8,6 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
 
     [FromTemplate] AlbumReactionHistoryLayout historyLayout = null!;
     [FromTemplate] Node nodata = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Box selectTab = null!;
     [FromTemplate] ReactionTabInfo[] reactionTabs = [];
 
@@ -33,7 +32,6 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         foreach (var tab in reactionTabs) tab.Toggle.Chosen.Subscribe(_ => OnChangeCategory(tab)).AddTo(this);
         return base.OnOpen();
     }

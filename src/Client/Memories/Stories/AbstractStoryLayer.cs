@@ -14,6 +14,7 @@ public abstract class AbstractStoryLayer : AbstractSubLayer
     [FromTemplate] Label commentLabel = null!, timeLabel = null!;
     [FromTemplate] Node loading = null!;
     [FromTemplate] AlbumUserInfoLayout friendInfo = null!;
+    [FromTemplate] Q7Button closeButton = null!;
 
     StoryInfo? wanted;
 
@@ -54,6 +55,12 @@ public abstract class AbstractStoryLayer : AbstractSubLayer
 
         rawImage.Source = photo;
         _ = rawImage.TweenColor(Color.White, DevelopTime);
+    }
+
+    protected override Task OnOpen()
+    {
+        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
+        return base.OnOpen();
     }
 
     protected override void OnBack(BackReason reason)

@@ -11,12 +11,10 @@ public sealed class MemoriesPhotoPickup : AbstractStoryLayer
     static readonly Vector3[] flight = [new(450, 250, 0), Vector3.Zero];
 
     [FromTemplate] Node photo = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     public void Setup(StoryInfo pickupPhoto, Func<StoryInfo, Task<Texture?>> getPhoto, Action<string> onOpenProfile)
     {
         GetPhoto = getPhoto;
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         ShowTexts(pickupPhoto, onOpenProfile);
         FlyInAsync(pickupPhoto).Forget(Gone);
     }

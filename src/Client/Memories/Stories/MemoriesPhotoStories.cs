@@ -12,7 +12,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
     [FromTemplate] Image pagerItemTemplate = null!;
-    [FromTemplate] Q7Button downloadButton = null!, visitButton = null!, uploadButton = null!, removeButton = null!, closeButton = null!;
+    [FromTemplate] Q7Button downloadButton = null!, visitButton = null!, uploadButton = null!, removeButton = null!;
     [FromTemplate] Label uploadLabel = null!;
 
     readonly Signal<string> openProfile = new();
@@ -82,7 +82,6 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         input.ClickLeft.Subscribe(_ => Turn(-1)).AddTo(this);
         input.ClickRight.Subscribe(_ => Turn(1)).AddTo(this);
         input.Holding.Subscribe(holds => hold = holds).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

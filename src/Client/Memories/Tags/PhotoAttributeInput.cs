@@ -11,7 +11,7 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
 {
     const string SaveTitle = "コメント・テーマタグを編集", SaveText = "保存する", SearchTitle = "フォトをさがす", SearchText = "さがす";
 
-    [FromTemplate] Q7Button closeButton = null!, runButton = null!;
+    [FromTemplate] Q7Button runButton = null!;
     [FromTemplate] Label titleLabel = null!, runLabel = null!;
     [FromTemplate] Node searchItemRoot = null!, emptyItem = null!;
     [FromTemplate] ItemCell searchItem = null!;
@@ -72,7 +72,6 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
         ChangeSearchMode(null);
 
         edited.Tag.Subscribe(ShowTag).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         unselectTagButton.Clicked.Subscribe(_ => SelectTag(new())).AddTo(this);
         searchTagInputFiled.Changed.Subscribe(ChangeSearchText).AddTo(this);
         searchTagInputFiled.Ended.Where(key => key == "").Subscribe(_ => ChangeSearchMode(null)).AddTo(this);

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Proto.Memories;
 [Screen(SubLayerType.MemoriesTagList, LayerType.Middle, LayerStyle.Page)]
 public sealed class PhotoTagListLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] PhotoTagListLayout layout = null!;
 
     public Observable<TagInfo> SelectObservable => layout.Selected;
@@ -16,7 +15,7 @@ public sealed class PhotoTagListLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Merge(layout.Selected.AsUnitObservable()).Subscribe(_ => Close()).AddTo(this);
+        layout.Selected.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

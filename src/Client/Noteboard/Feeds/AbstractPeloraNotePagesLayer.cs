@@ -7,7 +7,6 @@ public abstract class AbstractPeloraNotePagesLayer : QuietPage, IPeloraNoteLayer
 {
     [FromTemplate] PeloraNotePageListLayout pageListLayout = null!;
     [FromTemplate] PeloraNoteFilterLayout filter = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     public IPeloraNoteList NoteList => pageListLayout;
     public IPeloraNoteFilter Filter => filter;
@@ -17,10 +16,4 @@ public abstract class AbstractPeloraNotePagesLayer : QuietPage, IPeloraNoteLayer
     protected PeloraNoteFilterLayout FilterBar => filter;
 
     public abstract List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData);
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
-    }
 }

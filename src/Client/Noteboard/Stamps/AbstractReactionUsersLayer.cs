@@ -9,7 +9,6 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
     [FromTemplate] PeloraNoteReactionTabLayout tabTemplate = null!;
     [FromTemplate] Box reactionButtonRoot = null!, selectLine = null!;
     [FromTemplate] PeloraNoteReactionUserListLayout listLayout = null!;
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Node bg = null!;
 
     readonly OrderedDictionary<ReactionType, PeloraNoteReactionTabLayout> tabs = [];
@@ -49,7 +48,6 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         listLayout.MoreLoadObservable.Where(_ => nextOffset >= 0).Subscribe(_ => more.Raise((currentTabType, nextOffset))).AddTo(this);
         return base.OnOpen();
     }

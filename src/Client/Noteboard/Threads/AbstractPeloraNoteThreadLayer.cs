@@ -7,7 +7,7 @@ public abstract class AbstractPeloraNoteThreadLayer : AbstractSubLayer, IPeloraN
 {
     [FromTemplate] PeloraNoteCommentListLayout listLayout = null!;
     [FromTemplate] Label subjectText = null!, commentNumText = null!, reactionNumText = null!;
-    [FromTemplate] Q7Button commentButton = null!, closeButton = null!, scrollTopButton = null!, scrollBottomButton = null!;
+    [FromTemplate] Q7Button commentButton = null!, scrollTopButton = null!, scrollBottomButton = null!;
     [FromTemplate] Node commentLimitedObj = null!;
 
     public IPeloraNoteList NoteList => listLayout;
@@ -43,12 +43,6 @@ public abstract class AbstractPeloraNoteThreadLayer : AbstractSubLayer, IPeloraN
         listLayout.SetOffsetPadding(top: 0, bottom: 200);
         commentButton.Node.Active = !page.IsCommentLimited;
         commentLimitedObj.Active = page.IsCommentLimited;
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     protected override Task OnClose(bool force)

@@ -15,7 +15,6 @@ public sealed class PresentLayer : HeaderPage
     [FromTemplate] Q7Button noteIntersectionButton = null!;
     [FromTemplate] PresentMessage messageGroup = null!;
     [FromTemplate] Label needVozi = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Q7Button presentButton = null!;
     [FromTemplate] Q7Button exchangeButton = null!;
@@ -72,7 +71,7 @@ public sealed class PresentLayer : HeaderPage
     protected override Task OnOpen()
     {
         following.AddTo(this);
-        closeButton.Clicked.Merge(backButton.Clicked).Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
+        backButton.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         messageGroup.Changed.Subscribe(_ => UpdateSendButton()).AddTo(this);
         return base.OnOpen();
     }

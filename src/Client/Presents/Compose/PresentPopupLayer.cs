@@ -7,7 +7,6 @@ public sealed class PresentPopupLayer : AbstractSubLayer
     [FromTemplate] Label txtPrice = null!;
     [FromTemplate] Label btnSendTxt = null!;
     [FromTemplate] Q7Button btnSend = null!;
-    [FromTemplate] Q7Button btnClose = null!;
     [FromTemplate] Node[] presentParts = [];
     [FromTemplate] Node[] exchangeParts = [];
 
@@ -27,7 +26,7 @@ public sealed class PresentPopupLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         btnSend.Clicked.Subscribe(_ => sends = true).AddTo(this);
-        btnSend.Clicked.Merge(btnClose.Clicked).Subscribe(_ => Close()).AddTo(this);
+        btnSend.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

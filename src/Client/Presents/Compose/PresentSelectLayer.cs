@@ -6,7 +6,6 @@ public sealed class PresentSelectLayer : AbstractSubLayer
 {
     [FromTemplate] PresentSelectLayerContents wishContents = null!;
     [FromTemplate] PresentSelectLayerContents giveContents = null!;
-    [FromTemplate] Q7Button btnClose = null!;
 
     public void Setup(
         Action? onTapMyInventory = null, Action? onTapMyDoubleItem = null, Action? onTapMyWish = null,
@@ -24,11 +23,5 @@ public sealed class PresentSelectLayer : AbstractSubLayer
         giveContents.Node.Active = true;
         wishContents.Setup(hasTitle: true, myWish: onTapMyWish, friendDoubleItem: onTapFriendDoubleItem);
         giveContents.Setup(hasTitle: true, myDoubleItem: onTapMyDoubleItem, friendWish: onTapFriendWish);
-    }
-
-    protected override Task OnOpen()
-    {
-        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -10,7 +10,6 @@ public sealed class PresentExchangeListLayer : QuietPage
     [FromTemplate] Q7ScrollRect scroll = null!;
     [FromTemplate] Node listItemNone = null!;
     [FromTemplate] Q7Button giftButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     [FromTemplate] public PresentExchangeListLayout ListLayout { get; private set; } = null!;
 
@@ -24,11 +23,5 @@ public sealed class PresentExchangeListLayer : QuietPage
         IsLoaded = true;
         ListLayout.UpdateSource(list);
         listItemNone.Active = list.Count == 0;
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -7,18 +7,11 @@ public sealed class PresentPopupConfirmLayer : AbstractSubLayer
     [FromTemplate] Label txtPrice = null!;
     [FromTemplate] Q7Button btnCheck = null!;
     [FromTemplate] Q7Button btnSend = null!;
-    [FromTemplate] Q7Button btnClose = null!;
 
     /// <summary>True to look at the open one, false to send the new one. Ends as cancelled if the player does neither.</summary>
     public Task<bool> AskToCheckAsync(int price)
     {
         txtPrice.Text = $"{price}";
         return FirstTapAsync((btnCheck, true), (btnSend, false));
-    }
-
-    protected override Task OnOpen()
-    {
-        btnClose.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -26,7 +26,6 @@ public sealed class PresentStatusLayer : HeaderPage
     [FromTemplate] Node buttons = null!;
     [FromTemplate] Q7Button friendProfileButton = null!;
     [FromTemplate] Q7Button noteIntersectionButton = null!;
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Q7Button sendButton = null!;
     [FromTemplate] Q7Button acceptButton = null!;
     [FromTemplate] Q7Button rejectButton = null!;
@@ -80,12 +79,6 @@ public sealed class PresentStatusLayer : HeaderPage
         myItemTitle.Active = MyItems.Node.Active;
         needVozi.Text = $"{model.TotalPrice}";
         sendButton.Interactable = model.Prices.Count > 0;
-    }
-
-    protected override Task OnOpen()
-    {
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     View ViewOf(PresentStatusData data)

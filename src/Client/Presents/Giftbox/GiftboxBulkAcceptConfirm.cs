@@ -14,7 +14,6 @@ public sealed class GiftboxBulkAcceptConfirm : AbstractSubLayer
     [FromTemplate] Q7Button btnOpenAllOnly = null!;
     [FromTemplate] Q7Button btnOpenAll = null!;
     [FromTemplate] Q7Button btnOpenWithoutTickets = null!;
-    [FromTemplate] Q7Button btnCancel = null!;
 
     bool? takesLimited;
 
@@ -40,7 +39,6 @@ public sealed class GiftboxBulkAcceptConfirm : AbstractSubLayer
     {
         btnOpenAllOnly.Clicked.Merge(btnOpenAll.Clicked).Subscribe(_ => Answer(takesLimited: true)).AddTo(this);
         btnOpenWithoutTickets.Clicked.Subscribe(_ => Answer(takesLimited: false)).AddTo(this);
-        btnCancel.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

@@ -8,7 +8,6 @@ public sealed class GiftboxBulkAcceptResult : AbstractSubLayer
 {
     [FromTemplate] GiftboxBulkAcceptResultLayout layout = null!;
     [FromTemplate] Label claimedAmountText = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     /// <summary>The popup is made for so many rows, and shrinks for fewer.</summary>
     [FromTemplate] int visibleRows;
@@ -23,7 +22,6 @@ public sealed class GiftboxBulkAcceptResult : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         PlaySe(SeType.Popup.ToName());
         return base.OnOpen();
     }

@@ -10,7 +10,6 @@ using Varnel.Ostrel.Proto.Master;
 [Screen(SubLayerType.GiftboxItemDetail, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class GiftboxItemDetailPopup : AbstractSubLayer
 {
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Q7Button okButton = null!;
     [FromTemplate] Q7Button profileButton = null!;
     [FromTemplate] Q7Button itemNameCopyButton = null!;
@@ -64,7 +63,7 @@ public sealed class GiftboxItemDetailPopup : AbstractSubLayer
     protected override Task OnOpen()
     {
         lockState.AddTo(this);
-        backButton.Clicked.Merge(okButton.Clicked).Subscribe(_ => Close()).AddTo(this);
+        okButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

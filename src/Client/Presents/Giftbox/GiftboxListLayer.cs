@@ -5,7 +5,6 @@ namespace Varnel.Ostrel.Presents;
 public sealed class GiftboxListLayer : HeaderPage
 {
     [FromTemplate] Node emptyGiftbox = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button itemHistoryButton = null!;
     [FromTemplate] Q7Button getAllButton = null!;
 
@@ -33,7 +32,6 @@ public sealed class GiftboxListLayer : HeaderPage
         SafeAreaExpansion(Node.Find("bg")!);
         SafeAreaExpansionTop(Node.Find("quest_bg_currency")!);
         SafeAreaExpansionBottom(Node.Find("footer")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

@@ -6,17 +6,10 @@ public sealed class GiftboxMessagePopup : AbstractSubLayer
 {
     [FromTemplate] Node onlyLimitedTimeItemText = null!;
     [FromTemplate] Node notAllClaimedText = null!;
-    [FromTemplate] Q7Button closeBtn = null!;
 
     public void Setup(bool onlyTimeLimited)
     {
         onlyLimitedTimeItemText.Active = onlyTimeLimited;
         notAllClaimedText.Active = !onlyTimeLimited;
-    }
-
-    protected override Task OnOpen()
-    {
-        closeBtn.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

@@ -7,7 +7,6 @@ public sealed class AccountRegisterLayer : AbstractSubLayer
     const int LowerLimit = 6;
 
     [FromTemplate] Q7Button decisionButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Node closeIcon = null!;
     [FromTemplate] Node backIcon = null!;
     [FromTemplate] Q7InputField idInput = null!;
@@ -35,7 +34,6 @@ public sealed class AccountRegisterLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(Node.Find("common_bg_bottomdialog")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         decisionButton.Clicked.Subscribe(_ => onDecision?.Invoke(idInput.Text, password1Input.Text)).AddTo(this);
         decisionButton.Interactable = false;
         Bind(idInput, idErrorMessage, () => IsIdValid);

@@ -5,7 +5,6 @@ namespace Varnel.Ostrel.Settings;
 public sealed class AccountUpdateLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button updateButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label idText = null!;
 
     Action<string>? onUpdate;
@@ -20,7 +19,6 @@ public sealed class AccountUpdateLayer : AbstractSubLayer
     {
         SafeAreaExpansionBottom(Node.Find("common_bg_bottomdialog")!);
         updateButton.Clicked.Subscribe(_ => onUpdate?.Invoke(idText.Text)).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

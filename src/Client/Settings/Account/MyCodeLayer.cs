@@ -5,7 +5,6 @@ namespace Varnel.Ostrel.Settings;
 public sealed class MyCodeLayer : AbstractSubLayer
 {
     [FromTemplate] Label mycodeText = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button copyButton = null!;
 
     Action<ToastType, string>? addToast;
@@ -20,7 +19,6 @@ public sealed class MyCodeLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         copyButton.Clicked.Subscribe(_ => CopyToClipboard()).AddTo(this);
         return base.OnOpen();
     }

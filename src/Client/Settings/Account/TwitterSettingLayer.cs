@@ -5,11 +5,8 @@ namespace Varnel.Ostrel.Settings;
 public sealed class TwitterSettingLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Toggle twitterToggle = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     public Observable<bool> Switched => twitterToggle.Changed;
 
     public void SetToggle(bool isOn) => twitterToggle.SetIsOnWithoutNotify(isOn);
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

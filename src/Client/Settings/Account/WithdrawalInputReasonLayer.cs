@@ -6,7 +6,6 @@ public sealed class WithdrawalInputReasonLayer : AbstractSubLayer
 {
     const int MaxReasonCharacters = 1000;
 
-    [FromTemplate] Q7Button backButton = null!;
     [FromTemplate] Q7Button sendButton = null!;
     [FromTemplate] NativeInputField inputReason = null!;
     [FromTemplate] Label placeholder = null!;
@@ -20,7 +19,6 @@ public sealed class WithdrawalInputReasonLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansion(Node.Find("bg")!);
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         inputReason.characterLimit = MaxReasonCharacters;
         placeholder.Text = $"{MaxReasonCharacters}文字まで";
         inputReason.onValueChanged.Subscribe(OnReasonChanged).AddTo(this);

@@ -8,7 +8,6 @@ public sealed class CareSettingLayer : AbstractSubLayer
 
     [FromTemplate] EquipLockItemGroup[] itemGroups = [];
     [FromTemplate] ScrollView scroll = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action? updateSettings;
 
@@ -19,8 +18,6 @@ public sealed class CareSettingLayer : AbstractSubLayer
         foreach (var group in itemGroups) group.Setup(locks, pelorinNames, pelorinThumbs);
         FitScrollAsync().Forget(Gone);
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 
     protected override Task OnClose(bool force)
     {

@@ -9,7 +9,6 @@ public sealed class NotificationSettingLayer : AbstractSubLayer
     [FromTemplate] List<PushToggle> toggles = [];
     [FromTemplate] QuietTimeButton startTime = null!;
     [FromTemplate] QuietTimeButton endTime = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     IUserNotificationSettingModel? model;
     Action? updateSettings;
@@ -31,7 +30,6 @@ public sealed class NotificationSettingLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         ToggleOf(PushType.BlockTime).Changed.Subscribe(EnableTimes).AddTo(this);
         Bind(startTime, isStartTime: true);
         Bind(endTime, isStartTime: false);

@@ -9,7 +9,6 @@ public sealed class TimeSetScrollLayer : AbstractSubLayer
     [FromTemplate] TimeSetScrollListLayout hrListLayout = null!;
     [FromTemplate] TimeSetScrollListLayout minListLayout = null!;
     [FromTemplate] Q7Button applyButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action<int, int>? onApply;
     Action? onClose;
@@ -25,7 +24,6 @@ public sealed class TimeSetScrollLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         applyButton.Clicked.Subscribe(_ => OnApply()).AddTo(this);
     }
 

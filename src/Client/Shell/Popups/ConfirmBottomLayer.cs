@@ -6,7 +6,6 @@ public class ConfirmBottomLayer : AbstractSubLayer
 {
     [FromTemplate] Node background = null!;
     [FromTemplate] Q7Button okButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action? onOk;
 
@@ -18,7 +17,6 @@ public class ConfirmBottomLayer : AbstractSubLayer
     {
         SafeAreaExpansionBottom(background);
         okButton.Clicked.Subscribe(_ => onOk?.Invoke()).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 }

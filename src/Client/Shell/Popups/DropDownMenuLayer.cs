@@ -4,7 +4,6 @@ namespace Varnel.Ostrel;
 [Screen(SubLayerType.DropDownMenuLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class DropDownMenuLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Node listParent = null!;
 
     /// <summary>A row, with a label "text" and a mark "off/on".</summary>
@@ -28,12 +27,6 @@ public sealed class DropDownMenuLayer : AbstractSubLayer
         ShowRow(descriptionRow, descriptionText, description);
         listItem.Node.Active = false;
         foreach (var (index, text) in options) CreateButton(index, selectedIndex, text);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     void CreateButton(int index, int selectedIndex, string text)

@@ -7,6 +7,9 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 {
     const float FadeDistance = 15;
 
+    /// <summary>Leads back as the back key does. A class with a field of this name decides itself what its button does.</summary>
+    [FromTemplate] Button? closeButton;
+
     static Action<string> playSe = static _ => { }, playJingle = static _ => { };
     static SetMuteDelegate setMute = static (_, _) => { };
 
@@ -44,6 +47,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     protected override async Task OnOpen()
     {
         if (MutesAvatars) avatarMute = Mute(Volume.Type.CharacterSe, Volume.Type.Voice).AddTo(this);
+        closeButton?.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         defaultLayerPosition = SelfTransform.Shift;
         Transition(InTransitionType);
         await WaitTransition();

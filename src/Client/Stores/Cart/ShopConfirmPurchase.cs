@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto.Store;
 [Screen(SubLayerType.ShopConfirmPurchase, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ShopConfirmPurchase : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!, purchaseButton = null!, transactionButton = null!;
+    [FromTemplate] Q7Button purchaseButton = null!, transactionButton = null!;
     [FromTemplate] Label purchaseLabel = null!;
     [FromTemplate] ScrollView scrollRect = null!;
     [FromTemplate] Node caution = null!, emptyNote = null!;
@@ -72,7 +72,6 @@ public sealed class ShopConfirmPurchase : AbstractSubLayer
     protected override Task OnOpen()
     {
         counting.AddTo(this);
-        closeButton.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         purchaseButton.Clicked.Subscribe(_ => onPurchase?.Invoke(true, currentPrice.DistouncPrice)).AddTo(this);
         return base.OnOpen();
     }

@@ -16,7 +16,7 @@ public sealed class CatalogLayer : AbstractSubLayer
     [FromTemplate] CatalogFooter footer = null!;
     [FromTemplate] InventorySubFooter fashionTabs = null!, faceTabs = null!, potTabs = null!;
     [FromTemplate] Node recentRoot = null!;
-    [FromTemplate] Q7Button closeButton = null!, moreRecentButton = null!, debugButton = null!, obtainDebugButton = null!;
+    [FromTemplate] Q7Button moreRecentButton = null!, debugButton = null!, obtainDebugButton = null!;
 
     readonly Signal<Unit> closing = new();
 
@@ -78,7 +78,6 @@ public sealed class CatalogLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansion(Node.Find("bg")!);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

@@ -5,7 +5,6 @@ namespace Varnel.Ostrel.Catalog;
 public sealed class CatalogRecentItemLayer : AbstractSubLayer
 {
     [FromTemplate] CatalogListLayout listLayout = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action? onClose;
 
@@ -13,12 +12,6 @@ public sealed class CatalogRecentItemLayer : AbstractSubLayer
     {
         this.onClose = onClose;
         listLayout.Setup(count, CatalogListType.RECENT, actions);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 
     protected override Task OnClose(bool force)

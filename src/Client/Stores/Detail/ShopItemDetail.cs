@@ -15,7 +15,7 @@ public sealed class ShopItemDetail : AbstractSubLayer
     [FromTemplate] ShopItemDetailNameInfo nameInfo = null!;
     [FromTemplate] ShopItemDetailLockInfo lockInfo = null!;
     [FromTemplate] ShopItemDetailPairButton pairButton = null!;
-    [FromTemplate] Q7Button backButton = null!, okButton = null!, lockedButton = null!, exchangeButton = null!;
+    [FromTemplate] Q7Button okButton = null!, lockedButton = null!, exchangeButton = null!;
     [FromTemplate] Q7Button transactionButton = null!, playButton = null!;
     [FromTemplate] Label okText = null!, nextDiscountLabel = null!, exchangeLabel = null!, flavorText = null!;
     [FromTemplate] Q7Image lockedFront = null!, lockedBack = null!, breachTicketIcon = null!;
@@ -68,7 +68,6 @@ public sealed class ShopItemDetail : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        backButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         okButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
         exchangeButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
         lockedButton.Clicked.Subscribe(_ => onAction?.Invoke("isLock", "")).AddTo(this);

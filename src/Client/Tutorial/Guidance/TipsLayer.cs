@@ -6,7 +6,6 @@ public sealed class TipsLayer : AbstractSubLayer
 {
     [FromTemplate] Image image = null!;
     [FromTemplate] Q7RawImage rawImage = null!;
-    [FromTemplate] Q7Button backGround = null!;
 
     /// <summary>Its own shade fades with it, so one tip gives way to the next without a flash.</summary>
     public override bool UseCurtain => false;
@@ -25,11 +24,5 @@ public sealed class TipsLayer : AbstractSubLayer
     {
         image.Node.Active = false;
         rawImage.SetTextureAsync(url, setNativeSize: true);
-    }
-
-    protected override Task OnOpen()
-    {
-        backGround.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

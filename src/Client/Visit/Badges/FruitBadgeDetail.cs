@@ -29,7 +29,7 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
     [FromTemplate] Node searchContent = null!, profileRoot = null!, profileNotHaveBadge = null!, selectModeDisableHint = null!;
     [FromTemplate] Q7Image profileFruitImage = null!, profileBadgeImage = null!;
     [FromTemplate] Label profileFruitAmountLabel = null!, profileBadgeHasLabel = null!;
-    [FromTemplate] Q7Button fruitButton = null!, wishlistButton = null!, friendButton = null!, noteButton = null!, closeButton = null!;
+    [FromTemplate] Q7Button fruitButton = null!, wishlistButton = null!, friendButton = null!, noteButton = null!;
     [FromTemplate] Q7Button createBadgeButton = null!, changeBadgeButton = null!;
     [FromTemplate] Q7Button presentFruitButton = null!, selectModeSelectButton = null!;
 
@@ -132,7 +132,6 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
     protected override Task OnOpen()
     {
         SafeAreaExpansionBottom(backgroundRect);
-        closeButton.Clicked.Where(_ => !IsBadgeArriving).Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

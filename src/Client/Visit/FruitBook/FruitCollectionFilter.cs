@@ -9,7 +9,6 @@ public sealed class FruitCollectionFilter : ItemSheetLayer
     static readonly ItemSortingChoices Choices = new(
         ItemFilterType.ReleaseYear | ItemFilterType.ReleaseMonth | ItemFilterType.Name, ItemSortType.Release, NameFilterTitle: "キーワード");
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button applyButton = null!;
     [FromTemplate] Q7Button resetButton = null!;
 
@@ -46,7 +45,6 @@ public sealed class FruitCollectionFilter : ItemSheetLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => Fill(new(), isFilterSaved: false)).AddTo(this);
         return base.OnOpen();
     }

@@ -10,7 +10,6 @@ public sealed class FruitCollectionLayer : QuietPage
     /// <summary>So much of the row above stays in view.</summary>
     const float AutoScrollAdjustY = -60;
 
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button filterButton = null!;
     [FromTemplate] Label ownerLabel = null!;
     [FromTemplate] Label badgeCountLabel = null!;
@@ -54,10 +53,4 @@ public sealed class FruitCollectionLayer : QuietPage
 
     /// <summary>For a guide: the grid stands still and its cells take no taps.</summary>
     public void SetTutorialMode(bool enable) => layout.Lock(enable);
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
-    }
 }

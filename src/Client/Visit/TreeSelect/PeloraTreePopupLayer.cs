@@ -11,7 +11,6 @@ public sealed class PeloraTreePopupLayer : AbstractSubLayer
     [FromTemplate] Image rarity = null!;
     [FromTemplate] Label itemName = null!;
     [FromTemplate] Q7Button btnCorrect = null!;
-    [FromTemplate] Q7Button btnCancel = null!;
     [FromTemplate] ItemRaritySpriteHolder rarityIcons = null!;
 
     /// <summary>Ends as cancelled unless the player confirms.</summary>
@@ -23,6 +22,4 @@ public sealed class PeloraTreePopupLayer : AbstractSubLayer
         await btnCorrect.Clicked.FirstAsync(Gone);
         Close();
     }
-
-    protected override void OnCreate() => btnCancel.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -13,7 +13,6 @@ public sealed class WateringEventLayer : QuietPage
     const float PulseScale = 1.2f;
 
     [FromTemplate] Image backgroundImage = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button howToPlayButton = null!;
     [FromTemplate] ScrollView scrollRect = null!;
     [FromTemplate] Label wateringTotalCount = null!, totalEntryCount = null!, myWaterCount = null!;
@@ -65,7 +64,6 @@ public sealed class WateringEventLayer : QuietPage
     protected override Task OnOpen()
     {
         clearAnimation.Enabled = false;
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         return base.OnOpen();
     }
 

@@ -8,7 +8,7 @@ public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
 {
     const int MostRows = 5;
 
-    [FromTemplate] Q7Button closeButton = null!, confirmButton = null!;
+    [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] ItemInfoRow ticketCell = null!, cellTemplate = null!;
     [FromTemplate] Node cellRoot = null!;
     [FromTemplate] Box scroll = null!;
@@ -32,6 +32,4 @@ public sealed class ExchangeEventTicketConfirmLayer : AbstractSubLayer
             cell.Setup(item.Master, item.Amount, () => onSelect(item));
         }
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -9,7 +9,7 @@ public sealed class ExchangeEventTicketLayer : AbstractSubLayer
 {
     [FromTemplate] Label headerText = null!, subHeaderText = null!, explainText = null!, totalSelectText = null!, createTicketText = null!;
     [FromTemplate] ExchangeEventTicketLayout layout = null!;
-    [FromTemplate] Q7Button closeButton = null!, confirmButton = null!;
+    [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] Node disablePopup = null!;
     [FromTemplate] Label disableMessageText = null!;
 
@@ -34,6 +34,4 @@ public sealed class ExchangeEventTicketLayer : AbstractSubLayer
         disableMessageText.Text = choice.Obstacle ?? "";
         layout.UpdateSource(choice.Items);
     }
-
-    protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
 }

@@ -7,18 +7,11 @@ public sealed class LoginBonusGroupListLayer : AbstractSubLayer
     [FromTemplate] LoginBonusGroupListItem itemTemplate = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] Node itemRoot = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     public void Setup(int day, IEnumerable<LoginBonusGroupItemInfo> itemList, Action<string> onSelectItem)
     {
         title.Text = $"{day}日目";
         itemRoot.RemoveChildren();
         foreach (var item in itemList) itemTemplate.Spawn(itemRoot).Setup(item.Master, item.Amount, onSelectItem);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

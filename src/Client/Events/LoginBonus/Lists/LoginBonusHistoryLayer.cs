@@ -6,17 +6,10 @@ public sealed class LoginBonusHistoryLayer : AbstractSubLayer
 {
     [FromTemplate] LoginBonusHistoryListGroup groupTemplate = null!;
     [FromTemplate] Node content = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     public void Setup(IEnumerable<RewardRecordMonthList> months)
     {
         content.RemoveChildren();
         foreach (var month in months) groupTemplate.Spawn(content).Setup(month.Month, month.RecordList);
-    }
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
     }
 }

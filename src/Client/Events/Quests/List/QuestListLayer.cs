@@ -12,7 +12,6 @@ public sealed class QuestListLayer : AbstractSubLayer
     [FromTemplate] QuestListLayout listLayout = null!;
     [FromTemplate] Node emptyMessage = null!;
     [FromTemplate] Node emptyMessageSpecial = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Node memoObject = null!;
     [FromTemplate] Label memoText = null!;
     [FromTemplate] Box selectTab = null!;
@@ -89,7 +88,6 @@ public sealed class QuestListLayer : AbstractSubLayer
             info.Tab.Changed.Where(on => on && info.Category != CurrentCategory)
                 .Subscribe(_ => Select(info.Category, MarkerSeconds)).AddTo(this);
         }
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
         TimeUtility.GetSecondsUpdateObservable().Where(_ => memoObject.Active).Subscribe(_ => UpdateCategoryMemo()).AddTo(this);
         return base.OnOpen();
     }

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.AlbumPhotoLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class AlbumPhotoLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!, otherButton = null!;
+    [FromTemplate] Q7Button otherButton = null!;
     [FromTemplate] AlbumUserInfoLayout photoUserInfo = null!;
     [FromTemplate] AlbumPhotoUserInfo userTemplate = null!;
     [FromTemplate] AlbumPicture photo = null!;
@@ -44,7 +44,6 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
         info.Reactions.ModifySubject.Prepend(info.Reactions).Subscribe(reactionListButton.UpdateData).AddTo(this);
         reactionSelectButton.Follow(info.SelfReaction).AddTo(this);
         reactionSelectButton.HoldObservable.Subscribe(_ => reactionPicker.OpenSelect()).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
     }
 
     public void SetTutorialMode(bool tutorial) => shield.Active = tutorial;
