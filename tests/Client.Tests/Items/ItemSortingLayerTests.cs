@@ -72,7 +72,7 @@ public sealed class ItemSortingLayerTests : IDisposable
 
         sorting.OpenSortingWithLockStatus(before, heard.Add);
         Popup(screens);
-        Tap(phone, "GOLD", "少ない順", "close");
+        Tap(phone, "GOLD", "少ない順", "closeButton");
         Assert.False(screens.Layers.HasAnySublayer(LayerType.Middle));
 
         sorting.OpenSortingWithLockStatus(before, heard.Add);

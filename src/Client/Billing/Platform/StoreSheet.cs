@@ -10,7 +10,6 @@ public sealed class StoreSheet : AbstractSubLayer
     [FromTemplate] Label priceLabel = null!;
     [FromTemplate] Q7Button payButton = null!;
     [FromTemplate] Q7Button laterButton = null!;
-    [FromTemplate] Q7Button cancelButton = null!;
 
     /// <summary>Closing it in any other way cancels.</summary>
     public async Task<Payment> AskAsync(StoreListing listing, CancellationToken token)
@@ -20,7 +19,6 @@ public sealed class StoreSheet : AbstractSubLayer
         var payment = Payment.Cancelled;
         Offer(payButton, Payment.Paid);
         Offer(laterButton, Payment.Later);
-        Offer(cancelButton, Payment.Cancelled);
         await WaitClosedAsync(token);
         return payment;
 

@@ -6,7 +6,7 @@ public sealed class CoordGroupRenameLayer : AbstractSubLayer
 {
     [FromTemplate] Q7InputField input = null!;
     [FromTemplate] TranslateRichText countText = null!;
-    [FromTemplate] Q7Button resetButton = null!, confirmButton = null!, backButton = null!;
+    [FromTemplate] Q7Button resetButton = null!, confirmButton = null!;
     [FromTemplate] int maxInputLength = 12;
 
     Action? onReset, onClose;
@@ -32,7 +32,6 @@ public sealed class CoordGroupRenameLayer : AbstractSubLayer
     {
         _ = new InputDataSet(input, countText, maxInputLength);
         input.Changed.Merge(input.Ended).Subscribe(_ => CheckCanConfirm()).AddTo(this);
-        backButton.Clicked.Subscribe(_ => onClose?.Invoke()).AddTo(this);
         resetButton.Clicked.Subscribe(_ => onReset?.Invoke()).AddTo(this);
         confirmButton.Clicked.SubscribeFlow(SaveAsync).AddTo(this);
     }

@@ -4,12 +4,12 @@ namespace Varnel.Ostrel.Dressup;
 [Screen(SubLayerType.DressupCoordGroupEdit, LayerType.Middle, LayerStyle.Page)]
 public sealed class DressupCoordGroupEditLayer : AbstractCoordCloset, ICoordGroupEditLayer
 {
-    [FromTemplate] Q7Button backButton = null!, confirmButton = null!;
+    [FromTemplate] Q7Button confirmButton = null!;
 
     readonly Signal<Unit> backPressed = new();
 
     public Observable<Unit> Confirmed => confirmButton.Clicked;
-    public Observable<Unit> CloseRequested => backButton.Clicked.Merge(backPressed);
+    public Observable<Unit> CloseRequested => backPressed;
 
     public override bool IgnoreBack => false;
 

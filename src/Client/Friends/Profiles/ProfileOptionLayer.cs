@@ -5,7 +5,6 @@ namespace Varnel.Ostrel.Friends;
 public sealed class ProfileOptionLayer : AbstractSubLayer
 {
     [FromTemplate] List<Entry> options = [];
-    [FromTemplate] Q7Button backButton = null!;
 
     public void Setup(bool isFriend, bool isBlocking, bool isLockDown, bool isMyself)
     {
@@ -32,7 +31,7 @@ public sealed class ProfileOptionLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        foreach (var button in options.Select(entry => entry.Button).Append(backButton)) button.Clicked.Subscribe(_ => Close()).AddTo(this);
+        foreach (var entry in options) entry.Button.Clicked.Subscribe(_ => Close()).AddTo(this);
     }
 
     sealed class Entry

@@ -8,7 +8,6 @@ public sealed class RatioChangeShopBanner : AbstractSubLayer
     [FromTemplate] Label timeLimitText = null!;
     [FromTemplate] Label titleText = null!;
     [FromTemplate] Q7Button gotoShopButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
 
     Action? onClose;
 
@@ -21,7 +20,6 @@ public sealed class RatioChangeShopBanner : AbstractSubLayer
         titleText.Text = $"「{title}」で";
         gotoShopButton.Node.Active = canGotoShop;
         gotoShopButton.Clicked.Subscribe(_ => gotoShop()).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Dismiss()).AddTo(this);
     }
 
     protected override void OnBack(BackReason reason)

@@ -6,7 +6,6 @@ public sealed class SharingPopupLayer : AbstractSubLayer
 {
     [FromTemplate] Q7Button button = null!;
     [FromTemplate] Label buttonText = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Label message = null!;
     [FromTemplate] Label caution = null!;
 
@@ -35,7 +34,6 @@ public sealed class SharingPopupLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        closeButton.Clicked.Subscribe(_ => Leave()).AddTo(this);
         button.Clicked.Subscribe(_ =>
         {
             onSelect?.Invoke();

@@ -12,7 +12,6 @@ public sealed class SharingTakeLayer : AbstractSubLayer
     const float MostRowsShown = 2.5f;
 
     [FromTemplate] Q7Button passButton = null!;
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] UserInfoItem userInfo = null!;
     [FromTemplate] Node anonymous = null!;
     [FromTemplate] Q7Button fruitButton = null!;
@@ -34,8 +33,6 @@ public sealed class SharingTakeLayer : AbstractSubLayer
         this.onClose = onClose;
         passButton.Clicked.Subscribe(_ => onSelect()).AddTo(this);
         fruitButton.Clicked.Subscribe(_ => onTapItem(fruit.Id)).AddTo(this);
-        closeButton.Clicked.Subscribe(_ => Leave()).AddTo(this);
-
         anonymous.Active = giver == null;
         userInfo.Node.Active = giver != null;
         if (giver != null) userInfo.Setup(giver, onProfile);

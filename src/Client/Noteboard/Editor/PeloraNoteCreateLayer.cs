@@ -13,7 +13,7 @@ public sealed class PeloraNoteCreateLayer : QuietPage
     [FromTemplate] Q7Button templateButton = null!, categoryButton = null!, rangeButton = null!, commentLimitButton = null!;
     [FromTemplate] Label categoryText = null!, errorCategory = null!, rangeText = null!, commentLimitText = null!;
     [FromTemplate] Node categoryObject = null!, noCategoryObject = null!;
-    [FromTemplate] Q7Button closeButton = null!, postButton = null!;
+    [FromTemplate] Q7Button postButton = null!;
 
     readonly Signal<Unit> post = new(), preClose = new();
 
@@ -27,7 +27,7 @@ public sealed class PeloraNoteCreateLayer : QuietPage
     public Observable<Unit> PostSubject => post;
 
     /// <summary>The player wants to leave: by the close button, the back key or the curtain.</summary>
-    public Observable<Unit> PreCloseSubject => preClose.Merge(closeButton.Clicked);
+    public Observable<Unit> PreCloseSubject => preClose;
 
     public void Setup(PeloraNoteDraftData draft)
     {

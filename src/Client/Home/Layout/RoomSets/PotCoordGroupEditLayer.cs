@@ -6,7 +6,6 @@ using Varnel.Ostrel.Dressup;
 [Screen(SubLayerType.PotCoordGroupEdit, LayerType.Middle, LayerStyle.Page)]
 public sealed class PotCoordGroupEditLayer : AbstractSubLayer, ICoordGroupEditLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button confirmButton = null!;
     [FromTemplate] PotLayoutCoordLayout layout = null!;
 
