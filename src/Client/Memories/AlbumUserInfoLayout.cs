@@ -1,13 +1,12 @@
 namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 
 /// <summary>A player's row on the screens of photos. With a button, a tap reports the player's code.</summary>
 public sealed class AlbumUserInfoLayout : Component
 {
-    [FromTemplate] PeloraNoteWriter writer = null!;
+    [FromTemplate] PlayerPlate writer = null!;
     [FromTemplate] Q7Button? button = null;
 
     string mycode = "";

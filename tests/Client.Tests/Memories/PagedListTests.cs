@@ -5,9 +5,9 @@ using Client.Tests.Framework;
 using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Memories;
-using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Memories;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>Lists that are longer than any in the game's own world.</summary>
 public sealed class PagedListTests

@@ -5,6 +5,7 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Reactions;
 using static Varnel.Ostrel.Noteboard.PeloraNoteOptionType;
 
 public sealed class NoteViewDataTests

@@ -1,9 +1,9 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Noteboard;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Proto.Memories;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>All about one photo.</summary>
 public sealed class AlbumPhotoItemData

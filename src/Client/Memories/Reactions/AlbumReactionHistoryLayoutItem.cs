@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>A row of the history, or a day's heading.</summary>
 public sealed class AlbumReactionHistoryLayoutItem : Component, IListItem
@@ -10,7 +10,7 @@ public sealed class AlbumReactionHistoryLayoutItem : Component, IListItem
     [FromTemplate] Box itemLayout = null!, headerLayout = null!;
     [FromTemplate] Label headerText = null!, message = null!;
     [FromTemplate] AlbumPicture photo = null!;
-    [FromTemplate] PeloraNoteWriter nameGroup = null!;
+    [FromTemplate] PlayerPlate nameGroup = null!;
     [FromTemplate] Image reactionIcon = null!;
     [FromTemplate] PeloraNoteReactionSpriteHolder reactionSpriteHolder = null!;
     [FromTemplate] Node dotline = null!;

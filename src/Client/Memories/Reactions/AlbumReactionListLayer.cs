@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Noteboard;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>Shows who has reacted to a photo.</summary>
 [Screen(SubLayerType.AlbumReactionListLayer, LayerType.Middle, LayerStyle.Sheet)]

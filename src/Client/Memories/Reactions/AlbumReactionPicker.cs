@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>A row of all reactions, which unfolds above the heart. A choice closes it, and so does a tap beside it.</summary>
 public sealed class AlbumReactionPicker : Component

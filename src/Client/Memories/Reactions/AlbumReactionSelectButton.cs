@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>Shows the player's own reaction to a photo. A tap withdraws it, or gives a heart.</summary>
 public sealed class AlbumReactionSelectButton : Component

@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>Opens the history of reactions, and the list of those who have reacted to one photo.</summary>
 public sealed class ReactionService(

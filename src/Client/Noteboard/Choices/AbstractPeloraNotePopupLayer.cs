@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
 /// <summary>A question or a notice, picked from those that the template lists.</summary>
-public abstract class AbstractPeloraNotePopupLayer<T> : AbstractPeloraNoteSheet where T : struct, Enum
+public abstract class AbstractPeloraNotePopupLayer<T> : AbstractSubLayer where T : struct, Enum
 {
     [FromTemplate] List<Message> messages = [];
     [FromTemplate] Image icon = null!;

@@ -5,7 +5,7 @@ using Varnel.Ostrel.Proto.PeloraNote;
 
 /// <summary>The categories, to write in or to read.</summary>
 [Screen(SubLayerType.PeloraNoteCategoryLayer, LayerType.Middle, LayerStyle.Sheet)]
-public sealed class PeloraNoteCategoryLayer : AbstractPeloraNoteSheet
+public sealed class PeloraNoteCategoryLayer : AbstractSubLayer
 {
     [FromTemplate] Label description = null!;
     [FromTemplate] PeloraNoteCategoryButton itemTemplate = null!;
@@ -16,6 +16,6 @@ public sealed class PeloraNoteCategoryLayer : AbstractPeloraNoteSheet
         description.Text = instruction;
         var buttons = itemTemplate.Repeat(categories);
         foreach (var (button, category) in buttons) button.Show(category, isSelected: category.CategoryId == selected?.CategoryId);
-        return FirstOfAsync(buttons.Select(entry => entry.Widget.Clicked.Select(_ => entry.Value)));
+        return FirstTapAsync(buttons.Select(entry => entry.Widget.Clicked.Select(_ => entry.Value)));
     }
 }

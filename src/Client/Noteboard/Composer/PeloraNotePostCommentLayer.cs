@@ -4,7 +4,7 @@ using Varnel.Ostrel.Friends;
 
 /// <summary>The composer of a comment: a view of its draft.</summary>
 [Screen(SubLayerType.PeloraNotePostCommentLayer, LayerType.Middle, LayerStyle.Sheet)]
-public sealed class PeloraNotePostCommentLayer : AbstractPeloraNoteSheet
+public sealed class PeloraNotePostCommentLayer : AbstractSubLayer
 {
     [FromTemplate] Node premiumHeader = null!, mentionArea = null!, noFriendObject = null!, pelorinObject = null!, ownerIcon = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Friends;
 
 /// <summary>The players of a thread, of whom a comment mentions one.</summary>
 [Screen(SubLayerType.PeloraNoteSelectMentionUserLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class PeloraNoteSelectMentionUserLayer : AbstractPeloraNoteSheet
+public sealed class PeloraNoteSelectMentionUserLayer : AbstractSubLayer
 {
     [FromTemplate] FriendListLayout listLayout = null!;
     [FromTemplate] EnteredText searchNameInput = null!;

@@ -1,12 +1,13 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>A page in a list: who wrote it, its title, its first items and its counters.</summary>
 public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
 {
     [FromTemplate] Q7Button pageButton = null!, profileButton = null!, optionButton = null!, copyButton = null!, itemMoreButton = null!;
-    [FromTemplate] PeloraNoteWriter writer = null!;
+    [FromTemplate] PlayerPlate writer = null!;
     [FromTemplate] Label subjectText = null!, descriptionText = null!, itemMoreText = null!;
     [FromTemplate] PeloraNoteItemGrid itemContainer = null!;
     [FromTemplate] PeloraNotePageFacts facts = null!;
@@ -40,7 +41,7 @@ public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
         lineDot.Active = !pinFooterObj.Active;
 
         writer.Node.Active = Option.IsShowProfile;
-        if (Option.IsShowProfile) writer.Show(Entry);
+        if (Option.IsShowProfile) writer.ShowWriter(Entry);
         noticeBadge.Active = Option.FilterType == PeloraNoteFilterType.Friend && Entry.CreateTime > Option.LastOpenFriendNoteListTime;
 
         copyButton.Node.Active = Option.IsShowCopyButton;

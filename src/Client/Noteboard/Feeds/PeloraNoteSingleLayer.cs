@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.PeloraNote;
 using static PeloraNoteOptionType;
 
@@ -7,7 +8,7 @@ using static PeloraNoteOptionType;
 [Screen(SubLayerType.PeloraNoteSingleLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
 {
-    [FromTemplate] PeloraNoteWriter owner = null!;
+    [FromTemplate] PlayerPlate owner = null!;
     [FromTemplate] Node pageCounter = null!;
     [FromTemplate] Label pageNumText = null!, pageNumMaxText = null!;
     [FromTemplate] Q7Button createNoteButton = null!, switchMyselfNoteButton = null!, switchAllNoteButton = null!;

@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
 /// <summary>A page on which a hidden word is typed. It doesn't close over a change without asking.</summary>
-public abstract class AbstractPeloraNoteNgWordLayer : AbstractPeloraNoteSheet
+public abstract class AbstractPeloraNoteNgWordLayer : AbstractSubLayer
 {
     [FromTemplate] PeloraNoteInput wordInput = null!;
     [FromTemplate] Q7Button registerButton = null!;

@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>A page or a comment as the screens show it. What a later call can change is reactive, so that all who show it follow.</summary>
 public sealed class PeloraNoteData

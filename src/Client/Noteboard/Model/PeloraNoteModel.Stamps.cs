@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 // Giving and withdrawing stamps, and who has given them. An entry is the page itself or one of its comments.
 partial class PeloraNoteModel

@@ -5,7 +5,7 @@ using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Searches pages by a keyword, or by an item and its side. The list's filter changes only when a search is started.</summary>
 [Screen(SubLayerType.PeloraNoteSearchFilterLayer, LayerType.Middle, LayerStyle.Sheet)]
-public sealed class PeloraNoteSearchFilterLayer : AbstractPeloraNoteSheet
+public sealed class PeloraNoteSearchFilterLayer : AbstractSubLayer
 {
     [FromTemplate] PeloraNoteInput searchKeywordInput = null!;
     [FromTemplate] List<PresentationToggleItem> sides = [];

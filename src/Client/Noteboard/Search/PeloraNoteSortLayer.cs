@@ -4,4 +4,4 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>The orders of a list of pages.</summary>
 [Screen(SubLayerType.PeloraNoteSortFilterLayer, LayerType.Middle, LayerStyle.Sheet)]
-public sealed class PeloraNoteSortLayer : AbstractPeloraNoteMenuLayer<PeloraNoteSortType>;
+public sealed class PeloraNoteSortLayer : AbstractMenuLayer<PeloraNoteSortType>;

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>A button that unfolds the stamps to choose from. While it shows the player's own stamp, a tap withdraws that instead.</summary>
 public sealed class PeloraNoteReactionSelectorLayout : Component

@@ -1,5 +1,8 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Reactions;
+
 /// <summary>What a page and a comment have in common in a thread: writer, text, items, stamps and buttons.</summary>
 public sealed class PeloraNoteEntryView : Component
 {
@@ -10,7 +13,7 @@ public sealed class PeloraNoteEntryView : Component
     [FromTemplate] PeloraNoteReactionListLayout reactionList = null!;
 
     // The head of a chat page has none of these.
-    [FromTemplate] PeloraNoteWriter? writer;
+    [FromTemplate] PlayerPlate? writer;
     [FromTemplate] Q7Button? profileButton, otherButton, mentionButton, showButton;
 
     /// <summary>What a deleted or masked entry doesn't show.</summary>
@@ -40,7 +43,7 @@ public sealed class PeloraNoteEntryView : Component
         this.entry = entry;
         var isShown = !isMasked && !entry.IsDelete;
         foreach (var part in hideObjectsOnMasked) part.Active = isShown;
-        if (isShown) writer?.Show(entry);
+        if (isShown) writer?.ShowWriter(entry);
         else writer?.Conceal();
 
         showButton?.Node.Active = isMasked;

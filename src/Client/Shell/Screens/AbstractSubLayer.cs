@@ -88,10 +88,12 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     }
 
     /// <summary>Closes with the button that is tapped first, and gives its answer. Ends as cancelled if the screen goes without one.</summary>
-    protected async Task<T> FirstTapAsync<T>(params (Q7Button Button, T Answer)[] choices)
+    protected Task<T> FirstTapAsync<T>(params (Q7Button Button, T Answer)[] choices) =>
+        FirstTapAsync(choices.Select(choice => choice.Button.Clicked.Select(_ => choice.Answer)));
+
+    protected async Task<T> FirstTapAsync<T>(IEnumerable<Observable<T>> answers)
     {
-        var answers = choices.Select(choice => choice.Button.Clicked.Select(_ => choice.Answer)).Merge();
-        var answer = await answers.Where(_ => !IsClosing).FirstAsync(Gone);
+        var answer = await answers.Merge().Where(_ => !IsClosing).FirstAsync(Gone);
         Close();
         return answer;
     }

@@ -1,10 +1,8 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Noteboard;
-
 /// <summary>What can be done with a photo.</summary>
 [Screen(SubLayerType.AlbumDropDownLayer, LayerType.Middle, LayerStyle.Sheet)]
-public sealed class AlbumDropDownLayer : AbstractPeloraNoteMenuLayer<AlbumDropDownLayer.Entry>
+public sealed class AlbumDropDownLayer : AbstractMenuLayer<AlbumDropDownLayer.Entry>
 {
     public enum Entry { EditComment, Lock, Unlock, SavePhoto, Report, Delete }
 

@@ -1,8 +1,8 @@
 namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Reactions;
 
 /// <summary>One photo with its comment, tag and reactions, and what the avatars in it wear.</summary>
 [Screen(SubLayerType.AlbumPhotoLayer, LayerType.Middle, LayerStyle.Page)]

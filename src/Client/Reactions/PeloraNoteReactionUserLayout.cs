@@ -1,9 +1,11 @@
-namespace Varnel.Ostrel.Noteboard;
+namespace Varnel.Ostrel.Reactions;
+
+using Varnel.Ostrel.Friends;
 
 /// <summary>The row of a player who has given a stamp.</summary>
 public sealed class PeloraNoteReactionUserLayout : Component, IListItem
 {
-    [FromTemplate] PeloraNoteWriter writer = null!;
+    [FromTemplate] PlayerPlate writer = null!;
     [FromTemplate] Q7Button visitButton = null!, profileButton = null!;
 
     PeloraNoteReactionUserListLayout list = null!;

@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Noteboard;
+namespace Varnel.Ostrel.Reactions;
 
 /// <summary>The kinds of stamps that an entry has got, each behind the one before, and their total.</summary>
 public sealed class PeloraNoteReactionListLayout : Component

@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Noteboard;
+namespace Varnel.Ostrel.Reactions;
 
 /// <summary>The players who have given one stamp, as far as they are loaded.</summary>
 public sealed class PeloraNoteReactionUserListLayout : LayoutGroupScrollRect

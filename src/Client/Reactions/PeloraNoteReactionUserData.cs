@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Noteboard;
+namespace Varnel.Ostrel.Reactions;
 
 using Varnel.Ostrel.Proto;
 
