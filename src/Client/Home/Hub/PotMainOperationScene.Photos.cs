@@ -20,7 +20,7 @@ public sealed partial class PotMainOperationScene
         memoriesStory = new MemoriesStoryHandler(AppHandlers, AssetLoader, AwsUploader, potOperator, fureaiPauseTemplate)
             .AddTo(disposables);
         memoriesStory.RandomVisitObservable.Subscribe(_ => Visit(VisitType.Random)).AddTo(disposables);
-        memoriesStory.OpenAlbumObservable.Subscribe(_ => content.Album.Open(AlbumMainCategory.Edit)).AddTo(disposables);
+        memoriesStory.OpenAlbumObservable.Subscribe(content.Album.OpenForEdit).AddTo(disposables);
         memoriesStory.OpenProfileObservable.Subscribe(asked => content.Profile.Open(asked.Mycode, onClose: asked.OnClose))
             .AddTo(disposables);
         return memoriesStory;

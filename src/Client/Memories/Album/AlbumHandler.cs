@@ -31,6 +31,9 @@ public sealed partial class AlbumHandler : AbstractHandler
     /// <param name="searchItemId">Narrows <see cref="AlbumMainCategory.Trend"/> to the photos in which this item is worn.</param>
     public void Open(AlbumMainCategory category, string searchItemId = "") => OpenListAsync(category, OwnMycode, searchItemId).Forget(Gone);
 
+    /// <param name="onClose">Runs when the player has left the album, or if it couldn't be opened.</param>
+    public void OpenForEdit(Action onClose) => EditAsync(onClose).Forget(Gone);
+
     public void OpenForSearch(string searchItemId) => Open(AlbumMainCategory.Trend, searchItemId);
 
     public void OpenForMycode(string mycode) =>
@@ -51,6 +54,19 @@ public sealed partial class AlbumHandler : AbstractHandler
     }
 
     protected override void OnDispose() => EndGuideLock();
+
+    async Task EditAsync(Action onClose)
+    {
+        try
+        {
+            await OpenListAsync(AlbumMainCategory.Edit, OwnMycode, searchItemId: "");
+            if (albumListLayer.Live() is { } album) await album.WaitClosingAsync(Gone);
+        }
+        finally
+        {
+            onClose();
+        }
+    }
 
     /// <summary>The first page comes before the screen, which so opens complete.</summary>
     async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId)

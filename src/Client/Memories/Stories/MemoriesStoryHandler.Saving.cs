@@ -34,20 +34,12 @@ partial class MemoriesStoryHandler
 
         var choice = await ChooseAsync(
             photoLockCount >= capacity ? SubLayerType.MemoriesPhotoSaveLockLimitError : SubLayerType.MemoriesPhotoSaveLimitError);
-        if (choice == "manage_albam") await ManageAlbumAsync();
+        if (choice == "manage_albam")
+        {
+            await Callbacks.WaitAsync(openAlbum.Raise, Gone);
+            await LoadSummaryAsync();
+        }
         return choice == "upload_photo";
-    }
-
-    async Task ManageAlbumAsync()
-    {
-        openAlbum.Raise(Unit.Default);
-
-        // The album's screen comes only after its first page.
-        await Wait.Frames(3, Gone);
-        await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
-        await Wait.Frames(3, Gone);
-        await Wait.Until(() => LayerHandler.Find<AlbumListLayer>() == null, Gone);
-        await LoadSummaryAsync();
     }
 
     async Task LoadSummaryAsync()

@@ -23,7 +23,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     readonly Func<Task>? stopPotAsync;
     readonly PhotoAttributeService attributeService;
     readonly Dictionary<string, Texture> textures = [];
-    readonly Signal<Unit> randomVisit = new(), openAlbum = new();
+    readonly Signal<Unit> randomVisit = new();
+    readonly Signal<Action> openAlbum = new();
     readonly Signal<(string Mycode, Action? OnClose)> openProfile = new();
 
     List<StoryInfo> stories = [];
@@ -51,8 +52,8 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     public Observable<Unit> RandomVisitObservable => randomVisit;
 
-    /// <summary>The player wants to make room in the album.</summary>
-    public Observable<Unit> OpenAlbumObservable => openAlbum;
+    /// <summary>The player wants to make room in the album. The action is to run when they have left it.</summary>
+    public Observable<Action> OpenAlbumObservable => openAlbum;
 
     public Observable<(string Mycode, Action? OnClose)> OpenProfileObservable => openProfile;
 
