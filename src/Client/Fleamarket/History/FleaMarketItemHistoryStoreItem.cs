@@ -9,10 +9,11 @@ public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
 {
     [FromTemplate] Q7Button profileButton = null!, dropDownButton = null!, visitButton = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
-    [FromTemplate] Label nickname = null!, storeTitleText = null!, welcomeMessage = null!, loginStatus = null!;
-    [FromTemplate] Image loginStatusBar = null!, friendIcon = null!;
+    [FromTemplate] Label nickname = null!, storeTitleText = null!, welcomeMessage = null!;
+    [FromTemplate] Image friendIcon = null!;
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] FriendTagItem friendTag = null!;
+    [FromTemplate] LoginStatus loginStatus = null!;
     [FromTemplate] Node favouriteStoreIcon = null!;
     [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
 
@@ -42,7 +43,7 @@ public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
         badgeThumb.ShowBadge(owner.FruitBadgeId);
         thumbnail1.SetTextureAsync(owner.AvorinInfos.ThumbOf(0), setNativeSize: false);
         thumbnail2.SetTextureAsync(owner.AvorinInfos.ThumbOf(1), setNativeSize: false);
-        loginStatus.ShowLogin(loginStatusBar, store.LoginTime);
+        loginStatus.Show(store.LoginTime);
         var hasMedal = owner.FriendPointRank >= FriendPointRank.Regular;
         friendIcon.ShowRank(friendRankSpriteHolder, hasMedal ? owner.FriendPointRank : FriendPointRank.NoneRank);
         friendTag.Setup(owner.FriendTagId);

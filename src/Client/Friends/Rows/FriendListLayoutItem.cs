@@ -14,8 +14,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
     [FromTemplate] Label nickname = null!;
     [FromTemplate] Image friendIcon = null!;
     [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
-    [FromTemplate] Image? loginStatusBar;
-    [FromTemplate] Label? loginStatus;
+    [FromTemplate] LoginStatus? loginStatus;
     [FromTemplate] Label? welcomeMessage;
     [FromTemplate] Label? treeName;
 
@@ -94,7 +93,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
         thumbnail2.SetTextureAsync(player.ThumbUrl2, setNativeSize: false);
         friendIcon.ShowRank(friendRankSpriteHolder, player.FriendRank < LeastRank ? FriendPointRank.NoneRank : player.FriendRank);
         player.FriendTag.Subscribe(friendTag.Setup).AddTo(Binding);
-        loginStatus?.ShowLogin(loginStatusBar, player.LastLoginTime);
+        loginStatus?.Show(player.LastLoginTime);
         Show(data);
     }
 
