@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Reactions;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Shows who has put stamps on something, with a tab for each stamp.</summary>

@@ -36,6 +36,18 @@ public static class TransformExtension
         return copy;
     }
 
+    /// <summary>
+    /// Puts a visible copy beside a hidden template for each value, in place of all that stood there. For lists so short that each
+    /// element has a widget of its own.
+    /// </summary>
+    public static List<(TWidget Widget, TValue Value)> Repeat<TWidget, TValue>(this TWidget template, IEnumerable<TValue> values)
+        where TWidget : Component
+    {
+        var parent = template.Node.Parent!;
+        foreach (var old in parent.Children.Where(child => child != template.Node)) old.Destroy();
+        return [.. values.Select(value => (template.Spawn(parent), value))];
+    }
+
     public static void RemoveChildren(this Node node)
     {
         foreach (var child in node.Children) child.Destroy();

@@ -8,6 +8,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     static readonly Color DefaultCurtainColor = Color.Black.Fade(0.5f);
 
+    readonly Signal<Unit> closing = new();
+
     /// <summary>Leaves the texts of the screens below visible. They are painted in their own boxes and never show through.</summary>
     [FromTemplate] bool notHideNativeText = true;
 
@@ -31,6 +33,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     /// <summary>On its way out, and no longer listed.</summary>
     public bool IsClosing { get; private set; }
+
+    /// <summary>It begins to close, for whatever reason.</summary>
+    public Observable<Unit> Closing => closing;
 
     public bool HideNativeText => !notHideNativeText;
     public bool HasCurtain => curtain.Live() != null;
@@ -114,6 +119,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         if (!force) FadeCurtain(0, CurtainOutTime);
         try
         {
+            closing.Raise(Unit.Default);
             await OnClose(force);
         }
         finally

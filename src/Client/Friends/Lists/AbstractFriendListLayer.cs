@@ -1,7 +1,7 @@
 namespace Varnel.Ostrel.Friends;
 
 /// <summary>A page with a list of players and tabs below it. It loads nothing itself.</summary>
-public abstract class AbstractFriendListLayer : QuietPage
+public abstract class AbstractFriendListLayer : AbstractSubLayer
 {
     [FromTemplate] FriendListLayout listLayout = null!;
     [FromTemplate] FriendListFooter friendListFooter = null!;
@@ -15,6 +15,8 @@ public abstract class AbstractFriendListLayer : QuietPage
     public Observable<Unit> RandomVisitObservable => listLayout.RandomVisitObservable;
     public Observable<Unit> OpenNoteObservable => listLayout.OpenNoteObservable;
     public Observable<Unit> CloseClickObservable => closeButton.Clicked;
+
+    protected override bool MutesAvatars => true;
 
     public void UpdateList(int itemCount) => listLayout.UpdateSource(itemCount);
 

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Friends;
 
 /// <summary>The worn and placed items in three sections. Another player's can be wished for.</summary>
 [Screen(SubLayerType.WearListLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class WearListLayer : QuietPage
+public sealed class WearListLayer : AbstractSubLayer
 {
     [FromTemplate] Node othersBackground = null!;
     [FromTemplate] WearListLayoutItemBundle sectionTemplate = null!;
@@ -10,6 +10,8 @@ public sealed class WearListLayer : QuietPage
 
     Action<WearListItemData> onSelectItem = null!;
     Action<string>? onCheckWish;
+
+    protected override bool MutesAvatars => true;
 
     public void Setup(bool isMe, Action<WearListItemData> onSelectItem, Action<string> onCheckWish)
     {

@@ -70,9 +70,8 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
 
     Node AddGroup(string name, Action<Q7Image> showIcon)
     {
-        var group = buttonGroupTemplate.Clone(buttonArea);
+        var group = buttonGroupTemplate.Spawn(buttonArea);
         group.Name = name;
-        group.Active = true;
         showIcon(group.Find("seal/icon")!.Get<Q7Image>()!);
         return group;
     }

@@ -28,9 +28,8 @@ public sealed class LootboxMixListLayoutItem : Component
         selectedDisplayId = items[0].DisplayId;
         foreach (var item in items)
         {
-            var slot = slotTemplate.Clone(slotTemplate.Parent);
+            var slot = slotTemplate.Spawn(slotTemplate.Parent);
             slot.Name = item.ItemId;
-            slot.Active = true;
             var icon = slot.Children[0].Get<CommonItem>()!;
             icon.Setup(item.ItemId, item.Category, item.Rarity, item.Attributes, id => onSelect?.Invoke(selectedDisplayId, id), Size.X104,
                 margin: 0);

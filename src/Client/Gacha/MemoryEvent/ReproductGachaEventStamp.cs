@@ -73,9 +73,8 @@ public sealed class ReproductGachaEventStamp : Component
 
     void AddStamp(StampInfo info)
     {
-        var stamp = stampObjects[info.ThemeId] = templateStamp.Clone(templateStamp.Parent);
+        var stamp = stampObjects[info.ThemeId] = templateStamp.Spawn(templateStamp.Parent);
         stamp.Name = $"stamp{info.ThemeId}";
-        stamp.Active = true;
         var thumb = ThumbOf(stamp);
         thumb.SetTextureAsync(info.StampUrl, setNativeSize: false);
         thumb.Material = info.IsStamped ? null : materialGrayscale;

@@ -45,9 +45,8 @@ public sealed class LootboxLotteryResultLayer : AbstractSubLayer
         {
             if (cells.Count == draws.Count) break;
 
-            var row = rowGridTemplate.Clone(contents.Node);
+            var row = rowGridTemplate.Spawn(contents.Node);
             row.Spacing = spacing.X;
-            row.Node.Active = true;
             foreach (var draw in draws.Skip(cells.Count).Take(length))
                 cells.Add([.. draw.Take(isBivar ? 2 : 1).Select(item => AddCell(template, row.Node, item))]);
         }

@@ -21,9 +21,8 @@ public sealed class ItemHistoryFilterLayer : ItemSheetLayer
     {
         foreach (var (filter, name) in ItemHistoryFilterType.ChoicesOf(searchType))
         {
-            var toggle = filterItemTemplate.Clone(filterItemTemplate.Node.Parent);
+            var toggle = filterItemTemplate.Spawn(filterItemTemplate.Node.Parent);
             toggle.Node.Find("label")!.Get<Label>()!.Text = name;
-            toggle.Node.Active = true;
             toggle.Group = Node.Get<ToggleGroup>();
             toggle.SetIsOnWithoutNotify(filter == defaultType);
             choices.Add((toggle, filter));

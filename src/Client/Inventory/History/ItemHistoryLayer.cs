@@ -14,8 +14,6 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
     [FromTemplate] Node empty = null!;
     [FromTemplate] Label emptyText = null!;
 
-    readonly Signal<Unit> closing = new();
-
     [FromTemplate] public ItemHistoryLayout ListLayout { get; private set; } = null!;
 
     public Observable<ItemHistoryCategory> CategoryChosen => footer.Chosen;
@@ -24,7 +22,6 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
 
     /// <summary>The list has been dragged past its end.</summary>
     public Observable<Unit> MoreWanted => scroll.MoreLoad;
-    public Observable<Unit> Closing => closing;
 
     protected override bool MutesAvatars => true;
 
@@ -48,11 +45,5 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
     {
         footer.Chosen.Subscribe(subFooter.UpdateTabText).AddTo(this);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        closing.Raise(Unit.Default);
-        return base.OnClose(force);
     }
 }

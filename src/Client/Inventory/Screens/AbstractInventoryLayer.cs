@@ -15,7 +15,7 @@ public abstract class AbstractInventoryLayer : AbstractSubLayer
     /// <summary>In the order of <see cref="InventoryCategory"/>.</summary>
     [FromTemplate] List<InventorySubFooter> inventorySubFooters = [];
 
-    readonly Signal<Unit> backPressed = new(), closing = new();
+    readonly Signal<Unit> backPressed = new();
 
     [FromTemplate] public InventoryListLayout ListLayout { get; private set; } = null!;
     [FromTemplate] public InventoryThemeLayout ThemeListLayout { get; private set; } = null!;
@@ -27,9 +27,6 @@ public abstract class AbstractInventoryLayer : AbstractSubLayer
 
     /// <summary>The back key or the close button. The screen doesn't close by itself.</summary>
     public Observable<Unit> BackPressed => backPressed;
-
-    /// <summary>Raised as the screen begins to close, whoever closes it.</summary>
-    public Observable<Unit> Closing => closing;
     public Observable<Unit> FilterClicked => filterButton.Clicked;
 
     protected Label HeaderTitleDesc => headerTitleDesc;
@@ -47,12 +44,6 @@ public abstract class AbstractInventoryLayer : AbstractSubLayer
     {
         SafeAreaExpansion(Node.Find("bg")!);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        closing.Raise(Unit.Default);
-        return base.OnClose(force);
     }
 
     protected override void OnBack(BackReason reason)

@@ -25,10 +25,9 @@ public sealed class ObtainRouteFilterLayer : ItemSheetLayer
         rows.Clear();
         foreach (var route in routes)
         {
-            var toggle = row.Clone(row.Node.Parent);
+            var toggle = row.Spawn(row.Node.Parent);
             toggle.Node.Find("label")!.Get<Label>()!.Text = route.Name;
             toggle.SetIsOnWithoutNotify(selected.Contains(route));
-            toggle.Node.Active = true;
             rows.Add((route, toggle));
         }
         empty.Active = rows.Count == 0;

@@ -10,9 +10,8 @@ public sealed class SortingReleaseYearSelector() : SortingFilterSelector<int>(It
         row.Active = false;
         for (var year = Q7Define.Q7_RELEASE_YEAR; year <= TimeUtility.CurrentUtc.ToLocalTime().Year; year++)
         {
-            var choice = row.Clone(row.Parent);
+            var choice = row.Spawn(row.Parent);
             choice.Find("txt")!.Get<Label>()!.Text = $"{year}年";
-            choice.Active = true;
             yield return (year, choice.Find("toggle")!.Get<Q7Toggle>()!);
         }
     }

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.Memories;
 
 /// <summary>Plays the day's photos as a slide show. It covers the whole screen, since they are shot in the room behind it.</summary>

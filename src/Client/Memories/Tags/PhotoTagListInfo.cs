@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.Memories;
 
 /// <summary>A few tags to choose from, under a heading.</summary>

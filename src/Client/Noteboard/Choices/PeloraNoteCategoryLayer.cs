@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.PeloraNote;
 
 /// <summary>The categories, to write in or to read.</summary>

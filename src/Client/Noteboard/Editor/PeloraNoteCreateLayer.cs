@@ -1,11 +1,10 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.PeloraNote;
 
 /// <summary>The editor of a page: a view of its draft. Each opening makes a new one, so that no text takes another's place.</summary>
 [Screen(SubLayerType.PeloraNoteCreateLayer, LayerType.Middle, LayerStyle.Sheet, Overlap = true)]
-public sealed class PeloraNoteCreateLayer : QuietPage
+public sealed class PeloraNoteCreateLayer : AbstractSubLayer
 {
     [FromTemplate] Label titleText = null!, postButtonText = null!;
     [FromTemplate] PeloraNoteInput subjectInput = null!, descriptionInput = null!;
@@ -28,6 +27,8 @@ public sealed class PeloraNoteCreateLayer : QuietPage
 
     /// <summary>The player wants to leave: by the close button, the back key or the curtain.</summary>
     public Observable<Unit> PreCloseSubject => preClose;
+
+    protected override bool MutesAvatars => true;
 
     public void Setup(PeloraNoteDraftData draft)
     {

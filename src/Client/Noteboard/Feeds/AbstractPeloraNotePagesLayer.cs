@@ -1,9 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Friends;
-
 /// <summary>A screen with a filter bar and a list of pages.</summary>
-public abstract class AbstractPeloraNotePagesLayer : QuietPage, IPeloraNoteLayer
+public abstract class AbstractPeloraNotePagesLayer : AbstractSubLayer, IPeloraNoteLayer
 {
     [FromTemplate] PeloraNotePageListLayout pageListLayout = null!;
     [FromTemplate] PeloraNoteFilterLayout filter = null!;
@@ -14,6 +12,8 @@ public abstract class AbstractPeloraNotePagesLayer : QuietPage, IPeloraNoteLayer
 
     protected PeloraNotePageListLayout PageList => pageListLayout;
     protected PeloraNoteFilterLayout FilterBar => filter;
+
+    protected override bool MutesAvatars => true;
 
     public abstract List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData);
 }

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.PeloraNote;
 
 /// <summary>The player's hidden words, below the field that adds one.</summary>

@@ -1,11 +1,10 @@
 namespace Varnel.Ostrel.Presents;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Lists the player's exchanges.</summary>
 [Screen(SubLayerType.PresentExchangeListLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class PresentExchangeListLayer : QuietPage
+public sealed class PresentExchangeListLayer : AbstractSubLayer
 {
     [FromTemplate] Q7ScrollRect scroll = null!;
     [FromTemplate] Node listItemNone = null!;
@@ -17,6 +16,8 @@ public sealed class PresentExchangeListLayer : QuietPage
 
     public Observable<Unit> GiftClicked => giftButton.Clicked;
     public Observable<Unit> ReloadRequested => scroll.Reload;
+
+    protected override bool MutesAvatars => true;
 
     public void UpdateExchangeList(IReadOnlyList<ExchangeSummary> list)
     {

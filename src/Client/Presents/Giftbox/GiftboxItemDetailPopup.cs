@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Presents;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;

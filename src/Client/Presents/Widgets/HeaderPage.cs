@@ -1,14 +1,14 @@
 namespace Varnel.Ostrel.Presents;
 
-using Varnel.Ostrel.Friends;
-
 /// <summary>A page with the player's money above it. The header goes with the page, however that closes.</summary>
-public abstract class HeaderPage : QuietPage
+public abstract class HeaderPage : AbstractSubLayer
 {
     bool isHeaderAsked;
 
     /// <summary>Null until it has arrived.</summary>
     public GlobalHeader? Header { get => field.Live(); private set; }
+
+    protected override bool MutesAvatars => true;
 
     /// <summary>A second time it only brings the header to the front.</summary>
     public void ShowHeader(HeaderLayerService headers, GlobalHeader.SHOWTYPE tabs)

@@ -31,12 +31,11 @@ public sealed class DropDownMenuLayer : AbstractSubLayer
 
     void CreateButton(int index, int selectedIndex, string text)
     {
-        var row = listItem.Clone(listParent);
+        var row = listItem.Spawn(listParent);
         var label = row.Node.Find("text")!.Get<Label>()!;
         label.Text = text;
         if (index == selectedIndex) label.Color = selectedColor;
         row.Node.Find("off/on")!.Active = index == selectedIndex;
-        row.Node.Active = true;
         row.Clicked.Subscribe(_ => onSelect?.Invoke(index)).AddTo(row);
     }
 

@@ -18,8 +18,6 @@ public sealed class CatalogLayer : AbstractSubLayer
     [FromTemplate] Node recentRoot = null!;
     [FromTemplate] Q7Button moreRecentButton = null!, debugButton = null!, obtainDebugButton = null!;
 
-    readonly Signal<Unit> closing = new();
-
     /// <summary>The rows of sub-categories that have been shown. They keep their tab.</summary>
     readonly HashSet<CatalogCategory> marked = [];
 
@@ -32,7 +30,6 @@ public sealed class CatalogLayer : AbstractSubLayer
     public Observable<Unit> SelectFilterObservable => filterDisplay.SelectObservable;
     public Observable<Unit> MoreRecentObservable => moreRecentButton.Clicked;
     public Observable<Unit> ObtainDebugObservable => obtainDebugButton.Clicked;
-    public Observable<Unit> Closing => closing;
 
     (CatalogCategory Parent, InventorySubFooter Tabs)[] SubFooters =>
         [(CatalogCategory.FASHION, fashionTabs), (CatalogCategory.FACE, faceTabs), (CatalogCategory.POT, potTabs)];
@@ -79,11 +76,5 @@ public sealed class CatalogLayer : AbstractSubLayer
     {
         SafeAreaExpansion(Node.Find("bg")!);
         return base.OnOpen();
-    }
-
-    protected override Task OnClose(bool force)
-    {
-        closing.Raise(Unit.Default);
-        return base.OnClose(force);
     }
 }

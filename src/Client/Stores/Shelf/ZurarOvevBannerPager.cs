@@ -12,8 +12,7 @@ public sealed class ZurarOvevBannerPager : Component
     {
         foreach (var dot in dots) dot.Node.Destroy();
         dots.Clear();
-        while (dots.Count < count) dots.Add(dotTemplate.Clone(Node));
-        foreach (var dot in dots) dot.Node.Active = true;
+        while (dots.Count < count) dots.Add(dotTemplate.Spawn(Node));
         UpdatePager(0);
     }
 

@@ -1,11 +1,10 @@
 namespace Varnel.Ostrel.Visit;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>The fruit book: a cell for each tree, and how many of their badges have been made.</summary>
 [Screen(SubLayerType.FruitCollection, LayerType.Middle, LayerStyle.Page)]
-public sealed class FruitCollectionLayer : QuietPage
+public sealed class FruitCollectionLayer : AbstractSubLayer
 {
     /// <summary>So much of the row above stays in view.</summary>
     const float AutoScrollAdjustY = -60;
@@ -23,6 +22,8 @@ public sealed class FruitCollectionLayer : QuietPage
 
     public Observable<TreeMasterItem> Selected => layout.Selected;
     public Observable<Unit> FilterClicked => filterButton.Clicked;
+
+    protected override bool MutesAvatars => true;
 
     public void Setup(bool isMy, string? ownerName, bool isSelectMode)
     {

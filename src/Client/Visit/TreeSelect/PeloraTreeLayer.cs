@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Visit;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto.Master;
 

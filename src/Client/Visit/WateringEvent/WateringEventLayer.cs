@@ -2,11 +2,10 @@ namespace Varnel.Ostrel.Visit;
 
 using System.Globalization;
 using Varnel.Ostrel.Events;
-using Varnel.Ostrel.Friends;
 
 /// <summary>The page of the watering event: the picture of its step, the totals, and all steps with their rewards.</summary>
 [Screen(SubLayerType.WateringEventLayer, LayerType.Middle, LayerStyle.Sheet)]
-public sealed class WateringEventLayer : QuietPage
+public sealed class WateringEventLayer : AbstractSubLayer
 {
     const string ClearFlag = "isClear", WaitState = "Wait", ClearState = "Clear";
     const double ClearDelay = 0.5, PulseTime = 0.15;
@@ -27,6 +26,8 @@ public sealed class WateringEventLayer : QuietPage
 
     public Observable<WateringEventItemData> RewardClicked => rewardClicked;
     public Observable<Unit> HowToPlayClicked => howToPlayButton.Clicked;
+
+    protected override bool MutesAvatars => true;
 
     public static string GetThousandCommaText(long count) => count.ToString("#,0", CultureInfo.InvariantCulture);
 

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Visit;
 
 using Varnel.Ostrel.Events;
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Reactions;
 

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
-
 /// <summary>A player in a photo, with both avatars.</summary>
 public sealed class AlbumPhotoUserInfo : Component
 {

@@ -123,8 +123,7 @@ public sealed class TutorialPresetSelectLayer : AbstractSubLayer
         {
             if (getElement(index) is not { } element) continue;
 
-            var card = template.Node.Clone(scrollRect.Content).Get<TutorialPresetSelectItem>()!;
-            card.Node.Active = true;
+            var card = template.Node.Spawn(scrollRect.Content).Get<TutorialPresetSelectItem>()!;
             card.Setup(index, OnSelected);
             fill(card, element);
             entities.Add(card);
