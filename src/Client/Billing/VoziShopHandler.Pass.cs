@@ -36,7 +36,7 @@ partial class VoziShopHandler
 
         if (result is null)
         {
-            await (await OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", "リストアに失敗しました");
+            await NotifyAsync(title: "", "リストアに失敗しました", layer: LayerType.Front);
             return;
         }
 

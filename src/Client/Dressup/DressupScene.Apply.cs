@@ -56,7 +56,7 @@ public sealed partial class DressupScene
     {
         if (await WhileConnectingAsync(UploadChangedPortraitsAsync) is not [var first, var second])
         {
-            await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync("通信エラー", SaveFailed);
+            await NotifyAsync("通信エラー", SaveFailed, layer: LayerType.Middle);
             return false;
         }
 

@@ -77,7 +77,7 @@ public sealed partial class DressupScene
         if (model.IsInCloak(entry))
         {
             const string question = "クロークに入っているアイテムがあるため\n着用できません。\nクロークから取り出して着用しますか？";
-            if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(question, "はい", "いいえ")) return;
+            if (!await ConfirmLossAsync(question, "はい", "いいえ", LayerType.Middle)) return;
 
             model.RemoveCloakItemInCoord(entry);
         }

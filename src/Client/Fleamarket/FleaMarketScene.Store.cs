@@ -106,7 +106,7 @@ partial class FleaMarketScene
         var store = model.EventInfo.MyStoreInfo;
         var unsold = store.DisplayList.Where(listing => !listing.SoldOut).Select(listing => listing.ItemId).ToList();
         if (unsold.Count > 0) content.Note.OpenFleaMarketNote(unsold, store.Title);
-        else await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", "出品したアイテムが\nある場合利用できます");
+        else await NotifyAsync(title: "", "出品したアイテムが\nある場合利用できます", layer: LayerType.Middle);
     }
 
     async Task<ImagePopupLayer> OpenMarketPopupAsync(LayerType? on = null)

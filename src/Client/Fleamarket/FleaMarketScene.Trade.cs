@@ -130,9 +130,8 @@ partial class FleaMarketScene
         var backdrop = street.Spawn(LayerHandler.GetLayerCanvasTransform(LayerType.Back));
         Disposable.Create(backdrop.Destroy).AddTo(stay!);
 
-        var popup = await OpenAsync<PopupLayer>();
         var body = $"この機能はLv{minLevel}でつかえるようになります\n「おでかけ」から「きままに」を選んで\nお世話を手伝ってLvをあげてみましょう";
-        if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", body, "きままにへ", answer))) content.Visit.RandomVisit();
+        if (await OfferAsync(body, "きままにへ")) content.Visit.RandomVisit();
         else GotoPotScene();
     }
 }

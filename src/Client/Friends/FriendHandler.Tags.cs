@@ -94,6 +94,6 @@ partial class FriendHandler
     async Task ConfirmCloseTagEditorAsync()
     {
         const string Question = "変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        if (!IsTagEdited || await (await OpenAsync<PopupLayer>()).ConfirmLossAsync(Question, "内容を破棄", "編集をつづける")) tagEditLayer?.Close();
+        if (!IsTagEdited || await ConfirmLossAsync(Question, "内容を破棄", "編集をつづける")) tagEditLayer?.Close();
     }
 }

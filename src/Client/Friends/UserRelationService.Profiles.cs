@@ -52,7 +52,7 @@ partial class UserRelationService
             AvorinIntroduction1 = info.Avorin1Introduction.CurrentValue,
             AvorinIntroduction2 = info.Avorin2Introduction.CurrentValue,
         };
-        if (request.Equals(saved) || await (await OpenAsync<PopupLayer>()).ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
+        if (request.Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
     }
 
     async Task PickBadgeAsync(ProfileEditLayer layer, string worn)

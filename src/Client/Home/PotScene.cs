@@ -152,8 +152,7 @@ public sealed partial class PotScene : AbstractRoomScene
 
     async Task AskForTitleAsync()
     {
-        var popup = await OpenAsync<PopupLayer>(LayerType.Front);
-        if (await popup.ConfirmAsync(title: "", "タイトルに戻りますか？")) SceneHandler.LoadScene(SceneType.Title);
+        if (await ConfirmAsync(title: "", "タイトルに戻りますか？", layer: LayerType.Front)) SceneHandler.LoadScene(SceneType.Title);
     }
 
     /// <summary>Awaits the callback of an animation or a presentation, but not beyond the stay.</summary>

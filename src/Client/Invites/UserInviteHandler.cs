@@ -67,7 +67,7 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
     {
         if (code == model.UserMycode)
         {
-            await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", "自分のマイコードは\n入力することができません");
+            await NotifyAsync(title: "", "自分のマイコードは\n入力することができません", layer: LayerType.Middle);
             return;
         }
         if (await model.CheckPossibleToSendInviteAsync(code).WaitAsync(Gone) is not { } reply) return;

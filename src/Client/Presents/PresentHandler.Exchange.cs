@@ -161,7 +161,7 @@ partial class PresentHandler
 
     async Task ExecuteAsync(string id)
     {
-        if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", "贈り合いを承諾します", "承諾する", "キャンセル")) return;
+        if (!await ConfirmAsync(title: "", "贈り合いを承諾します", "承諾する", "キャンセル", LayerType.Middle)) return;
 
         await Network.CallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
         UserEventTracker.TrackEvent(UserEvent.ExecuteExchange);
@@ -172,7 +172,7 @@ partial class PresentHandler
 
     async Task RejectAsync(string id)
     {
-        if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", "贈り合いをお断りします", "お断りする", "キャンセル")) return;
+        if (!await ConfirmAsync(title: "", "贈り合いをお断りします", "お断りする", "キャンセル", LayerType.Middle)) return;
 
         await Network.CallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
         await ShowOutcomeAsync(id);

@@ -189,7 +189,7 @@ public sealed partial class PresentHandler : AbstractHandler
     {
         const string Question = "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。";
         var isEmpty = !gift.HasFriend && gift.Items.Count == 0;
-        if (isEmpty || await (await OpenAsync<PopupLayer>()).ConfirmLossAsync(Question, "内容を破棄", "編集を続ける"))
+        if (isEmpty || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける"))
             await CloseAsync(isDonePresent: false);
     }
 

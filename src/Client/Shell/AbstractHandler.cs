@@ -46,12 +46,16 @@ public abstract class AbstractHandler : Thing, IDisposable
     protected async Task<T?> OpenOnceAsync<T>() where T : AbstractSubLayer => LayerHandler.Find<T>() is null ? await OpenAsync<T>() : null;
 
     /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
-    protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
-        await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);
+    protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "", LayerType? layer = null) =>
+        await (await OpenAsync<PopupLayer>(layer)).ConfirmAsync(title, body, yes, no);
+
+    /// <inheritdoc cref="PopupLayer.ConfirmLossAsync"/>
+    protected async Task<bool> ConfirmLossAsync(string body, string yes, string no, LayerType? layer = null) =>
+        await (await OpenAsync<PopupLayer>(layer)).ConfirmLossAsync(body, yes, no);
 
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
-    protected async Task NotifyAsync(string title, string body, string confirm = "") =>
-        await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
+    protected async Task NotifyAsync(string title, string body, string confirm = "", LayerType? layer = null) =>
+        await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm);
 
     /// <summary>Closes all that the handler has opened, at once. The handler stays usable.</summary>
     protected void CloseScreens() => screens.CloseAll();

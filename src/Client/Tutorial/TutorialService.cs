@@ -76,7 +76,7 @@ public sealed partial class TutorialService(
     {
         var body = $"この機能はLv{releaseLevel}でつかえるようになります\n「おでかけ」から「きままに」を選んで\nお世話を手伝ってLvをあげてみましょう";
         var popup = await layer.OpenAsync<PopupLayer>(LayerType.Front);
-        if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", body, confirm: "きままにへ", answer))) randomVisit?.Invoke();
+        if (await popup.OfferAsync(body, "きままにへ")) randomVisit?.Invoke();
     }
 
     async Task OpenPageAsync(ExternalUrlPage page, Action? onClose)

@@ -142,12 +142,8 @@ public sealed class TitleScene : AbstractScene
         const string Maintenance = "現在メンテナンス中です。\nサービス再開まで\nしばらくお待ちください。\n詳しくはお知らせをご確認ください。";
         var status = await Network.CheckMaintenanceAsync();
         if (status == MaintenanceStatus.Error) Provider.AddErrorPopup(new() { Title = "通信エラー", Message = "通信エラーが発生しました" });
-        if (status == MaintenanceStatus.Valid)
-        {
-            var popup = await OpenAsync<PopupLayer>();
-            var reads = await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", Maintenance, confirm: "お知らせへ", answer));
-            if (reads) Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.Maintenance));
-        }
+        if (status == MaintenanceStatus.Valid && await OfferAsync(Maintenance, "お知らせへ"))
+            Device.OpenUrl(ExternalUrl.GetURL(ExternalUrlPage.Maintenance));
         return status != MaintenanceStatus.None;
     }
 

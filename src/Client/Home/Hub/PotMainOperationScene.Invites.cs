@@ -28,7 +28,7 @@ partial class PotMainOperationScene
     {
         if (content.Friend.GetReceiveInvitationLimit < TimeUtility.GetCurrentUnixTimestampMillis())
         {
-            await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", "招待期間が終了しました");
+            await NotifyAsync(title: "", "招待期間が終了しました", layer: LayerType.Middle);
             await UserModel.Notice.RemoveAsync(NoticeType.InviteReceive);
             content.Friend.Close();
             return false;

@@ -228,7 +228,7 @@ partial class PotMainOperationScene
         var status = await Network.CallAsync(to => new Sharing.SharingClient(to).GetSharingFruitStatusAsync(new Empty()));
         if (!status.Unlocked)
         {
-            await (await OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", "木の実が増えるとつかえるようになります");
+            await NotifyAsync(title: "", "木の実が増えるとつかえるようになります", layer: LayerType.Front);
             return;
         }
 

@@ -92,8 +92,7 @@ partial class PotMainOperationScene
         if (!FollowUps.TryGetValue(flag, out var offer)) return;
         if (flag == TutorialFlag.EditProfile) await UserModel.Tutorial.UpdateFlagAsync(flag);
 
-        var popup = await OpenAsync<PopupLayer>();
-        if (await popup.AnswerAsync<bool>(answer => popup.SetupNotify(title: "", offer.Body, offer.Confirm, answer))) offer.Go(this);
+        if (await OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
     }
 
     /// <summary>Starts the tip that is due; false if there is none. A player who has hidden the interface isn't disturbed.</summary>

@@ -160,7 +160,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
             var question = hasFruitsTree
                 ? "木の実が実っています。\n木の模様替えを行うと\n「木の実」はなくなってしまいます。\n保存しますか？"
                 : "木を変更しています。\n模様替えを行うと「水やり」が\nリセットされます。\n保存しますか？";
-            if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", question)) return false;
+            if (!await ConfirmAsync(title: "", question, layer: LayerType.Middle)) return false;
         }
 
         var saved = model.ApplyLayouts(layout).Catch<Unit, GrpcClientException>(_ => Observable.Empty<Unit>());

@@ -14,8 +14,7 @@ partial class ItemDetailService
     {
         if (UserModel.Wishlist.GetItemLockProperty(itemId) is not { CurrentValue: true } isLocked) return true;
 
-        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-        if (!await popup.ConfirmAsync(title: "", question)) return false;
+        if (!await ConfirmAsync(title: "", question, layer: LayerType.Middle)) return false;
 
         // Calls keep their order, so the server has lifted the lock before it hears of the action.
         if (isLocked.CurrentValue) UserModel.Wishlist.ToggleItemLock(itemId);

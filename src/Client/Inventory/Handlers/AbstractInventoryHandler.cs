@@ -59,7 +59,7 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
 
     /// <summary>Asks whether what the player has picked may be thrown away.</summary>
     protected async Task<bool> ConfirmDiscardAsync(string body, string keep) =>
-        await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(body, yes: "破棄する", no: keep);
+        await ConfirmLossAsync(body, yes: "破棄する", no: keep, LayerType.Middle);
 
     void OnTapFilterButton()
     {

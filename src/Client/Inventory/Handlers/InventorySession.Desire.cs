@@ -36,11 +36,8 @@ sealed partial class InventorySession
         Layer.UpdateSelection(Model);
     }
 
-    async Task NotifyDesireLimitAsync()
-    {
-        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-        await popup.NotifyAsync(title: "", $"特に欲しいものの登録数は{Model.MaxDesireItemCount}個までです");
-    }
+    Task NotifyDesireLimitAsync() =>
+        NotifyAsync(title: "", $"特に欲しいものの登録数は{Model.MaxDesireItemCount}個までです", layer: LayerType.Middle);
 
     async Task RegisterDesireAsync()
     {

@@ -18,7 +18,7 @@ partial class SettingHandler
         }
     }
 
-    async Task NotifyFailureAsync() => await (await OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync("エラー", "通信エラーが発生しました");
+    Task NotifyFailureAsync() => NotifyAsync("エラー", "通信エラーが発生しました", layer: LayerType.Front);
 
     async Task OpenAccountUpdateAsync(string id)
     {
@@ -77,7 +77,7 @@ partial class SettingHandler
     async Task<bool> TryDisconnectAsync(bool hasBonus)
     {
         const string Question = "継続特典ボーナスがリセットされますが\n連携を解除してもよろしいですか？";
-        if (hasBonus && !await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmAsync(title: "", Question)) return false;
+        if (hasBonus && !await ConfirmAsync(title: "", Question, layer: LayerType.Middle)) return false;
 
         var request = new SNSLinkRequest { SnsType = SNSType.Twitter };
         return await Network.TryCallAsync(to => new SNS.SNSClient(to).DisconnectAsync(request)) != null;

@@ -67,6 +67,9 @@ public class PopupLayer : AbstractSubLayer
         return answer;
     }
 
+    /// <summary>A message with a button that leads on. False if the player only closes it.</summary>
+    public Task<bool> OfferAsync(string body, string confirm) => AnswerAsync<bool>(answer => SetupNotify(title: "", body, confirm, answer));
+
     /// <summary>Shows a message until the player closes it. Ends as cancelled if the popup is removed before.</summary>
     public Task NotifyAsync(string title, string body, string confirm = "") =>
         AnswerAsync<Unit>(answer => SetupNotifyOnly(title, body, confirm, () => answer(Unit.Default)));

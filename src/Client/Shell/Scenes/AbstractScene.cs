@@ -71,12 +71,20 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
         Screens.AddAsync(() => LayerHandler.AddLayerAsync<T>(layer, key));
 
     /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
-    protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
-        await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);
+    protected async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "", LayerType? layer = null) =>
+        await (await OpenAsync<PopupLayer>(layer)).ConfirmAsync(title, body, yes, no);
+
+    /// <inheritdoc cref="PopupLayer.ConfirmLossAsync"/>
+    protected async Task<bool> ConfirmLossAsync(string body, string yes, string no, LayerType? layer = null) =>
+        await (await OpenAsync<PopupLayer>(layer)).ConfirmLossAsync(body, yes, no);
+
+    /// <inheritdoc cref="PopupLayer.OfferAsync"/>
+    protected async Task<bool> OfferAsync(string body, string confirm) =>
+        await (await OpenAsync<PopupLayer>()).OfferAsync(body, confirm);
 
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
-    protected async Task NotifyAsync(string title, string body, string confirm = "") =>
-        await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
+    protected async Task NotifyAsync(string title, string body, string confirm = "", LayerType? layer = null) =>
+        await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm);
 
     /// <summary>Tells the next scene what to do.</summary>
     protected void SetSchemeParameter(string param) => TemporaryData.Add(TemporaryKey.SchemeParameter, param);

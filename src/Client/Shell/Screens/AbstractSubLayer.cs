@@ -77,7 +77,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     /// <summary>
     /// Awaits a callback of this screen. Ends as cancelled if the screen goes without an answer.
-    /// <code>var read = await popup.AnswerAsync&lt;bool&gt;(answer => popup.SetupNotify(body, answer));</code>
+    /// <code>var tag = await selector.AnswerAsync&lt;FriendTagID&gt;(answer => selector.Setup(choices, answer));</code>
     /// </summary>
     public async Task<T> AnswerAsync<T>(Action<Action<T>> listen)
     {

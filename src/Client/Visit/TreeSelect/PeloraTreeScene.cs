@@ -84,8 +84,7 @@ public sealed class PeloraTreeScene : AbstractScene
 
         await ShowGetActionAsync(UserModel.OwnItem.Upsert(tree.Id, 1));
         Service.QuestNotice.CheckProgress();
-        var question = await OpenAsync<PopupLayer>(LayerType.Middle);
-        if (await question.ConfirmAsync(title: "", "さっそく模様替えを行いますか？", "模様替えする", "ネスタヴァルに戻る"))
+        if (await ConfirmAsync(title: "", "さっそく模様替えを行いますか？", "模様替えする", "ネスタヴァルに戻る", LayerType.Middle))
             SceneHandler.LoadScene(SceneType.PotLayout);
         else GotoPot();
     }

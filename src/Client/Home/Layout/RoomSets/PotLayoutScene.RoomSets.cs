@@ -93,7 +93,7 @@ public sealed partial class PotLayoutScene
     async Task ReportSaveErrorAsync(GrpcClientException error)
     {
         if (error.StatusMessage == BookFullCode) await OpenBookFullAsync();
-        else await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync("通信エラー", error.Message);
+        else await NotifyAsync("通信エラー", error.Message, layer: LayerType.Middle);
     }
 
     Task OpenBookFullAsync() => OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, SubLayerType.DressupCoordLimitError);
