@@ -27,7 +27,6 @@ public sealed class EditNameLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(Node.Find("bg")!);
         submitButton.Clicked.Subscribe(_ => UpdateProfile()).AddTo(this);
         Bind(inputNickname, CheckNickname);
         Bind(inputPelorin1, () => CheckNames(errorPelorin, inputPelorin1, inputPelorin2));

@@ -8,7 +8,6 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
     [FromTemplate] PeloraNoteReactionTabLayout tabTemplate = null!;
     [FromTemplate] Box reactionButtonRoot = null!, selectLine = null!;
     [FromTemplate] PeloraNoteReactionUserListLayout listLayout = null!;
-    [FromTemplate] Node bg = null!;
 
     readonly OrderedDictionary<ReactionType, PeloraNoteReactionTabLayout> tabs = [];
     readonly Signal<(ReactionType Type, int Offset)> more = new();
@@ -24,7 +23,6 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
     /// <summary>Builds the tabs and selects the first.</summary>
     public void Setup(ReactionList reactions)
     {
-        SafeAreaExpansionBottom(bg);
         var counts = reactions.GetReactionCounts().Where(pair => pair.Type != ReactionType.NoneReaction);
         foreach (var (tab, (type, count)) in tabTemplate.Repeat(counts))
         {

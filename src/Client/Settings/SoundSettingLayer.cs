@@ -22,12 +22,6 @@ public sealed class SoundSettingLayer : AbstractSubLayer
         this.saveVolume = saveVolume;
     }
 
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansionBottom(Node.Find("bg")!);
-        return base.OnOpen();
-    }
-
     protected override Task OnClose(bool force)
     {
         saveVolume?.Invoke(bgmSlider.Value, seSlider.Value, voiceSlider.Value);

@@ -14,10 +14,4 @@ public sealed class VoziBalanceMenuLayer : AbstractSubLayer
         balancePaid.Text = $"{vozi.PaidVozi}";
         balanceFree.Text = $"{vozi.FreeVozi}";
     }
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansionBottom(Node.Find("bg")!);
-        return base.OnOpen();
-    }
 }

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Settings;
 [Screen(SubLayerType.MainMenu, LayerType.Back, LayerStyle.Sheet)]
 public sealed class MainMenuLayer : AbstractSubLayer
 {
-    [FromTemplate] Node bg = null!;
     [FromTemplate] Q7Button informationButton = null!;
     [FromTemplate] Q7Button howToButton = null!;
     [FromTemplate] Q7Button settingButton = null!;
@@ -32,7 +31,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(bg);
         Bind(informationButton, MainMenuType.Information);
         Bind(howToButton, MainMenuType.HowToPlay);
         Bind(settingButton, MainMenuType.Setting);

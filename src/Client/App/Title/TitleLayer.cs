@@ -30,7 +30,6 @@ public sealed class TitleLayer : AbstractSubLayer
 
     public void Setup(string version, bool hasAccount)
     {
-        SafeAreaExpansion(skinParent);
         versionText.Text = $"Ver. {version}";
         foreach (var message in (ReadOnlySpan<Box>)[firstLoginTapMessage, notFirstLoginTapMessage])
             message.Shift -= new Vector2(0, SafeAreaSize.Bottom / 2);

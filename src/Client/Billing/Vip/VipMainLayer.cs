@@ -18,7 +18,6 @@ public sealed class VipMainLayer : AbstractSubLayer
     [FromTemplate] VipItemSlots slots = null!;
     [FromTemplate] Node itemSelectGroup = null!;
     [FromTemplate] Box bg = null!;
-    [FromTemplate] Node bgTop = null!;
 
     VipRoomMode roomMode;
 
@@ -28,7 +27,6 @@ public sealed class VipMainLayer : AbstractSubLayer
 
     public void Setup(MasterHandler master, VipMonthDetailReply reply, Action<int> onSelect)
     {
-        SafeAreaExpansionTop(bgTop);
         endDateLabel.Text = TimeExtention.FormatTimeUntil(reply.EndTime, FormatTimeFlag.OmitHead);
         descLabel1.Text = $"お好きなものを <color=#de5e98>{reply.MaxSelectNum}種類</color> お選びください";
         descLabel2.Text = $"お選び頂いたものを <color=#de5e98>{reply.VipItemList.FirstOrDefault()?.Reward.Qty}個ずつ</color> お贈りいたします";

@@ -16,10 +16,4 @@ public sealed class LoginBonusBoxAnimLayer : AbstractSubLayer
         Close();
         return false;
     }
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node);
-        return base.OnOpen();
-    }
 }

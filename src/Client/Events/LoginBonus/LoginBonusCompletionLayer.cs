@@ -15,12 +15,6 @@ public sealed class LoginBonusCompletionLayer : AbstractSubLayer
 
     public void Setup(IUserFashionCood fashion) => avatars.ShowAsync(fashion.Coordinates, SafeAreaSize.Bottom).Forget(Gone);
 
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node);
-        return base.OnOpen();
-    }
-
     protected override Task OnClose(bool force)
     {
         avatars.Clear();

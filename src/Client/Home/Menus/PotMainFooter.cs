@@ -104,7 +104,6 @@ public sealed class PotMainFooter : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(Node.Find("footer_bg")!);
         foreach (var tab in Tabs)
             tab.Button.Clicked.Where(_ => (tutorialTab ?? tab.Type) == tab.Type).Subscribe(_ => Select(tab.Type)).AddTo(this);
         return base.OnOpen();

@@ -35,13 +35,6 @@ public sealed class RecycleLayer : AbstractSubLayer
         recycleButton.Interactable = rows.Count > 0;
     }
 
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node.Find("bg")!);
-        SafeAreaExpansionTop(Node.Find("bg_header")!);
-        return base.OnOpen();
-    }
-
     protected override void OnBack(BackReason reason)
     {
         if (IsStill) backPressed.Raise(Unit.Default);

@@ -40,12 +40,6 @@ public abstract class AbstractInventoryLayer : AbstractSubLayer
     /// <summary>Gives the lists their size now, since they need it to know whether they scroll.</summary>
     public void Arrange() => Layout.Now(body);
 
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node.Find("bg")!);
-        return base.OnOpen();
-    }
-
     protected override void OnBack(BackReason reason)
     {
         if (IsStill) backPressed.Raise(Unit.Default);

@@ -22,10 +22,4 @@ public sealed class UserInviteFriendList : AbstractSubLayer
         }
         noDataObj.Active = users.Count == 0;
     }
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node.Find("bg")!);
-        return base.OnOpen();
-    }
 }

@@ -26,12 +26,4 @@ public sealed class GiftboxListLayer : HeaderPage
         UpdateGiftbox([]);
         emptyGiftbox.Active = false;
     }
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node.Find("bg")!);
-        SafeAreaExpansionTop(Node.Find("quest_bg_currency")!);
-        SafeAreaExpansionBottom(Node.Find("footer")!);
-        return base.OnOpen();
-    }
 }

@@ -33,7 +33,6 @@ public sealed class AccountRegisterLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(Node.Find("common_bg_bottomdialog")!);
         decisionButton.Clicked.Subscribe(_ => onDecision?.Invoke(idInput.Text, password1Input.Text)).AddTo(this);
         decisionButton.Interactable = false;
         Bind(idInput, idErrorMessage, () => IsIdValid);

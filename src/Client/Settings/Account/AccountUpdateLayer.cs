@@ -17,7 +17,6 @@ public sealed class AccountUpdateLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(Node.Find("common_bg_bottomdialog")!);
         updateButton.Clicked.Subscribe(_ => onUpdate?.Invoke(idText.Text)).AddTo(this);
         return base.OnOpen();
     }

@@ -18,7 +18,6 @@ public sealed class MyCodeLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(Node.Find("bg")!);
         copyButton.Clicked.Subscribe(_ => CopyToClipboard()).AddTo(this);
         return base.OnOpen();
     }

@@ -18,7 +18,6 @@ public sealed class WithdrawalInputReasonLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansion(Node.Find("bg")!);
         inputReason.characterLimit = MaxReasonCharacters;
         placeholder.Text = $"{MaxReasonCharacters}文字まで";
         inputReason.onValueChanged.Subscribe(OnReasonChanged).AddTo(this);

@@ -5,10 +5,4 @@ namespace Varnel.Ostrel.Settings;
 public sealed class AnnounceBlocker : AbstractSubLayer
 {
     public override bool IgnoreBack => true;
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node);
-        return base.OnOpen();
-    }
 }

@@ -35,7 +35,6 @@ public sealed class FadeLayer : AbstractSubLayer
         panel = Node.Get<Image>()!;
         mat = panel.Material!.Copy();
         panel.Color = Color.None;
-        SafeAreaExpansion(Node);
         return base.OnOpen();
     }
 

@@ -4,7 +4,6 @@ namespace Varnel.Ostrel;
 [Screen(LayerStyle.Sheet)]
 public class ConfirmBottomLayer : AbstractSubLayer
 {
-    [FromTemplate] Node background = null!;
     [FromTemplate] Q7Button okButton = null!;
 
     Action? onOk;
@@ -15,7 +14,6 @@ public class ConfirmBottomLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(background);
         okButton.Clicked.Subscribe(_ => onOk?.Invoke()).AddTo(this);
         return base.OnOpen();
     }

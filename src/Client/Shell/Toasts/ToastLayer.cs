@@ -47,12 +47,6 @@ public class ToastLayer : AbstractSubLayer
     public Sprite? GetSprite(CareType type) =>
         HeaderLayerService.CareToToastType(type) is var toast and not ToastType.None ? GetSprite(toast) : null;
 
-    protected override Task OnOpen()
-    {
-        if (Node.Find("grad") is { } grad) SafeAreaExpansionTop(grad);
-        return base.OnOpen();
-    }
-
     protected override void OnChangeSiblingIndex(int index, bool hideText)
     {
         Interactable = index == 0;

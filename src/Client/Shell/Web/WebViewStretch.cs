@@ -8,8 +8,6 @@ public sealed class WebViewStretch : WebViewLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionTop(Node.Find("header")!);
-        SafeAreaExpansionBottom(Node.Find("footer")!);
         ShowHistory();
         return base.OnOpen();
     }

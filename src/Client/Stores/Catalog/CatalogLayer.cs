@@ -71,10 +71,4 @@ public sealed class CatalogLayer : AbstractSubLayer
         filterDisplay.UpdateDisplay(param, obtainRoutes);
 
     public void SetupDebug() => debugButton.Node.Active = obtainDebugButton.Node.Active = true;
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansion(Node.Find("bg")!);
-        return base.OnOpen();
-    }
 }

@@ -24,7 +24,6 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
 
     static readonly AnimationType[] Roles = [AnimationType.BadgeGetA, AnimationType.BadgeGetB];
 
-    [FromTemplate] Node bg = null!;
     [FromTemplate] Image frame = null!;
     [FromTemplate] Node content = null!;
     [FromTemplate] Node workingSparkles = null!;
@@ -56,7 +55,6 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansion(bg);
         receiver.OnReceive += OnAnimationEvent;
         return base.OnOpen();
     }

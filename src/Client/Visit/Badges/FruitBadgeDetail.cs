@@ -17,7 +17,6 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
 
     static readonly Color NotMadeColor = new Rgba(255, 99, 125), MadeColor = new Rgba(163, 163, 163);
 
-    [FromTemplate] Node backgroundRect = null!;
     [FromTemplate] Q7Image fruitThumbImage = null!, fruitMiniThumbImage = null!;
     [FromTemplate] Label fruitItemName = null!, fruitAmountLabel = null!;
     [FromTemplate] WishGraphic wishGraphic = null!;
@@ -127,12 +126,6 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
         changeBadgeButton.Node.Active = true;
         changeBadgeButton.Interactable = state != ChangeBadgeButtonState.Grayout;
         changeBadgeButton.Enabled = state != ChangeBadgeButtonState.Disable;
-    }
-
-    protected override Task OnOpen()
-    {
-        SafeAreaExpansionBottom(backgroundRect);
-        return base.OnOpen();
     }
 
     protected override void OnBack(BackReason reason)

@@ -25,7 +25,6 @@ public sealed class PotVisitFooter : AbstractSubLayer
     [FromTemplate] Q7Button friendButton = null!;
     [FromTemplate] Image treeFriendListImage = null!;
     [FromTemplate] Sprite iconRandom = null!, iconReturn = null!, iconFriend = null!, iconTreeFriend = null!, iconTreeFriendList = null!;
-    [FromTemplate] Node background = null!;
 
     readonly Signal<VisitType> next = new();
     VisitType[] choices = Choices[VisitType.None];
@@ -84,7 +83,6 @@ public sealed class PotVisitFooter : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionBottom(background);
         foreach (var (index, button) in NextButtons.Index()) button.Clicked.Subscribe(_ => next.Raise(choices[index])).AddTo(this);
         return base.OnOpen();
     }

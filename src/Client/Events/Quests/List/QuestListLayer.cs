@@ -18,7 +18,6 @@ public sealed class QuestListLayer : AbstractSubLayer
     [FromTemplate] QuestTabInfo[] questTabs = [];
     [FromTemplate] Node tabParent = null!;
     [FromTemplate] Box footerBackground = null!;
-    [FromTemplate] Node currencyBackground = null!;
     [FromTemplate] Box listParent = null!;
     [FromTemplate] Node openingSpecialObj = null!;
 
@@ -80,11 +79,8 @@ public sealed class QuestListLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        SafeAreaExpansionTop(currencyBackground);
-        SafeAreaExpansionBottom(footerBackground);
         foreach (var info in questTabs)
         {
-            SafeAreaExpansion(info.Bg);
             info.Tab.Changed.Where(on => on && info.Category != CurrentCategory)
                 .Subscribe(_ => Select(info.Category, MarkerSeconds)).AddTo(this);
         }
