@@ -5,8 +5,7 @@ using Varnel.Ostrel.Proto;
 /// <summary>The frame and letter on an item that is wished for or offered.</summary>
 public sealed class ItemExchangeFrame : Component
 {
-    public static readonly Color WishColor = new Rgba(0xFD, 0x8D, 0xBD), GiveColor = new Rgba(0x8D, 0xB5, 0xFD);
-
+    [FromTemplate] Color wishColor, giveColor;
     [FromTemplate] Node rootObject = null!;
     [FromTemplate] Q7Image frameImage = null!;
     [FromTemplate] Label label = null!;
@@ -22,7 +21,7 @@ public sealed class ItemExchangeFrame : Component
         if (!rootObject.Active) return;
 
         var isWish = type == PeloraNoteExchangeItemType.Wish;
-        frameImage.Color = isWish ? WishColor : GiveColor;
+        frameImage.Color = isWish ? wishColor : giveColor;
         label.Text = isWish ? "求" : "譲";
     }
 

@@ -15,8 +15,7 @@ public sealed class PelorinOverhead : Component
     const float WidestName = 190;
     const double NameFadeTime = 0.3;
 
-    static readonly Color leftColor = new Rgba(255, 128, 255, 155), rightColor = new Rgba(152, 113, 255, 155);
-
+    [FromTemplate] Color leftColor, rightColor;
     [FromTemplate] Box balloonObject = null!;
     [FromTemplate] Image statusImage = null!;
     [FromTemplate] Image nameObject = null!;

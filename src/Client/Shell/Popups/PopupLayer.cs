@@ -7,8 +7,6 @@ public class PopupLayer : AbstractSubLayer
     /// <summary>A text whose own lines are too long shrinks to this as a whole before it wraps.</summary>
     const float SmallBodySize = 24;
 
-    static readonly Color WhiteButtonLabel = new Rgba(123, 87, 196);
-
     [FromTemplate] Node trouble = null!;
     [FromTemplate] Node rule = null!;
     [FromTemplate] Label title = null!;
@@ -29,6 +27,7 @@ public class PopupLayer : AbstractSubLayer
     [FromTemplate] Sprite buttonBackRed = null!;
     [FromTemplate] Sprite buttonBackGreen = null!;
     [FromTemplate] Sprite buttonBackWhite = null!;
+    [FromTemplate] Color whiteButtonLabel;
 
     Type type;
     Action onConfirm = static () => { };
@@ -146,7 +145,7 @@ public class PopupLayer : AbstractSubLayer
         noButton.Node.Get<Image>()!.Sprite = no;
         yesButton.Node.Get<Image>()!.Sprite = yes;
         noLabel.Color = Color.White;
-        yesLabel.Color = colors == SelectButtonType.GreenWhite ? WhiteButtonLabel : Color.White;
+        yesLabel.Color = colors == SelectButtonType.GreenWhite ? whiteButtonLabel : Color.White;
     }
 
     /// <summary>Shows a text on the OK button, or its picture.</summary>

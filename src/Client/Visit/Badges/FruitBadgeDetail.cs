@@ -15,8 +15,7 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
     /// <summary>One fruit always stays with its owner.</summary>
     const int FruitToGive = 2;
 
-    static readonly Color NotMadeColor = new Rgba(255, 99, 125), MadeColor = new Rgba(163, 163, 163);
-
+    [FromTemplate] Color notMadeColor, madeColor;
     [FromTemplate] Q7Image fruitThumbImage = null!, fruitMiniThumbImage = null!;
     [FromTemplate] Label fruitItemName = null!, fruitAmountLabel = null!;
     [FromTemplate] WishGraphic wishGraphic = null!;
@@ -144,6 +143,6 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
         profileBadgeImage.ShowSmall(own.HasBadge ? own.Tree.BadgeId : null, ItemCategory.Badge);
         profileNotHaveBadge.Active = !own.HasBadge;
         profileBadgeHasLabel.Text = own.HasBadge ? "作成済" : "未作成";
-        profileBadgeHasLabel.Color = own.HasBadge ? MadeColor : NotMadeColor;
+        profileBadgeHasLabel.Color = own.HasBadge ? madeColor : notMadeColor;
     }
 }

@@ -9,9 +9,8 @@ public sealed class FruitCollectionLayoutItem : Component, IListItem
 {
     const float ShortageBadgeIconSize = 88, CanCreateBadgeIconSize = 115;
 
-    static readonly Color MyFrameColor = new Rgba(223, 196, 249), OtherFrameColor = new Rgba(161, 222, 240);
-
     [FromTemplate] Image frameImage = null!;
+    [FromTemplate] Color myFrameColor, otherFrameColor;
     [FromTemplate] Label itemNo = null!;
     [FromTemplate] Node newBadge = null!;
     [FromTemplate] Label itemCountText = null!;
@@ -41,7 +40,7 @@ public sealed class FruitCollectionLayoutItem : Component, IListItem
         var row = rowAt(index);
         var canCreate = row.IsMyCollection && row.CanCreateBadge;
 
-        frameImage.Color = row.IsMyCollection ? MyFrameColor : OtherFrameColor;
+        frameImage.Color = row.IsMyCollection ? myFrameColor : otherFrameColor;
         itemNo.Text = row.Number;
         fruitThumbnail.ShowSmall(row.Tree.FruitId, ItemCategory.PelorinFruit);
         badgeThumbnail.ShowSmall(row.HasBadge ? row.Tree.BadgeId : null, ItemCategory.Badge);
