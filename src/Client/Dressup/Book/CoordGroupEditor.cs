@@ -71,7 +71,7 @@ public sealed class CoordGroupEditor<TMembers>(
 
     async Task CloseAsync(AbstractSubLayer layer, bool isChanged, string warning)
     {
-        if (!isChanged || await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(warning, "破棄する", "編集を続ける"))
+        if (!isChanged || await ConfirmLossAsync(warning, "破棄する", "編集を続ける", LayerType.Middle))
             layer.Close();
     }
 }

@@ -64,7 +64,7 @@ partial class MemoriesStoryHandler
             if (!textures.TryGetValue(info.MemoriesStoryId, out var photo)) return false;
             if (await SaveStoryAsync(info.MemoriesStoryId, edited, photo.ToJpegAsync(EncodeQuality)) is { } trouble)
             {
-                await (await OpenAsync<PopupLayer>(LayerType.Middle)).NotifyAsync(title: "", trouble);
+                await NotifyAsync(title: "", trouble, layer: LayerType.Middle);
                 return false;
             }
 

@@ -13,7 +13,7 @@ public sealed class PotCoordGroupEditLayer : AbstractSubLayer, ICoordGroupEditLa
 
     public Signal<string> Selected { get; } = new();
     public Observable<Unit> Confirmed => confirmButton.Clicked;
-    public Observable<Unit> CloseRequested => closeButton.Clicked.Merge(backPressed);
+    public Observable<Unit> CloseRequested => backPressed;
 
     public void Show(IReadOnlyList<DisplayCoordItem> entries, bool canConfirm)
     {

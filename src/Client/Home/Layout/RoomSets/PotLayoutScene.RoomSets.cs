@@ -36,7 +36,7 @@ public sealed partial class PotLayoutScene
         if (model.IsInCloak(set))
         {
             const string question = "クロークに入っているアイテムがあるため\n配置できません。\nクロークから取り出して配置しますか？";
-            if (!await (await OpenAsync<PopupLayer>(LayerType.Middle)).ConfirmLossAsync(question, "はい", "いいえ")) return;
+            if (!await ConfirmLossAsync(question, "はい", "いいえ", LayerType.Middle)) return;
 
             await model.RemoveCloakItemInCoord(set).WaitAsync(Left);
         }
