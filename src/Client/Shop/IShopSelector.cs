@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
-/// <summary>Runs the detail screen of one theme. The scene holds one at a time, and disposes it when it unloads.</summary>
+/// <summary>Runs the screen of one theme. The shop shows one at a time, and disposes it when the player leaves.</summary>
 public interface IShopSelector : IDisposable
 {
     /// <summary>Builds the screens and poses the stage.</summary>
@@ -18,7 +18,7 @@ public interface IShopSelector : IDisposable
     /// <summary>Closes the screens and empties the stage, before something else takes them.</summary>
     void Clear();
 
-    /// <summary>True if the scene is to close the detail screen.</summary>
+    /// <summary>True if the shop is to close the screen.</summary>
     bool OnBack();
 
     /// <summary>An invitation has arrived.</summary>

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Shop;
 
 /// <summary>
 /// Runs the screen of one store: shelf, models, footer and cart. Of the server it only asks the stock; buying and closing are reported
-/// to the shop's scene.
+/// to <see cref="StoreFlow"/>.
 /// </summary>
 /// <param name="categoryKey">The tab to begin with; may be empty.</param>
 /// <param name="openOtherGacha">Takes a promoted theme, how it opens, and the store to come back to.</param>

@@ -77,7 +77,6 @@ partial class CampEventSelector
     {
         isOpenCatalog = isCatalog;
         Action("camp_header", isCatalog ? "catalog_ticket" : "");
-        Action("how_to_header_show", isCatalog ? "false" : "true");
         Action("show_title", isCatalog ? "false" : "true");
     }
 

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Shop;
 
 /// <summary>
 /// Runs the screen of one gacha theme: tabs, sale panel, lineup and stage. It never calls the server; drawing, the odds and closing
-/// are reported to the shop's scene. Once cleared it does nothing more.
+/// are reported to <see cref="GachaFlow"/>. Once cleared it does nothing more.
 /// </summary>
 public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 {

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Shop;
 
 /// <summary>
 /// Runs the screen of one bag shop, where the player either picks a bag or tries on what the bags hold. Buying, the odds and closing
-/// are reported to the shop's scene.
+/// are reported to <see cref="LuckyBagFlow"/>.
 /// </summary>
 public sealed partial class LuckyBagSelector(
     IAppHandlers handlers, LimitedStoreModel storeModel, string shopId, ShopReply shopInfo, ShopSelectorUtility shopUtility)
