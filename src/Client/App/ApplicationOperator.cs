@@ -218,7 +218,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         AnimationSoundEvent.SetPlayer(Sound.PlaySystemSe, Sound.PlayVoice);
         var included = config.IncludeAssets;
         Q7Image.SetLoadIcon(included.LoadIcon);
-        SetLoadIconMethod(
+        Q7Image.SetLoadIconMethod(
             (type, size, id, variant) => Asset.Sprite.LoadIconAsync(type, size, Master.Item.GetAlternativeId(id), variant),
             id => Master.Item.GetCategory(id));
         Q7RawImage.SetLoadTextureMethod(Asset.RawImage.LoadAsync);
@@ -228,16 +228,10 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         AbstractSubLayer.SetSoundAction(Sound.PlaySystemSe, Sound.PlayJingle, (mute, types) => Sound.Volume.SetMute(mute, types));
     }
 
-    static void SetLoadIconMethod(Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category)
-    {
-        Q7Image.SetLoadIconMethod(loader, category);
-        ItemIconSprite.SetLoadIconMethod(loader, category);
-    }
-
     /// <summary>Widgets may outlive the services.</summary>
     static void ForgetStaticMethod()
     {
-        SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
+        Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
         Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
         AnimationSoundEvent.SetPlayer(playSe: null, playVoice: null);
         Q7Button.SetPlaySeMethod(static _ => { });

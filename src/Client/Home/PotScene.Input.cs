@@ -145,12 +145,8 @@ partial class PotScene
 
     void HideUi(bool hide)
     {
-        globalHeader.SetToggleActive(!hide);
-        if (hide) globalHeader.ShowHeader(show: false, animated: true);
-        else PeepHeader();
-
+        HideHeaderAndIcons(hide);
         Avorins.SetActiveOverhead(!hide);
-        potLayouter.HideIcons(hide);
     }
 
     /// <summary>Brings the header out with all that has changed while it was paused.</summary>

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Room;
 
+using Corvel.Asset;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 
@@ -14,10 +15,28 @@ public abstract class AbstractPotController : IDisposable
     private protected PotAvorin[] avorins = [];
     private protected PotAvorinAgent[] agents = [];
 
+    readonly Signal<ICellObject> moved = new();
+
+    /// <summary>Reports each avatar and pet that enters a cell; the cell map wants to know.</summary>
+    public Observable<ICellObject> UpdatePositionSubject => moved;
+
     public IReadOnlyList<PotAvorin> GetAvorins() => avorins;
 
     public IEnumerable<string> GetAnimationPaths(AnimationType[] types) =>
         avorins.SelectMany(avorin => avorin.Entity.Animation.GetAnimationPaths(types)).Distinct();
+
+    /// <summary>Creates the pets of a layout.</summary>
+    public async Task CreateObjectAsync(Node parent, IEnumerable<PotEquipItem> potItems, AssetWaiter<Node> waiter, SoundHandler? sound)
+    {
+        foreach (var template in (await PotMotionObject.LoadAllAsync(potItems, waiter).WaitAsync(ended.Token)).OfType<Node>())
+        {
+            var pet = PotMotionObject.Create(template, parent, PotDefine.PetStartCell, sound);
+            pet.UpdatePositionObservable.Prepend(pet).Subscribe(moved.Raise).AddTo(pet);
+            var agent = new PotMotionObjectAgent(pet);
+            objectAgents.Add(agent);
+            everybody.Add(agent);
+        }
+    }
 
     public void OnZoom(float zoomScale)
     {
@@ -33,6 +52,7 @@ public abstract class AbstractPotController : IDisposable
     {
         ended.Cancel();
         OnDispose();
+        moved.Clear();
         foreach (var pet in objectAgents) pet.Entity.Destroy();
         foreach (var avorin in avorins) avorin.Node.Destroy();
         objectAgents.Clear();
@@ -40,6 +60,19 @@ public abstract class AbstractPotController : IDisposable
         overheads.Clear();
         avorins = [];
         agents = [];
+    }
+
+    /// <summary>Puts new avatars on their cells, each under its name and balloon.</summary>
+    private protected void Settle(
+        PotAvorin[] created, IReadOnlyList<PotAvorin.CreateParametor> slots, int backItemOffset, PelorinOverhead overheadTemplate)
+    {
+        avorins = created;
+        foreach (var (slot, avorin) in avorins.Index())
+        {
+            avorin.UpdatePositionObservable.Subscribe(moved.Raise).AddTo(avorin);
+            avorin.Place(slot, backItemOffset, slots[slot].Position);
+            overheads.Add(overheadTemplate.CloneFor(avorin.Entity, slots[slot].Name, slot));
+        }
     }
 
     private protected bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);

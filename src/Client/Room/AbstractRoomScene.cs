@@ -79,6 +79,16 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
 
     protected void PeepHeader() => globalHeader.PeepHeader(PeepTime);
 
+    /// <summary>Clears the view: of the header, and of the balloons of tree and music.</summary>
+    protected void HideHeaderAndIcons(bool hide)
+    {
+        globalHeader.SetToggleActive(!hide);
+        if (hide) globalHeader.ShowHeader(show: false, animated: true);
+        else PeepHeader();
+
+        potLayouter.HideIcons(hide);
+    }
+
     protected void FocusOn(IPotObject item, float above) => cameraHandler.FocusCameraTo(item.Node.Position + Vector3.UnitY * above);
 
     /// <summary>Answers a tap on a tree for which the energy isn't enough.</summary>

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Room;
 
-using Corvel.Asset;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Settings;
@@ -20,7 +19,6 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     const int PropTries = 10;
 
     readonly Signal<CareType> careStatus = new();
-    readonly Signal<ICellObject> moved = new();
     readonly Property<OrderReason> operable = new(OrderReason.System);
     CareType latestCare = CareType.CareNone;
     bool isStop = true;
@@ -30,9 +28,6 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     /// <summary>Reports a need when the avatars begin to show it.</summary>
     public Observable<CareType> CareStatusObservable => careStatus;
 
-    /// <summary>Reports each avatar and pet that enters a cell; the cell map wants to know.</summary>
-    public Observable<ICellObject> UpdatePositionSubject => moved;
-
     public CareType CareStatus => userCareModel?.CurrentStatus ?? CareType.CareNone;
     public int LastToiletIndex => userCareModel?.LastToiletIndex ?? 0;
 
@@ -41,31 +36,11 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     /// <summary>The avatars from left to right.</summary>
     public Avorin[] GetPhysiologyList() => [.. avorins.Select(avorin => avorin.Entity).OrderBy(avorin => avorin.Node.WorldPosition.X)];
 
-    /// <summary>Creates the pets of a layout.</summary>
-    public async Task CreateObjectAsync(
-        Node parent, IEnumerable<PotEquipItem> potItems, AssetWaiter<Node> waiter, SoundHandler? soundHandler)
-    {
-        foreach (var template in (await PotMotionObject.LoadAllAsync(potItems, waiter).WaitAsync(ended.Token)).OfType<Node>())
-        {
-            var pet = PotMotionObject.Create(template, parent, PotDefine.PetStartCell, soundHandler);
-            pet.UpdatePositionObservable.Prepend(pet).Subscribe(moved.Raise).AddTo(pet);
-            var agent = new PotMotionObjectAgent(pet);
-            objectAgents.Add(agent);
-            everybody.Add(agent);
-        }
-    }
-
     public async Task CreateAvorinsAsync(Node parent, IReadOnlyList<PotAvorin.CreateParametor> createParams)
     {
         await AvorinCreator.PreloadDecorationItemAsync();
         var overheadTemplate = await PotAvorin.LoadOverheadTemplateAsync();
-        avorins = await PotAvorin.MultiCreateSelfAsync(createParams, parent);
-        foreach (var (index, avorin) in avorins.Index())
-        {
-            avorin.UpdatePositionObservable.Subscribe(moved.Raise).AddTo(avorin);
-            avorin.Place(index, BackItemOffset, createParams[index].Position);
-            overheads.Add(overheadTemplate.CloneFor(avorin.Entity, createParams[index].Name, index));
-        }
+        Settle(await PotAvorin.MultiCreateSelfAsync(createParams, parent), createParams, BackItemOffset, overheadTemplate);
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
         everybody.AddRange(agents);
         operable.Subscribe(SetActiveBaloon);
@@ -182,11 +157,7 @@ public sealed partial class PotController(ICellMap map, IUserCareModel? userCare
     /// <summary>The avatars begin to show a need as soon as no scripted scene holds them.</summary>
     public void UpdateCareStatus(CareType care) => UpdateCareStatusAsync(care).Forget(ended.Token);
 
-    protected override void OnDispose()
-    {
-        operable.OnCompleted();
-        moved.Clear();
-    }
+    protected override void OnDispose() => operable.OnCompleted();
 
     void SendTo(OrderReason reason, CareType care, bool startReaction, IReadOnlyList<Vector2Int> targets)
     {

@@ -57,7 +57,7 @@ public sealed class ItemWidgetTests
         using var phone = Headless.Start();
         var small = phone.Result(Bundle.Builtin.LoadAsync<Sprite>("kit/tile"));
         var large = phone.Result(Bundle.Builtin.LoadAsync<Sprite>("kit/spot"));
-        ItemIconSprite.SetLoadIconMethod((_, _, id, _) => Observable.Return(id == "small" ? small : large), _ => ItemCategory.Fashion);
+        Q7Image.SetLoadIconMethod((_, _, id, _) => Observable.Return(id == "small" ? small : large), _ => ItemCategory.Fashion);
         var box = new Box("icon") { Grow = new Vector2(3) };
         box.Add<WorldSprite>();
         var icon = box.Add<ItemIconSprite>();

@@ -54,7 +54,7 @@ sealed class RoomStage : IDisposable
         var controller = new PotController(Map, userCareModel: null, userNoticeModel: null);
         controller.UpdatePositionSubject.Subscribe(Map.SetCellObject);
         if (withPet)
-            Phone.Await(controller.CreateObjectAsync(Root, Layout((ItemType.SelfMotion, Pet)), Phone.Assets.PotItem, soundHandler: null));
+            Phone.Await(controller.CreateObjectAsync(Root, Layout((ItemType.SelfMotion, Pet)), Phone.Assets.PotItem, sound: null));
         string[] looks = ["cherry", "acorn"];
         Phone.Await(controller.CreateAvorinsAsync(Root, [.. looks.Select((look, i) =>
             new PotAvorin.CreateParametor(look, wardrobe.Look(look), PotDefine.MyPotPosition[i], PotDefine.MyPotDirection[i]))]));

@@ -6,10 +6,13 @@ using Varnel.Ostrel.Proto;
 public class Q7Image : Image
 {
     static Sprite? loadIcon;
-    static Func<IconType, IconSize, string, string, Observable<Sprite?>>? loadItemThumbnailAsync;
-    static Func<string, ItemCategory>? getCategory;
+    static Func<string, ItemCategory> getCategory = static _ => ItemCategory.None;
 
     IDisposable? disposable;
+
+    /// <summary>Gives the picture of an item, or of its variant; null where there is none.</summary>
+    public static Func<IconType, IconSize, string, string, Observable<Sprite?>> LoadItemThumbnailAsync { get; private set; } =
+        static (_, _, _, _) => Observable.Empty<Sprite?>();
 
     /// <summary>Shown while a picture loads and where none could be loaded.</summary>
     public static void SetLoadIcon(Sprite? sprite) => loadIcon = sprite ?? loadIcon;
@@ -17,11 +20,11 @@ public class Q7Image : Image
     public static void SetLoadIconMethod(
         Func<IconType, IconSize, string, string, Observable<Sprite?>> loader, Func<string, ItemCategory> category)
     {
-        loadItemThumbnailAsync = loader;
+        LoadItemThumbnailAsync = loader;
         getCategory = category;
     }
 
-    public static IconType IdToType(string id) => CategoryToType(getCategory?.Invoke(id) ?? ItemCategory.None);
+    public static IconType IdToType(string id) => CategoryToType(getCategory(id));
 
     public static IconType CategoryToType(ItemCategory category) => category switch
     {
@@ -59,7 +62,7 @@ public class Q7Image : Image
         }
 
         Sprite = loadIcon;
-        disposable = loadItemThumbnailAsync?.Invoke(iconType, iconSize, id, variant).Subscribe(Show);
+        disposable = LoadItemThumbnailAsync(iconType, iconSize, id, variant).Subscribe(Show);
 
         void Show(Sprite? sprite)
         {

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Visit;
 
-using Corvel.Asset;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
@@ -28,33 +27,23 @@ public sealed partial class PotVisitController(ICellMap map) : AbstractPotContro
     public async Task CreateAvorinsAsync(
         Node parent, IReadOnlyList<PotAvorin.CreateParametor> createParams, bool isEnableFleaMarketOverhead)
     {
-        PotAvorin.CreateParametor[] slots = [.. createParams.OrderBy(one => !one.Self)];
+        // The guests stand there without their names.
+        PotAvorin.CreateParametor[] slots =
+            [.. createParams.OrderBy(one => !one.Self).Select(one => one.Self ? one with { Name = "" } : one)];
         var overheadTemplate = await PotAvorin.LoadOverheadTemplateAsync();
 
         // The guests come along from room to room, so their items stay cached.
         var pairs = await Task.WhenAll(
             PotAvorin.MultiCreateSelfAsync(slots[..FirstHost], parent), PotAvorin.MultiCreateAsync(slots[FirstHost..], parent));
-        avorins = [.. pairs[0], .. pairs[1]];
-        foreach (var (slot, avorin) in avorins.Index())
-        {
-            avorin.Place(slot, BackItemOffset, slots[slot].Position);
-            overheads.Add(overheadTemplate.CloneFor(avorin.Entity, slot < FirstHost ? "" : slots[slot].Name, slot));
-        }
+        Settle([.. pairs[0], .. pairs[1]], slots, BackItemOffset, overheadTemplate);
         if (isEnableFleaMarketOverhead) ShowFleaMarketOverhead();
-    }
-
-    /// <summary>Creates the pets of a layout.</summary>
-    public async Task CreateObjectAsync(Node parent, IEnumerable<PotEquipItem> potItems, AssetWaiter<Node> waiter, SoundHandler? sound)
-    {
-        foreach (var template in (await PotMotionObject.LoadAllAsync(potItems, waiter).WaitAsync(ended.Token)).OfType<Node>())
-            objectAgents.Add(new(PotMotionObject.Create(template, parent, PotDefine.PetStartCell, sound)));
     }
 
     public void Initialize()
     {
         operable.Value = false;
         agents = Array.ConvertAll(avorins, avorin => new PotAvorinAgent(avorin));
-        everybody.AddRange([.. agents, .. objectAgents]);
+        everybody.AddRange(agents);
     }
 
     /// <summary>The guests run to these cells and greet. Hosts who are at play go on with it.</summary>

@@ -93,12 +93,8 @@ partial class PotVisitScene
 
     void HideUi(bool hide)
     {
-        globalHeader.SetToggleActive(!hide);
-        if (hide) globalHeader.ShowHeader(show: false, animated: true);
-        else PeepHeader();
-
+        HideHeaderAndIcons(hide);
         ShowHeaderAndFooter(!hide);
-        potLayouter.HideIcons(hide);
         ActiveOverheadIfAvailable();
     }
 
