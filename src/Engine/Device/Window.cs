@@ -225,8 +225,7 @@ sealed unsafe class Window : IWindow
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new(WindowEventKind.Text, Text: e.text.GetText() ?? "");
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                return new(WindowEventKind.Composition, Text: e.edit.GetText() ?? "", Start: Math.Max(e.edit.start, 0),
-                    Length: Math.Max(e.edit.length, 0));
+                return Composition(e.edit.GetText() ?? "", e.edit.start, e.edit.length);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new(WindowEventKind.Focus);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -245,6 +244,11 @@ sealed unsafe class Window : IWindow
                 return null;
         }
     }
+
+    /// <summary>Without a marked part the start is always 0. People type at the end, so that's where the caret belongs.</summary>
+    static WindowEvent Composition(string text, int start, int length) => start > 0 || length > 0
+        ? new(WindowEventKind.Composition, Text: text, Start: Math.Max(start, 0), Length: Math.Max(length, 0))
+        : new(WindowEventKind.Composition, Text: text, Start: text.Length);
 
     /// <summary>Keys that type nothing, and all with Ctrl, which other systems call Command.</summary>
     static string? KeyName(in SDL_KeyboardEvent e)
