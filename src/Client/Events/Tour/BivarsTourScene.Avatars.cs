@@ -12,7 +12,7 @@ partial class BivarsTourScene
     /// <summary>The walk waits until the cover between the scenes has lifted.</summary>
     const float CoverTime = 0.7f;
 
-    static readonly Vector2 PictureSize = new(375, 667);
+    static readonly Vector2 PictureSize = new(750, 1334);
     static readonly Vector2[] AvatarDefaultPos = [new(-4, -6), new(4, -6)], AvatarWalkAnimDefaultPos = [new(-4, -10), new(4, -10)];
     static readonly Vector3 GoalAnimPos = new(-1, -3, 0), GoalAnimScale = new(2 * AvatarScale, 2 * AvatarScale, 1);
 
