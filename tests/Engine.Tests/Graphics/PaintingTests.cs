@@ -206,7 +206,7 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void Colour_pages_are_given_back_though_something_on_each_stays_in_sight()
     {
-        Sprite large = Recolourable(1000), small = Recolourable(4);
+        Sprite large = Recolourable(480), small = Recolourable(4);
         for (byte shade = 0; shade < 24; shade++)
         {
             large.In(new(new(shade, 0, 0)));
