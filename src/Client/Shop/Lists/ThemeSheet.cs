@@ -3,8 +3,6 @@ namespace Varnel.Ostrel.Shop;
 /// <summary>A list of themes over those on sale. It stands there at once, unless its opener lets it rise.</summary>
 public abstract class ThemeSheet : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!;
-
     [FromTemplate] public LootboxThemeListUIUpdate Updater { get; private set; } = null!;
 
     protected override LayerTransitionType InTransitionType => LayerTransitionType.NONE;
@@ -17,12 +15,6 @@ public abstract class ThemeSheet : AbstractSubLayer
 
     /// <summary>The player wants to leave.</summary>
     protected abstract void OnLeave();
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => OnLeave()).AddTo(this);
-        return base.OnOpen();
-    }
 
     protected override void OnBack(BackReason reason)
     {

@@ -4,16 +4,10 @@ namespace Varnel.Ostrel.Shop;
 [Screen(SubLayerType.ShopDetailBannerLayer, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ShopDetailBannerLayer : AbstractSubLayer
 {
-    [FromTemplate] Q7Button closeButton = null!, gotoShopButton = null!;
+    [FromTemplate] Q7Button gotoShopButton = null!;
     [FromTemplate] ThemeCard themeCard = null!;
 
     public Observable<Unit> GotoShopButtonObservable => gotoShopButton.Clicked;
 
     public void Setup(ThemeItem themeItem) => themeCard.Show(themeItem);
-
-    protected override Task OnOpen()
-    {
-        closeButton.Clicked.Subscribe(_ => Close()).AddTo(this);
-        return base.OnOpen();
-    }
 }
