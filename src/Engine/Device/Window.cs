@@ -245,7 +245,7 @@ sealed unsafe class Window : IWindow
         }
     }
 
-    /// <summary>Without a marked part the start is always 0. People type at the end, so that's where the caret belongs.</summary>
+    /// <summary>Some input methods always report 0 as their caret. People type at the end, so that's where it is shown.</summary>
     static WindowEvent Composition(string text, int start, int length) => start > 0 || length > 0
         ? new(WindowEventKind.Composition, Text: text, Start: Math.Max(start, 0), Length: Math.Max(length, 0))
         : new(WindowEventKind.Composition, Text: text, Start: text.Length);
