@@ -9,11 +9,9 @@ using Varnel.Ostrel.Proto;
 public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
 {
     [FromTemplate] Q7Button bgButton = null!, profileButton = null!;
-    [FromTemplate] Label timeAndName = null!, titleText = null!, priceText = null!, nickname = null!;
+    [FromTemplate] Label timeAndName = null!, titleText = null!, priceText = null!;
     [FromTemplate] RewardItem rewardItem = null!;
-    [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
-    [FromTemplate] Q7Image badgeImage = null!, friendIcon = null!;
-    [FromTemplate] FriendRankSpriteHolder friendIconHolder = null!;
+    [FromTemplate] PlayerPlate party = null!;
 
     IReadOnlyList<FleaMarketSaleItemHistoryData> source = [];
     FleaMarketSaleItemHistoryData sale = null!;
@@ -39,16 +37,7 @@ public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
         if (sale.ItemMst?.Type is < ItemType.CurrencyVozi or > ItemType.FunctionRatioChangeItem) rewardItem.SetAmount(sale.Qty);
 
         profileButton.Node.Active = sale.UserInfo is not null;
-        if (sale.UserInfo is { } user) ShowUser(user);
+        if (sale.UserInfo is { } user) party.Show(user);
         return true;
-    }
-
-    void ShowUser(UserInfoMini user)
-    {
-        thumbnail1.SetTextureAsync(user.AvorinInfos.ThumbOf(0), setNativeSize: false);
-        thumbnail2.SetTextureAsync(user.AvorinInfos.ThumbOf(1), setNativeSize: false);
-        nickname.Text = user.Nickname;
-        badgeImage.ShowBadge(user.FruitBadgeId);
-        friendIcon.ShowMedal(friendIconHolder, user);
     }
 }

@@ -21,11 +21,4 @@ public static class PlayerPictures
         icon.Sprite = sprites.Get(rank);
         icon.Node.Active = icon.Sprite != null;
     }
-
-    /// <summary>In lists of mixed company, only close friends have their medal.</summary>
-    public static void ShowMedal(this Image icon, FriendRankSpriteHolder sprites, UserInfoMini user)
-    {
-        var isClose = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
-        icon.ShowRank(sprites, isClose ? user.FriendPointRank : FriendPointRank.NoneRank);
-    }
 }

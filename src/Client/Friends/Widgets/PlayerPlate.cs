@@ -27,6 +27,15 @@ public sealed class PlayerPlate : Component
         foreach (var (silhouette, url) in silhouettes.Zip([thumbUrl1, thumbUrl2])) silhouette.Active = url == "";
     }
 
+    /// <summary>For lists of mixed company, where only close friends have their medal.</summary>
+    public void Show(UserInfoMini user)
+    {
+        var isClose = user is { IsFriend: true, FriendPointRank: >= FriendPointRank.Regular };
+        Show(
+            user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId,
+            isClose ? user.FriendPointRank : FriendPointRank.NoneRank);
+    }
+
     /// <summary>Only the silhouettes stay.</summary>
     public void Conceal() => Show(name: "", thumbUrl1: "", thumbUrl2: "", badgeId: "");
 }

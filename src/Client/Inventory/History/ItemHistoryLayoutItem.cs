@@ -16,12 +16,7 @@ public sealed class ItemHistoryLayoutItem : Component, IListItem
     [FromTemplate] float textHeightSize = 91;
     [FromTemplate] Q7Button textExpandButton = null!;
     [FromTemplate] Q7Button profileButton = null!;
-    [FromTemplate] Q7RawImage thumbnail1 = null!;
-    [FromTemplate] Q7RawImage thumbnail2 = null!;
-    [FromTemplate] Label nickname = null!;
-    [FromTemplate] Q7Image badgeImage = null!;
-    [FromTemplate] Q7Image friendIcon = null!;
-    [FromTemplate] FriendRankSpriteHolder friendIconHolder = null!;
+    [FromTemplate] PlayerPlate party = null!;
 
     ItemHistoryLayout list = null!;
     ItemHistoryData data = null!;
@@ -51,16 +46,7 @@ public sealed class ItemHistoryLayoutItem : Component, IListItem
         if (isCounted) item.SetLabels($"x{data.Qty}");
 
         profileButton.Node.Active = data.UserInfo != null;
-        if (data.UserInfo != null) ShowUser(data.UserInfo);
+        if (data.UserInfo != null) party.Show(data.UserInfo);
         return true;
-    }
-
-    void ShowUser(UserInfoMini user)
-    {
-        foreach (var (thumbnail, avatar) in new[] { thumbnail1, thumbnail2 }.Zip(user.AvorinInfos))
-            thumbnail.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
-        nickname.Text = user.Nickname;
-        badgeImage.ShowBadge(user.FruitBadgeId);
-        friendIcon.ShowMedal(friendIconHolder, user);
     }
 }

@@ -29,7 +29,7 @@ public sealed class PresentExchangeListLayoutItem : Component, IListItem
     public bool UpdateData(int index)
     {
         exchange = list.Source[index];
-        partner.Show(new(exchange.PeerUserInfo));
+        partner.Show(new FriendUserInfo(exchange.PeerUserInfo));
         status.Text = exchange.Status.StatusText();
         statusBg.Color = exchange.Status.StatusColor();
         UpdateTime();

@@ -22,8 +22,6 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
     [FromTemplate] Q7Button openButton = null!;
     [FromTemplate] PlayerPlate sender = null!;
     [FromTemplate] Q7Button profileButton = null!;
-    [FromTemplate] Image friendIcon = null!;
-    [FromTemplate] FriendRankSpriteHolder friendIconHolder = null!;
 
     /// <summary>Stands in the sender's place for what the game has delivered.</summary>
     [FromTemplate] Node delivery = null!;
@@ -76,11 +74,7 @@ public sealed class GiftboxListLayoutItem : Component, IListItem
         sender.Node.Active = info.IsUserPresent;
         delivery.Active = !info.IsUserPresent;
         occasion.Text = info.Title;
-        if (!info.IsUserPresent) return;
-
-        var user = info.User ?? new();
-        sender.Show(new(user.Mycode, user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId));
-        friendIcon.ShowMedal(friendIconHolder, user);
+        if (info.IsUserPresent) sender.Show(info.User ?? new());
     }
 
     void UpdateTime(GiftboxItem info)
