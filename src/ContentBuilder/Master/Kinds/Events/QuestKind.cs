@@ -14,8 +14,10 @@ sealed class QuestKind() : ContentKind<QuestSet>("quests/*/quests.json")
         foreach (var (index, quest) in set.Quests.Index())
         {
             quest.Category = set.Category;
-            quest.Order = set.Order * MostInSet + index;
-            if (set.Category == QuestCategory.Mission) quest.Level = set.Quests.Take(index + 1).Count(step => step.Group == quest.Group);
+            // Missions are equals, so the list can begin with those whose reward waits.
+            var isMission = set.Category == QuestCategory.Mission;
+            quest.Order = set.Order * MostInSet + (isMission ? 0 : index);
+            if (isMission) quest.Level = set.Quests.Take(index + 1).Count(step => step.Group == quest.Group);
         }
     }
 
