@@ -35,8 +35,11 @@ public sealed class PotOperator(
     /// <summary>Something has the right of way at this arrival, so the hub shows none of its greetings.</summary>
     public bool Interrupt => interrupt;
 
-    /// <summary>While a tip sets it, the room ignores all touches.</summary>
-    public bool TapBlock { get; set; }
+    /// <summary>The tip in progress, or <see cref="TutorialFlag.Unknwn"/>.</summary>
+    public TutorialFlag CurrentTutorial { get; set; }
+
+    /// <summary>During a tip the room ignores all touches.</summary>
+    public bool TapBlock => CurrentTutorial != TutorialFlag.Unknwn;
 
     public bool IsHideUi { get; set; }
 

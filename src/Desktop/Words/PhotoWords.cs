@@ -101,7 +101,7 @@ static class PhotoWords
     public static Engine.Texture Shoot(Drive drive, StoryInfo story)
     {
         var hub = drive.Provider.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!;
-        return drive.Finish(hub.CreateStoriesHandler().CreatePhoto(story))!;
+        return drive.Finish(hub.Features.Stories.CreatePhoto(story))!;
     }
 
     public static string CompanionIn(Pose pose) => IsForFour(pose) ? "marin" : "";

@@ -96,7 +96,7 @@ public sealed class HomeTests
         game.Phone.Until(() => game.Phone.Find("あそびかた") != null, seconds: 20);
         var hub = Scenes.All.SelectMany(root => root.Below<PotMainOperationScene>()).First();
         bool IsListOpen() => game.App.LayerHandler.Find<AnnounceLayer>() != null;
-        hub.OnMenuButton(MainMenuType.Information);
+        hub.Features.OnMenuButton(MainMenuType.Information);
         game.Phone.Until(IsListOpen, seconds: 20);
 
         game.App.Service.DeepLinkAction("jump/Pot//");
@@ -107,7 +107,7 @@ public sealed class HomeTests
         game.Phone.Run(1);
         Assert.False(IsListOpen());
 
-        hub.OnHintButton(QuestHintButtonType.Shop, "jump/PotLayout");
+        hub.Features.OnHintButton(QuestHintButtonType.Shop, "jump/PotLayout");
         game.Phone.Until(() => game.App.SceneHandler.CurrentScene == SceneType.PotLayout, seconds: 30);
         Assert.Equal(SceneType.PotLayout, game.App.SceneHandler.CurrentScene);
     }

@@ -87,7 +87,7 @@ public sealed class StudioTests
     }
 
     static MemoriesStoryHandler Handler(Play game) =>
-        game.App.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!.CreateStoriesHandler();
+        game.App.SceneHandler.FindAdditiveScene<PotMainOperationScene>()!.Features.Stories;
 
     static StoryInfo Story(Play game, string pose, int avatars) => new()
     {

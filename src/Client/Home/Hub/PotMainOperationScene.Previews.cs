@@ -11,13 +11,13 @@ partial class PotMainOperationScene
 {
     const string SampleClothes = "1003-1-002-F", SampleShoes = "1003-1-032-F";
 
-    DebugFruitBadgeCreate? debugFruitBadge;
+    DebugFruitBadgeCreate DebugFruitBadge => field ??= new(LayerHandler, AssetLoader, UserModel.Fashion, Master.Tree);
 
     public async Task OpenTakePhoto()
     {
-        var studio = CreateStoriesHandler();
         LayerHandler.AddDebugLayer();
-        (await OpenAsync<DebugTakePausePhoto>()).Setup(studio, Master.PhotoPause, Service.SaveToLocal, otherCoordi: null, potItems: null);
+        (await OpenAsync<DebugTakePausePhoto>())
+            .Setup(Features.Stories, Master.PhotoPause, Service.SaveToLocal, otherCoordi: null, potItems: null);
     }
 
     public async Task AddLevelUpLayer() =>
@@ -32,7 +32,7 @@ partial class PotMainOperationScene
         step.MonthBonusItemList.Add(await SampleEffectAsync(MonthBonusType.NextMonthVoziIncreasel, value: "20"));
         if (playItemGet) step.MonthBonusDistItemList.Add(new MonthBonusDistItem { ItemId = SampleClothes, Cnt = 1 });
 
-        await content.VoziShop.PlayRewardAnimAsync(new PurchaseRewards(
+        await Features.Content.VoziShop.PlayRewardAnimAsync(new PurchaseRewards(
             Tickets: [],
             Items: [],
             SecondHelpingItems: playSecond || playSecondOnly ? [Sample(SampleShoes)] : [],
@@ -43,10 +43,7 @@ partial class PotMainOperationScene
 
     public void ShowDebugFruitBadge()
     {
-        if (potOperator.TreeObject is not { } tree) return;
-
-        debugFruitBadge ??= new(LayerHandler, AssetLoader, UserModel.Fashion, Master.Tree);
-        debugFruitBadge.Show(tree.ItemId);
+        if (hub.Room.TreeObject is { } tree) DebugFruitBadge.Show(tree.ItemId);
     }
 
     /// <summary>Only the shop knows the address of an effect's panel.</summary>

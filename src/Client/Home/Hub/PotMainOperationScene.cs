@@ -1,75 +1,57 @@
 namespace Varnel.Ostrel.Home;
 
 using Corvel.Scene;
-using Varnel.Ostrel.Catalog;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
-using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Shop;
-using Varnel.Ostrel.Visit;
 
-/// <summary>The home hub: the interface over the own room, and the features that it opens. The room adds it to itself.</summary>
+/// <summary>The home hub, which the room adds to itself. It puts the interface together, and greets the player.</summary>
 public sealed partial class PotMainOperationScene : AbstractScene
 {
     public const string SchemeArgument = "scheme", OperatorArgument = "operator";
 
-    /// <summary>The hub's subscriptions and feature handlers.</summary>
-    readonly CompositeDisposable disposables = [];
+    [FromTemplate] TimelineService fureaiPauseTemplate = null!;
 
     PotMainOperationModel model = null!;
-    PotOperator potOperator = null!;
-    CommonContentHandler content = null!;
-    SettingHandler settingHandler = null!;
-    AnnouncementHandler announcementHandler = null!;
-    ItemHistoryHandler itemHistoryHandler = null!;
-    GiftboxHandler giftboxHandler = null!;
-    QuestHandler questHandler = null!;
-    CatalogHandler? catalogHandler;
-    ActiveMenuLoader activeMenu = null!;
-    PotHeader header = null!;
-    PotMainFooter mainFooter = null!;
-    PotHideUIMenu hideButton = null!;
+    HubControls hub = null!;
+    HubTips tips = null!;
+
+    /// <summary>The link to follow on arrival.</summary>
     string schemeParam = "";
+
+    public HubFeatures Features { get; private set; } = null!;
 
     protected override async Task Load((string Key, object Value)[] args)
     {
         schemeParam = args.Last<string>(SchemeArgument) ?? SchemeParameter;
-        potOperator = args.Last<PotOperator>(OperatorArgument)
-            ?? throw new ArgumentException("The room's operator is missing", nameof(args));
+        var room = args.Last<PotOperator>(OperatorArgument) ?? throw new ArgumentException("The room's operator is missing", nameof(args));
         var openLockSetting = args.Last<bool>(PotScene.OpenLockSettingArgument);
 
+        stay = new Node("stay", Node);
         model = new(UserModel, ignoreTutorial: openLockSetting);
         await model.LoadAsync();
-        CreateHandlers();
-        WarmUpAsync().Forget(Gone);
+        Features = new HubFeatures(Provider, room, fureaiPauseTemplate).AddTo(stay);
+        WarmUpAsync().Forget(Left);
+        await PrepareGreetingsAsync();
 
-        var unread = await announcementHandler.UnreadAnnouncementCountAsync();
-        if (unread > 0)
-        {
-            var (imageUrls, itemIds) = announcementHandler.GetPopupAnnouncePreloadDetail();
-            await PreloadAnnouncements(imageUrls, itemIds);
-        }
-
-        if (TemporaryData.Pop(TemporaryKey.FromTitleToPot, false) && unread <= Master.Setting.Memories?.PickupPhotoLimit)
-            await CreateStoriesHandler().PreShootPickupPhoto();
-
-        activeMenu = new(Network);
+        var activeMenu = new ActiveMenuLoader(Network);
         await activeMenu.LoadAsync();
-        await OpenInterfaceAsync();
+        hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>());
+        var menus = new HubMenus(Provider, hub, Features, activeMenu, model.FleaMarketStatus).AddTo(stay);
+        tips = new HubTips(Provider, hub, Features, menus).AddTo(stay);
+        hub.Footer.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
 
-        if (openLockSetting) settingHandler.OpenLockSetting();
+        if (openLockSetting) Features.Settings.OpenLockSetting();
     }
 
-    protected override void Open() => ArriveAsync().Forget(Gone);
+    protected override void Open() => ArriveAsync().Forget(Left);
 
     protected override async Task Unload()
     {
-        LayerHandler.Find<MainMenuLayer>()?.OnCloseAction(null);
-        disposables.Dispose();
+        stay?.Destroy();
         await LayerHandler.ClearLayerAsync(LayerType.Back, LayerType.Middle);
         await base.Unload();
     }
@@ -79,42 +61,11 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (type == AppFocusType.Focus) UserModel.Notice.LoadAsync(force: false).Forget(Gone);
     }
 
-    /// <summary>Fetches what the start-up announcements show, so that they open complete. What fails is left to them.</summary>
-    public async Task PreloadAnnouncements(IReadOnlyList<string> imageUrls, IReadOnlyList<string> itemIds)
+    /// <summary>A link that comes before the room shows is followed on arrival.</summary>
+    protected override void SchemeAction(string scheme)
     {
-        try
-        {
-            await AssetLoader.RawImage.PreloadAsync(imageUrls, Gone);
-            if (itemIds.Count > 0) await ItemAssetsDownloadRequest(itemIds);
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Log.Error($"The announcements could not be preloaded: {failure}");
-        }
-    }
-
-    void CreateHandlers()
-    {
-        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, potOperator.TreeObject).AddTo(disposables);
-        settingHandler = new SettingHandler(AppHandlers, SoundHandler.Volume, OnMenuButton).AddTo(disposables);
-        announcementHandler = new AnnouncementHandler(AppHandlers, Service.DeepLinkAction).AddTo(disposables);
-        itemHistoryHandler = new ItemHistoryHandler(AppHandlers).AddTo(disposables);
-        settingHandler.NgWordSubject.Subscribe(_ => content.Note.OpenNgWordLayer()).AddTo(disposables);
-        itemHistoryHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
-        content.VoziShop.PurchasedObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
-        giftboxHandler = new GiftboxHandler(AppHandlers, itemHistoryHandler).AddTo(disposables);
-        giftboxHandler.OpenProfileObservable.Subscribe(OpenProfile).AddTo(disposables);
-        content.Present.OnOpenGiftBox = giftboxHandler.OpenGiftboxList;
-        content.Present.UpdateItemObservable.Subscribe(_ => itemHistoryHandler.SendPresent()).AddTo(disposables);
-
-        questHandler = new QuestHandler(AppHandlers).AddTo(disposables);
-        questHandler.HintButtonObservable.Subscribe(hint => OnHintButton(hint.Type, hint.Text)).AddTo(disposables);
-        questHandler.CloseObservable.Subscribe(_ => ReloadTutorial()).AddTo(disposables);
-
-        Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
-        disposables.Add(Disposable.Create(() => Service.Tutorial.SetRandomVisitAction(null)));
-
-        CreateInviteHandlers();
+        if (IsLoaded) Features.SchemeAction(scheme);
+        else schemeParam = scheme;
     }
 
     /// <summary>Prepares what would stutter at its first use: the heaviest screens, lists of items, and the avatars' walking.</summary>
@@ -127,21 +78,32 @@ public sealed partial class PotMainOperationScene : AbstractScene
             typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(QuestListLayer),
             typeof(Billing.VoziShopModel)));
 
-    async Task OpenInterfaceAsync()
+    /// <summary>The announcements open complete, and the pickup photo is shot while the room is still covered.</summary>
+    async Task PrepareGreetingsAsync()
     {
-        header = await OpenAsync<PotHeader>();
-        header.Setup(UserModel.Notice, OnMenuButton);
-        mainFooter = await OpenAsync<PotMainFooter>();
-        hideButton = await OpenAsync<PotHideUIMenu>();
+        var unread = await Features.Announcements.UnreadAnnouncementCountAsync();
+        if (unread > 0)
+        {
+            var (imageUrls, itemIds) = Features.Announcements.GetPopupAnnouncePreloadDetail();
+            await PreloadAnnouncements(imageUrls, itemIds);
+        }
 
-        Service.Header.ToastHeight.Subscribe(header.MakeRoomForToast).AddTo(disposables);
-        hideButton.HideObservable.Subscribe(HideUi).AddTo(disposables);
-        potOperator.PelorinOpeable.Skip(1).Subscribe(SetUiEnable).AddTo(disposables);
-        Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RefreshBanners()).AddTo(disposables);
+        if (TemporaryData.Pop(TemporaryKey.FromTitleToPot, false) && unread <= Master.Setting.Memories?.PickupPhotoLimit)
+            await Features.Stories.PreShootPickupPhoto();
+    }
 
-        mainFooter.Setup(UserModel.Notice, OnSelectFooterMenu, CloseSubFooter);
-        UserModel.Account.LevelInfo.Subscribe(_ => mainFooter.UpdateContent(UserModel.Tutorial)).AddTo(disposables);
-        mainFooter.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
+    /// <summary>What fails is left to the announcements themselves.</summary>
+    async Task PreloadAnnouncements(IReadOnlyList<string> imageUrls, IReadOnlyList<string> itemIds)
+    {
+        try
+        {
+            await AssetLoader.RawImage.PreloadAsync(imageUrls, Gone);
+            if (itemIds.Count > 0) await ItemAssetsDownloadRequest(itemIds);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"The announcements could not be preloaded: {failure}");
+        }
     }
 
     /// <summary>Shows the first of the things that wait for the player, then lets the room live.</summary>
@@ -153,16 +115,15 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        ListenToRoom();
-        if (await TryLoadTipsAsync() && DueTip() is var tip and not TutorialFlag.Unknwn && !model.IgnoreTutorial)
+        if (await tips.LoadDueTipAsync() is var tip and not TutorialFlag.Unknwn && !model.IgnoreTutorial)
         {
             StartSceneProcess(tutorial: true);
-            StartTutorial(tip);
+            tips.StartTutorial(tip);
             return;
         }
 
-        var hasAsked = await Service.Tutorial.FirstPotObservable(OnMenuButton, mainFooter, Gone);
-        if (!hasAsked && !potOperator.Interrupt) await GreetAsync();
+        var hasAsked = await Service.Tutorial.FirstPotObservable(Features.OnMenuButton, hub.Footer, Left);
+        if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
         if (Loop.IsRunning) StartSceneProcess(tutorial: false);
@@ -172,42 +133,30 @@ public sealed partial class PotMainOperationScene : AbstractScene
     {
         if (schemeParam != "")
         {
-            SchemeAction(schemeParam);
+            Features.SchemeAction(schemeParam);
             return;
         }
 
-        await CreateStoriesHandler().OpenPickupPhotoAsync();
-        var isInShop = await content.VoziShop.OpenLimitedPopupAsync(model.TriggeredShopInfo);
+        await Features.Stories.OpenPickupPhotoAsync();
+        var isInShop = await Features.Content.VoziShop.OpenLimitedPopupAsync(model.TriggeredShopInfo);
         model.CrearTriggerShopInfo();
 
-        if (!isInShop) await announcementHandler.OpenAnnouncementPopupAsync();
-    }
-
-    void ListenToRoom()
-    {
-        // The operator lives no longer than the hub does.
-        potOperator.OnScreenTapEvent += OnScreenTapped;
-        potOperator.OnTreeAction += OnTreeAction;
-        potOperator.OnOpenProfile += OpenProfile;
-        potOperator.OnOpenFriend += OpenFriend;
-        potOperator.OnStartTutorial += StartRoomTip;
-        potOperator.OnOpenWaterNote += tree => content.Note.OpenWaterNote(tree);
-        potOperator.OnOpenHarvestNote += (tree, fruit) => content.Note.OpenHarvestNote(tree, fruit);
+        if (!isInShop) await Features.Announcements.OpenAnnouncementPopupAsync();
     }
 
     void StartSceneProcess(bool tutorial)
     {
         // The banners will bring the header out. It comes first, so that the toasts keep clear of it.
-        var showsBanners = !tutorial && !potOperator.Interrupt;
-        if (showsBanners) potOperator.PeepHeader();
+        var showsBanners = !tutorial && !hub.Room.Interrupt;
+        if (showsBanners) hub.Room.PeepHeader();
 
         if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
-        potOperator.StartAction(tutorial);
+        hub.Room.StartAction(tutorial);
         CheckNewItem();
-        UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(disposables);
+        UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(stay!);
         if (!showsBanners) return;
 
-        mainFooter.SelectActiveMenu();
+        hub.Footer.SelectActiveMenu();
         if (UserModel.Tutorial.Completed) UserEventTracker.TrackEvent(UserEvent.GotoMyPot);
     }
 
@@ -224,30 +173,4 @@ public sealed partial class PotMainOperationScene : AbstractScene
                 UserModel.Notice.Add(notice, DateTime.MaxValue);
         }
     }
-
-    void HideUi(bool hide)
-    {
-        header.Show(!hide);
-        mainFooter.Show(!hide);
-        potOperator.HideUi(hide);
-    }
-
-    /// <summary>The interface steps aside while the avatars act.</summary>
-    void SetUiEnable(OrderReason reason)
-    {
-        var isUsable = reason.IsUiOpeable();
-        hideButton.Node.Active = isUsable;
-        if (!isUsable) mainFooter.Deselect();
-        if (potOperator.IsHideUi) return;
-
-        header.Show(isUsable);
-        mainFooter.Show(isUsable);
-    }
-
-    void OnScreenTapped(Vector2 point)
-    {
-        if (!potOperator.TapBlock) mainFooter.Deselect();
-    }
-
-    void OnTreeAction(bool levelup, UserItemData? fruit) => UpdateTutorial();
 }

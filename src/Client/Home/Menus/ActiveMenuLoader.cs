@@ -28,4 +28,15 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
     }
 
     public void Clear() => MenuList = [];
+
+    /// <summary>The invitations' banners for the tip that points at them, so they must not have ended.</summary>
+    public List<ActiveMenuList> GetInvitations()
+    {
+        var soon = TimeUtility.GetCurrentUnixTimestampMillis() + 1000;
+        return
+        [
+            .. MenuList.Where(banner => banner.ButtonSchemeParam == InviteScheme)
+                .Select(banner => new ActiveMenuList(banner) { EndDate = Math.Max(banner.EndDate, soon) }),
+        ];
+    }
 }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Tutorial;
 
 using Varnel.Ostrel.Events;
+using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Visit;
 
 /// <summary>

@@ -7,11 +7,12 @@ using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Visit;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 // Where buttons, links and quest hints lead.
-partial class PotMainOperationScene
+partial class HubFeatures
 {
     /// <summary>Buttons that lead to another scene, with what it is to do there and whether the special shops' level is needed.</summary>
     static readonly Dictionary<MainMenuType, (SceneType Scene, string Scheme, bool IsGated)> SceneRoutes = new()
@@ -63,15 +64,13 @@ partial class PotMainOperationScene
         ["sns"] = MainMenuType.Sns,
     };
 
-    WateringEventHandler? wateringEvent;
-
     public void OnMenuButton(MainMenuType buttonId)
     {
         if (SceneRoutes.TryGetValue(buttonId, out var route))
         {
             if (!route.IsGated || PassSpecialShopGate()) GoTo(route.Scene, route.Scheme);
         }
-        else if (FriendListRoutes.TryGetValue(buttonId, out var list)) OpenFriend(list);
+        else if (FriendListRoutes.TryGetValue(buttonId, out var list)) Content.Friend.Open(list);
         else OpenFeature(buttonId);
     }
 
@@ -95,14 +94,33 @@ partial class PotMainOperationScene
         }
     }
 
-    protected override void SchemeAction(string scheme)
+    /// <summary>Follows a link that leads to the own room.</summary>
+    public void SchemeAction(string scheme)
     {
         if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [var key, ..]) return;
 
-        announcementHandler.Clear();
+        Announcements.Clear();
         if (SchemeRoutes.TryGetValue(key, out var button)) OnMenuButton(button);
-        else if (key == "watering_event") OpenWateringEvent();
-        else content.VoziShop.OpenScheme(scheme);
+        else if (key == "watering_event") WateringEvent.Open();
+        else Content.VoziShop.OpenScheme(scheme);
+    }
+
+    /// <summary>Claims a banner's reward, if it has one, and goes where it leads.</summary>
+    public async Task OnSelectActiveMenuAsync(ActiveMenuList banner)
+    {
+        if (banner.ButtonSchemeRewardId != "")
+            using (await LayerHandler.HoldLoadingAsync())
+                await Service.SomethingReward.SendLinkRewardRequest(banner.ButtonSchemeRewardId).WaitAsync(Gone);
+
+        if (banner.ButtonSchemeType == AnnouncementButtonSchemeType.ButtonSchemeTypeNone)
+        {
+            Service.DeepLinkAction(banner.ButtonSchemeParam);
+        }
+        else if (banner.ButtonSchemeType == AnnouncementButtonSchemeType.ButtonSchemeTypeUrl)
+        {
+            var account = UserModel.Account;
+            Device.OpenUrl(ExternalUrl.FillCodes(banner.ButtonSchemeParam, account.Mycode, account.EncMycode));
+        }
     }
 
     void OpenFeature(MainMenuType buttonId)
@@ -110,39 +128,39 @@ partial class PotMainOperationScene
         switch (buttonId)
         {
             case MainMenuType.HowToPlay: OpenWebViewStretchAsync(ExternalUrlPage.Howto).Forget(Gone); break;
-            case MainMenuType.Setting: settingHandler.Open(); break;
-            case MainMenuType.Information: announcementHandler.OpenAnnouncementList(); break;
-            case MainMenuType.Sns: snsHandler.Open(); break;
-            case MainMenuType.InviteSend when !TemporaryData.Get(TemporaryKey.Review, false): userInviteHandler.Open(); break;
+            case MainMenuType.Setting: Settings.Open(); break;
+            case MainMenuType.Information: Announcements.OpenAnnouncementList(); break;
+            case MainMenuType.Sns: sns.Open(); break;
+            case MainMenuType.InviteSend when !TemporaryData.Get(TemporaryKey.Review, false): invites.Open(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
             case MainMenuType.Quest: OpenQuests(QuestCategory.Daily); break;
             case MainMenuType.QuestMission: OpenQuests(QuestCategory.Mission); break;
             case MainMenuType.QuestSpecial: OpenQuests(QuestCategory.Special); break;
-            case MainMenuType.Vozi: content.VoziShop.Open(); break;
-            case MainMenuType.VipMonth: announcementHandler.OpenVipAnnouncePopupAsync().Forget(Gone); break;
+            case MainMenuType.Vozi: Content.VoziShop.Open(); break;
+            case MainMenuType.VipMonth: Announcements.OpenVipAnnouncePopupAsync().Forget(Gone); break;
             case MainMenuType.VisitRandom: Visit(VisitType.Random); break;
             case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
             case MainMenuType.VisitFriend: Visit(VisitType.Friend); break;
             case MainMenuType.Profile: OpenProfile(UserModel.Account.Mycode); break;
-            case MainMenuType.FriendTag: content.Friend.OpenTag(); break;
-            case MainMenuType.ReceivedLike: content.UserRelation.Like.OpenReceivedLikePopup(); break;
+            case MainMenuType.FriendTag: Content.Friend.OpenTag(); break;
+            case MainMenuType.ReceivedLike: Content.UserRelation.Like.OpenReceivedLikePopup(); break;
             case MainMenuType.Inventory: OpenInventory(MainCategory.INVENTORY, viewRecycle: false); break;
             case MainMenuType.WishList: OpenInventory(MainCategory.WISH, viewRecycle: false); break;
             case MainMenuType.WishListDuplicate: OpenInventory(MainCategory.DOUBLE, viewRecycle: false); break;
             case MainMenuType.Recycle: OpenInventory(MainCategory.INVENTORY, viewRecycle: true); break;
-            case MainMenuType.NoteMyself: content.Note.OpenSingleNoteLayer(UserModel.Account.Mycode); break;
-            case MainMenuType.NoteEveryone: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All); break;
-            case MainMenuType.NoteFriend: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Friend); break;
-            case MainMenuType.NoteClip: content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
+            case MainMenuType.NoteMyself: Content.Note.OpenSingleNoteLayer(UserModel.Account.Mycode); break;
+            case MainMenuType.NoteEveryone: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All); break;
+            case MainMenuType.NoteFriend: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Friend); break;
+            case MainMenuType.NoteClip: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
-            case MainMenuType.MemoriesStories: OpenPhotoStories(newStory: true); break;
-            case MainMenuType.MemoriesAlbum: content.Album.Open(Memories.AlbumMainCategory.Main); break;
-            case MainMenuType.MemoriesAlbumMyPelorin: content.Album.Open(Memories.AlbumMainCategory.MyPelorin); break;
-            case MainMenuType.ItemHistory: itemHistoryHandler.Open(); break;
-            case MainMenuType.Giftbox: giftboxHandler.OpenGiftboxList(); break;
-            case MainMenuType.GiftSend: content.Present.OpenPresent(new PresentSetting()); break;
-            case MainMenuType.Exchange: content.Present.OpenExchangeList(OnExchangeListClosed); break;
-            case MainMenuType.FruitCollection: content.FruitCollection.OpenSelf(CurrentTutorial == TutorialFlag.CreatableFruitBadge); break;
+            case MainMenuType.MemoriesStories: OpenPhotoStories(); break;
+            case MainMenuType.MemoriesAlbum: Content.Album.Open(Memories.AlbumMainCategory.Main); break;
+            case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(Memories.AlbumMainCategory.MyPelorin); break;
+            case MainMenuType.ItemHistory: itemHistory.Open(); break;
+            case MainMenuType.Giftbox: giftbox.OpenGiftboxList(); break;
+            case MainMenuType.GiftSend: Content.Present.OpenPresent(new PresentSetting()); break;
+            case MainMenuType.Exchange: Content.Present.OpenExchangeList(OnExchangeListClosed); break;
+            case MainMenuType.FruitCollection: Content.FruitCollection.OpenSelf(room.CurrentTutorial == TutorialFlag.CreatableFruitBadge); break;
             case MainMenuType.Catalog: OpenCatalog(); break;
             case MainMenuType.SharingFruit: OpenSharingFruitAsync().Forget(Gone); break;
         }
@@ -150,7 +168,7 @@ partial class PotMainOperationScene
 
     void GoTo(SceneType scene, string scheme = "")
     {
-        if (scheme != "") SetSchemeParameter(scheme);
+        if (scheme != "") TemporaryData.Add(TemporaryKey.SchemeParameter, scheme);
         SceneHandler.LoadScene(scene);
     }
 
@@ -166,7 +184,7 @@ partial class PotMainOperationScene
     {
         var isFirstRandom = type == VisitType.Random && !UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit);
         if (isFirstRandom) TutorialRandomVisitAsync().Forget(Gone);
-        else content.Visit.NextVisit(type);
+        else Content.Visit.NextVisit(type);
     }
 
     /// <summary>The guided visit leads to a stranger whose tree bears fruit.</summary>
@@ -174,44 +192,48 @@ partial class PotMainOperationScene
     {
         var host = await Network.CallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 })).WaitAsync(Gone);
         TemporaryData.Add(TemporaryKey.FirstRandomTutorial, true);
-        content.Visit.MycodeVisit(host.Mycode, visitTime: 0, VisitType.Random);
+        Content.Visit.MycodeVisit(host.Mycode, visitTime: 0, VisitType.Random);
     }
 
-    void OpenWateringEvent()
-    {
-        wateringEvent ??= new WateringEventHandler(AppHandlers, AssetLoader.RawImage).AddTo(disposables);
-        wateringEvent.Open();
-    }
-
-    void OpenProfile(string mycode) => content.Profile.Open(mycode);
+    void OpenProfile(string mycode) => Content.Profile.Open(mycode);
 
     void OpenQuests(QuestCategory category) =>
-        questHandler.OpenMenu(isTutorial: CurrentTutorial == TutorialFlag.FirstQuest, category, Master.Quest.IsExistSpecialQuest());
+        Quests.OpenMenu(isTutorial: room.CurrentTutorial == TutorialFlag.FirstQuest, category, Master.Quest.IsExistSpecialQuest());
 
-    void OpenFriend(FriendListType type) => content.Friend.Open(type);
+    void OpenPhotoStories()
+    {
+        var isTutorial = room.CurrentTutorial is TutorialFlag.ReleaseMemoriesPhoto or TutorialFlag.OpenMemoriesAlbum;
+        Stories.OpenStories(newStory: true, isTutorial).Forget(Gone);
+    }
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
-        content.Inventory.OpenInventory(content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
+        Content.Inventory.OpenInventory(Content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
+
+    /// <summary>Asks for a review if there is a reason to, but not above the main menu.</summary>
+    public void CheckReviewPopup()
+    {
+        if (LayerHandler.Find<MainMenuLayer>() == null) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
+    }
 
     void OnExchangeListClosed()
     {
         if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup();
     }
 
-    void SearchFruitNotes(string itemId, string searchText) =>
-        content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
+    public void SearchFruitNotes(string itemId, string searchText) =>
+        Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
 
     void OpenPremiumNote()
     {
         var premium = UserModel.Account.PremiumWaitInfo;
         if (PassSpecialShopGate())
-            content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
+            Content.Note.OpenPremiumCommentList(premium.NoteId, onPremiumClose: null, premium.StartTime, premium.EndTime);
     }
 
     void OpenCatalog()
     {
         if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.WishlistRegister)) Service.Tutorial.PopupQuenletMasterProgress();
-        else (catalogHandler ??= new CatalogHandler(AppHandlers).AddTo(disposables)).OpenCatalogLayer(CatalogCategory.TOP);
+        else Catalog.OpenCatalogLayer(CatalogCategory.TOP);
     }
 
     void OpenSurvey() =>
@@ -235,7 +257,7 @@ partial class PotMainOperationScene
         Action? next = status switch
         {
             { CanTake: true } or { CanPass: true } => StartSharing,
-            { ReturnTime: 0 } => () => OpenFriend(FriendListType.Friend),
+            { ReturnTime: 0 } => () => Content.Friend.Open(FriendListType.Friend),
             _ => null,
         };
 
@@ -246,8 +268,8 @@ partial class PotMainOperationScene
 
         void StartSharing()
         {
-            CloseMainMenu();
-            potOperator.SharingFruit(SharingFruitMode.SharingFruit);
+            sharing.Raise(Unit.Default);
+            room.SharingFruit(SharingFruitMode.SharingFruit);
         }
     }
 }

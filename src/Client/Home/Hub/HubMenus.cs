@@ -1,0 +1,184 @@
+namespace Varnel.Ostrel.Home;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ActiveMenu;
+using Varnel.Ostrel.Room;
+
+/// <summary>What the footer's tabs open: the sub-menus, the strip of banners and the main menu.</summary>
+public sealed class HubMenus : AbstractHandler
+{
+    static readonly SubLayerType[] SubMenus =
+    [
+        SubLayerType.PotMainActiveMenu, SubLayerType.PotMainVisitMenu, SubLayerType.PotMainCoordinateMenu,
+        SubLayerType.PotMainPeloraNoteMenu, SubLayerType.PotMainMemoriesMenu,
+    ];
+
+    readonly HubControls hub;
+    readonly HubFeatures features;
+    readonly FleaMarketStatus market;
+    readonly Signal<Unit> mainMenuClosed = new();
+
+    /// <param name="market">Without one, its button is missing from the visits.</param>
+    public HubMenus(IAppHandlers handlers, HubControls hub, HubFeatures features, ActiveMenuLoader activeMenu, FleaMarketStatus market)
+        : base(handlers)
+    {
+        this.hub = hub;
+        this.features = features;
+        ActiveMenu = activeMenu;
+        this.market = market;
+
+        hub.Header.Setup(UserModel.Notice, features.OnMenuButton);
+        Service.Header.ToastHeight.Subscribe(hub.Header.MakeRoomForToast).AddTo(this);
+        hub.HideButton.HideObservable.Subscribe(hub.HideUi).AddTo(this);
+        hub.Footer.Setup(UserModel.Notice, type => OpenTabAsync(type).Forget(Gone), CloseSubFooter);
+        UserModel.Account.LevelInfo.Subscribe(_ => hub.Footer.UpdateContent(UserModel.Tutorial)).AddTo(this);
+        hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
+        hub.Room.OnScreenTapEvent += _ => hub.Footer.Deselect();
+        features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
+        Observable.Merge(features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable)
+            .Subscribe(_ => RefreshBanners()).AddTo(this);
+    }
+
+    public ActiveMenuLoader ActiveMenu { get; }
+
+    /// <summary>The player has closed the main menu and is back in the room.</summary>
+    public Observable<Unit> MainMenuClosedObservable => mainMenuClosed;
+
+    protected override void OnDispose() => LayerHandler.Find<MainMenuLayer>()?.OnCloseAction(null);
+
+    Task OpenTabAsync(FooterMenuType type)
+    {
+        if (hub.Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !ShowLock(type))
+        {
+            switch (type)
+            {
+                case FooterMenuType.MainMenu: return OpenMainMenuAsync();
+                case FooterMenuType.Active: return OpenSelectActiveMenuAsync();
+                case FooterMenuType.Coordinate: return OpenFixedMenuAsync<PotMainCoordinateMenu>(type);
+                case FooterMenuType.Memories: return OpenFixedMenuAsync<PotMainMemoriesMenu>(type);
+                case FooterMenuType.PeloraNote: return OpenNoteMenuAsync();
+                case FooterMenuType.Visit: return OpenVisitMenuAsync();
+                case FooterMenuType.Gacha: features.OnMenuButton(MainMenuType.Gacha); break;
+            }
+        }
+        hub.Footer.Deselect();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Tells the player if the tab's feature is still locked.</summary>
+    bool ShowLock(FooterMenuType type)
+    {
+        if (type == FooterMenuType.PeloraNote && !UserModel.Tutorial.IsOpenNote(out var level)) Service.Tutorial.LimitedByLevelPopup(level);
+        else if (type == FooterMenuType.Memories && !UserModel.Tutorial.IsOpenMemories()) Service.Tutorial.NotAvailablePopup();
+        else return false;
+        return true;
+    }
+
+    async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab) where T : PotMainFixedMenu
+    {
+        var menu = await OpenSubMenuAsync<T>(tab);
+        menu.Setup(tutorial: false, UserModel.Notice, features.OnMenuButton, hub.Footer.Deselect);
+        return menu;
+    }
+
+    async Task OpenNoteMenuAsync()
+    {
+        var menu = await OpenFixedMenuAsync<PotMainPeloraNoteMenu>(FooterMenuType.PeloraNote);
+        var premium = UserModel.Account.PremiumWaitInfo;
+        var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
+        menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
+    }
+
+    async Task OpenVisitMenuAsync()
+    {
+        var menu = await OpenFixedMenuAsync<PotMainVisitMenu>(FooterMenuType.Visit);
+        menu.SetFleaMarketBtn(market != FleaMarketStatus.FleaMarketClose && UserModel.Tutorial.Completed);
+    }
+
+    /// <summary>Ends as cancelled if the player has left the tab while its menu was loading.</summary>
+    async Task<T> OpenSubMenuAsync<T>(FooterMenuType tab) where T : AbstractSubLayer
+    {
+        hub.Room.PeepHeader();
+        var menu = await OpenAsync<T>();
+        if (hub.Footer.CurrentMenu != tab)
+        {
+            menu.Close(force: true);
+            throw new OperationCanceledException();
+        }
+
+        hub.HideButton.EnableButton(false);
+        hub.Footer.MoveFront();
+        return menu;
+    }
+
+    void CloseSubFooter(bool force)
+    {
+        hub.HideButton.EnableButton(true);
+        LayerHandler.RemoveLayerAsync(force, LayerType.Back, SubMenus).Forget(Gone);
+    }
+
+    async Task OpenSelectActiveMenuAsync()
+    {
+        await ActiveMenu.LoadAsync();
+        var menu = await OpenSubMenuAsync<PotMainActiveMenu>(FooterMenuType.Active);
+
+        // The tip about invitations points at theirs, so there is no other then.
+        var invitations = hub.Room.CurrentTutorial == TutorialFlag.InviteOpen ? ActiveMenu.GetInvitations() : [];
+        var isTip = invitations.Count > 0;
+        menu.Setup(
+            isTip ? invitations : ActiveMenu.MenuList, tutorial: isTip, UserModel.Notice,
+            banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
+    }
+
+    /// <summary>After something that may change the banners: they are fetched anew when they are next opened.</summary>
+    void RefreshBanners()
+    {
+        CloseSubFooter(force: true);
+        ActiveMenu.Clear();
+    }
+
+    async Task OpenMainMenuAsync()
+    {
+        var menu = await OpenAsync<MainMenuLayer>();
+        menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
+        menu.OnCloseAction(() =>
+        {
+            EndMenuMode();
+            mainMenuClosed.Raise(Unit.Default);
+        });
+
+        var skin = await Service.EventSkin.GetCurrentMainMenuSkin().WaitAsync(menu.Gone);
+        menu.SetSkin(skin);
+
+        // A toast of the same screen would take the gauge with it when its time is over.
+        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.CareProgressHeader, SubLayerType.CareProgressToast);
+        var gauge = await OpenAsync<CareProgressHeader>();
+        if (LayerHandler.Find<MainMenuLayer>() == null)
+        {
+            gauge.Close(force: true);
+            return;
+        }
+
+        gauge.SetupNotClose("");
+        gauge.SetProgress(UserModel.Care.GetCurrentStatus(), animation: false);
+        gauge.ExpandForHeaderSize(shown: true);
+        hub.Room.MoveFrontHeader(menuMode: true);
+    }
+
+    /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>
+    void CloseMainMenu()
+    {
+        if (LayerHandler.Find<MainMenuLayer>() is not { } menu) return;
+
+        EndMenuMode();
+        menu.OnCloseAction(null);
+        menu.Close();
+    }
+
+    void EndMenuMode()
+    {
+        hub.Room.MoveFrontHeader(menuMode: false);
+        hub.Room.PeepHeader();
+        LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone);
+    }
+}
