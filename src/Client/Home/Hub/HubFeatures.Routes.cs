@@ -4,6 +4,7 @@ using Varnel.Ostrel.Catalog;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
+using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
@@ -11,7 +12,7 @@ using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Visit;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
-// Where buttons, links and quest hints lead.
+// Where buttons, banners, links and quest hints lead.
 partial class HubFeatures
 {
     /// <summary>Buttons that lead to another scene, with what it is to do there and whether the special shops' level is needed.</summary>
@@ -123,6 +124,15 @@ partial class HubFeatures
         }
     }
 
+    public void SearchFruitNotes(string itemId, string searchText) =>
+        Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
+
+    /// <summary>Asks for a review if there is a reason to, but not above the main menu.</summary>
+    public void CheckReviewPopup()
+    {
+        if (LayerHandler.Find<MainMenuLayer>() == null) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
+    }
+
     void OpenFeature(MainMenuType buttonId)
     {
         switch (buttonId)
@@ -154,8 +164,8 @@ partial class HubFeatures
             case MainMenuType.NoteClip: Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.Watching); break;
             case MainMenuType.NotePremiumOpen: OpenPremiumNote(); break;
             case MainMenuType.MemoriesStories: OpenPhotoStories(); break;
-            case MainMenuType.MemoriesAlbum: Content.Album.Open(Memories.AlbumMainCategory.Main); break;
-            case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(Memories.AlbumMainCategory.MyPelorin); break;
+            case MainMenuType.MemoriesAlbum: Content.Album.Open(AlbumMainCategory.Main); break;
+            case MainMenuType.MemoriesAlbumMyPelorin: Content.Album.Open(AlbumMainCategory.MyPelorin); break;
             case MainMenuType.ItemHistory: itemHistory.Open(); break;
             case MainMenuType.Giftbox: giftbox.OpenGiftboxList(); break;
             case MainMenuType.GiftSend: Content.Present.OpenPresent(new PresentSetting()); break;
@@ -209,19 +219,10 @@ partial class HubFeatures
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
         Content.Inventory.OpenInventory(Content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
 
-    /// <summary>Asks for a review if there is a reason to, but not above the main menu.</summary>
-    public void CheckReviewPopup()
-    {
-        if (LayerHandler.Find<MainMenuLayer>() == null) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
-    }
-
     void OnExchangeListClosed()
     {
         if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup();
     }
-
-    public void SearchFruitNotes(string itemId, string searchText) =>
-        Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
 
     void OpenPremiumNote()
     {
