@@ -4,10 +4,9 @@ namespace Varnel.Ostrel.Shop;
 public interface IShopSelector : IDisposable
 {
     /// <summary>Builds the screens and poses the stage.</summary>
-    /// <param name="scheme">Goes before the key of each action, such as "gacha/".</param>
     /// <param name="reload">The player comes back from a draw or purchase.</param>
     /// <param name="onAction">Takes the key and the value of what the player does.</param>
-    Task LoadAsync(string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger);
+    Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction);
 
     /// <summary>The theme's music, which begins before its screen if a story comes first.</summary>
     void PlayMusic();

@@ -29,7 +29,7 @@ public sealed class ShopScene : AbstractScene
         visit = new(
             Provider, stage, new ShopAnimPlayer(sceneCamera, subCamera, SceneHandler, SoundHandler),
             currency => currency == CurrencyType.Vozi ? voziSprite : zoridoSprite,
-            ShopDestination.Parse(SchemeParameter, Master.Setting.Store!.DefaultZoridoStoreId), Logger);
+            ShopDestination.Parse(SchemeParameter, Master.Setting.Store!.DefaultZoridoStoreId));
         BackKeyIgnore = visit.Model.IsTutorial;
         await visit.OpenAsync(args.Last<TurnTrial7GachaReply>(TrialResultArgument), SchemeParameter);
     }

@@ -25,11 +25,10 @@ partial class ShopVisit
     }
 
     /// <summary>Does what all themes have in common, and leaves the rest to the flow of the theme on show.</summary>
-    /// <param name="key">The action after the screen's prefix, such as "gacha/execute".</param>
     public void OnSelectAction(string key, string value)
     {
         var flag = value.Equals("true", StringComparison.OrdinalIgnoreCase);
-        switch (key[(key.LastIndexOf('/') + 1)..])
+        switch (key)
         {
             case "close" when value == "": StartFaded(ShowListsAsync); break;
             case "close": StartFaded(() => ReturnToStoreAsync(value)); break;
@@ -39,7 +38,7 @@ partial class ShopVisit
             case "header_buttons": Headers.PlaceButtons(); break;
             case "story" when page is not null: PlayStoryAsync(page).Forget(Gone); break;
             case "isLock": OpenLockedPopup(page?.Lock).Forget(Gone); break;
-            case var action: page?.Flow.OnAction(action, value); break;
+            default: page?.Flow.OnAction(key, value); break;
         }
     }
 

@@ -15,7 +15,6 @@ public sealed partial class ShopVisit : AbstractHandler
 {
     const double FadeTime = 0.25;
 
-    readonly TimeLogger logger;
     readonly Signal<Func<Task>> requests = new();
     readonly Dictionary<StoreType, ThemeFlow> themes;
 
@@ -26,12 +25,11 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <param name="destination">What opens first.</param>
     public ShopVisit(
         IApplicationProvider app, ShopSelectorUtility stage, ShopAnimPlayer player, Func<CurrencyType, Sprite> iconOf,
-        ShopDestination destination, TimeLogger logger) : base(app)
+        ShopDestination destination) : base(app)
     {
         App = app;
         Stage = stage;
         Destination = destination;
-        this.logger = logger;
         requests.SubscribeFlow(RunAsync).AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
         Content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(this);
@@ -144,7 +142,7 @@ public sealed partial class ShopVisit : AbstractHandler
             Headers.Show(next.Headers with { HasStory = story is not null });
             Headers.PlaceButtons();
             await App.Asset.RawImage.PreloadAsync([.. next.Pictures, story?.ImageUrl ?? ""], Gone);
-            await next.Selector.LoadAsync(next.Headers.Scheme, next.IsReturn, next.Status, OnSelectAction, logger).WaitAsync(Gone);
+            await next.Selector.LoadAsync(next.IsReturn, next.Status, OnSelectAction).WaitAsync(Gone);
         }
 
         var preview = next.HasPreview && Stage.HasTimelineObject() && Model.NeedShowPreview(next.Id);

@@ -28,7 +28,6 @@ public sealed partial class LimitedStoreSelector(
     ShopFooter footer = null!;
     Action<string, string> onAction = null!;
     LootBoxStatusType lootBoxStatus;
-    string scheme = "";
     ShopCategory currentCategory;
     int layerOffsetY;
 
@@ -46,10 +45,8 @@ public sealed partial class LimitedStoreSelector(
     StorePurchasePrice TotalPrice =>
         Detail.StoreType.HasCart() ? cart.CalcPrice([.. Detail.ProductInfoList.Select(product => product.ProductId)]) : default;
 
-    public async Task LoadAsync(
-        string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
     {
-        this.scheme = scheme;
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
         layerOffsetY = IsZoridoShop && IsPotCoord && UseFashionModel ? TabsHeight : 0;
@@ -118,7 +115,7 @@ public sealed partial class LimitedStoreSelector(
             case "allin": AllInCart(); break;
             case "confirm": OpenConfirmPurchase(); break;
             case "close" when !OnBack(): break;
-            default: onAction(scheme + key, value); break;
+            default: onAction(key, value); break;
         }
     }
 

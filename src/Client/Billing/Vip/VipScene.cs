@@ -63,7 +63,7 @@ public sealed partial class VipScene : AbstractScene
         contentHeader = await Service.Header.GetContentsHeaderAsync();
         contentHeader.ShowTab(GlobalHeader.SHOWTYPE.None);
         storyHeader = await OpenAsync<ShopStoryHeader>();
-        storyHeader.Setup((_, _) => PlayStoryAsync().Forget(model.Gone));
+        storyHeader.Clicked.SubscribeFlow(PlayStoryAsync).AddTo(storyHeader);
         storyHeader.ShowContent(show: true);
         contentHeader.AddContent(storyHeader.Content);
 

@@ -9,7 +9,7 @@ using Varnel.Ostrel.Shop;
 public sealed partial class CampEventSelector(
     IAppHandlers handlers, AssetHandler assetHandler, ShopSelectorUtility stage, GetCampEventInfoReply eventInfo,
     ReadOnlyReactiveProperty<int> totalUsedTicketCount, Action<Func<Task>> fadeAction)
-    : AbstractTicketSelector(handlers, stage, StoreType.CampEvent, eventInfo.EventTicketInfo?.EventId)
+    : AbstractTicketSelector(handlers, stage, StoreType.CampEvent)
 {
     const float BlendTime = 0.2f, WaveInterval = 5;
 

@@ -5,12 +5,11 @@ using Varnel.Ostrel.Shop;
 using Varnel.Ostrel.Stores;
 
 /// <summary>What the screens of lottery and camp share: the player's pair before a picture, and the footer that asks for a turn.</summary>
-public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelectorUtility stage, StoreType storeType, string? eventId)
+public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelectorUtility stage, StoreType storeType)
     : AbstractStageSelector(handlers, stage), IShopSelector
 {
     const float PanelOffset = -200;
 
-    string scheme = "";
     Action<string, string>? onAction;
 
     protected LootBoxStatusType LootBoxStatus { get; private set; }
@@ -18,9 +17,8 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     /// <summary>Nothing is tried on here.</summary>
     protected override float NamePositionY => 0;
 
-    public Task LoadAsync(string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    public Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
     {
-        this.scheme = scheme;
         this.onAction = onAction;
         LootBoxStatus = lootBoxStatus;
         return OpenScreensAsync();
@@ -54,10 +52,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
 
     protected void Action(string key, string value)
     {
-        if (Cleared.IsCancellationRequested) return;
-
-        if (key == "confirm") onAction?.Invoke(scheme + "execute", eventId ?? "");
-        else onAction?.Invoke(scheme + key, value);
+        if (!Cleared.IsCancellationRequested) onAction?.Invoke(key == "confirm" ? "execute" : key, value);
     }
 
     protected void OnSelectItem(ItemAmount item) => Service.ItemDetail.Open(item.Master.Id, item.Amount, allowGotoShop: false);

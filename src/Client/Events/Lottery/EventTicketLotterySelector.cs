@@ -6,7 +6,7 @@ using Varnel.Ostrel.Shop;
 
 /// <summary>Runs the lottery's screen: the pair before the shelf of prizes.</summary>
 public sealed class EventTicketLotterySelector(IAppHandlers handlers, ShopSelectorUtility stage, GetLotteryReply lotteryReply)
-    : AbstractTicketSelector(handlers, stage, StoreType.EventTicketLottery, lotteryReply.EventLotteryTicketInfo?.EventId)
+    : AbstractTicketSelector(handlers, stage, StoreType.EventTicketLottery)
 {
     protected override (EventBgmType Event, BgmType Plain) Music => (EventBgmType.SpecialShop, BgmType.Lootbox);
 

@@ -20,7 +20,6 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     LootboxRatioChangeTimer ratioChangeTimer = null!;
     DetailInfo currentInfo;
     LootBoxStatusType lootBoxStatus;
-    string scheme = "";
     Action<string, string> onAction = null!;
     Action? onSelectFashionTab;
     bool isTutorialProcess, areTabsLocked;
@@ -50,10 +49,8 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 
     bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;
 
-    public async Task LoadAsync(
-        string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
     {
-        this.scheme = scheme;
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
         if (lootBoxStatus != LootBoxStatusType.Normal) RemoveDiscounts();
@@ -135,7 +132,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     void Action(string key, string value)
     {
         if (key == "trying") OnTryOn();
-        else if (key != "select") onAction(scheme + key, value);
+        else if (key != "select") onAction(key, value);
         else if (int.TryParse(value, out var gachaId))
         {
             UpdateSelectGachaAsync(gachaId).Forget(Cleared);
@@ -230,7 +227,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
             footerLayer.Live()?.SetToggleInteractable(!areTabsLocked);
         }
 
-        onAction("reproduct_gacha_event/change_category", isPair ? "true" : "false");
+        onAction("change_category", isPair ? "true" : "false");
         if (isPair && gacha.Caution != "") footerLayer.SetTryOnButtonOffset();
         if (gacha.Type == GachaType.Fashion)
         {

@@ -21,7 +21,6 @@ public sealed partial class LuckyBagSelector(
     LuckyBagItemList? itemList;
     ProductInfo? currentProduct;
     LootBoxStatusType lootBoxStatus;
-    string scheme = "";
     Action<string, string> onAction = null!;
     bool isLocked;
 
@@ -33,10 +32,8 @@ public sealed partial class LuckyBagSelector(
     IUserBreachTicketModel BreachTicket => UserModel.Wallet.BreachTicket;
     bool CanBreach => storeModel.CanUseBreachTicket && (BreachTicket.HasTicket || BreachTicket.CanBuyTicket);
 
-    public async Task LoadAsync(
-        string scheme, bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction, TimeLogger logger)
+    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
     {
-        this.scheme = scheme;
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
         isLocked = shopInfo.IsLocked;
@@ -103,10 +100,10 @@ public sealed partial class LuckyBagSelector(
             case "trying": OnTryOn(); break;
             case "reload": ReloadStock(); break;
             case "close" when mixItemList is not null: OnBack(); break;
-            case "ratio": onAction(scheme + key, shopId); break;
+            case "ratio": onAction(key, shopId); break;
             case "execute" when currentProduct is null: break;
-            case "execute": onAction(scheme + key, currentProduct.LuckyBagId); break;
-            default: onAction(scheme + key, value); break;
+            case "execute": onAction(key, currentProduct.LuckyBagId); break;
+            default: onAction(key, value); break;
         }
     }
 

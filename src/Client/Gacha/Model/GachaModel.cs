@@ -63,8 +63,6 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         CurrentThemeId = CurrentDetail == null ? 0 : request.ThemeId;
     }
 
-    public bool IsValidTheme(MainCategory category) => GetThemes(category) != null;
-
     public IReadOnlyList<ThemeItem>? GetThemes(MainCategory category) => category switch
     {
         MainCategory.VoziGacha => voziGachaThemeList,

@@ -11,9 +11,6 @@ public sealed record ShopHeaderView
     /// <summary>The tab whose currency shows; null for what can't be bought.</summary>
     public MainCategory? Currency { get; init; }
 
-    /// <summary>The screen's prefix for the actions of the next two, such as "gacha/".</summary>
-    public string Scheme { get; init; } = "";
-
     public bool HasStory { get; init; }
     public bool HasMovie { get; init; }
 

@@ -34,8 +34,8 @@ public sealed class ShopHeaders : AbstractHandler
         global.UpdateVoziButtonAction(OpenVoziShop);
         global.ShowHeader(true, animated: true);
         global.SetTutorialMode(shop.Model.IsTutorial);
-        story.Setup(shop.OnSelectAction);
-        movie.Setup(shop.OnSelectAction);
+        story.Clicked.Subscribe(_ => shop.OnSelectAction("story", "")).AddTo(story);
+        movie.Clicked.Subscribe(_ => shop.OnSelectAction("movie", "")).AddTo(movie);
         var held = UserModel.Wallet.LootTicket;
         gachaTickets.Setup(shop.Model.IsTutorial, held.Total, held.ExpireAt, () => OpenGachaTicketsAsync().Forget(Gone));
         global.AddContent(gachaTickets.Content);
@@ -68,8 +68,8 @@ public sealed class ShopHeaders : AbstractHandler
             _ => GlobalHeader.SHOWTYPE.Vozi,
         });
         gachaTickets.ShowContent(view.Currency == MainCategory.VoziGacha);
-        story.UpdateStatus(view.Scheme, view.HasStory);
-        movie.UpdateStatus(view.Scheme, view.HasMovie);
+        story.ShowContent(view.HasStory);
+        movie.ShowContent(view.HasMovie);
         ShowTickets();
         if (makingTickets.IsCompleted) (makingTickets = MakeTicketsAsync()).Forget(Gone);
     }

@@ -1,7 +1,4 @@
 namespace Varnel.Ostrel.Shop;
 
 [Screen(SubLayerType.ShopMovieHeader, LayerType.Middle, LayerStyle.Header)]
-public sealed class ShopMovieHeader : AbstractShopActionHeader
-{
-    protected override string HeaderType => "movie";
-}
+public sealed class ShopMovieHeader : AbstractShopActionHeader;

@@ -1,7 +1,4 @@
 namespace Varnel.Ostrel.Shop;
 
 [Screen(SubLayerType.ShopStoryHeader, LayerType.Middle, LayerStyle.Header)]
-public sealed class ShopStoryHeader : AbstractShopActionHeader
-{
-    protected override string HeaderType => "story";
-}
+public sealed class ShopStoryHeader : AbstractShopActionHeader;

@@ -136,16 +136,16 @@ public sealed class ThemeLists : AbstractHandler
         if (category == MainCategory.Shop) premium.Follow();
     }
 
+    /// <summary>A list that lies over those on sale leaves their headers as they are, but for the breach tickets.</summary>
     void ShowHeaders(MainCategory category, LootBoxStatusType status)
     {
-        var below = status == Normal ? new() : shop.Headers.View;
-        var view = below with { HasBreachTickets = Model.OffersBreachTickets(category, status) };
-        shop.Headers.Show(status != Normal ? view : view with
+        var view = status != Normal ? shop.Headers.View : new()
         {
             Currency = category,
             ExclusiveTicketId = Model.GetVisibleExclusiveTicketGacha(category)?.ExclusiveTicketId ?? "",
             Event = category == MainCategory.Shop ? EventHeaders.Ticket | EventHeaders.CatalogTicket : EventHeaders.None,
-        });
+        };
+        shop.Headers.Show(view with { HasBreachTickets = Model.OffersBreachTickets(category, status) });
     }
 
     /// <summary>False if the themes couldn't be loaded.</summary>

@@ -26,16 +26,12 @@ public sealed class ClosedShopModel : AbstractHandler
     /// <summary>A copy, which the sorting sheet may change.</summary>
     public ItemSortingParameter GetCurrentSortParam() => new(sortParam);
 
-    public bool IsValidTheme(MainCategory category) => GetThemes(category) is not null;
-
     /// <summary>Null until the first page has come, and after a failure.</summary>
     public IReadOnlyList<ThemeItem>? GetThemes(MainCategory category) => PagesOf(category).Themes;
 
     public float GetThemeScrollPosition(MainCategory category) => PagesOf(category).ScrollPosition;
 
     public void SetThemeScrollPosition(float pos, MainCategory category) => PagesOf(category).ScrollPosition = pos;
-
-    public StoreType GetStoreType(string storeId) => stores.Themes?.Find(theme => theme.Id == storeId)?.StoreType ?? StoreType.None;
 
     /// <summary>Another order or filter drops both lists.</summary>
     public void SetRequestParam(ItemSortingParameter param)

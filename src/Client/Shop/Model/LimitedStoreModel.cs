@@ -39,15 +39,11 @@ public sealed class LimitedStoreModel(
     /// <summary>The tab sells something, as its last list said.</summary>
     public bool IsShopOpen(MainCategory category) => CacheOf(category).IsOpen;
 
-    public bool IsValidTheme(MainCategory category) => GetThemes(category) is not null;
-
     /// <summary>Null until loaded, and after a failure.</summary>
     public IReadOnlyList<ThemeItem>? GetThemes(MainCategory category) => CacheOf(category).Themes;
 
     public ThemeItem? GetThemeData(string storeId, MainCategory category) =>
         category is MainCategory.Shop or MainCategory.ZoridoShop ? GetThemes(category)?.FirstOrDefault(one => one.Id == storeId) : null;
-
-    public StoreType GetStoreType(string storeId, MainCategory category) => GetThemeData(storeId, category)?.StoreType ?? StoreType.None;
 
     public bool HasPremiumOpenCanWait() => limited.Themes?.Any(theme => !theme.HasStarted) ?? false;
 

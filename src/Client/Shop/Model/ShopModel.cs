@@ -60,8 +60,6 @@ public sealed partial class ShopModel : AbstractHandler
         if (lootBoxStatus == LootBoxStatus) CurrentMainCategory = category;
     }
 
-    public bool IsValidTheme() => GetCurrentThemes() is not null;
-
     public IReadOnlyList<ThemeItem>? GetCurrentThemes() => GetThemes(CurrentMainCategory, LootBoxStatus);
 
     /// <summary>Null until loaded, and after a failure.</summary>
@@ -71,10 +69,6 @@ public sealed partial class ShopModel : AbstractHandler
         LootBoxStatusType.Trial => Trial.ThemeItems,
         _ => IsGacha(category) ? Gacha.GetThemes(category) : Store.GetThemes(category),
     };
-
-    /// <summary>The kind of a store in the list on show.</summary>
-    public StoreType GetStoreType(string storeId) =>
-        LootBoxStatus == LootBoxStatusType.Closed ? ClosedShop.GetStoreType(storeId) : Store.GetStoreType(storeId, CurrentMainCategory);
 
     /// <param name="isScroll">Asks for the next page of the ended themes.</param>
     public Task LoadThemeAsync(bool isScroll = false) => LoadThemeAsync(CurrentMainCategory, LootBoxStatus, isScroll);

@@ -26,7 +26,7 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
         Model.UpdateMainCategory(MainCategory.Shop, status);
         var selector = new CampEventSelector(
             Handlers, Shop.App.Asset, Shop.Stage, camp, Model.Event.TotalUsedTicketObservable, Shop.StartFaded);
-        var headers = new ShopHeaderView { Kind = StoreType.CampEvent, Scheme = "camp_event/", Event = EventHeaders.All };
+        var headers = new ShopHeaderView { Kind = StoreType.CampEvent, Event = EventHeaders.All };
         await Shop.ShowAsync(new(this, Terms!.EventId, selector, status, headers)
         {
             ItemIds =

@@ -66,7 +66,6 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
     ShopHeaderView HeadersOf(ThemeDetailReply detail, LootBoxStatusType status) => new()
     {
         Kind = StoreType.Gacha,
-        Scheme = "gacha/",
         HasMovie = detail.PvUrl != "" && !Model.IsTutorial,
         Currency = (status, detail.Currency()) switch
         {

@@ -20,12 +20,7 @@ public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreTyp
         }
 
         Model.UpdateMainCategory(MainCategory.Shop, status);
-        var headers = new ShopHeaderView
-        {
-            Kind = StoreType.EventTicketLottery,
-            Scheme = "event_ticket_lottery/",
-            Event = EventHeaders.Ticket,
-        };
+        var headers = new ShopHeaderView { Kind = StoreType.EventTicketLottery, Event = EventHeaders.Ticket };
         await Shop.ShowAsync(new(this, Terms!.EventId, new EventTicketLotterySelector(Handlers, Shop.Stage, lottery), status, headers)
         {
             ItemIds = PrizeIdsOf(lottery.ItemLayers),

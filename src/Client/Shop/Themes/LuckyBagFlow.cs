@@ -25,7 +25,6 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
         var headers = new ShopHeaderView
         {
             Kind = info.StoreType,
-            Scheme = "lucky_bag/",
             Currency = status == LootBoxStatusType.Closed ? null : MainCategory.Shop,
             HasBreachTickets = Model.NeedShowingBreachTicket(MainCategory.Shop, status),
         };

@@ -70,7 +70,7 @@ public sealed class MemoryFlow : ThemeFlow
         await memories.SetupTimer(param.TimeLimit, OnEnded);
     }
 
-    void OnEnded() => Shop.OnSelectAction("/close", "");
+    void OnEnded() => Shop.StartFaded(Shop.ShowListsAsync);
 
     void Leave() => Shop.StartFaded(() =>
     {

@@ -54,7 +54,6 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         var headers = new ShopHeaderView
         {
             Kind = detail.StoreType,
-            Scheme = "store/",
             Currency = tab == MainCategory.ZoridoShop || status != LootBoxStatusType.Closed ? tab : null,
             HasBreachTickets = Model.NeedShowingBreachTicket(tab, status),
         };

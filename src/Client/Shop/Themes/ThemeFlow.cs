@@ -17,7 +17,7 @@ public abstract class ThemeFlow(ShopVisit shop) : AbstractHandler(shop.App)
     public abstract Task OpenAsync(ThemeItem theme, LootBoxStatusType status);
 
     /// <summary>The screen reports what the player does there.</summary>
-    /// <param name="action">The key without its prefix, such as "execute".</param>
+    /// <param name="action">Such as "execute".</param>
     public virtual void OnAction(string action, string value) { }
 
     /// <summary>What the theme's models wear.</summary>
