@@ -91,6 +91,10 @@ public sealed partial class ShopVisit : AbstractHandler
 
     public bool ShowsTheme => page is not null;
 
+    /// <summary>There is a cover or a story, or the theme shows its room alone.</summary>
+    bool AreScreensChanging =>
+        LayerHandler.HasAnySublayer(LayerType.Front) || Selector is AbstractStageSelector { AreScreensHidden: true };
+
     /// <summary>The player leaves. The flows of themes end before this visit's own token fires, and aren't failures.</summary>
     public bool IsOver => this.Live() is null;
 
@@ -180,7 +184,7 @@ public sealed partial class ShopVisit : AbstractHandler
     }
 
     /// <summary>Leads to a page of the Vozi shop.</summary>
-    public void OpenScheme(string scheme) => Content.VoziShop.OpenScheme(scheme, () => Headers.RefreshBreachTickets());
+    public void OpenScheme(string scheme) => OpenSchemeAsync(scheme).Forget(Gone);
 
     protected override void OnDispose()
     {
@@ -200,6 +204,13 @@ public sealed partial class ShopVisit : AbstractHandler
             await Results.LeaveAsync(ShowListsAsync, resumesMusic: false);
             throw;
         }
+    }
+
+    async Task OpenSchemeAsync(string scheme)
+    {
+        // A link may come while a theme opens, whose screens would lie over the page.
+        await Wait.Until(() => !AreScreensChanging, Gone);
+        Content.VoziShop.OpenScheme(scheme, () => Headers.RefreshBreachTickets());
     }
 
     Task LeaveAsync()

@@ -39,6 +39,9 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         Avatars.MoveInterrupted.Subscribe(_ => mixItemList?.UnlockSwapButton()).RegisterTo(Cleared);
     }
 
+    /// <summary>The screens wait out of view while the room is shown.</summary>
+    public bool AreScreensHidden { get; private set; }
+
     protected CancellationToken Cleared => clearing.Token;
     protected ShopAvorinController Avatars => utility.Avorin;
     protected ShopPotItemHolder Room => utility.Pot;
@@ -51,9 +54,6 @@ public abstract partial class AbstractStageSelector : AbstractHandler
 
     /// <summary>The room's player shows its record at every item tried, and also while the list is folded away.</summary>
     protected virtual bool AlwaysShowsRecord => false;
-
-    /// <summary>The screens wait out of view while the room is shown.</summary>
-    protected bool AreScreensHidden { get; private set; }
 
     bool IsCloseUp => isFashionMode && layerShow;
 
