@@ -66,7 +66,8 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>Runs once when the screen has closed, but not when the game ends.</summary>
     public void OnCloseAction(Action? close) => closeAction = close;
 
-    public void SafeAreaExpansion(Node? target, ExpansionDirection direction) => stack.SafeAreaExpansion(layerKey, target, direction);
+    /// <summary>Nothing changes in a template that is shown alone, outside of any layer.</summary>
+    public void SafeAreaExpansion(Node? target, ExpansionDirection direction) => stack?.SafeAreaExpansion(layerKey, target, direction);
 
     protected override void OnEnable() => curtain.Live()?.Active = true;
 
