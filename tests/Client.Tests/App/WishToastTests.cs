@@ -12,7 +12,7 @@ public sealed class WishToastTests
     [InlineData("欲しいものに変更する", false, WishType.Wish, "欲しいものに変更しました")]
     [InlineData("欲しいものに変更する", true, WishType.Desire, null)]
     [InlineData("欲しいものから削除する", false, WishType.None, "欲しいものから削除しました")]
-    [InlineData("close", false, WishType.Desire, null)]
+    [InlineData("closeButton", false, WishType.Desire, null)]
     public void The_player_decides_about_a_desired_item(string choice, bool offline, WishType expected, string? toast)
     {
         using var online = new Online(All);
