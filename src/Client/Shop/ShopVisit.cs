@@ -91,12 +91,12 @@ public sealed partial class ShopVisit : AbstractHandler
 
     public bool ShowsTheme => page is not null;
 
+    /// <summary>The player leaves. The flows of themes end before this visit's own token fires, and aren't failures.</summary>
+    public bool IsOver => this.Live() is null;
+
     /// <summary>There is a cover or a story, or the theme shows its room alone.</summary>
     bool AreScreensChanging =>
         LayerHandler.HasAnySublayer(LayerType.Front) || Selector is AbstractStageSelector { AreScreensHidden: true };
-
-    /// <summary>The player leaves. The flows of themes end before this visit's own token fires, and aren't failures.</summary>
-    public bool IsOver => this.Live() is null;
 
     /// <summary>Does what the player has asked for. Whatever is asked for before it has ended is dropped.</summary>
     public void Start(Func<Task> work) => requests.Raise(work);

@@ -18,7 +18,6 @@ public sealed class LimitedStoreModel(
     long lastRefreshTime;
 
     public StoreDetailReply? CurrentDetail { get; private set; }
-    public string CurrentStoreId => CurrentDetail?.StoreId ?? "";
     public Proto.EventTicketLottery.TicketInfo? CurrentEventTicketInfo { get; private set; }
     public bool CanUseBreachTicket { get; private set; }
     public float ThemeScrollPosition { get; set; }

@@ -15,9 +15,6 @@ public static class StoreExtensions
 
     public static bool HasCart(this StoreType type) => type is StoreType.BrandStore or StoreType.BrandStoreCart;
 
-    /// <summary>Sells products from a shelf, unlike bags and events.</summary>
-    public static bool IsStore(this StoreType type) => type.HasCart() || type is StoreType.BrandStoreSingle or StoreType.ZoridoStore;
-
     public static string ToKey(this ShopCategory category) => category.ToString().ToLowerInvariant();
 
     /// <summary>Null for a key that names no tab.</summary>
