@@ -16,19 +16,18 @@ public sealed class LocalServer : IAsyncDisposable
 
     readonly WebApplication app;
 
-    LocalServer(WebApplication app, World.World world, int apiPort, int webPort)
+    LocalServer(WebApplication app, World.World world, int apiPort)
     {
         this.app = app;
         World = world;
         ApiAddress = $"127.0.0.1:{apiPort}";
-        WebAddress = $"http://127.0.0.1:{webPort}";
     }
 
     /// <summary>Host and port of the gRPC services.</summary>
     public string ApiAddress { get; }
 
     /// <summary>The address before <c>/assets</c>, <c>/art</c>, <c>/pictures</c>, <c>/pages</c> and <c>/upload</c>.</summary>
-    public string WebAddress { get; }
+    public string WebAddress => World.Content.WebAddress;
 
     public World.World World { get; }
 
@@ -65,10 +64,7 @@ public sealed class LocalServer : IAsyncDisposable
             }
         });
         await app.StartAsync();
-
-        var server = new LocalServer(app, world, options.ApiPort.Number, options.WebPort.Number);
-        world.Content.WebAddress = server.WebAddress;
-        return server;
+        return new LocalServer(app, world, options.ApiPort.Number);
     }
 
     public async ValueTask DisposeAsync()

@@ -21,6 +21,7 @@ public sealed class Content
     public Content(ServerOptions options)
     {
         world = options.World;
+        WebAddress = $"http://127.0.0.1:{options.WebPort.Number}";
         var master = Path.Combine(options.Content, "master");
         var names = Path.Combine(options.Content, "art", "names");
         Tables = Directory.Exists(master)
@@ -35,7 +36,7 @@ public sealed class Content
     }
 
     /// <summary>The web address of this run.</summary>
-    public string WebAddress { get; internal set; } = "";
+    public string WebAddress { get; }
 
     /// <summary>The built tables that clients keep.</summary>
     public IReadOnlyList<MasterTable> Tables { get; }

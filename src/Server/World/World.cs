@@ -7,7 +7,7 @@ public sealed partial class World : IDisposable
     readonly ServerOptions options;
     readonly Documents documents;
     readonly HashSet<(long Player, string Signal)> signals = [];
-    readonly PeriodicTimer seconds = new(TimeSpan.FromSeconds(1));
+    readonly PeriodicTimer seconds;
     readonly Task life;
     MasterSet? master;
     long ahead;
@@ -27,6 +27,8 @@ public sealed partial class World : IDisposable
         Content = new Content(options);
         Pictures = new Pictures(Path.Combine(options.Data, "pictures"));
         ahead = documents.Get<ClockState>(0, "").Ahead;
+        // It begins to count only now, or a slow start would already wait for what is due.
+        seconds = new(TimeSpan.FromSeconds(1));
         // A clock of a test's own moves only between calls.
         life = options.Time == TimeProvider.System ? Live() : Task.CompletedTask;
     }

@@ -37,7 +37,7 @@ public sealed class ContentTests
     {
         var content = new Content(new ServerOptions { Data = "" });
 
-        Assert.All(content.Names<Proto.Coordinate>(), look => Assert.StartsWith("/art/", content.Address($"looks/{look}.png")));
+        Assert.All(content.Names<Proto.Coordinate>(), look => Assert.Contains("/art/", content.Address($"looks/{look}.png")));
     }
 
     [Fact]
