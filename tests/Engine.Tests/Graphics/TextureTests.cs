@@ -32,30 +32,6 @@ public sealed class TextureTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_is_loaded_but_not_soon_shown_gives_up_its_pixels_until_it_is()
-    {
-        Rgba green = new(10, 200, 30);
-        var file = Stand.Plain(green).Texture.ToPng();
-        var shown = Stand.Show(green);
-        var reads = 0;
-        stand.Phone.Paints = true;
-        var texture = Texture.Announce(Read, out var arrival)!;
-        Assert.True(stand.Phone.Until(() => arrival.IsCompleted));
-        Assert.Equal(1, reads);
-
-        stand.Phone.Run(12);
-        shown.Sprite = new(texture, new(0, 0, texture.Width, texture.Height), new(0.5f));
-        Assert.Equal(green, stand.See());
-        Assert.Equal(2, reads);
-
-        ReadOnlyMemory<byte> Read()
-        {
-            reads++;
-            return file;
-        }
-    }
-
-    [Fact]
     public void Pixels_that_others_are_mixed_from_come_back_after_the_collector_took_them()
     {
         Rgba green = new(10, 200, 30);

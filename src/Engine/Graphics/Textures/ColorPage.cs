@@ -11,7 +11,10 @@ sealed class ColorPage
     const int Kept = 2;
 
     /// <summary>The share of a page that sprites of any sizes fill before it has no room.</summary>
-    const float SureFill = 0.3f;
+    const float SureFill = 0.25f;
+
+    /// <summary>Frames out of sight after which a page is freed.</summary>
+    const int IdleFrames = 600;
 
     static readonly List<ColorPage> pages = [];
     static readonly List<(Sprite Copy, Task<PixelLevels> Work)> pending = [];
@@ -67,24 +70,19 @@ sealed class ColorPage
 
     public static int Count => pages.Count;
 
-    /// <summary>Frees the pages of which nothing has been in sight for long; if memory is short, for some frames.</summary>
-    public static void FreeIdle()
-    {
-        var latest = Gpu.Frames - Texture.LeastIdle;
-        for (var i = pages.Count - 1; i >= 0; i--)
-            if (pages[i].used < latest) pages[i].Free();
-    }
-
-    /// <summary>
-    /// Frees the idle pages and at most one other, between two frames. Its sprites that are still visible are painted again elsewhere.
-    /// </summary>
+    /// <summary>Frees at most one page, between two frames. Its sprites that are still visible are painted again on another.</summary>
     public static void Trim()
     {
-        FreeIdle();
         ColorPage? emptiest = null;
         var (least, all) = (float.MaxValue, 0f);
         foreach (var page in pages)
         {
+            if (page.used < Gpu.Frames - IdleFrames)
+            {
+                page.Free();
+                return;
+            }
+
             // The newest page is the one that has room.
             var inSight = pages.Count > Kept ? page.AreaInSight() : 0;
             all += inSight;

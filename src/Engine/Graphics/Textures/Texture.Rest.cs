@@ -9,9 +9,6 @@ public partial class Texture
     /// <summary>Frames out of sight before eviction. Decoding is felt, so what a list has just scrolled away mostly stays.</summary>
     const int UsualIdle = 600, IdleInNeed = 8, IdleInDireNeed = 1;
 
-    /// <summary>Frames within which a page must be shown after it was loaded.</summary>
-    const int LongestUnseen = 300;
-
     static readonly List<WeakReference<Texture>> awake = [];
 
     /// <summary>Bytes of the textures that this frame has begun to decode.</summary>
@@ -27,14 +24,6 @@ public partial class Texture
     /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent, at a third more dire.</summary>
     internal static long Budget { get; set; } = 192 << 20;
 
-    /// <summary>Frames out of sight before eviction, by what is needed now.</summary>
-    internal static int LeastIdle => (Bytes + coming) switch
-    {
-        var needed when needed > Budget * 4 / 3 => IdleInDireNeed,
-        var needed when needed > Budget * 7 / 6 => IdleInNeed,
-        _ => UsualIdle,
-    };
-
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
 
     /// <summary>The bytes of its pixels with their mipmaps.</summary>
@@ -43,11 +32,7 @@ public partial class Texture
     /// <summary>Between two frames.</summary>
     internal static void Trim()
     {
-        if (Engine.Gpu.Frames % 60 == 0)
-        {
-            awake.RemoveAll(static one => !one.TryGetTarget(out var texture) || texture.Destroyed);
-            RestUnseen();
-        }
+        if (Engine.Gpu.Frames % 600 == 0) awake.RemoveAll(static one => !one.TryGetTarget(out var texture) || texture.Destroyed);
         coming = 0;
         MakeRoom(bytes: 0);
     }
@@ -78,25 +63,16 @@ public partial class Texture
     static void MakeRoom(long bytes)
     {
         coming += bytes;
-        if (Bytes + coming > Budget) ColorPage.FreeIdle();
-        while (Bytes + coming > Budget && LongestIdle() is { } idle) idle.Rest();
+        while (Bytes + coming > Budget && LongestIdle(Bytes + coming) is { } idle) idle.Rest();
     }
 
-    /// <summary>A scene's templates bring pages that nothing shows yet, such as those of its popups: some 30 MB in a room.</summary>
-    static void RestUnseen()
-    {
-        for (var i = awake.Count - 1; i >= 0; i--)
-            if (awake[i].TryGetTarget(out var texture) && texture is { gpu: null, pixels: null }
-                && texture.used < Engine.Gpu.Frames - LongestUnseen) texture.Rest();
-    }
-
-    static Texture? LongestIdle()
+    static Texture? LongestIdle(long needed)
     {
         Texture? longest = null;
-        var latest = Engine.Gpu.Frames - LeastIdle;
+        var leastIdle = needed > Budget * 4 / 3 ? IdleInDireNeed : needed > Budget * 7 / 6 ? IdleInNeed : UsualIdle;
         foreach (var one in awake)
             if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
-                && texture.used < (longest?.used ?? latest)) longest = texture;
+                && texture.used < (longest?.used ?? Engine.Gpu.Frames - leastIdle)) longest = texture;
         return longest;
     }
 
