@@ -77,6 +77,8 @@ public sealed class HomeTests
         var header = game.App.LayerHandler.Find<PotHeader>()!;
         var buttons = header.Node.Find("contentRoot")!;
 
+        // Keeps the room's own toasts away.
+        game.App.Service.Header.LoadingScene(loading: true);
         header.SetTutorial();
         game.Phone.Run(0.5);
         var usual = buttons.Position.Y;
@@ -86,6 +88,12 @@ public sealed class HomeTests
 
         header.EndTutorial();
         game.Phone.Run(0.5);
+        Assert.Equal(0, buttons.Get<Group>()!.Alpha);
+
+        // They may move a little, but not onto the tree's balloon.
+        header.MakeRoomForToast(toastHeight: 134);
+        game.Phone.Run(0.5);
+        Assert.Equal(1, buttons.Get<Group>()!.Alpha);
         Assert.True(buttons.Position.Y < usual);
     }
 

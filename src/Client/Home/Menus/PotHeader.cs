@@ -14,6 +14,9 @@ public sealed class PotHeader : AbstractSubLayer
     /// <summary>A toast that reaches this far down just clears the buttons.</summary>
     const float FreeHeight = 120;
 
+    /// <summary>Further down lies the tree's balloon.</summary>
+    const float LongestMove = 30;
+
     static readonly Dictionary<NoticeType, NoticeType[]> ExclusiveGroups = new()
     {
         [NoticeType.QuestClear] = [NoticeType.MissionClear, NoticeType.QuestSpecialClear, NoticeType.Quest],
@@ -31,7 +34,7 @@ public sealed class PotHeader : AbstractSubLayer
         (NoticeType.VoziYellReceive, MainMenuType.VoziYellReceive),
     ];
 
-    [FromTemplate] Box contentRoot = null!;
+    [FromTemplate] Group contentRoot = null!;
 
     IUserNoticeModel notice = null!;
     bool isTutorial;
@@ -67,11 +70,13 @@ public sealed class PotHeader : AbstractSubLayer
         effect.SetBadgeActive(true);
     }
 
-    /// <summary>Toasts come where the buttons are, which move below them and can still be tapped.</summary>
+    /// <summary>
+    /// Toasts come where the buttons are. Those move below a low one and can still be tapped; before a high one they fade.
+    /// </summary>
     public void MakeRoomForToast(float toastHeight)
     {
         this.toastHeight = toastHeight;
-        Move();
+        MakeWay();
     }
 
     /// <summary>Switches all badges and buttons off until <see cref="EndTutorial"/>, but for one that is lit meanwhile.</summary>
@@ -80,7 +85,7 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = true;
         EnableButtons(false);
         foreach (var effect in ButtonEffects) effect.SetBadgeActive(false);
-        Move();
+        MakeWay();
     }
 
     public void EndTutorial()
@@ -88,7 +93,7 @@ public sealed class PotHeader : AbstractSubLayer
         isTutorial = false;
         EnableButtons(true);
         UpdateBadge();
-        Move();
+        MakeWay();
     }
 
     void EnableButtons(bool enable)
@@ -97,10 +102,15 @@ public sealed class PotHeader : AbstractSubLayer
     }
 
     /// <summary>During a guide the buttons stay, or its arrow would point at nothing.</summary>
-    void Move()
+    void MakeWay()
     {
+        var way = isTutorial ? 0 : Math.Max(toastHeight - FreeHeight, 0);
+        var stays = way <= LongestMove;
         Tween.Kill(contentRoot);
-        contentRoot.TweenShiftY(isTutorial ? 0 : Math.Min(FreeHeight - toastHeight, 0), MoveTime);
+        Tween.Kill(contentRoot.Box);
+        contentRoot.TakesHits = stays;
+        contentRoot.TweenAlpha(stays ? 1 : 0, MoveTime);
+        contentRoot.Box.TweenShiftY(stays ? -way : 0, MoveTime);
     }
 
     MainMenuType MenuOf(MainMenuButtonEffect button) => Shortcuts
