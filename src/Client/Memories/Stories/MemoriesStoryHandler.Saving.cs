@@ -7,6 +7,7 @@ using Varnel.Ostrel.Proto.Memories;
 partial class MemoriesStoryHandler
 {
     const double UploadTimeout = 30;
+    const string SaveFailed = "フォトの保存に失敗しました";
 
     async Task OnUploadAsync(MemoriesPhotoStories viewer, StoryInfo info)
     {
@@ -61,8 +62,10 @@ partial class MemoriesStoryHandler
 
         async Task<bool> SaveAsync(PhotoAttribute edited)
         {
-            if (!textures.TryGetValue(info.MemoriesStoryId, out var photo)) return false;
-            if (await SaveStoryAsync(info.MemoriesStoryId, edited, photo.ToJpegAsync(EncodeQuality)) is { } trouble)
+            var trouble = await CreatePhoto(info) is { } photo
+                ? await SaveStoryAsync(info.MemoriesStoryId, edited, photo.ToJpegAsync(EncodeQuality))
+                : SaveFailed;
+            if (trouble != null)
             {
                 await NotifyAsync(title: "", trouble, layer: LayerType.Middle);
                 return false;
@@ -87,7 +90,7 @@ partial class MemoriesStoryHandler
 
         var request =
             new StorySaveParam { MemoriesStoryId = id, ImageUrl = path, Comment = attribute.Comment, TagInfo = attribute.Tag.Value };
-        return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? "フォトの保存に失敗しました" : null;
+        return await Network.TryCallAsync(to => new Photo.PhotoClient(to).SaveAsync(request)) == null ? SaveFailed : null;
     }
 
     async Task OnRemoveAsync(MemoriesPhotoStories viewer, StoryInfo info)
