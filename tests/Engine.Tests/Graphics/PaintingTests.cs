@@ -218,9 +218,22 @@ public sealed class PaintingTests : IDisposable
         for (var frame = 0; frame < 700; frame++) Painting.Frame();
         Assert.Equal(0, ColorPage.Count);
         Assert.False(small.In(new(new(0, 0, 0))).Missing);
-
-        static Sprite Recolourable(int side) => new(new(side, side), new(0, 0, side, side), default) { Weights = new(side, side) };
     }
+
+    [Fact]
+    public void Recoloured_sprites_that_stay_in_sight_keep_their_pages_however_badly_they_fill_them()
+    {
+        var sprite = Recolourable(500);
+        var first = InAllShades();
+        Painting.Frame();
+        InAllShades();
+        Painting.Frame();
+        Assert.Equal(first, InAllShades());
+
+        List<Sprite> InAllShades() => [.. Enumerable.Range(0, 12).Select(shade => sprite.In(new(new((byte)shade, 0, 0))))];
+    }
+
+    static Sprite Recolourable(int side) => new(new(side, side), new(0, 0, side, side), default) { Weights = new(side, side) };
 
     [Fact]
     public void What_is_destroyed_paints_nothing()
