@@ -32,7 +32,7 @@ partial class FleaMarketScene
 
     async Task EditTitle()
     {
-        var editor = await OpenAsync<FleaMarketRenameLayer>();
+        var editor = await OpenTextEditorAsync();
         editor.Setup(
             model.StoreInfo.Title, resetText: model.DefaultSelfStoreTitle, isTitle: true,
             title => SaveTexts(title, model.StoreInfo.StoreMessage, toast: "お店の名前を変更しました"));
@@ -40,10 +40,18 @@ partial class FleaMarketScene
 
     async Task EditStoreMessage()
     {
-        var editor = await OpenAsync<FleaMarketRenameLayer>();
+        var editor = await OpenTextEditorAsync();
         editor.Setup(
             model.StoreInfo.StoreMessage, FleaMarketModel.DefaultSelfStoreMessage, isTitle: false,
             message => SaveTexts(model.StoreInfo.Title, message, toast: "お店のひとことを変更しました"));
+    }
+
+    /// <summary>A lost connection doesn't cost the player what was typed.</summary>
+    async Task<FleaMarketRenameLayer> OpenTextEditorAsync()
+    {
+        var editor = await OpenAsync<FleaMarketRenameLayer>();
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(editor);
+        return editor;
     }
 
     async Task<bool> SaveTexts(string title, string message, string toast)
