@@ -206,7 +206,7 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void Colour_pages_are_given_back_though_something_on_each_stays_in_sight()
     {
-        Sprite large = Recolourable(480), small = Recolourable(4);
+        Sprite large = Recolourable(1000), small = Recolourable(4);
         for (byte shade = 0; shade < 24; shade++)
         {
             large.In(new(new(shade, 0, 0)));
@@ -223,7 +223,7 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void Recoloured_sprites_that_stay_in_sight_keep_their_pages_however_badly_they_fill_them()
     {
-        var sprite = Recolourable(500);
+        var sprite = Recolourable(1010);
         var first = InAllShades();
         Painting.Frame();
         InAllShades();

@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 sealed class ColorPage
 {
-    const int Size = 1024, Edge = 8, Grid = 16;  // whole blocks of the grid keep the mipmaps from bleeding
+    const int Size = 2048, Edge = 8, Grid = 16;  // whole blocks of the grid keep the mipmaps from bleeding
 
     /// <summary>More pages than these stay only while what is in sight needs them.</summary>
     const int Kept = 2;
