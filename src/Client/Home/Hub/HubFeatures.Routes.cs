@@ -130,7 +130,7 @@ partial class HubFeatures
     /// <summary>Asks for a review if there is a reason to, but not above the main menu.</summary>
     public void CheckReviewPopup()
     {
-        if (LayerHandler.Find<MainMenuLayer>() == null) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
+        if (!IsMainMenuOpen) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
     }
 
     void OpenFeature(MainMenuType buttonId)

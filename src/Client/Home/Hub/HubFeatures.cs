@@ -15,7 +15,8 @@ using Varnel.Ostrel.Visit;
 /// <summary>The features that can be opened from the own room, joined where one leads to another.</summary>
 public sealed partial class HubFeatures : AbstractHandler
 {
-    readonly IApplicationProvider app;
+    readonly AssetHandler asset;
+    readonly AwsFileUploader uploader;
     readonly PotOperator room;
     readonly TimelineService fureaiPauseTemplate;
     readonly SnsHandler sns;
@@ -27,10 +28,11 @@ public sealed partial class HubFeatures : AbstractHandler
     /// <param name="fureaiPauseTemplate">Poses the avatars for the day's photos, which are shot in this room.</param>
     public HubFeatures(IApplicationProvider app, PotOperator room, TimelineService fureaiPauseTemplate) : base(app)
     {
-        this.app = app;
+        asset = app.Asset;
+        uploader = app.AwsUploader;
         this.room = room;
         this.fureaiPauseTemplate = fureaiPauseTemplate;
-        Content = new CommonContentHandler(app, app.Asset, app.Sound, room.TreeObject).AddTo(this);
+        Content = new CommonContentHandler(app, asset, app.Sound, room.TreeObject).AddTo(this);
         Settings = new SettingHandler(app, app.Sound.Volume, OnMenuButton).AddTo(this);
         Announcements = new AnnouncementHandler(app, Service.DeepLinkAction).AddTo(this);
         Quests = new QuestHandler(app).AddTo(this);
@@ -47,12 +49,13 @@ public sealed partial class HubFeatures : AbstractHandler
     public AnnouncementHandler Announcements { get; }
     public QuestHandler Quests { get; }
     public MemoriesStoryHandler Stories => field ??= CreateStoriesHandler();
+    public bool IsMainMenuOpen => LayerHandler.Find<MainMenuLayer>() != null;
 
     /// <summary>The avatars are about to share fruit, for which the room must be in view.</summary>
     public Observable<Unit> SharingObservable => sharing;
 
     CatalogHandler Catalog => field ??= new CatalogHandler(Handlers).AddTo(this);
-    WateringEventHandler WateringEvent => field ??= new WateringEventHandler(Handlers, app.Asset.RawImage).AddTo(this);
+    WateringEventHandler WateringEvent => field ??= new WateringEventHandler(Handlers, asset.RawImage).AddTo(this);
 
     protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
 
@@ -73,7 +76,7 @@ public sealed partial class HubFeatures : AbstractHandler
 
     void FollowRoom()
     {
-        // The operator lives no longer than the hub does.
+        // Each stay has an operator of its own, which raises nothing once the hub has gone.
         room.OnOpenProfile += OpenProfile;
         room.OnOpenFriend += Content.Friend.Open;
         room.OnOpenWaterNote += tree => Content.Note.OpenWaterNote(tree);
@@ -82,7 +85,7 @@ public sealed partial class HubFeatures : AbstractHandler
 
     MemoriesStoryHandler CreateStoriesHandler()
     {
-        var stories = new MemoriesStoryHandler(Handlers, app.Asset, app.AwsUploader, room, fureaiPauseTemplate).AddTo(this);
+        var stories = new MemoriesStoryHandler(Handlers, asset, uploader, room, fureaiPauseTemplate).AddTo(this);
         stories.RandomVisitObservable.Subscribe(_ => Visit(VisitType.Random)).AddTo(this);
         stories.OpenAlbumObservable.Subscribe(Content.Album.OpenForEdit).AddTo(this);
         stories.OpenProfileObservable.Subscribe(asked => Content.Profile.Open(asked.Mycode, onClose: asked.OnClose)).AddTo(this);

@@ -153,7 +153,7 @@ public sealed class HubMenus : AbstractHandler
         // A toast of the same screen would take the gauge with it when its time is over.
         LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.CareProgressHeader, SubLayerType.CareProgressToast);
         var gauge = await OpenAsync<CareProgressHeader>();
-        if (LayerHandler.Find<MainMenuLayer>() == null)
+        if (!features.IsMainMenuOpen)
         {
             gauge.Close(force: true);
             return;

@@ -31,11 +31,14 @@ public sealed class HubTips : AbstractHandler
         this.hub = hub;
         this.features = features;
         this.menus = menus;
-        hub.Room.OnStartTutorial += flag => StartIfFree(flag);
-        hub.Room.OnTreeAction += (_, _) => StartIfFree(DueTip());
+        hub.Room.OnStartTutorial += flag => { if (IsRoomFree) StartTutorial(flag); };
+        hub.Room.OnTreeAction += (_, _) => { if (IsRoomFree) StartTutorial(DueTip()); };
         Observable.Merge(features.Quests.CloseObservable, menus.MainMenuClosedObservable)
             .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
+
+    /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
+    bool IsRoomFree => !hub.Room.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle);
 
     /// <summary>The first tip that is due. None after a failure, which the player has seen: the room must go on without a tip then.</summary>
     public async Task<TutorialFlag> LoadDueTipAsync()
@@ -116,10 +119,9 @@ public sealed class HubTips : AbstractHandler
 
     async Task ReloadTutorialAsync()
     {
-        if (LayerHandler.Find<MainMenuLayer>() == null && StartIfFree(await LoadDueTipAsync())) features.CheckReviewPopup();
-    }
+        if (features.IsMainMenuOpen) return;
 
-    /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
-    bool StartIfFree(TutorialFlag flag) =>
-        !hub.Room.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle) && StartTutorial(flag);
+        var tip = await LoadDueTipAsync();
+        if (IsRoomFree && StartTutorial(tip)) features.CheckReviewPopup();
+    }
 }

@@ -26,7 +26,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        schemeParam = args.Last<string>(SchemeArgument) ?? SchemeParameter;
+        schemeParam = args.Last<string>(SchemeArgument)!;
         var room = args.Last<PotOperator>(OperatorArgument) ?? throw new ArgumentException("The room's operator is missing", nameof(args));
         var openLockSetting = args.Last<bool>(PotScene.OpenLockSettingArgument);
 
