@@ -19,7 +19,7 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
     /// <summary>Only a missing permission opens a popup.</summary>
     public void SaveImageWithNoPopup(Texture picture, string failureMessage, Action? beforePopup, Action<bool>? closed)
     {
-        if (Save(picture) == Status.FailedByPermission) OpenFailedAsync(failureMessage + PermissionHint, beforePopup, closed).Forget();
+        if (Save(picture) == Status.FailedByPermission) OpenFailedPopupAsync(failureMessage + PermissionHint, beforePopup, closed).Forget();
     }
 
     public void OpenResultMessage(
@@ -27,14 +27,14 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
     {
         var opening = status switch
         {
-            Status.Success => OpenSuccessAsync(successMessage, type, beforePopup, closed),
-            Status.FailedByPermission => OpenFailedAsync(failureMessage + PermissionHint, beforePopup, closed),
-            _ => OpenFailedAsync(DiskSpace.Explain(failureMessage), beforePopup, closed),
+            Status.Success => OpenSuccessPopupAsync(successMessage, type, beforePopup, closed),
+            Status.FailedByPermission => OpenFailedPopupAsync(failureMessage + PermissionHint, beforePopup, closed),
+            _ => OpenFailedPopupAsync(DiskSpace.Explain(failureMessage), beforePopup, closed),
         };
         opening.Forget();
     }
 
-    async Task OpenSuccessAsync(string message, ImageType type, Action? beforePopup, Action<bool>? closed)
+    async Task OpenSuccessPopupAsync(string message, ImageType type, Action? beforePopup, Action<bool>? closed)
     {
         beforePopup?.Invoke();
         var popup = await layerHandler.AddImagePopupLayer();
@@ -43,7 +43,7 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
         popup.SetImage(type);
     }
 
-    async Task OpenFailedAsync(string message, Action? beforePopup, Action<bool>? closed)
+    async Task OpenFailedPopupAsync(string message, Action? beforePopup, Action<bool>? closed)
     {
         beforePopup?.Invoke();
         var popup = await layerHandler.AddPopupLayer();

@@ -29,17 +29,17 @@ public sealed class MasterHandler
         this.network = network;
         this.fileLoader = fileLoader;
         this.localData = localData;
-        Item = item = Register(new ItemMasterRepository());
-        ItemObtainRoute = Register(new ItemObtainRouteRouteMasterRepository());
-        ItemTheme = Register(new ItemThemeMasterRepository());
-        Quest = Register(new QuestMasterRepository());
-        ShopStory = Register(new ShopStoryMasterRepository());
-        Skin = skin = Register(new EventSkinMasterRepository());
-        Personality = Register(new PersonalityMasterRepository());
-        Tree = Register(new TreeMasterRepository());
-        Tips = Register(new TipsMasterRepository());
-        PhotoPause = Register(new PhotoPauseMasterRepository());
-        Setting = Register(new SettingMasterRepository());
+        Item = item = RegisterRepository(new ItemMasterRepository());
+        ItemObtainRoute = RegisterRepository(new ItemObtainRouteRouteMasterRepository());
+        ItemTheme = RegisterRepository(new ItemThemeMasterRepository());
+        Quest = RegisterRepository(new QuestMasterRepository());
+        ShopStory = RegisterRepository(new ShopStoryMasterRepository());
+        Skin = skin = RegisterRepository(new EventSkinMasterRepository());
+        Personality = RegisterRepository(new PersonalityMasterRepository());
+        Tree = RegisterRepository(new TreeMasterRepository());
+        Tips = RegisterRepository(new TipsMasterRepository());
+        PhotoPause = RegisterRepository(new PhotoPauseMasterRepository());
+        Setting = RegisterRepository(new SettingMasterRepository());
     }
 
     public IItemMasterHolder Item { get; }
@@ -84,7 +84,7 @@ public sealed class MasterHandler
     /// <summary>Empties the repositories; what is stored stays.</summary>
     public void Clear() => repositories.ForEach(repository => repository.Clear());
 
-    T Register<T>(T repository) where T : IMaster
+    T RegisterRepository<T>(T repository) where T : IMaster
     {
         repositories.Add(repository);
         return repository;

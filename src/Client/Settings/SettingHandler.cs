@@ -71,7 +71,7 @@ public sealed partial class SettingHandler : AbstractHandler
             case SettingType.BlockList: onSelect?.Invoke(MainMenuType.BlockList); break;
             case SettingType.Review: Device.OpenUrl(ExternalUrl.GetStoreURL()); break;
             case SettingType.NgWord: ngWordSubject.Raise(Unit.Default); break;
-            case SettingType.Withdrawal: OpenWithdrawalAsync().Forget(Gone); break;
+            case SettingType.Withdrawal: OpenWithdrawalPopupAsync().Forget(Gone); break;
             case SettingType.Photo: OpenPhotoAsync().Forget(Gone); break;
             case SettingType.Twitter: OpenTwitterSettingAsync().Forget(Gone); break;
             case SettingType.Care: OpenCareAsync().Forget(Gone); break;

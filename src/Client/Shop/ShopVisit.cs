@@ -130,7 +130,7 @@ public sealed partial class ShopVisit : AbstractHandler
     {
         CloseTheme();
         App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
-        await Lists.OpenAsync();
+        await Lists.OpenThemeLayer();
         await Memory.ReturnAsync();
     }
 

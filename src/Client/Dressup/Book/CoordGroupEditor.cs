@@ -10,10 +10,10 @@ public sealed class CoordGroupEditor<TMembers>(
     public async Task EditAsync(CoordGroupCategory group)
     {
         var menu = await OpenAsync<CoordGroupEditDropDownLayer>();
-        menu.Setup(() => EditNameAsync(group).Forget(Gone), () => EditMembersAsync(group).Forget(Gone));
+        menu.Setup(() => OpenGroupNameEditLayerAsync(group).Forget(Gone), () => OpenCoordGroupEditLayerAsync(group).Forget(Gone));
     }
 
-    async Task EditNameAsync(CoordGroupCategory group)
+    async Task OpenGroupNameEditLayerAsync(CoordGroupCategory group)
     {
         const string warning = "編集したコーデグループの名前が保存されていません\nこのまま戻ると編集内容が破棄されます";
         var layer = await OpenAsync<CoordGroupRenameLayer>();
@@ -32,7 +32,7 @@ public sealed class CoordGroupEditor<TMembers>(
         return true;
     }
 
-    async Task EditMembersAsync(CoordGroupCategory group)
+    async Task OpenCoordGroupEditLayerAsync(CoordGroupCategory group)
     {
         if (model.GetCoordItem(CoordGroupCategory.CoordGroup_All).Count == 0)
         {

@@ -105,10 +105,10 @@ public sealed class HubTips : AbstractHandler
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
         if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
-        await OfferFeatureAsync(flag);
+        await TutorialEndProcessAsync(flag);
     }
 
-    async Task OfferFeatureAsync(TutorialFlag flag)
+    async Task TutorialEndProcessAsync(TutorialFlag flag)
     {
         if (!FollowUps.TryGetValue(flag, out var offer)) return;
         if (flag == TutorialFlag.EditProfile) await UserModel.Tutorial.UpdateFlagAsync(flag);

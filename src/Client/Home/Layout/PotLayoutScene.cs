@@ -132,14 +132,12 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     async Task CloseAsync()
     {
         await WhenIdleAsync();
-        if (model.IsTryOn())
-        {
-            SceneHandler.LoadScene(model.OnBackScene);
-            return;
-        }
+        if (model.IsTryOn()) SceneHandler.LoadScene(model.OnBackScene);
+        else if (await SettleChangesAsync<PotLayoutConfirmPopup>(ApplyLayoutsAsync)) await MovePotSceneAsync();
+    }
 
-        if (!await SettleChangesAsync<PotLayoutConfirmPopup>(ApplyLayoutsAsync)) return;
-
+    async Task MovePotSceneAsync()
+    {
         if (tutorialMode) await UserModel.Tutorial.UpdateStepAsync(TutorialStep.PotPreset);
         SceneHandler.LoadScene(tutorialMode ? SceneType.TutorialPot : SceneType.Pot);
     }

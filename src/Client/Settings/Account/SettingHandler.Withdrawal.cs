@@ -8,7 +8,7 @@ partial class SettingHandler
 {
     const int WarningBackButton = 0, WarningNextButton = 1;
 
-    async Task OpenWithdrawalAsync()
+    async Task OpenWithdrawalPopupAsync()
     {
         var warning = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.WithdrawalWarningLayer);
         warning.SelectObservable.Subscribe(button =>
@@ -26,7 +26,7 @@ partial class SettingHandler
 
     async Task WithdrawAsync(string reason)
     {
-        var leaves = await ConfirmWithdrawalAsync();
+        var leaves = await OpenWithdrawConfirmLayerAsync();
 
         // After a failure the reason stays, for another try.
         if (leaves && !await SendWithdrawalRequestAsync(reason)) return;
@@ -35,7 +35,7 @@ partial class SettingHandler
         if (leaves) SceneHandler.LoadScene(SceneType.Title);
     }
 
-    async Task<bool> ConfirmWithdrawalAsync()
+    async Task<bool> OpenWithdrawConfirmLayerAsync()
     {
         var popup = await OpenAsync<ImagePopupLayer>(LayerType.Front);
         popup.SetImage(ImageType.WithdrawConfirm, removePaddings: true);

@@ -37,7 +37,7 @@ public sealed class ShopHeaders : AbstractHandler
         story.Clicked.Subscribe(_ => shop.OnSelectAction("story", "")).AddTo(story);
         movie.Clicked.Subscribe(_ => shop.OnSelectAction("movie", "")).AddTo(movie);
         var held = UserModel.Wallet.LootTicket;
-        gachaTickets.Setup(shop.Model.IsTutorial, held.Total, held.ExpireAt, () => OpenGachaTicketsAsync().Forget(Gone));
+        gachaTickets.Setup(shop.Model.IsTutorial, held.Total, held.ExpireAt, () => OpenLootboxTicketListPopup().Forget(Gone));
         global.AddContent(gachaTickets.Content);
         PlaceButtons();
     }
@@ -143,7 +143,7 @@ public sealed class ShopHeaders : AbstractHandler
         });
     }
 
-    async Task OpenGachaTicketsAsync() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
+    async Task OpenLootboxTicketListPopup() => (await OpenOnceAsync<LootboxTicketListPopupLayer>())?.Setup(UserModel);
 
     async Task OpenBreachTicketsAsync()
     {

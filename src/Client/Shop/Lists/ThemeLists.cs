@@ -27,7 +27,7 @@ public sealed class ThemeLists : AbstractHandler
         && !Array.Exists([LayerType.Front, LayerType.Curtain, LayerType.System], LayerHandler.HasAnySublayer);
 
     /// <summary>Shows the lists of the kind that the player last had.</summary>
-    public async Task OpenAsync()
+    public async Task OpenThemeLayer()
     {
         var status = Model.LootBoxStatus;
         shop.Headers.Show(shop.Headers.View with { Kind = StoreType.None, HasStory = false, HasMovie = false });
@@ -70,7 +70,7 @@ public sealed class ThemeLists : AbstractHandler
         Model.CurrentMainCategory = MainCategory.VoziGacha;
         await Model.LoadThemeAsync().WaitAsync(Gone);
         var list = await OpenAsync<LootboxThemeListTrial>();
-        list.Setup(() => shop.Trial.AbortAsync(Trial7GachaStep.TrialGachaList, Abort).Forget(Gone));
+        list.Setup(() => shop.Trial.OpenTrialAbortPopup(Trial7GachaStep.TrialGachaList, Abort).Forget(Gone));
         Show(MainCategory.VoziGacha, Trial);
         if (rises) await list.DoTransition();
 
@@ -184,7 +184,7 @@ public sealed class ThemeLists : AbstractHandler
         if (Model.CurrentMainCategory != MainCategory.Shop) Model.CurrentMainCategory = MainCategory.VoziGacha;
         await Model.LoadThemeAsync().WaitAsync(Gone);
         var list = await OpenAsync<LootboxThemeListClosed>();
-        list.Setup(ReturnToSale, () => LoadMoreAsync().Forget(Gone), OpenSorting);
+        list.Setup(ReturnToSale, () => LoadMoreAsync().Forget(Gone), SetupClosedSortLayer);
         list.Updater.Setup(
             Model.CurrentMainCategory, MainCategory.ZoridoGacha, IsUnlocked, tab => SelectTabAsync(tab, Closed).Forget(Gone));
         Show(Model.CurrentMainCategory, Closed);
@@ -209,7 +209,7 @@ public sealed class ThemeLists : AbstractHandler
         LayerHandler.Find<LootboxThemeListClosed>()?.Updater.UpdateTheme(Model.ClosedShop.GetThemes(Model.CurrentMainCategory));
     }
 
-    void OpenSorting() =>
+    void SetupClosedSortLayer() =>
         Service.Sorting.OpenSortingLayerOnGachaList(Model.ClosedShop.GetCurrentSortParam(), param => SortAsync(param).Forget(Gone));
 
     async Task SortAsync(ItemSortingParameter param)

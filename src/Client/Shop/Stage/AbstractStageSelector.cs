@@ -145,7 +145,7 @@ public abstract partial class AbstractStageSelector : AbstractHandler
     {
         if (updateTaskRunning || item == null || Cleared.IsCancellationRequested) return;
 
-        ShowNameAsync(item.Name).Forget(Cleared);
+        AddNameLayerAsync(item.Name).Forget(Cleared);
         var stoodAlready = item.Category == ItemCategory.Pot && Room.Find(item.Type)?.ItemId == item.Id;
         await UpdateTaskAsync(async () =>
         {
@@ -220,5 +220,5 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         return AlwaysShowsRecord && !isRecord ? Room.FindSoundItemObject() : null;
     }
 
-    async Task ShowNameAsync(string name) => (await ShowAsync<DiplayItemName>(LayerType.Middle)).Setup(NamePositionY, name);
+    async Task AddNameLayerAsync(string name) => (await ShowAsync<DiplayItemName>(LayerType.Middle)).Setup(NamePositionY, name);
 }

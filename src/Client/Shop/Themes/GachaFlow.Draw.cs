@@ -85,7 +85,7 @@ partial class GachaFlow
         confirm.Setup(
             draw.Detail.Currency(), draw.Detail.Name, draw.Gacha, UserModel.Wallet.LootTicket.Total.CurrentValue,
             draw.Detail.ExclusiveTicketId, Model.IsTutorial, onSelect: turns => payment = new(turns),
-            onSelectTicket: () => ChooseTicketAsync(rarity =>
+            onSelectTicket: () => OpenLootboxTicketChoicePopup(rarity =>
             {
                 payment = new(TurnType.Single, rarity);
                 confirm.Close();
@@ -94,7 +94,7 @@ partial class GachaFlow
         return payment;
     }
 
-    async Task ChooseTicketAsync(Action<ItemRarity> onSelect)
+    async Task OpenLootboxTicketChoicePopup(Action<ItemRarity> onSelect)
     {
         // Tickets that came with an earlier draw are counted, but their rarities aren't known yet.
         if (UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync().WaitAsync(Gone);

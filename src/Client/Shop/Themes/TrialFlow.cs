@@ -20,7 +20,7 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
         offer.Setup(price, accepts =>
         {
             if (accepts) shop.Start(() => shop.Lists.OpenTrialAsync(rises: true));
-            else AbortAsync(Trial7GachaStep.Popup, () => offer.Close()).Forget(Gone);
+            else OpenTrialAbortPopup(Trial7GachaStep.Popup, () => offer.Close()).Forget(Gone);
         });
     }
 
@@ -52,7 +52,7 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     }
 
     /// <summary>Asks whether the player really gives the trial up, and tells the server.</summary>
-    public async Task AbortAsync(Trial7GachaStep step, Action onAbort)
+    public async Task OpenTrialAbortPopup(Trial7GachaStep step, Action onAbort)
     {
         if (await OpenOnceAsync<LootboxTrialAbortPopup>() is not { } popup) return;
         if (await popup.AnswerAsync<bool>(stays => popup.Setup(step, stays))) return;
@@ -73,7 +73,7 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
             choice.Setup(isRetry: true, Model.IsTutorial, isTrial: true, Model.Trial.Trial7GachaPrice, StoreType.Gacha, buys =>
             {
                 if (buys) shop.Content.VoziShop.BuyDirectProduct(Model.Trial.GachaProductInfo!, () => answer(default));
-                else AbortAsync(Trial7GachaStep.AfterGacha, () => answer(default)).Forget(Gone);
+                else OpenTrialAbortPopup(Trial7GachaStep.AfterGacha, () => answer(default)).Forget(Gone);
             });
         });
         Model.LootBoxStatus = LootBoxStatusType.Normal;

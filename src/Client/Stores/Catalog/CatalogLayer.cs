@@ -58,7 +58,7 @@ public sealed class CatalogLayer : AbstractSubLayer
         topLayout.Node.Active = isTop;
         listLayout.Node.Active = !isTop;
         recentRoot.Active = isRecentItemUIActive;
-        itemCountLabel.Text = $"{currentItemCount}点のアイテム{(isSortingParamValid ? "が見つかりました" : "")}";
+        itemCountLabel.Text = isSortingParamValid ? $"{currentItemCount}点のアイテムが見つかりました" : $"{currentItemCount}点のアイテム";
         Layout.Now(body);
         if (isTop) topLayout.UpdateTopItems();
         else listLayout.UpdateList(currentItemCount);
