@@ -23,8 +23,8 @@ partial class VoziShopHandler
     public Observable<string> InvitationObservable => invitationSubject;
 
     /// <summary>Sells one product without the shop's screen.</summary>
-    /// <param name="onComplete">Runs after the presentations, and also after a cancelled or failed payment.</param>
-    public void BuyDirectProduct(DirectProductInfo product, Action? onComplete) =>
+    /// <param name="onComplete">Runs after the presentations with true, and after a cancelled or failed payment with false.</param>
+    public void BuyDirectProduct(DirectProductInfo product, Action<bool> onComplete) =>
         BuyProduct(product.ProductInfo, product.Price, playReward: false, onComplete);
 
     void PurchaseTimesaleProduct()
@@ -58,7 +58,7 @@ partial class VoziShopHandler
         return isOpen;
     }
 
-    void BuyProduct(ProductInfoV2 product, int price, bool playReward, Action? onComplete = null, bool needCheckAge = true)
+    void BuyProduct(ProductInfoV2 product, int price, bool playReward, Action<bool>? onComplete = null, bool needCheckAge = true)
     {
         if (this.Live() is null) return;
         if (!BillingManager.IsValidProduct(product.ProductId))
@@ -102,16 +102,17 @@ partial class VoziShopHandler
         }
     }
 
-    async Task BuyCompleteAsync(bool playReward, PurchaseResult result, Action? onComplete = null)
+    async Task BuyCompleteAsync(bool playReward, PurchaseResult result, Action<bool>? onComplete = null)
     {
         Refresh();
-        if (result.BillingStatus.Status == PurchaseErrorCode.SUCCESS)
+        var isPaid = result.BillingStatus.Status == PurchaseErrorCode.SUCCESS;
+        if (isPaid)
         {
             var rewards = Apply(result);
             UserModel.Wallet.LoadTicketAsync().Forget(Gone);
             await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });
         }
-        onComplete?.Invoke();
+        onComplete?.Invoke(isPaid);
     }
 
     PurchaseRewards Apply(PurchaseResult result)

@@ -139,7 +139,7 @@ public sealed partial class BivarsTourScene : AbstractScene
         popup.BuyClicked.Subscribe(_ =>
         {
             if (HasEnded) LeaveEndedTourAsync().Forget(Gone);
-            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, () => OnBoughtAsync().Forget(Gone));
+            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, _ => OnBoughtAsync().Forget(Gone));
         }).AddTo(popup);
         await popup.WaitClosedAsync(Gone);
 

@@ -72,9 +72,15 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
             BillingManager.OnPurchasePending.Subscribe(_ => answer(default)).AddTo(choice);
             choice.Setup(isRetry: true, Model.IsTutorial, isTrial: true, Model.Trial.Trial7GachaPrice, StoreType.Gacha, buys =>
             {
-                if (buys) shop.Content.VoziShop.BuyDirectProduct(Model.Trial.GachaProductInfo!, () => answer(default));
+                if (buys) shop.Content.VoziShop.BuyDirectProduct(Model.Trial.GachaProductInfo!, OnBought);
                 else OpenTrialAbortPopup(Trial7GachaStep.AfterGacha, () => answer(default)).Forget(Gone);
             });
+
+            // After a cancelled payment the result is still there to choose.
+            void OnBought(bool isPaid)
+            {
+                if (isPaid) answer(default);
+            }
         });
         Model.LootBoxStatus = LootBoxStatusType.Normal;
         await shop.Results.LeaveAsync(
