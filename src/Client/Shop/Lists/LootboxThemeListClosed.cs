@@ -8,19 +8,26 @@ public sealed class LootboxThemeListClosed : ThemeSheet
     [FromTemplate] Node filterMark = null!;
     [FromTemplate] Q7ScrollRect scroll = null!;
 
-    Action? onClose;
+    Action? onClose, onMore, onSortButtonDown;
 
     public void Setup(Action onClose, Action onMore, Action onSortButtonDown)
     {
         this.onClose = onClose;
-        scroll.MoreLoad.Subscribe(_ => onMore()).AddTo(this);
-        filterButton.Clicked.Subscribe(_ => onSortButtonDown()).AddTo(this);
+        this.onMore = onMore;
+        this.onSortButtonDown = onSortButtonDown;
     }
 
     public void InitTheme(ThemeListUpdateParam param, bool isFiltered)
     {
         Updater.InitTheme(param);
         filterMark.Active = isFiltered;
+    }
+
+    protected override Task OnOpen()
+    {
+        scroll.MoreLoad.Subscribe(_ => onMore?.Invoke()).AddTo(this);
+        filterButton.Clicked.Subscribe(_ => onSortButtonDown?.Invoke()).AddTo(this);
+        return base.OnOpen();
     }
 
     protected override void OnLeave()

@@ -77,6 +77,6 @@ public sealed class MemoryFlow : ThemeFlow
         Close();
         Shop.App.Asset.Sound.Compress();
         Shop.App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
-        return Model.LoadThemeAsync();
+        return Shop.Lists.ReloadAsync();
     });
 }
