@@ -12,15 +12,32 @@ public abstract class AbstractEditorScene : AbstractScene
     /// <summary>True when the tutorial has led here.</summary>
     public const string FromTutorialArgument = "fromtutorial";
 
+    protected const string OutOfStock = "所持数が足りません", PartlyOutOfStock = "所持数が足りないアイテムは反映できませんでした";
+
     protected bool tutorialMode, updateTaskRunning;
 
     /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
     protected bool lastSaveFailed;
 
+    /// <summary>The buttons whose flow is running. They take no second tap.</summary>
+    readonly HashSet<object> runningActions = [];
+
     /// <summary>Whether the work differs from what was saved.</summary>
     protected abstract bool IsChanged { get; }
 
     protected bool NeedsSaving => lastSaveFailed || IsChanged;
+
+    /// <summary>Starts a button's flow, unless it is still running.</summary>
+    protected void Run(object action, Func<Task> flow)
+    {
+        if (runningActions.Add(action)) RunAsync().Forget(Left);
+
+        async Task RunAsync()
+        {
+            using var running = Disposable.Create(() => runningActions.Remove(action));
+            await flow();
+        }
+    }
 
     /// <summary>Changes go one step at a time. One that is asked for meanwhile never starts.</summary>
     protected async Task UpdateTaskAsync(Func<Task> change)
@@ -41,6 +58,7 @@ public abstract class AbstractEditorScene : AbstractScene
     /// <summary>Has the player save or drop any changes. False if the player stays, by choice or because the save has failed.</summary>
     protected async Task<bool> SettleChangesAsync<T>(Func<Task<bool>> saveAsync) where T : DressupConfirmPopup
     {
+        await WhenIdleAsync();
         if (!NeedsSaving) return true;
 
         var popup = await OpenAsync<T>();

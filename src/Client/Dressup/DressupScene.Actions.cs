@@ -11,15 +11,15 @@ public sealed partial class DressupScene
     {
         switch (key)
         {
-            case "close": OnClickCloseAsync().Forget(Left); break;
-            case "apply": OnClickApplyAsync().Forget(Left); break;
-            case "setting": OnClickSettingAsync().Forget(Left); break;
+            case "close": Run(key, OnClickCloseAsync); break;
+            case "apply": Run(key, OnClickApplyAsync); break;
+            case "setting": Run(key, OnClickSettingAsync); break;
             case "filter": OpenFilter(model, showsThemes: footerHandler.Current.Main == MainCategory.THEME, ShowFiltered); break;
             case "swap" when SelectedAvorin != null: OnSelectAvorin(OtherAvorinIndex); break;
             case "reset": ChangeOutfitAsync(SelectedAvorin, ResetCoordinateAsync).Forget(Left); break;
             case "undo": ChangeOutfitAsync(SelectedAvorin, UndoCoordinateAsync).Forget(Left); break;
-            case "save" when !updateTaskRunning: SaveCoordinateRequestAsync().Forget(Left); break;
-            case "edit_coord_group": coordHandler.OpenEditLayerAsync().Forget(Left); break;
+            case "save" when !updateTaskRunning: Run(key, SaveCoordinateRequestAsync); break;
+            case "edit_coord_group": Run(key, coordHandler.OpenEditLayerAsync); break;
             case "coord_delete" when footerHandler.Current.Main == MainCategory.COORDBOOK:
                 coordHandler.ToggleCoordinateDeleteMode();
                 footerHandler.MainFooter.ShowDeleteMode(model.CoordDeleteMode);

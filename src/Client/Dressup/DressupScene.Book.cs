@@ -131,6 +131,6 @@ public sealed partial class DressupScene
 
         var lacksPerfume = fully && outfit.PerfumeId != avatar.Coordinate.PerfumeId && !IsAvailable(outfit.PerfumeId);
         if (lacksPerfume) outfit.PerfumeId = avatar.Coordinate.PerfumeId;
-        if (lacksPerfume || lacking.Count > 0) Toast("所持数が足りないアイテムは反映できませんでした");
+        if (lacksPerfume || lacking.Count > 0) Toast(PartlyOutOfStock);
     }
 }

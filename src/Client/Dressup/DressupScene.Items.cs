@@ -9,8 +9,6 @@ using Varnel.Ostrel.Proto.Master;
 // Each is one step of the undo history, and so is a whole drag of a slider.
 public sealed partial class DressupScene
 {
-    const string OutOfStock = "所持数が足りません";
-
     /// <param name="avorinIndex">0 for the avatar that is being dressed.</param>
     void SelectItem(int avorinIndex, string id)
     {

@@ -139,6 +139,20 @@ public sealed class DressupSceneTests
         Assert.Equal(former, avatar.Entity.Personality!.PerfumeId);
     }
 
+    [Fact]
+    public async Task Whoever_leaves_while_an_item_still_loads_is_asked_about_it()
+    {
+        const string owned = "1003-1-022-F";
+        using var game = await Play.InRoomAsync();
+        game.App.SceneHandler.LoadScene(SceneType.Dressup);
+        Assert.True(game.Phone.Until(() => Sight.Of(owned).Any() && !game.App.LayerHandler.ExistsCurtain()));
+
+        CellOf(owned).Below<DressupItemCell>()[0].OnSelect();
+        ((SceneHandler)game.App.SceneHandler).OnBack();
+
+        Assert.True(game.Phone.Until(() => game.App.LayerHandler.Find<DressupConfirmPopup>() != null));
+    }
+
     static DressupScene TryOn(Play game)
     {
         game.Phone.Finish(game.App.UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.DressupZoomIn));

@@ -19,6 +19,8 @@ public sealed partial class PotLayoutScene
 
     bool IsPlacedInScene(string itemId) => potLayouter.IsPlaced(itemId) || potController.IsPlaced(itemId);
 
+    bool IsAvailable(string itemId) => IsPlacedInScene(itemId) || model.CalcHaveCount(itemId) > 0 || model.IsTryOnItem(itemId);
+
     void KeepUnloaded(IEnumerable<PotEquipItem> layout) => unloaded = [.. layout.Where(item => !IsPlacedInScene(item.ItemId))];
 
     Task SelectItemAsync(string id)
@@ -48,10 +50,7 @@ public sealed partial class PotLayoutScene
             Service.Header.AddToast("ミュージックをセットできません\nプレイヤーアイテムを設置してください");
             await utility.PlaySoundItemOneShot(item.Id, Left);
         }
-        else if (!isPlaced && model.CalcHaveCount(item.Id) < 1 && !model.IsTryOnItem(item.Id))
-        {
-            Service.Header.AddToast("所持数が足りません", ToastTag.ChangedCoord);
-        }
+        else if (!IsAvailable(item.Id)) Toast(OutOfStock);
         else await UpdateTaskAsync(() => UpdateItemAsync(item));
     }
 
@@ -92,12 +91,16 @@ public sealed partial class PotLayoutScene
         await EquipItemsAsync(snapshot);
     }
 
-    /// <summary>Replaces the whole room, so that it can be undone.</summary>
+    /// <summary>Replaces the whole room, so that it can be undone. For an item that the player has sold, the slot keeps its own.</summary>
     async Task ChangeLayoutAsync(IReadOnlyList<PotEquipItem> items)
     {
-        model.PushHistory(CurrentLayout);
+        var before = CurrentLayout;
+        var byStock = items.ToLookup(item => IsAvailable(item.ItemId));
+        if (byStock[false].Any()) Toast(PartlyOutOfStock);
+
+        model.PushHistory(before);
         await utility.StopTimelineAsync();
-        await EquipItemsAsync(items);
+        await EquipItemsAsync([.. byStock[true], .. before.IntersectBy(byStock[false].Select(SlotOf), SlotOf)]);
     }
 
     async Task EquipItemsAsync(IReadOnlyList<PotEquipItem> items)

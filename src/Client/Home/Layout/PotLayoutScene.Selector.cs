@@ -8,9 +8,6 @@ using Varnel.Ostrel.Room;
 // The screen below the room: its buttons, tabs, lists and filters.
 public sealed partial class PotLayoutScene
 {
-    /// <summary>The buttons whose flow is running. They take no second tap.</summary>
-    readonly HashSet<LayoutAction> runningActions = [];
-
     DiplayItemName? nameBanner;
 
     LayoutCategory Category => selector.CategoryProperty.CurrentValue;
@@ -45,17 +42,6 @@ public sealed partial class PotLayoutScene
             case LayoutAction.SavePhotoLocal: Run(action, () => UpdateTaskAsync(SavePotPhotoAsync)); break;
             case LayoutAction.ZoomMode: model.OverviewMode.Value = !model.OverviewMode.Value; break;
             case LayoutAction.PelorinOnOff: utility.PotAvorinONOFF(model.IsPelorinOn.Value = !model.IsPelorinOn.Value); break;
-        }
-    }
-
-    void Run(LayoutAction action, Func<Task> flow)
-    {
-        if (runningActions.Add(action)) RunAsync().Forget(Left);
-
-        async Task RunAsync()
-        {
-            using var running = Disposable.Create(() => runningActions.Remove(action));
-            await flow();
         }
     }
 

@@ -131,7 +131,6 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     /// <summary>Asks first if there are changes, unless they were only tried on.</summary>
     async Task CloseAsync()
     {
-        await WhenIdleAsync();
         if (model.IsTryOn()) SceneHandler.LoadScene(model.OnBackScene);
         else if (await SettleChangesAsync<PotLayoutConfirmPopup>(ApplyLayoutsAsync)) await MovePotSceneAsync();
     }
