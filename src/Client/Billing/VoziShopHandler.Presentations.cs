@@ -53,20 +53,23 @@ partial class VoziShopHandler
         using var renderer = new AvorinRawRenderer(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
         await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
 
-        var goesToShop = false;
-        for (var i = 0; i < offers.Count && !goesToShop; i++) goesToShop = await OfferAsync(offers[i]);
+        var goesToShop = await ViewLimitedPopupAsync(offers);
         cheer.Close(force: true);
         if (goesToShop) OpenLimitedPackage();
         return goesToShop;
     }
 
-    async Task<bool> OfferAsync(TriggeredShopInfo offer)
+    async Task<bool> ViewLimitedPopupAsync(IEnumerable<TriggeredShopInfo> offers)
     {
-        var popup = await OpenAsync<RawImagePopup>();
-        var accepts = await popup.AnswerAsync<bool>(answer =>
-            popup.Setup(offer.ImageUrl, offer.ButtonLabel, () => answer(true), () => answer(false), ignoreBack: true));
-        popup.Close();
-        return accepts;
+        foreach (var offer in offers)
+        {
+            var popup = await OpenAsync<RawImagePopup>();
+            var accepts = await popup.AnswerAsync<bool>(answer =>
+                popup.Setup(offer.ImageUrl, offer.ButtonLabel, () => answer(true), () => answer(false), ignoreBack: true));
+            popup.Close();
+            if (accepts) return true;
+        }
+        return false;
     }
 
     Task PresentBonusItemAsync(UserItemData item) => Callbacks.WaitAsync(done =>

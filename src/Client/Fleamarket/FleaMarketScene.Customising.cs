@@ -8,8 +8,8 @@ partial class FleaMarketScene
         var menu = await OpenAsync<FleaMarketEditShopDropDownLayer>();
         menu.CancelDisplayModeChosen.SubscribeFlow(() => SetCancelDisplayMode(isActive: true)).AddTo(stay!);
         menu.ChangeInteriorChosen.SubscribeFlow(OpenInteriorSelectLayer).AddTo(stay!);
-        menu.EditTitleChosen.SubscribeFlow(EditTitle).AddTo(stay!);
-        menu.EditStoreMessageChosen.SubscribeFlow(EditStoreMessage).AddTo(stay!);
+        menu.EditTitleChosen.SubscribeFlow(OpenEditTitleLayer).AddTo(stay!);
+        menu.EditStoreMessageChosen.SubscribeFlow(OpenEditStoreMessageLayer).AddTo(stay!);
     }
 
     async Task OpenInteriorSelectLayer()
@@ -30,7 +30,7 @@ partial class FleaMarketScene
         await RefreshList();
     }
 
-    async Task EditTitle()
+    async Task OpenEditTitleLayer()
     {
         var editor = await OpenTextEditorAsync();
         editor.Setup(
@@ -38,7 +38,7 @@ partial class FleaMarketScene
             title => SaveTexts(title, model.StoreInfo.StoreMessage, toast: "お店の名前を変更しました"));
     }
 
-    async Task EditStoreMessage()
+    async Task OpenEditStoreMessageLayer()
     {
         var editor = await OpenTextEditorAsync();
         editor.Setup(

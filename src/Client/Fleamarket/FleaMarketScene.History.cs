@@ -51,10 +51,10 @@ partial class FleaMarketScene
     async Task OpenFavouriteStoreDropDown(FleaMarketItemHistoryLayer history, string mycode)
     {
         var menu = await OpenAsync<FleaMarketFavouriteStoreDropDownLayer>();
-        menu.RemoveFavouriteChosen.SubscribeFlow(() => RemoveFavourite(history, mycode)).AddTo(stay!);
+        menu.RemoveFavouriteChosen.SubscribeFlow(() => OpenRemoveFavouriteConfirmPopup(history, mycode)).AddTo(stay!);
     }
 
-    async Task RemoveFavourite(FleaMarketItemHistoryLayer history, string mycode)
+    async Task OpenRemoveFavouriteConfirmPopup(FleaMarketItemHistoryLayer history, string mycode)
     {
         if (!await AskAsync("お店のお気に入りを<line-height=40>\n解除しますか？", yes: "解除する")) return;
 

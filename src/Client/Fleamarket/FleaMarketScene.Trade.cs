@@ -19,7 +19,7 @@ partial class FleaMarketScene
     {
         if (UserModel.Wallet.ChangedVoziInfo.CurrentValue.TotalVozi < listing.Price)
         {
-            if (await ConfirmAsync(title: "", "zuが足りません\n購入しますか？")) content.VoziShop.Open(onClose: null);
+            await OpenBuyVoziPopup();
             return;
         }
         if (!await OpenItemConfirmPopup(listing.ItemId, listing.Price, FleaMarketItemConfirmLayer.Kind.Purchase)) return;
@@ -28,11 +28,7 @@ partial class FleaMarketScene
         var (reply, item) = await model.PurchaseItemAsync(listing.DisplayId).WaitAsync(Left);
         if (reply is null) return;
 
-        if (item is null)
-        {
-            var isSoldOut = reply.FailureReason == FleaMarketPurchaseFailureReason.PurchaseFailureReasonSoldOut;
-            await TellAsync($"購入しようとしたアイテムは<line-height=40>\n{(isSoldOut ? "売り切れました" : "取り下げられました")}");
-        }
+        if (item is null) await OpenPurchaseFailedPopup(reply.FailureReason);
         else
         {
             await PlayAnim(isPurchase: true);
@@ -40,6 +36,17 @@ partial class FleaMarketScene
         }
         layer.Show(model);
         await RefreshList();
+    }
+
+    async Task OpenBuyVoziPopup()
+    {
+        if (await ConfirmAsync(title: "", "zuが足りません\n購入しますか？")) content.VoziShop.Open(onClose: null);
+    }
+
+    Task OpenPurchaseFailedPopup(FleaMarketPurchaseFailureReason reason)
+    {
+        var isSoldOut = reason == FleaMarketPurchaseFailureReason.PurchaseFailureReasonSoldOut;
+        return TellAsync($"購入しようとしたアイテムは<line-height=40>\n{(isSoldOut ? "売り切れました" : "取り下げられました")}");
     }
 
     /// <summary>True if there was revenue. Its presentation goes on by itself, and ends with a redraw.</summary>

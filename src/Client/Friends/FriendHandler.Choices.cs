@@ -54,7 +54,7 @@ partial class FriendHandler
         menu.Close();
     }
 
-    async Task OpenSortingAsync()
+    async Task OpenFriendSortingLayerAsync()
     {
         var type = model.CurrentListType;
         var isTree = type == FriendListType.Tree;
@@ -65,10 +65,10 @@ partial class FriendHandler
             filter: FriendDefines.IsFilterDisabled(type) ? null : model.GetCurrentFilterStatus(),
             model.IsFilterSaved,
             UserModel.Account);
-        sheet.Applied.Subscribe(_ => ApplySorting(sheet)).AddTo(sheet);
+        sheet.Applied.Subscribe(_ => OnApplySortingLayer(sheet)).AddTo(sheet);
     }
 
-    void ApplySorting(FriendSortingLayer sheet)
+    void OnApplySortingLayer(FriendSortingLayer sheet)
     {
         var order = sheet.GetOrderParam() ?? model.OrderParam.Value;
         var filter = sheet.GetFilterParam();

@@ -46,7 +46,7 @@ partial class FriendHandler
     {
         WireList(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
-        layer.SortOrderObservable.SubscribeFlow(OpenSortingAsync).AddTo(layer);
+        layer.SortOrderObservable.SubscribeFlow(OpenFriendSortingLayerAsync).AddTo(layer);
         layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(ConfirmCloseTagEditorAsync).AddTo(layer);
         layer.ApplyObservable.Subscribe(_ => ApplyTagEdit()).AddTo(layer);

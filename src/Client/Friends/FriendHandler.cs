@@ -143,7 +143,7 @@ public sealed partial class FriendHandler : AbstractHandler
         WireList(layer);
         layer.ProfileSearchObservable.SubscribeFlow(() => OpenSearchAsync(FriendListType.ProfileSearch)).AddTo(layer);
         layer.RandomVisitObservable.Subscribe(randomVisit.Raise).AddTo(layer);
-        layer.SortOrderObservable.Merge(layer.TreeFilterClickObservable).SubscribeFlow(OpenSortingAsync).AddTo(layer);
+        layer.SortOrderObservable.Merge(layer.TreeFilterClickObservable).SubscribeFlow(OpenFriendSortingLayerAsync).AddTo(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.BulkRecvYellObservable.Subscribe(bulkRecvYell.Raise).AddTo(layer);
         layer.AutoLockDownObservable.SubscribeFlow(OpenAutoLockDownPopupAsync).AddTo(layer);

@@ -21,7 +21,7 @@ partial class UserRelationService
         layer.Setup(info);
         if (layer == editor) return;
         editor = layer;
-        layer.ChangeBadgeObservable.SubscribeFlow(worn => PickBadgeAsync(layer, worn)).AddTo(layer);
+        layer.ChangeBadgeObservable.SubscribeFlow(worn => OpenBadgeSelectLayerAsync(layer, worn)).AddTo(layer);
         layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(request => LeaveEditorAsync(layer, request, info)).AddTo(layer);
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
@@ -55,7 +55,7 @@ partial class UserRelationService
         if (request.Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
     }
 
-    async Task PickBadgeAsync(ProfileEditLayer layer, string worn)
+    async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn)
     {
         var badges = UserModel.OwnItem.AllItems.Where(item => item.Stock > 0).OrderByDescending(item => item.UpdateTime)
             .Select(item => Master.Item.GetOrDefault(item.Id)).OfType<ClientItemMst>()

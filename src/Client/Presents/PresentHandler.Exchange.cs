@@ -55,11 +55,12 @@ partial class PresentHandler
 
     async Task OpenExchangeStatusAsync(string id)
     {
-        if (await TryLoadDetailAsync(id) is { } detail) await ShowDetailAsync(detail);
+        if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
         else await ReloadExchangeListAsync();
     }
 
-    async Task ShowDetailAsync(ExchangeDetail detail)
+    /// <summary>Shows an exchange as the server has just described it.</summary>
+    async Task UpdateDetailModelAsync(ExchangeDetail detail)
     {
         var summary = detail.Summary;
         var answer = new PresentModel(UserModel, Master.Item, setting) { Exchange = summary, Friend = new(summary.PeerUserInfo) };
@@ -198,9 +199,9 @@ partial class PresentHandler
         {
             await ReloadExchangeListAsync();
             await NotifyAsync(title: "", "贈り合い内容に変更がありました");
-            await ShowDetailAsync(detail);
+            await UpdateDetailModelAsync(detail);
         }
-        else if (await ConfirmCancelAsync(detail))
+        else if (await ShowCancelConfirmationPopupAsync(detail))
         {
             await Network.CallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(new() { ExchangeId = shown.ExchangeId }));
             await CloseStatusAsync();
@@ -209,7 +210,7 @@ partial class PresentHandler
         }
     }
 
-    async Task<bool> ConfirmCancelAsync(ExchangeDetail detail)
+    async Task<bool> ShowCancelConfirmationPopupAsync(ExchangeDetail detail)
     {
         var allowance = $"<size=20>贈り合いをやめられるのは1日３回までです\n本日の回数 {detail.CancelCount}/{detail.CancelLimit}回</size>";
         var popup = await OpenAsync<PopupLayer>(LayerType.Middle);

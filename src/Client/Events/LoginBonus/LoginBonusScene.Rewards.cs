@@ -23,10 +23,10 @@ partial class LoginBonusScene
 
         UserItemData[] items = [.. rewardItems.Where(item => item.Master != null)];
         var useSkip = items.Length > 1 && monthlyRewardStatus != MontlyRewardStatus.ExtraReward;
-        await PresentItemsAsync(items, useSkip);
+        await OpenItemGetLayerAsync(items, useSkip);
         if (useSkip) await ListItemsAsync(items);
 
-        if (monthlyRewardStatus == MontlyRewardStatus.Complete) await CelebrateAsync();
+        if (monthlyRewardStatus == MontlyRewardStatus.Complete) await OpenCompletionLayerAsync();
         else if (viewAvorin) Array.ForEach(avorins, Leave);
 
         LimitedAsset?.ShowExtraCurtain(false);
@@ -52,7 +52,7 @@ partial class LoginBonusScene
         return await box.PlayAsync().WaitAsync(stage.Gone);
     }
 
-    async Task PresentItemsAsync(UserItemData[] items, bool useSkip)
+    async Task OpenItemGetLayerAsync(UserItemData[] items, bool useSkip)
     {
         var skipsAll = false;
         var skip = useSkip ? await OpenAsync<LootboxLotterySkipLayer>(LayerType.Middle) : null;
@@ -87,7 +87,7 @@ partial class LoginBonusScene
 
     void CloseResult() => LayerHandler.Find<ItemGetMultiLayer>(LayerType.Back)?.Close();
 
-    async Task CelebrateAsync()
+    async Task OpenCompletionLayerAsync()
     {
         var completion = await OpenAsync<LoginBonusCompletionLayer>();
         completion.Setup(UserModel.Fashion);

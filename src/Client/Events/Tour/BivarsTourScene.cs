@@ -66,20 +66,24 @@ public sealed partial class BivarsTourScene : AbstractScene
         await AssetLoader.RawImage.PreloadAsync(PicturesOf(Info.Background), Gone);
         SoundHandler.PlayBgm(Service.EventSkin.GetEventBgmPath(SceneType.Pot, EventBgmType.BivarsTour));
         await model.CheckBivarsTourNotice().WaitAsync(Gone);
-        var travellers = await CreateAvatarsAsync();
-
-        var map = layer = await OpenAsync<BivarsTourLayer>();
-        map.Setup(Info, isTryOnActive: model.FashionPotRewardItems.Length > 0);
-        map.Layout.Setup(model.PageCount, model.GetRewardLayoutData, OpenItemDetail, travellers);
-        map.CloseClicked.Subscribe(_ => GotoPotScene()).AddTo(map);
-        OnTap(map.ClaimClicked, () => ClaimRewardAsync(map));
-        OnTap(map.PassClicked, () => OpenBuyEventPassAsync(map));
-        OnTap(map.TryOnClicked, OpenTryOnSelectAsync);
-        OnTap(map.RoutesClicked, OpenObtainExpRouteAsync);
+        var map = layer = await CreateBivarsTourLayerAsync(await CreateAvatarsAsync());
         await CreateHeaderAsync();
 
         await Wait.Frames(LayoutFrames, Gone);
         map.Layout.UpdateScrollPos(model.Level, isInstant: true, offset: model.NeedAvatarWalkAnim ? WalkScrollOffset : 0);
+    }
+
+    async Task<BivarsTourLayer> CreateBivarsTourLayerAsync(RenderTarget travellers)
+    {
+        var map = await OpenAsync<BivarsTourLayer>();
+        map.Setup(Info, isTryOnActive: model.FashionPotRewardItems.Length > 0);
+        map.Layout.Setup(model.PageCount, model.GetRewardLayoutData, OpenItemDetail, travellers);
+        map.CloseClicked.Subscribe(_ => GotoPotScene()).AddTo(map);
+        OnTap(map.ClaimClicked, () => ClaimRewardAsync(map));
+        OnTap(map.PassClicked, () => OpenBuyEventPassLayerAsync(map));
+        OnTap(map.TryOnClicked, OpenTryOnSelectLayerAsync);
+        OnTap(map.RoutesClicked, OpenObtainExpRouteLayerAsync);
+        return map;
     }
 
     void OnTap(Observable<Unit> taps, Func<Task> flow) =>
@@ -115,14 +119,22 @@ public sealed partial class BivarsTourScene : AbstractScene
     {
         map.SetBuyPassStatus(Info.Purchased, canClaimReward: false);
         var received = await model.ClaimRewardAsync().WaitAsync(Gone);
-        if (received is [var only]) await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(only, done), Gone);
-        else if (received is [_, ..]) await PresentAsync(received);
-        if (received is [_, ..]) await Wait.Seconds(StampDelay, Gone);
+        if (received is [_, ..])
+        {
+            await OpenItemGetLayerAsync(received);
+            await Wait.Seconds(StampDelay, Gone);
+        }
         Refresh(map);
     }
 
-    async Task PresentAsync(UserItemData[] received)
+    async Task OpenItemGetLayerAsync(UserItemData[] received)
     {
+        if (received is [var only])
+        {
+            await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(only, done), Gone);
+            return;
+        }
+
         var items = new LotteryItems { MainItems = [.. received.Select(item => new[] { item })] };
         using var result = new LootboxAnimResult(LayerHandler, Service.ItemGetAnimation, items, luckyBag: true, skipDisplayItemGet: false);
         header?.ShowHeader(false, animated: false);
@@ -130,7 +142,7 @@ public sealed partial class BivarsTourScene : AbstractScene
         header?.ShowHeader(true, animated: true);
     }
 
-    async Task OpenBuyEventPassAsync(BivarsTourLayer map)
+    async Task OpenBuyEventPassLayerAsync(BivarsTourLayer map)
     {
         var listed = model.WithRecords(Info.Purchased ? model.UnclaimedRewards : model.UnclaimedPremRewards);
         var popup = await OpenAsync<BivarsTourBuyPassPopupLayer>();
@@ -153,13 +165,13 @@ public sealed partial class BivarsTourScene : AbstractScene
     }
 
     /// <summary>After a failure it shows the ways that were loaded last.</summary>
-    async Task OpenObtainExpRouteAsync()
+    async Task OpenObtainExpRouteLayerAsync()
     {
         await model.LoadObtainExpRouteInfoAsync().WaitAsync(Gone);
         (await OpenAsync<BivarsTourObtainExpRouteLayer>()).Setup(model.ObtainExpRouteLayoutData, OpenItemDetail);
     }
 
-    async Task OpenTryOnSelectAsync()
+    async Task OpenTryOnSelectLayerAsync()
     {
         var items = model.FashionPotRewardItems;
         (await OpenAsync<LootboxTryOnSelectLayer>()).Offer(AppHandlers, [.. items.Select(item => item.Category)], isPot => new TryOnData

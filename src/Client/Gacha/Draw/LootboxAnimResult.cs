@@ -65,12 +65,12 @@ public sealed class LootboxAnimResult(
     async Task ShowDrawsAsync()
     {
         var draws = items.ShownItems();
-        if (draws is [var only]) await ShowDrawAsync(only, isOnly: true);
+        if (draws is [var only]) await OpenItemGetLayerAsync(only, isOnly: true);
         else if (draws.Count > 1)
         {
             await OpenAsync(layerHandler.AddLayerAsync<EmptyLayer>(LayerType.Back, SubLayerType.Curtain));
             if (!skipDisplayItemGet) await ShowInTurnAsync(draws);
-            await ShowListAsync(draws);
+            await OpenLootboxLotteryResultAsync(draws);
         }
         await StepAsync(done => animationService.PlayGet(items.BonusItems, LayerType.Middle, done));
         await StepAsync(done => animationService.PlayGetPresent(items.PresentItems, LayerType.Middle, done));
@@ -87,7 +87,7 @@ public sealed class LootboxAnimResult(
         foreach (var (index, draw) in draws.Index().TakeWhile(_ => !skipDisplayItemGet))
         {
             skip.SetItemCountText($"{index + 1}/{draws.Count}");
-            await ShowDrawAsync(draw, isOnly: false);
+            await OpenItemGetLayerAsync(draw, isOnly: false);
         }
         skip.Live()?.Close();
     }
@@ -95,7 +95,7 @@ public sealed class LootboxAnimResult(
     void CloseDraw() => layerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet, SubLayerType.ItemGetBivar).Forget(Gone);
 
     /// <param name="isOnly">The scene has just let it out, so it comes without a parcel; and it stays on the screen.</param>
-    async Task ShowDrawAsync(UserItemData[] draw, bool isOnly)
+    async Task OpenItemGetLayerAsync(UserItemData[] draw, bool isOnly)
     {
         if (draw is [var item])
         {
@@ -115,7 +115,7 @@ public sealed class LootboxAnimResult(
         });
     }
 
-    async Task ShowListAsync(List<UserItemData[]> draws)
+    async Task OpenLootboxLotteryResultAsync(List<UserItemData[]> draws)
     {
         if (luckyBag)
         {

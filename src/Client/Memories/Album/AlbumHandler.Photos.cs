@@ -88,13 +88,13 @@ partial class AlbumHandler
 
     async Task LockPhotoAsync(AlbumPhotoItemData photo, bool locked)
     {
-        if (await AskAsync(locked ? lockQuestion : unlockQuestion) && await model.LockPhotoAsync(photo.PhotoId, locked))
+        if (await OpenImagePopupAsync(locked ? lockQuestion : unlockQuestion) && await model.LockPhotoAsync(photo.PhotoId, locked))
             Toast(locked ? "フォトをロックしました" : "フォトのロックを解除しました");
     }
 
     async Task ReportPhotoAsync(AlbumPhotoItemData photo)
     {
-        if (await AskAsync(reportQuestion) && await model.ReportPhotoAsync(photo.PhotoId)) Toast("フォトを通報しました");
+        if (await OpenImagePopupAsync(reportQuestion) && await model.ReportPhotoAsync(photo.PhotoId)) Toast("フォトを通報しました");
     }
 
     async Task DeletePhotoAsync(AlbumPhotoItemData photo)
@@ -105,7 +105,7 @@ partial class AlbumHandler
             popup.SetupNotifyOnly("フォトがロックされています", "削除するにはロックを解除してください", () => { });
             popup.SetImage(ImageType.PhotoLock);
         }
-        else if (await AskAsync(deleteQuestion))
+        else if (await OpenImagePopupAsync(deleteQuestion))
         {
             albumPhotoLayer.Live()?.Close();
             await RunDeletePhotoAsync([photo.PhotoId]);
@@ -136,7 +136,7 @@ partial class AlbumHandler
         reactionService.ReloadHistory();
     }
 
-    async Task<bool> AskAsync(Question question)
+    async Task<bool> OpenImagePopupAsync(Question question)
     {
         var popup = await OpenAsync<ImagePopupLayer>();
         var answer = popup.ConfirmAsync(question.Title, question.Body, question.Yes, no: "キャンセル");

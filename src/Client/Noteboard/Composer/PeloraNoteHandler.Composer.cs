@@ -72,15 +72,17 @@ partial class PeloraNoteHandler
         var filter = new PeloraNoteMentionFilterData();
         var candidates = PeloraNoteModel.GetMentionLayoutDataBy(noteLayer.NoteList.GetNoteDataList(), MyCode, page.MyCode);
         var picker = await ReopenAsync<PeloraNoteSelectMentionUserLayer>();
-        picker.OpenSortSubject.SubscribeFlow(async () =>
-        {
-            var sorting = await ReopenAsync<PeloraNoteMentionSortLayer>();
-            filter.SortType.Value = await sorting.ChangeAsync(filter.SortType.Value);
-        }).AddTo(picker);
+        picker.OpenSortSubject.SubscribeFlow(() => OpenMentionSortLayer(filter)).AddTo(picker);
         picker.Setup(candidates, filter, (user, action) =>
         {
             if (action == FriendActionType.Profile) OpenProfileLayer(user.MyCode);
             else if (action == FriendActionType.PeloraNoteMention) Switch(picker, () => draft.MentionUserInfo.Value = user);
         });
+    }
+
+    async Task OpenMentionSortLayer(PeloraNoteMentionFilterData filter)
+    {
+        var sorting = await ReopenAsync<PeloraNoteMentionSortLayer>();
+        filter.SortType.Value = await sorting.ChangeAsync(filter.SortType.Value);
     }
 }

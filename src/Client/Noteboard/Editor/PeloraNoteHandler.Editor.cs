@@ -54,16 +54,18 @@ partial class PeloraNoteHandler
 
     async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft)
     {
-        if (!draft.IsEditMode && draft.IsEditing)
+        if (draft.IsEditMode || !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft)) editor.Close();
+    }
+
+    /// <summary>Keeps or drops what is written. False if the player goes on writing.</summary>
+    async Task<bool> OpenCreateDraftConfirmLayer(PeloraNoteDraftData draft)
+    {
+        switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
         {
-            switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
-            {
-                case DraftButton: model.SaveDraft(draft); break;
-                case CancelButton: model.DeleteDraft(); break;
-                default: return;
-            }
+            case DraftButton: model.SaveDraft(draft); return true;
+            case CancelButton: model.DeleteDraft(); return true;
+            default: return false;
         }
-        editor.Close();
     }
 
     /// <summary>The name of the button pressed. The back key counts as the close button.</summary>

@@ -27,13 +27,13 @@ partial class PeloraNoteHandler
 
         var option = await model.GetMultipleNoteListOption(UserModel.Notice, filterType);
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();
-        feed.OpenAttentionObservable.SubscribeFlow(OpenRulesAsync).AddTo(feed);
+        feed.OpenAttentionObservable.SubscribeFlow(OpenAttentionLayer).AddTo(feed);
         feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
             .AddTo(feed);
         feed.Setup(filter);
         SetupList(feed, model.CreateBatch(Items, reply), option);
 
-        if (model.IsNeedOpenAttention()) await OpenRulesAsync();
+        if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
@@ -117,7 +117,7 @@ partial class PeloraNoteHandler
         return isOpen;
     }
 
-    async Task OpenRulesAsync()
+    async Task OpenAttentionLayer()
     {
         model.UpdateOpenAttentionTime();
         var page = await OpenAsync<WebViewPopup>(LayerType.Middle);

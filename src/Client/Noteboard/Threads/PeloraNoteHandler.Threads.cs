@@ -40,7 +40,7 @@ partial class PeloraNoteHandler
         chat.OnCloseAction(onClose);
         chat.Setup(page, startTime, endTime);
         SetupThread(chat, batch, isOwnerNote: false);
-        if (model.IsNeedOpenAttention()) await OpenRulesAsync();
+        if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
     }
 
     void SetupThread(AbstractPeloraNoteThreadLayer thread, NoteBatch batch, bool isOwnerNote)
