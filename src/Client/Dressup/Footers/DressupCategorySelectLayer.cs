@@ -13,7 +13,7 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
 
     /// <summary>For a bar with more tabs than room.</summary>
     [FromTemplate] ScrollView? tabScroll = null;
-    [FromTemplate] Color badgeColorRed = new Rgba(255, 100, 126), badgeColorGray = new Rgba(138, 138, 138);
+    [FromTemplate] Color badgeColorGray = new Rgba(138, 138, 138);
 
     Action<T>? onChangeCategory;
 
@@ -69,7 +69,7 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
         foreach (var toggle in toggles)
         {
             toggle.Node.Find("badge")?.Active = hasNews(CategoryOf(toggle));
-            toggle.Node.Find("badge/image")?.Get<Image>()?.Color = IsTryOn ? badgeColorGray : badgeColorRed;
+            if (IsTryOn) toggle.Node.Find("badge/image")?.Get<Image>()?.Color = badgeColorGray;
         }
     }
 
