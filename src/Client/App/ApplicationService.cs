@@ -73,8 +73,12 @@ public sealed partial class ApplicationService : IDisposable
     /// <summary>Follows a whole address, "name://jump/Pot/invite", as one that has come from outside the game.</summary>
     public void RunDeepLink(string url) => deepLinkReceiver.OnDeepLinkActivated(url);
 
-    public void DeepLinkAction(string url)
+    /// <summary>Follows a link. One that comes between two scenes is followed from the next.</summary>
+    public void DeepLinkAction(string url) => DeepLinkAsync(url).Forget();
+
+    async Task DeepLinkAsync(string url)
     {
+        await Wait.Until(() => !handlers.SceneHandler.IsBetweenScenes);
         if (DeepLinkResolver(url, isLevelLimitPopup: true) is (var scene, { } scheme)) schemeSubject.Raise(new(scene, scheme));
     }
 

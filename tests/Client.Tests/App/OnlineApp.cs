@@ -28,6 +28,7 @@ sealed class OnlineApp : IAppHandlers, ISceneHandler, IDisposable
     public ApplicationService Service { get; }
     public SceneType CurrentScene => online.Scene;
     public SceneType BeforeScene => throw new NotSupportedException();
+    public bool IsBetweenScenes => false;
     public Observable<bool> LoadingObservable => throw new NotSupportedException();
 
     public void Dispose() => Service.Dispose();

@@ -21,6 +21,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     /// <summary>The link to follow on arrival.</summary>
     string schemeParam = "";
+    bool hasArrived;
 
     public HubFeatures Features { get; private set; } = null!;
 
@@ -47,7 +48,11 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (openLockSetting) Features.Settings.OpenLockSetting();
     }
 
-    protected override void Open() => ArriveAsync().Forget(Left);
+    protected override void Open()
+    {
+        hasArrived = true;
+        ArriveAsync().Forget(Left);
+    }
 
     protected override async Task Unload()
     {
@@ -64,7 +69,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>A link that comes before the room shows is followed on arrival.</summary>
     protected override void SchemeAction(string scheme)
     {
-        if (IsLoaded) Features.SchemeAction(scheme);
+        if (hasArrived) Features.SchemeAction(scheme);
         else schemeParam = scheme;
     }
 

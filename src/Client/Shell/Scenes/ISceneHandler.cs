@@ -8,6 +8,9 @@ public interface ISceneHandler
     /// <summary>Where the player came from.</summary>
     SceneType BeforeScene { get; }
 
+    /// <summary>The player is leaving a scene, and the next one hasn't loaded yet.</summary>
+    bool IsBetweenScenes { get; }
+
     /// <summary>True from the start of a load until the cover goes.</summary>
     Observable<bool> LoadingObservable { get; }
 

@@ -16,6 +16,7 @@ public sealed class SceneHandler(
 
     public SceneType CurrentScene => sceneProperty.Value;
     public SceneType BeforeScene { get; private set; }
+    public bool IsBetweenScenes { get; private set; }
 
     /// <summary>Publishes the present scene, then each change.</summary>
     public Observable<SceneType> ChangedObservable => sceneProperty;
@@ -91,6 +92,7 @@ public sealed class SceneHandler(
 
     async Task LoadSceneAsyncInternal(SceneType sceneType, SceneLoadParam param, (string Key, object Value)[] args)
     {
+        IsBetweenScenes = true;
         var exists = loadingLayer.ExistsCurtain();
         var fade = await loadingLayer.AddCurtainAsync();
         var isTips = sceneType == SceneType.Pot && CurrentScene is SceneType.Title or SceneType.LoginBonus;
@@ -117,7 +119,7 @@ public sealed class SceneHandler(
             if (nextSceneTransition != null) return;
 
             if (indicating) loadingLayer.CloseLoading();
-            indicating = false;
+            indicating = IsBetweenScenes = false;
             loadingProperty.Value = false;
             await fade.FadeOut(param.Color, param.OutType, param.OutDuration);
         }
