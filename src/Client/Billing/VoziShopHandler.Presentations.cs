@@ -25,7 +25,7 @@ partial class VoziShopHandler
                 renderer = new(orthographicSize: 0, gauge.RenderTextureSize, ClipPlane);
                 await gauge.PlayAsync(renderer, UserModel.Fashion.Coordinates, changed, rewards.Steps);
                 if (rewards.BonusItems.Length > 0 || rewards.SecondHelpingItems.Length == 0) await gauge.LeaveAsync();
-                foreach (var item in rewards.BonusItems) await PresentBonusItemAsync(item);
+                foreach (var item in rewards.BonusItems) await ShowBonusItemAnimAsync(item);
             }
             if (rewards.SecondHelpingItems is not [var surprise, ..]) return;
 
@@ -72,7 +72,7 @@ partial class VoziShopHandler
         return false;
     }
 
-    Task PresentBonusItemAsync(UserItemData item) => Callbacks.WaitAsync(done =>
+    Task ShowBonusItemAnimAsync(UserItemData item) => Callbacks.WaitAsync(done =>
     {
         if (IsInvitation(item)) Service.ItemGetAnimation.PlayGetForInvitation(item, done);
         else Service.ItemGetAnimation.PlayGetForGift(item, done, canGotoShop: false);

@@ -55,15 +55,15 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         inviteLayer = layer;
         model.CurrentCompleteNum.Subscribe(layer.Rewards.UpdateProgress).AddTo(layer);
         model.CurrentInvitingNum.Subscribe(layer.Rewards.ShowInviting).AddTo(layer);
-        layer.SendInviteObservable.SubscribeFlow(SendInviteAsync).AddTo(layer);
+        layer.SendInviteObservable.SubscribeFlow(OpenSendInviteConfirmAsync).AddTo(layer);
         layer.OpenHelpInviteObservable.SubscribeFlow(() => OpenWebViewAsync(noticeUrl)).AddTo(layer);
         layer.ShareObservable.Subscribe(_ => SnsShare()).AddTo(layer);
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);
-        layer.Rewards.GetRewardObservable.SubscribeFlow(id => ClaimAsync(layer, id)).AddTo(layer);
+        layer.Rewards.GetRewardObservable.SubscribeFlow(id => PlayGetInvitationRewardAsync(layer, id)).AddTo(layer);
     }
 
-    async Task SendInviteAsync(string code)
+    async Task OpenSendInviteConfirmAsync(string code)
     {
         if (code == model.UserMycode)
         {
@@ -80,7 +80,7 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         popup.Live()?.Close();
     }
 
-    async Task ClaimAsync(UserInviteLayer layer, string rewardId)
+    async Task PlayGetInvitationRewardAsync(UserInviteLayer layer, string rewardId)
     {
         if (await model.GetInvitationRewardAsync(rewardId).WaitAsync(Gone) is not { } rewards) return;
 

@@ -19,7 +19,7 @@ partial class PeloraNoteHandler
         var screen = noteLayer.ScreenObject;
         list.ReloadSubject.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
         list.MoreLoadSubject.Subscribe(_ => MoreLoad(noteLayer)).AddTo(screen);
-        list.SelectPageSubject.SubscribeFlow(page => OpenThreadAsync(noteLayer, page)).AddTo(screen);
+        list.SelectPageSubject.SubscribeFlow(page => OpenCommentList(noteLayer, page)).AddTo(screen);
         list.OpenReactionDetailSubject.SubscribeFlow(entry => OpenReactionDetailAsync(list.ParentPageData ?? entry, entry)).AddTo(screen);
         list.SelectItemSubject.Subscribe(isSpecialNote ? OpenPremiumOpenItemDetails : OpenItemDetails).AddTo(screen);
         list.SelectProfileSubject.Subscribe(OpenProfileLayer).AddTo(screen);

@@ -94,7 +94,7 @@ public sealed partial class PresentHandler : AbstractHandler
         layer.PresentClicked.SubscribeFlow(() => ReviewGiftAsync(layer)).AddTo(layer);
         layer.ExchangeClicked.SubscribeFlow(() => ReviewProposalAsync(layer)).AddTo(layer);
         layer.SendClicked.SubscribeFlow(() => SendGiftAsync(layer)).AddTo(layer);
-        layer.CloseRequested.SubscribeFlow(() => ConfirmAndCloseAsync(layer.Model)).AddTo(layer);
+        layer.CloseRequested.SubscribeFlow(() => ShowReturnConfirmAndCloseAsync(layer.Model)).AddTo(layer);
     }
 
     /// <summary>Tells the player if the missions haven't come so far.</summary>
@@ -185,7 +185,7 @@ public sealed partial class PresentHandler : AbstractHandler
 
     async Task PlayMovieAsync() => await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
 
-    async Task ConfirmAndCloseAsync(PresentModel gift)
+    async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)
     {
         const string Question = "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。";
         var isEmpty = !gift.HasFriend && gift.Items.Count == 0;

@@ -49,7 +49,7 @@ public sealed partial class LoginBonusScene : AbstractScene
         loginBonusLayer = await OpenAsync<LoginBonusLayer>();
         SetupCamera();
         await SetupPelorinsAsync();
-        if (!await BuildBoardAsync()) ReturnPotScene();
+        if (!await OpenLoginBonusLayerIfExistsAsync()) ReturnPotScene();
     }
 
     protected override void Open()
@@ -87,7 +87,7 @@ public sealed partial class LoginBonusScene : AbstractScene
     }
 
     /// <summary>False when there is nothing to show.</summary>
-    async Task<bool> BuildBoardAsync()
+    async Task<bool> OpenLoginBonusLayerIfExistsAsync()
     {
         var model = UserModel.LoginBonus;
         if (model.LoginBonuses.Values.FirstOrDefault(board => board.CellItemId.Count > 0) is not { } due) return false;

@@ -37,8 +37,13 @@ partial class BivarsTourScene
         {
             await Wait.Seconds(CoverTime, Gone);
             map.Layout.UpdateScrollPos(model.Level, isInstant: false, offset: 0);
-            await WalkAsync();
+            await PlayWalkAnimAsync();
         }
+        PlayGoalAnimIfNeeded();
+    }
+
+    void PlayGoalAnimIfNeeded()
+    {
         if (avorins.Length == 0 || model.Level != Info.Goal && model.Level != Info.ExtraGoal) return;
 
         var firework = fireworkTemplate.Clone(avorins[0].Node.Parent);
@@ -48,7 +53,7 @@ partial class BivarsTourScene
         Play(AnimationType.Rejoice);
     }
 
-    async Task WalkAsync()
+    async Task PlayWalkAnimAsync()
     {
         Play(AnimationType.Walk);
         await Wait.Frames(1, Gone);

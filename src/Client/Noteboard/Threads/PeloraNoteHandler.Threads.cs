@@ -10,7 +10,7 @@ partial class PeloraNoteHandler
         OpenChatAsync(noteId, onPremiumClose, startTime, endTime).Forget(Gone);
 
     /// <param name="listed">The page's record in the list behind, which is kept in step.</param>
-    async Task OpenThreadAsync(IPeloraNoteLayer noteLayer, PeloraNoteData listed)
+    async Task OpenCommentList(IPeloraNoteLayer noteLayer, PeloraNoteData listed)
     {
         if (await model.LoadCommentListAsync(listed, Items) is not { Entries: [var page, ..] } batch) return;
 
