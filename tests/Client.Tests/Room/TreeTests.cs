@@ -65,6 +65,23 @@ public sealed class TreeTests : RoomTests
     }
 
     [Fact]
+    public void A_paused_balloon_stays_away_if_the_room_was_locked_meanwhile()
+    {
+        Tree.Node.Active = true;
+        Tree.UpdateStatus(Info(), TreeOwner.Myself);
+        Tree.ShowIcon(true);
+
+        Tree.PauseIcon(1, showTap: false);
+        Tree.ShowIcon(false);
+        Stage.Phone.Run(2);
+        Assert.Empty(OpenBalloons);
+
+        Tree.ShowIcon(true);
+        Stage.Phone.Run(1);
+        Assert.Single(OpenBalloons);
+    }
+
+    [Fact]
     public void A_second_tap_on_a_strangers_fruit_opens_the_profile_while_the_balloon_peeps()
     {
         Tree.Node.Active = true;

@@ -14,7 +14,7 @@ public sealed class TreeOverhead : Component
     /// <summary>Takes the taps while no balloon is open.</summary>
     [FromTemplate] RectHolder peepRect = null!;
 
-    bool iconActive, iconShow = true, iconHide, peeping;
+    bool iconActive, iconShow = true, iconHide, iconPaused, peeping;
     IDisposable? fruitClock;
 
     public enum TreeUIStatus
@@ -79,7 +79,7 @@ public sealed class TreeOverhead : Component
 
     public void PauseIcon(float duration)
     {
-        if (iconShow) PauseAsync(duration).Forget(Gone);
+        if (!iconPaused) PauseAsync(duration).Forget(Gone);
     }
 
     /// <summary>The room's switch; <see cref="HideIcon"/> is the player's.</summary>
@@ -121,7 +121,7 @@ public sealed class TreeOverhead : Component
         DeactiveNoteGuide();
         foreach (var data in balloons)
         {
-            data.Balloon.Show(iconShow && iconActive && !iconHide && data.Status == Status);
+            data.Balloon.Show(iconShow && iconActive && !iconHide && !iconPaused && data.Status == Status);
             data.Balloon.SetPossible(iconActive);
         }
     }
@@ -157,9 +157,11 @@ public sealed class TreeOverhead : Component
 
     async Task PauseAsync(float seconds)
     {
-        ShowIcon(false);
+        iconPaused = true;
+        UpdateIconShow();
         await Wait.Seconds(seconds, Gone);
-        ShowIcon(true);
+        iconPaused = false;
+        UpdateIconShow();
     }
 
     /// <summary>False if there is none, or the player has put the balloons away.</summary>
