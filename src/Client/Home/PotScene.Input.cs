@@ -115,20 +115,16 @@ partial class PotScene
         SettleAsync().Forget(Left);
 
         if (!runTutorial && potLayouter.Find(Model.PopFirstFureaiItemId()) is { } item && item.IsTimelineObject())
-        {
-            isCameraPlaced = true;
             PlayObjectAsync(item, CareType.CareNone, tapped: false).Forget(Left);
-        }
         else
-        {
             Avorins.StartAgent(initial: true);
-        }
     }
 
     async Task SettleAsync()
     {
         await Wait.Seconds(SettleDelay, Left);
         Avorins.SetNameActive(false);
+        await Wait.Until(() => Reason.IsOpeable(), Left);  // a new plaything is tried first
         if (isCameraPlaced) return;
 
         isCameraPlaced = true;

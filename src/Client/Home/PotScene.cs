@@ -129,9 +129,12 @@ public sealed partial class PotScene : AbstractRoomScene
         FollowRoom(Avorins, Model.CurrentTreeInfo, TreeOwner.Myself);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
+        // Free again, the avatars would stroll out of a close view.
+        Avorins.Operable.Where(reason => reason.IsOpeable()).Subscribe(_ => cameraHandler.Return()).AddTo(room);
+
         // The title of the music shows once, if the room begins in the player's hands.
         Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => potLayouter.ShowMusicTitle()).AddTo(room);
-        UserModel.Notice.AddSubject.Where(IsSharingNotice).Subscribe(_ => UpdateOverheads()).AddTo(room);
+        UserModel.Notice.AddSubject.Where(IsSharingNotice).Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
     }
 

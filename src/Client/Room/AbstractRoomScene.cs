@@ -89,7 +89,7 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
         potLayouter.HideIcons(hide);
     }
 
-    protected void FocusOn(IPotObject item, float above) => cameraHandler.FocusCameraTo(item.Node.Position + Vector3.UnitY * above);
+    protected void FocusOn(IPotObject item, float above) => cameraHandler.Approach(item.Node.Position + Vector3.UnitY * above);
 
     /// <summary>Answers a tap on a tree for which the energy isn't enough.</summary>
     protected void ShowTired(TreeObject tree)

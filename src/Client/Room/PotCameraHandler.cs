@@ -29,6 +29,9 @@ public sealed class PotCameraHandler : IDisposable
     IDisposable? following;
     Node? firstTarget, secondTarget;
 
+    /// <summary>Where the last glide leads; the last close view, and the view before it.</summary>
+    (Vector3 Position, float Size) goal, close, home;
+
     /// <param name="subCamera">Takes the same range of depth.</param>
     public PotCameraHandler(Camera camera, bool visit, Camera? subCamera = null, float maxZoomScale = DefaultMaxZoomScale)
         : this(camera, Screen.Width, Screen.Height, visit, subCamera, maxZoomScale) { }
@@ -80,6 +83,9 @@ public sealed class PotCameraHandler : IDisposable
 
     Vector3 Position { get => TargetCamera.Node.WorldPosition; set => TargetCamera.Node.WorldPosition = value; }
 
+    /// <summary>The present view, or that to which the camera is on its way.</summary>
+    (Vector3 Position, float Size) View => IsMoving() ? goal : (Position, CurrentOrthographicSize);
+
     /// <summary>Gestures yield to a move of the game's own.</summary>
     bool IsZooming => Tween.Runs(TargetCamera);
 
@@ -124,17 +130,18 @@ public sealed class PotCameraHandler : IDisposable
         FocusCameraTo(position, PlayModeOrthographicSize + CloseMargin, duration);
     }
 
-    /// <summary>Comes close to a place, and gives the way back. That leads nowhere once the player has moved the view.</summary>
-    public Action VisitPlace(Vector3 position)
+    /// <summary>Comes close to a place until <see cref="Return"/>, which also leads home from the second place in a row.</summary>
+    public void Approach(Vector3 position)
     {
-        var (home, size) = (Position, CurrentOrthographicSize);
+        if (View != close) home = View;
         FocusCameraTo(position);
-        var near = PlayModeOrthographicSize + CloseMargin;
-        var place = WithinViewport(position, near);
-        return () =>
-        {
-            if (!IsMoving() && CurrentOrthographicSize == near && Position == place) MoveCamera(home, size, ReturnTime, Ease.InOutSine);
-        };
+        close = View;
+    }
+
+    /// <summary>Goes back to the view before <see cref="Approach"/>, unless the player has moved it meanwhile.</summary>
+    public void Return()
+    {
+        if (View == close) MoveCamera(home.Position, home.Size, ReturnTime, Ease.InOutSine);
     }
 
     public void FocusCameraTo(Vector3 position, float orthographicSize, float duration, Action? onComplete = null) =>
@@ -264,6 +271,7 @@ public sealed class PotCameraHandler : IDisposable
 
     void Glide(Vector3 target, float size, float duration, Ease ease, Action? onComplete)
     {
+        goal = (target, size);
         Tween.Value(TargetCamera.Node, Position, target, duration, place => Position = place).Ease(ease);
         TargetCamera.TweenSize(size, duration).Ease(ease).OnDone(() => onComplete?.Invoke());
     }

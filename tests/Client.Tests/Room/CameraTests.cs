@@ -77,6 +77,26 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void From_two_close_views_in_a_row_the_camera_returns_to_the_first_view_unless_the_player_has_moved_it()
+    {
+        handler.SetViewMode(1);
+        handler.Approach(new(2, 4, 0));
+        phone.Run(1);
+        handler.Approach(new(-2, -4, 0));
+        phone.Run(4);
+        handler.Return();
+        phone.Run(2);
+        Assert.Equal(new(0, 1, -5), camera.Node.Position);
+        Assert.True(handler.IsViewMode.CurrentValue);
+
+        handler.Approach(new(2, 4, 0));
+        phone.Run(4);
+        handler.OnScroll(Vector2.UnitY);
+        handler.Return();
+        Assert.False(handler.IsMoving());
+    }
+
+    [Fact]
     public void A_stored_zoom_comes_back()
     {
         handler.SetViewMode(0);

@@ -10,7 +10,7 @@ partial class PotScene
     const float CareFocusHeight = 2;
     const double CareRewardDelay = 3;
 
-    /// <summary>The preview of a contact item that is playing.</summary>
+    /// <summary>The preview of a contact item that is playing, or to which the avatars are on their way.</summary>
     TimelineObjectAnimation? objectAnimation;
 
     /// <param name="tapped">False for the first animation of a newly placed contact item.</param>
@@ -42,7 +42,7 @@ partial class PotScene
     async Task CareAsync(IPotObject item)
     {
         var care = UserModel.Care;
-        var returnView = cameraHandler.VisitPlace(item.Node.Position + Vector3.UnitY * CareFocusHeight);
+        FocusOn(item, CareFocusHeight);
         foreach (var (index, avorin) in Avorins.GetAvorins().Index())
             avorin.Entity.Render.SetEquipLockSetting(care.CareEquipLockItemTypes, care.CareEquipLockItems[index]);
         await Avorins.GatherMoveAsync(OrderReason.Care, startReaction: true, RoomSlots.TypeToNearGrid(item.ItemType)).WaitAsync(Left);
@@ -66,9 +66,6 @@ partial class PotScene
             Avorins.UpdateCareStatus(care.CurrentStatus);  // the bath has washed them, but they still need it
             globalHeader.Resume();
         }
-
-        // The avatars go their ways, and would stroll out of a close view.
-        returnView();
     }
 
     async Task PresentCareAsync(IPotObject item, UserActionReward reward)
@@ -102,10 +99,11 @@ partial class PotScene
         if (!tapped) FocusOn(item, CareFocusHeight);
         var reason = tapped ? OrderReason.FureaiPreview : OrderReason.Care;
         var cell = RoomSlots.TypeToNearGrid(item.ItemType);
+        var animation = objectAnimation = new([.. Avorins.GetAvorins().Select(avorin => avorin.Entity)]);
         await Avorins.GatherMoveAsync(reason, startReaction: tapped, cell, CareType.CareFureai).WaitAsync(Left);
+        if (objectAnimation != animation) return;
 
         Avorins.SetNameActive(false);  // a new plaything is tried before the names have gone by themselves
-        var animation = objectAnimation = new(Avorins.GetPhysiologyList());
         await PlayAsync(done => animation.Play(item, longPlay: !tapped, done));
         if (objectAnimation != animation) return;  // whoever has stopped it decides what follows
 

@@ -41,8 +41,7 @@ partial class PotScene
     {
         if (currentTree == null) return;
 
-        // The menus work during a preview, but the avatars can't leave it.
-        await Wait.Until(() => Reason != OrderReason.FureaiPreview, Left);
+        await StopObjectAnimationAsync().WaitAsync(Left);  // the menus work during a preview
         await GatherForSharingAsync(currentTree);
         Avorins.SetActiveOverhead(true);
         UpdateOverheads();
