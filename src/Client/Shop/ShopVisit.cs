@@ -91,6 +91,10 @@ public sealed partial class ShopVisit : AbstractHandler
 
     public bool ShowsTheme => page is not null;
 
+    /// <summary>All that lies over the lists or the stage but the headers: a theme's screens, questions, the Vozi shop.</summary>
+    public IEnumerable<AbstractSubLayer> CoveringScreens => LayerHandler.GetLayerCanvasTransform(LayerType.Middle)!
+        .Below<AbstractSubLayer>().Where(screen => screen is not (GlobalHeader or LendingHeader or ShopTitleHeader));
+
     /// <summary>The player leaves. The flows of themes end before this visit's own token fires, and aren't failures.</summary>
     public bool IsOver => this.Live() is null;
 

@@ -21,9 +21,7 @@ public sealed class ThemeLists : AbstractHandler
     LootboxThemeList? OnSale => LayerHandler.Find<LootboxThemeList>();
 
     /// <summary>Nothing but headers lies over the themes on sale.</summary>
-    bool AreUncovered => LayerHandler.IsTopLayer(LayerType.Back, SubLayerType.LootboxTheme)
-        && LayerHandler.GetLayerCanvasTransform(LayerType.Middle)!.Below<AbstractSubLayer>()
-            .All(screen => screen is GlobalHeader or LendingHeader or ShopTitleHeader)
+    bool AreUncovered => LayerHandler.IsTopLayer(LayerType.Back, SubLayerType.LootboxTheme) && !shop.CoveringScreens.Any()
         && !Array.Exists([LayerType.Front, LayerType.Curtain, LayerType.System], LayerHandler.HasAnySublayer);
 
     /// <summary>Shows the lists of the kind that the player last had.</summary>

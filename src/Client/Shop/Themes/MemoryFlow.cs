@@ -70,7 +70,13 @@ public sealed class MemoryFlow : ThemeFlow
         await memories.SetupTimer(param.TimeLimit, OnEnded);
     }
 
-    void OnEnded() => Shop.StartFaded(Shop.ShowListsAsync);
+    /// <summary>Whatever still lies over the gacha closes too, or it would come to light again when the player leaves the event.</summary>
+    void OnEnded() => Shop.StartFaded(() =>
+    {
+        Shop.CloseTheme();
+        foreach (var left in Shop.CoveringScreens) left.Close(force: true);
+        return Shop.ShowListsAsync();
+    });
 
     void Leave() => Shop.StartFaded(() =>
     {
