@@ -7,6 +7,9 @@ public partial class TextLayout
     /// <summary>Frames for which a text keeps its picture without being painted.</summary>
     const int PictureIdle = 60;
 
+    /// <summary>Pictures of wider texts would take too much memory.</summary>
+    const int WidestEnlarged = 500;
+
     static readonly SKPaint brush = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -54,11 +57,14 @@ public partial class TextLayout
             return true;
         }
 
+        // In a room that the player has zoomed into, the usual pixels would show.
+        bool isEnlarged = MathF.Abs(to.ScaleX * to.ScaleY - to.SkewX * to.SkewY) > 2 * scale * scale && Size.X * scale < WidestEnlarged;
+        float sharp = isEnlarged ? 3 * scale : scale;
         var opaque = color.Fade(1);
-        if (picture?.Color != opaque)
+        if (picture?.Color != opaque || picture.Scale != sharp)
         {
             picture?.Dispose();
-            picture = TextPicture.Of(this, opaque, scale);
+            picture = TextPicture.Of(this, opaque, sharp);
             pictured.Add(this);
         }
         pictureUsed = Gpu.Frames;

@@ -14,14 +14,16 @@ sealed class TextPicture : IDisposable
     readonly SKImage image;
     readonly SKRect area;
 
-    TextPicture(SKImage image, SKRect area, in Color color)
+    TextPicture(SKImage image, SKRect area, in Color color, float scale)
     {
         this.image = image;
         this.area = area;
         Color = color;
+        Scale = scale;
     }
 
     public Color Color { get; }
+    public float Scale { get; }
 
     /// <summary>Null for texts too large to be kept.</summary>
     public static TextPicture? Of(TextLayout layout, in Color color, float scale)
@@ -35,7 +37,7 @@ sealed class TextPicture : IDisposable
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(edge, edge);
         layout.PaintGlyphs(surface.Canvas, color);
-        return new(surface.Snapshot(), SKRect.Create(-edge, -edge, width / scale, height / scale), color);
+        return new(surface.Snapshot(), SKRect.Create(-edge, -edge, width / scale, height / scale), color, scale);
     }
 
     public void Paint(SKCanvas canvas, SKPaint paint) => canvas.DrawImage(image, area, smooth, paint);

@@ -130,6 +130,19 @@ public class TextLayoutTests
         Assert.Equal(new SKColor(0, 0, 255, 128), bitmap.GetPixel(60, 30));
     }
 
+    [Fact]
+    public void A_moving_text_that_is_enlarged_has_sharp_edges()
+    {
+        using var bitmap = new SKBitmap(180, 120);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(3);
+
+        TextLayout.Of("■", style with { Size = 40 }, new(60, 40)).Paint(canvas, Color.White);
+
+        Assert.InRange(Enumerable.Range(0, 180).Count(x => bitmap.GetPixel(x, 60).Alpha is > 0 and < 255), 0, 4);
+        Assert.Equal(255, bitmap.GetPixel(60, 60).Alpha);
+    }
+
     [Theory]
     [InlineData(-1, SKEncodedImageFormat.Png)]
     [InlineData(80, SKEncodedImageFormat.Jpeg)]
