@@ -37,6 +37,9 @@ public sealed class HubTips : AbstractHandler
             .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
 
+    /// <summary>The player reads a tip's pages. False during a guide, which leads through other screens and may follow links.</summary>
+    public bool IsReading { get; private set; }
+
     /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
     bool IsRoomFree => !hub.Room.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle);
 
@@ -97,11 +100,13 @@ public sealed class HubTips : AbstractHandler
     async Task FollowAsync(TutorialFlag flag, IFinisher tip)
     {
         hub.Room.CurrentTutorial = flag;
+        IsReading = tip is TipProcess;
 
         // Between two steps nothing covers the buttons, and a quick finger would hit one.
-        if (tip is TipProcess) hub.SetInteractable(false);
+        if (IsReading) hub.SetInteractable(false);
         var isSeen = await tip.FinishObservable.FirstAsync(Gone);
         hub.SetInteractable(true);
+        IsReading = false;
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
         if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);

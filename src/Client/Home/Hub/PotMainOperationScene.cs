@@ -48,11 +48,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (openLockSetting) Features.Settings.OpenLockSetting();
     }
 
-    protected override void Open()
-    {
-        hasArrived = true;
-        ArriveAsync().Forget(Left);
-    }
+    protected override void Open() => ArriveAsync().Forget(Left);
 
     protected override async Task Unload()
     {
@@ -69,7 +65,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>A link that comes before the room shows is followed on arrival.</summary>
     protected override void SchemeAction(string scheme)
     {
-        if (hasArrived) Features.SchemeAction(scheme);
+        if (hasArrived) FollowLinkAsync(scheme).Forget(Left);
         else schemeParam = scheme;
     }
 
@@ -120,10 +116,13 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        if (await tips.LoadDueTipAsync() is var tip and not TutorialFlag.Unknwn && !model.IgnoreTutorial)
+        var tip = await tips.LoadDueTipAsync();
+        hasArrived = true;
+        if (tip != TutorialFlag.Unknwn && !model.IgnoreTutorial)
         {
             StartSceneProcess(tutorial: true);
             tips.StartTutorial(tip);
+            if (tips.IsReading) await FollowLinkAsync(schemeParam);
             return;
         }
 
@@ -132,6 +131,13 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         // The end of the program ends a greeting too.
         if (Loop.IsRunning) StartSceneProcess(tutorial: false);
+    }
+
+    /// <summary>A tip is read to its end first.</summary>
+    async Task FollowLinkAsync(string scheme)
+    {
+        await Wait.Until(() => !tips.IsReading, Left);
+        Features.SchemeAction(scheme);
     }
 
     async Task GreetAsync()
