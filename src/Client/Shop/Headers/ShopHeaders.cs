@@ -165,6 +165,10 @@ public sealed class ShopHeaders : AbstractHandler
         {
             var header = tickets[id] = await open().WaitAsync(Gone);
             global.AddContent(header.Content);
+
+            // They stand in one order, whichever was made first.
+            foreach (var (wanted, _) in WantedTickets())
+                if (tickets.TryGetValue(wanted, out var made)) global.AddContent(made.Content);
             if (story.IsLent) PlaceButtons();
             ShowTickets();
         }
