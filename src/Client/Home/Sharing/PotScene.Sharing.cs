@@ -59,8 +59,8 @@ partial class PotScene
     Task GatherForSharingAsync(TreeObject tree)
     {
         isCameraPlaced = true;
+        globalHeader.Pause();
         globalHeader.ShowHeader(show: false, animated: true);
-        globalHeader.EnableTrail(false);
         FocusOn(tree, SharingFocusHeight);
         return GatherAtTreeAsync(startReaction: true);
     }
@@ -197,9 +197,7 @@ partial class PotScene
     void OnResumeFromSharingFruit()
     {
         isFromAvorinTap = false;
-        globalHeader.Resume();
-        globalHeader.EnableTrail(true);
-        PeepHeader();
+        ShowGains();
         Avorins.SetActiveOverhead(!potOperator.IsHideUi);
         UpdateOverheads();
         Avorins.StartAgent();
