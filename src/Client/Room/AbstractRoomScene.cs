@@ -91,11 +91,11 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
 
     protected void FocusOn(IPotObject item, float above) => cameraHandler.Approach(item.Node.Position + Vector3.UnitY * above);
 
-    /// <summary>Answers a tap on a tree for which the energy isn't enough.</summary>
+    /// <summary>Answers a tap on a tree for which the energy isn't enough. The first time, a page explains it.</summary>
     protected void ShowTired(TreeObject tree)
     {
         tree.PauseIcon(TiredIconPause, showTap: true);
-        Service.Tutorial.OpenHowto(TutorialFlag.Tired);
-        Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい");
+        Service.Tutorial.OpenHowto(
+            TutorialFlag.Tired, onClose: () => Service.Header.AddToastAndHeader(ToastType.EnergyOut, "少し疲れてきちゃったみたい"));
     }
 }
