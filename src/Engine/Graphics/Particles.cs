@@ -45,6 +45,9 @@ public sealed class Particles : Drawable
     /// <summary>Each turns by up to so many degrees a second, either way.</summary>
     [FromTemplate] public float Spin { get; set; }
 
+    /// <summary>They start as the sprite stands, not turned at random.</summary>
+    [FromTemplate] public bool Upright { get; set; }
+
     /// <summary>They flip over as they spin, like scraps of paper.</summary>
     [FromTemplate] public bool Tumble { get; set; }
 
@@ -114,7 +117,7 @@ public sealed class Particles : Drawable
         flying.Add(new(
             Place: new(Around(Area.X), Around(Area.Y)),
             Speed: new Vector2(sin, cos) * Speed * (1 + Around(0.5f)),
-            Turn: Around(MathF.Tau),
+            Turn: Upright ? 0 : Around(MathF.Tau),
             Spin: float.DegreesToRadians(Around(2 * Spin)),
             Color: Colors.Length == 0 ? Color.White : Colors[random.Next(Colors.Length)],
             Age: 0));
