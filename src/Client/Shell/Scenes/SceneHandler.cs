@@ -119,7 +119,8 @@ public sealed class SceneHandler(
             if (nextSceneTransition != null) return;
 
             if (indicating) loadingLayer.CloseLoading();
-            indicating = IsBetweenScenes = false;
+            indicating = false;
+            IsBetweenScenes = sceneType == SceneType.LoginBonus;
             loadingProperty.Value = false;
             await fade.FadeOut(param.Color, param.OutType, param.OutDuration);
         }
