@@ -8,7 +8,7 @@ public interface ISceneHandler
     /// <summary>Where the player came from.</summary>
     SceneType BeforeScene { get; }
 
-    /// <summary>The player is leaving a scene, and the next one hasn't loaded yet. The login boards are part of the way to the room.</summary>
+    /// <summary>A scene is being left, and the next hasn't loaded yet. The login boards are part of the way to the room.</summary>
     bool IsBetweenScenes { get; }
 
     /// <summary>True from the start of a load until the cover goes.</summary>
