@@ -162,6 +162,7 @@ public sealed class HubMenus : AbstractHandler
         gauge.SetupNotClose("");
         gauge.SetProgress(UserModel.Care.GetCurrentStatus(), animation: false);
         gauge.ExpandForHeaderSize(shown: true);
+        hub.Header.Show(false);
         hub.Room.MoveFrontHeader(menuMode: true);
     }
 
@@ -177,6 +178,7 @@ public sealed class HubMenus : AbstractHandler
 
     void EndMenuMode()
     {
+        hub.Header.Show(true);
         hub.Room.MoveFrontHeader(menuMode: false);
         hub.Room.PeepHeader();
         LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone);
