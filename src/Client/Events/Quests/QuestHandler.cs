@@ -15,7 +15,6 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     readonly Signal<Unit> closeSubject = new();
 
     QuestListLayer? questListLayer;
-    GlobalHeader? header;
     QuestProcess? tutorialProcess;
 
     /// <summary>Where a hint asks the hub to go.</summary>
@@ -43,11 +42,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         return isOpen;
     }
 
-    protected override void OnDispose()
-    {
-        questListLayer.Live()?.OnCloseAction(null);
-        CloseHeader();
-    }
+    protected override void OnDispose() => questListLayer.Live()?.OnCloseAction(null);
 
     async Task OpenMenuAsync(QuestCategory category, bool isExistSpecial)
     {
@@ -55,7 +50,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         var list = await OpenAsync<QuestListLayer>();
         if (list != questListLayer) Wire(list);
         list.Setup(category, useMission: Master.Setting.Quest!.EnableMission, isExistSpecial);
-        await OpenHeaderAsync(list);
+        list.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         tutorialProcess.Live()?.Start(list);
     }
 
@@ -69,37 +64,10 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.HintClicked.SubscribeFlow(OpenHintAsync).AddTo(list);
         list.OnCloseAction(() =>
         {
-            CloseHeader();
             tutorialProcess?.Dispose();
             UserModel.Notice.RemoveAsync(MenuBadges).Forget(Gone);
             closeSubject.Raise(Unit.Default);
         });
-    }
-
-    async Task OpenHeaderAsync(QuestListLayer list)
-    {
-        if (header.Live() is { } open)
-        {
-            open.MoveFront();
-            return;
-        }
-
-        var arrived = await Service.Header.GetContentsHeaderAsync();
-        if (list.Live() is not { IsClosing: false } || header.Live() != null)
-        {
-            Service.Header.ReleaseHeader(arrived, force: true);
-            return;
-        }
-
-        header = arrived;
-        header.ShowTab(GlobalHeader.SHOWTYPE.VoziAndZorido);
-        header.VoziTab.ShowButton(true);
-    }
-
-    void CloseHeader()
-    {
-        Service.Header.ReleaseHeader(header, force: true);
-        header = null;
     }
 
     void OnSelectTab(QuestListLayer list, QuestCategory category)
@@ -138,12 +106,12 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         var quest = claim.Quest;
         var request = new QuestAchievementRequest { QuestId = quest.QuestId };
-        header.Live()?.Pause();
+        list.Header?.Pause();
         var reply = await Network.TryCallAsync(to => new Quest.QuestClient(to).AchievementAsync(request)).WaitAsync(Gone);
         if (reply == null || quest.Master.Category == QuestCategory.Mission) LoadListAsync(list).Forget(Gone);
         if (reply == null)
         {
-            header.Live()?.Resume();
+            list.Header?.Resume();
             return;
         }
 
@@ -152,7 +120,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         var items = UserModel.OwnItem.Upsert(reply.Rewards.Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
         await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true), Gone);
 
-        header.Live()?.Resume();
+        list.Header?.Resume();
         claim.OnFinish?.Invoke();
         Service.QuestNotice.CheckProgress();
         if (reply.ImageUrl != "")

@@ -8,7 +8,6 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
     readonly ItemHistoryModel model = new(handlers.Network, handlers.Master.Item, handlers.LocalData);
     readonly Signal<string> openProfileSubject = new();
     ItemHistoryLayer? layer;
-    GlobalHeader? contentHeader;
 
     /// <summary>The code of a player whose row was tapped.</summary>
     public Observable<string> OpenProfileObservable => openProfileSubject;
@@ -29,12 +28,12 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
     {
         var opened = await OpenAsync<ItemHistoryLayer>();
         opened.ShowTabs(category, subCategory);
-        if (opened == layer) contentHeader.Live()?.MoveFront();
-        else await SetupAsync(opened);
+        if (opened != layer) Listen(opened);
+        opened.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         await ChangeTabAsync(category, subCategory);
     }
 
-    async Task SetupAsync(ItemHistoryLayer opened)
+    void Listen(ItemHistoryLayer opened)
     {
         layer = opened;
         opened.CategoryChosen.SubscribeAwait(category => ChangeTabAsync(category, model.CurrentSubCategory)).AddTo(opened);
@@ -44,17 +43,10 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
         opened.ListLayout.ItemTapped.Subscribe(row => Service.ItemDetail.Open(row.ItemMst.Id, row.Qty, allowGotoShop: false)).AddTo(opened);
         opened.ListLayout.ProfileTapped.Subscribe(openProfileSubject.Raise).AddTo(opened);
         opened.Closing.Subscribe(_ => OnClose()).AddTo(opened);
-
-        contentHeader = await Service.Header.GetContentsHeaderAsync();
-        contentHeader.VoziTab.ShowButton(true);
-        contentHeader.ShowTab(GlobalHeader.SHOWTYPE.VoziAndZorido);
-        if (layer == null) OnClose();
     }
 
     void OnClose()
     {
-        Service.Header.ReleaseHeader(contentHeader, force: true);
-        contentHeader = null;
         layer = null;
         model.Clear();
     }

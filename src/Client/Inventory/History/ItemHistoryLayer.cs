@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>The history's list, with its two rows of tabs and its filter button.</summary>
 [Screen(SubLayerType.ItemHistoryLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class ItemHistoryLayer : AbstractSubLayer
+public sealed class ItemHistoryLayer : HeaderPage
 {
     [FromTemplate] ItemHistoryFooter footer = null!;
     [FromTemplate] ItemHistorySubFooter subFooter = null!;
@@ -22,8 +22,6 @@ public sealed class ItemHistoryLayer : AbstractSubLayer
 
     /// <summary>The list has been dragged past its end.</summary>
     public Observable<Unit> MoreWanted => scroll.MoreLoad;
-
-    protected override bool MutesAvatars => true;
 
     public void ShowTabs(ItemHistoryCategory category, ItemHistorySearchType subCategory)
     {

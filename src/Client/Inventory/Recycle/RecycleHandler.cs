@@ -9,8 +9,6 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
     /// <summary>The header counts the new balance up meanwhile.</summary>
     const double ResultDelay = 1;
 
-    GlobalHeader? header;
-
     /// <summary>Ends when the player leaves the screen; true if the items were sold.</summary>
     public async Task<bool> OpenRecycleLayerAsync()
     {
@@ -22,9 +20,7 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
         list.Deleted.Subscribe(inventoryModel.RemoveRecycleItem).AddTo(this);
         list.AmountChanged.Subscribe(row => inventoryModel.SetRecycleAmount(row.Master.Id, row.Amount)).AddTo(this);
 
-        header = await Service.Header.GetContentsHeaderAsync();
-        header.ShowTab(GlobalHeader.SHOWTYPE.Zorido);
-        if (this.Live() == null) OnDispose();
+        layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Zorido);
 
         // Neither a second tap nor the back key is heard while a sale runs.
         var requests = layer.RecycleClicked.Select(_ => true).Merge(layer.BackPressed.Select(_ => false));
@@ -33,8 +29,6 @@ public sealed class RecycleHandler(IAppHandlers handlers, InventoryModel invento
         layer.Close();
         return sold;
     }
-
-    protected override void OnDispose() => Service.Header.ReleaseHeader(header, force: true);
 
     List<RecycleItemData> ListRows()
     {

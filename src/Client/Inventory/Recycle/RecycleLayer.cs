@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>The last look at what is about to be recycled, with the totals and the button that does it.</summary>
 [Screen(SubLayerType.RecycleLayer, LayerType.Middle, LayerStyle.Page)]
-public sealed class RecycleLayer : AbstractSubLayer
+public sealed class RecycleLayer : HeaderPage
 {
     [FromTemplate] Label amountLabel = null!;
     [FromTemplate] Label zoridoLabel = null!;

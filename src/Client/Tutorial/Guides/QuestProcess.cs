@@ -19,7 +19,6 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
     async Task IntroduceAsync(QuestListLayer list)
     {
         LockBackKey();
-        LockContentHeader();
         Lock(GuidePaths.QuestDailyTab.In(list));
         Lock(GuidePaths.QuestSpecialTab.In(list));
         Disable(GuidePaths.QuestClose.In(list));
@@ -29,6 +28,8 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
         var missionTab = GuidePaths.QuestMissionTab.In(list);
         using (Lock(missionTab))
         {
+            await Wait.Until(() => list.Header != null, Gone);
+            LockContentHeader();
             await TellAsync(
                 "<b>まいにちクエスト</b>では\n<b>毎日00:00</b>に<b>3つのクエスト</b>が\n更新されます",
                 "着せ替えや水やりなど\n様々なクエストを遊んでみましょう",

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 
 /// <summary>The quests of one category, over the tabs that choose it.</summary>
 [Screen(SubLayerType.QuestList, LayerType.Middle, LayerStyle.Page)]
-public sealed class QuestListLayer : AbstractSubLayer
+public sealed class QuestListLayer : HeaderPage
 {
     const float TabsHeight = 80;
     const double MarkerSeconds = 0.1;
@@ -36,8 +36,6 @@ public sealed class QuestListLayer : AbstractSubLayer
     public Observable<QuestData> HintClicked => listLayout.HintClicked;
 
     public Func<string, ItemType> GetItemType { set => listLayout.GetItemType = value; }
-
-    protected override bool MutesAvatars => true;
 
     /// <param name="useMission">Without missions there are only the daily quests, and no tabs.</param>
     public void Setup(QuestCategory category, bool useMission, bool isExistSpecial)

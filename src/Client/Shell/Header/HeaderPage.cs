@@ -1,4 +1,4 @@
-namespace Varnel.Ostrel.Presents;
+namespace Varnel.Ostrel;
 
 /// <summary>A page with the player's money above it. The header goes with the page, however that closes.</summary>
 public abstract class HeaderPage : AbstractSubLayer
