@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Invites;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 
 /// <summary>
@@ -94,7 +93,7 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
 
     void PlayGetRewardAnimation(IReadOnlyList<Reward> rewards, Action? onFinish)
     {
-        var items = UserModel.OwnItem.Upsert(rewards.Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
+        var items = UserModel.OwnItem.Upsert(rewards);
         Service.ItemGetAnimation.PlayGet(items, onFinish, canGotoShop: true);
     }
 

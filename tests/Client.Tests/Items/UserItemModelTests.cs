@@ -58,7 +58,7 @@ public sealed class UserItemModelTests : IDisposable
         Assert.Equal(-1, items.HavingCount(Shirt));
 
         phone.Act(call => call.Give(call.Me, [new Reward { ItemId = Shirt, Qty = 3 }], Source.Gift));
-        items.Upsert([new(Shirt, 3), new(Shirt, -5), new(Shirt, 3, KeepUpdateTime: true)]);
+        items.Upsert([new UpsertItemData(Shirt, 3), new(Shirt, -5), new(Shirt, 3, KeepUpdateTime: true)]);
         Assert.Equal((3, true), (items.HavingCount(Shirt), items.Dirty));
         Assert.Equal([ItemCategory.Fashion], items.GetDirtyCategories());
 

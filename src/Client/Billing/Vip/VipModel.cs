@@ -22,7 +22,7 @@ public sealed class VipModel(IAppHandlers handlers) : AbstractHandler(handlers)
     }
 
     /// <summary>Sends the picks and books what is granted; null if the server hasn't taken them.</summary>
-    public async Task<List<UserItemData>?> SelectAsync()
+    public async Task<UserItemData[]?> SelectAsync()
     {
         var request = new VipMonthSelectRequest { VipMonthId = CurrentVipMonthId, DistIds = { SelectedItems.Select(item => item.DistId) } };
         var reply = await Network.TryCallAsync(
@@ -30,7 +30,7 @@ public sealed class VipModel(IAppHandlers handlers) : AbstractHandler(handlers)
         if (reply is null) return null;
 
         await UserModel.Wallet.LoadBalanceAsync();
-        return [.. reply.Rewards.Select(reward => UserModel.OwnItem.Upsert(reward.ItemId, reward.Qty))];
+        return UserModel.OwnItem.Upsert(reply.Rewards);
     }
 
     /// <summary>True once for each month.</summary>

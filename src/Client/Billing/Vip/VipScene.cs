@@ -137,7 +137,7 @@ public sealed partial class VipScene : AbstractScene
 
         isReceiving = true;
         using var receiving = Disposable.Create(() => isReceiving = false);
-        if (await model.SelectAsync().WaitAsync(model.Gone) is not { Count: > 0 } granted) return;
+        if (await model.SelectAsync().WaitAsync(model.Gone) is not { Length: > 0 } granted) return;
 
         vipFooter.HideConfirmButton();
         popup.Close();

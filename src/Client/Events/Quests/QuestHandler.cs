@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Events;
 
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 
@@ -117,7 +116,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
         TrackQuestClear(quest);
         if (quest.IsQ7Master) UserModel.Tutorial.QuenletMasterQuestStep(quest.QuestId);
-        var items = UserModel.OwnItem.Upsert(reply.Rewards.Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
+        var items = UserModel.OwnItem.Upsert(reply.Rewards);
         await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true), Gone);
 
         list.Header?.Resume();

@@ -62,7 +62,7 @@ public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetw
         if (reply is null) return null;
 
         UpdateEventInfo(reply.EventInfo, needGetStampAnim: true);
-        return userModel.OwnItem.Upsert(ItemsOf(reply.RewardList).Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
+        return userModel.OwnItem.Upsert(ItemsOf(reply.RewardList));
     }
 
     public async Task LoadObtainExpRouteInfoAsync()

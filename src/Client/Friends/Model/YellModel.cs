@@ -57,7 +57,7 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
     void Book(IEnumerable<Reward> rewards, int dayLimit, int dayTotal)
     {
         UserEventTracker.TrackEvent(UserEvent.ReceiveVoziYell);
-        userItem.Upsert(rewards.Select(reward => new UpsertItemData(reward.ItemId, reward.Qty)));
+        userItem.Upsert(rewards);
         UpdateRecvStatus(dayLimit, dayTotal);
     }
 }

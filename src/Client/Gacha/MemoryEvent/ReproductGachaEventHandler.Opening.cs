@@ -38,7 +38,7 @@ partial class ReproductGachaEventHandler
 
     /// <summary>What the master doesn't know can't be shown.</summary>
     UserItemData[] Book(IEnumerable<Reward> rewards) =>
-        [.. rewards.Select(reward => UserModel.OwnItem.Upsert(reward.ItemId, reward.Qty)).Where(item => item.Master is not null)];
+        [.. UserModel.OwnItem.Upsert(rewards).Where(item => item.Master is not null)];
 
     async Task PresentAsync(ReproductThemeInfo memory, StampCardInfo card, UserItemData[] openRewards, UserItemData[] stampRewards)
     {

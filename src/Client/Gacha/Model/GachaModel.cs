@@ -165,7 +165,7 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         var items = new LotteryItems();
         foreach (var reward in rewards)
         {
-            var set = UserModel.OwnItem.Upsert(reward.ItemList.Select(item => new UpsertItemData(item.ItemId, item.Qty)));
+            var set = UserModel.OwnItem.Upsert(reward.ItemList);
             if (type == GachaType.FashionPair && set is [{ Master: { } left }, { Master: { } right }, ..] && left.Id == right.Id)
                 set[1].IsNew = set[0].IsNew;
             items.MainItems.Add(set);
@@ -200,5 +200,5 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     }
 
     IEnumerable<UserItemData> UpsertEach(IEnumerable<Reward>? rewards) =>
-        (rewards ?? []).Select(reward => UserModel.OwnItem.Upsert(reward.ItemId, reward.Qty)).Where(item => item.Master != null);
+        UserModel.OwnItem.Upsert(rewards ?? []).Where(item => item.Master != null);
 }

@@ -78,7 +78,7 @@ partial class PotScene
 
         RemindOfReturn(reply.ReturnTime);
         var fruit = UserModel.OwnItem.Upsert(reply.ItemId, 1);
-        var bonus = reply.BonusItemList.Select(item => UserModel.OwnItem.Upsert(item.ItemId, item.Qty)).ToList();
+        var bonus = UserModel.OwnItem.Upsert(reply.BonusItemList);
         var picture = await LoadFruitPictureAsync(reply.ItemId);
 
         PlaySoundsAsync(SeType.ConnectExtend, SeType.PurchaseGaugeUp).Forget(Left);
@@ -86,7 +86,7 @@ partial class PotScene
         await PlayAsync(done => Service.ItemGetAnimation.PlayGet(fruit, done));
         if (screen.DoTutorialAction()) return;
 
-        if (bonus.Count > 0)
+        if (bonus.Length > 0)
         {
             SoundHandler.PlaySystemSe(SeType.Treasure.ToName());
             await CarryFruitAsync(AnimationType.SharingFruitBack2A, AnimationType.SharingFruitBack2B, "item_get", picture);
@@ -95,7 +95,7 @@ partial class PotScene
         await ShowTakeResultAsync(reply.UserInfo, fruit, bonus);
     }
 
-    async Task ShowTakeResultAsync(UserInfo? giver, UserItemData fruit, List<UserItemData> bonus)
+    async Task ShowTakeResultAsync(UserInfo? giver, UserItemData fruit, UserItemData[] bonus)
     {
         var result = await OpenAsync<SharingTakeLayer>();
         result.Setup(

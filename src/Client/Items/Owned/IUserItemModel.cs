@@ -25,6 +25,7 @@ public interface IUserItemModel
 
     UserItemData Upsert(string id, int amount, bool keepUpdateTime = false);
     UserItemData[] Upsert(IEnumerable<UpsertItemData> data);
+    UserItemData[] Upsert(IEnumerable<Reward> gains);
 
     /// <summary>For a currency that came with a bonus.</summary>
     UserItemData UpsertVozi(string id, int amount, int bonus);

@@ -110,6 +110,8 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     public UserItemData[] Upsert(IEnumerable<UpsertItemData> data) =>
         [.. data.Select(change => Upsert(change.Id, change.Amount, change.KeepUpdateTime))];
 
+    public UserItemData[] Upsert(IEnumerable<Reward> gains) => [.. gains.Select(gain => Upsert(gain.ItemId, gain.Qty))];
+
     public UserItemData UpsertVozi(string id, int amount, int bonus)
     {
         if (itemMaster.GetOrDefault(id) is not { Category: ItemCategory.CurrencyVozi } master) return new();
