@@ -7,6 +7,9 @@ public partial class Avorin
     /// <summary>Keeps the depths of an avatar's parts close together.</summary>
     const float SCALE_Z = 0.4f;
 
+    /// <summary>To either side of the middle.</summary>
+    const float HeadWidth = 0.6f;
+
     static readonly string[] armTargets = [IK_CCD_ALB, IK_CCD_ARB, IK_CCD_uALB, IK_CCD_uARB];
 
     readonly Property<Direction> direction = new(Direction.LEFT_DOWN);
@@ -57,6 +60,20 @@ public partial class Avorin
     public void SetPosition(Vector3 position) => Node.WorldPosition = position;
 
     public void SetPosition(float x, float y, float z) => SetPosition(new(x, y, z));
+
+    /// <summary>How far it reaches above its feet at scale 1, with whatever is on or over its head. Wings and hands don't count.</summary>
+    public float Height
+    {
+        get
+        {
+            var (feet, scale) = (Node.WorldPosition, Node.WorldScale.Y);
+            var top = feet.Y;
+            foreach (var part in Node.Below<BoneSprite>())
+                if (part.WorldBounds is var area && area.Left < feet.X + HeadWidth * scale && area.Right > feet.X - HeadWidth * scale)
+                    top = Math.Max(top, area.Top);
+            return (top - feet.Y) / scale;
+        }
+    }
 
     /// <summary>Degrees; z counts clockwise.</summary>
     public Vector3 GetRotateVec() => Node.Angles with { Z = -Node.Angles.Z };

@@ -34,6 +34,7 @@ public sealed partial class DressupScene
         PutHeldItemsAside();
         UpdateSelect();
         UpdateFooters();
+        mainLayer.FollowOutfit();
     }
 
     async Task UpdateItemAsync(DressupAvorin avatar, ClientItemMst item)

@@ -28,12 +28,14 @@ public sealed partial class DressupScene
         CloseFavoriteToggle();
         model.SaveScrollPositionY(old, ShownList?.Content.Shift.Y ?? 0);
         model.ExitForcelyCoordDeleteMode();
+        mainLayer.ShowsHat = next.Main != CLOTHES;
         ChangeSelect(next.Main switch
         {
             WEARING => SelectType.Wearing,
             BODYSCALE => SelectType.BodyScale,
             _ => next.Main.SelectAvorin(lastAvorinIndex),
         });
+        mainLayer.FollowOutfit();
         UpdateFooters();
 
         var direction = DirectionBetween(old, next);

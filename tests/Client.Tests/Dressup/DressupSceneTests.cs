@@ -99,6 +99,26 @@ public sealed class DressupSceneTests
     }
 
     [Fact]
+    public async Task The_zoom_looks_up_at_a_tall_hat_but_not_among_the_clothes_nor_once_the_player_has_moved_it()
+    {
+        using var game = await Play.InRoomAsync();
+        var camera = TryOn(game).Node.Below<Camera>()[0].Node;
+        Tap(game, "zoomButton");
+        var usual = camera.Position;
+
+        Tap(game, Hat);
+        Assert.InRange(camera.Position.Y - usual.Y, 0.5, 1);
+        Tap(game, "CLOTHES");
+        Assert.Equal(usual, camera.Position);
+
+        game.Phone.Drag(new(300, 700), new(300, 600));
+        var moved = camera.Position;
+        Tap(game, "ALL");
+        Assert.NotEqual(usual, moved);
+        Assert.Equal(moved, camera.Position);
+    }
+
+    [Fact]
     public async Task A_whole_drag_of_a_slider_is_one_undo_step_and_so_is_each_button()
     {
         using var game = await Play.InRoomAsync();

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Dressup;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 
 // The camera, with the zoom mode in which the player moves it.
@@ -14,7 +15,9 @@ public sealed partial class DressupMainLayer
     [FromTemplate] Vector2 minCameraOffset = new(-2), maxCameraOffset = new(2), defaultCameraOffset = new(0, 1);
 
     float currentZoom = NormalZoom;
-    Vector2 currentCameraOffset;
+
+    /// <summary>Where the player has moved the zoom's camera. Until then it follows the outfit.</summary>
+    Vector2? currentCameraOffset;
     Tween? cameraMove;
 
     /// <summary>Runs from the last step of a zoom until the avatars have landed.</summary>
@@ -22,6 +25,9 @@ public sealed partial class DressupMainLayer
 
     /// <summary>The zoom mode.</summary>
     public bool EnablePinch { get; set; }
+
+    /// <summary>The zoom looks up at a tall hat. Otherwise it keeps the shoes in view.</summary>
+    public bool ShowsHat { get; set; } = true;
 
     /// <summary>Faces and heights have cameras of their own, whatever the mode.</summary>
     bool IsZoomed => EnablePinch && !IsMakeupState && currentSelectType != SelectType.BodyScale;
@@ -36,9 +42,34 @@ public sealed partial class DressupMainLayer
             if (IsMakeupState) return new(middle, makeupCameraY, makeupZoomSize);
             if (currentSelectType == SelectType.BodyScale) return new(middle, bodyScaleCameraY, bodyScaleZoomSize);
 
-            var offset = IsZoomed ? currentCameraOffset : new(middle, 0);
+            var offset = IsZoomed ? CameraOffset : new(middle, 0);
             return new(offset.X, offset.Y + float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
         }
+    }
+
+    Vector2 CameraOffset => currentCameraOffset ?? defaultCameraOffset + HatRise * Vector2.UnitY;
+
+    /// <summary>How much higher than usual the zoom looks, so that its panel shows the whole hat.</summary>
+    float HatRise
+    {
+        get
+        {
+            if (!ShowsHat) return 0;
+
+            var panel = maxGestureHeight / avorinImage.Box.Rect.Height;
+            var usual = new AvorinFraming(maxZoomY + defaultCameraOffset.Y - maxZoomSize * (1 - panel), maxZoomSize * panel);
+            var tops = avatars.Zip(Places, (avatar, place) => place.zoomPosition.Y + avatar.Entity.Height * place.scale);
+            return usual.Fit(tops.Where((_, index) => IsSelected(index)).Max(), lookingUp: 1).Middle - usual.Middle;
+        }
+    }
+
+    /// <summary>Takes the zoom's camera to where the outfit wants it now, unless the player has moved it.</summary>
+    public void FollowOutfit()
+    {
+        if (!IsZoomed || AnimationPlaying) return;
+
+        StopCamera();
+        cameraMove = TweenCamera(FadeTime);
     }
 
     /// <param name="isPelorinAnimation">Also moves the avatars, which float for a moment.</param>
@@ -61,6 +92,7 @@ public sealed partial class DressupMainLayer
     {
         if (!IsZoomed || AnimationPlaying) return;
 
+        currentCameraOffset = CameraOffset;
         currentZoom = Math.Clamp(currentZoom + Math.Clamp(pow, -LargestPinch, LargestPinch), 0, 1);
         PlaceCamera();
         Float();
@@ -76,7 +108,7 @@ public sealed partial class DressupMainLayer
 
         // The avatar stays under the finger at every zoom.
         var unitsPerPoint = 2 * sceneCamera.Size / avorinImage.Box.Rect.Height;
-        var offset = currentCameraOffset - step * PointsPerDragUnit * unitsPerPoint;
+        var offset = CameraOffset - step * PointsPerDragUnit * unitsPerPoint;
         currentCameraOffset = Vector2.Clamp(offset, minCameraOffset, maxCameraOffset);
         PlaceCamera();
     }

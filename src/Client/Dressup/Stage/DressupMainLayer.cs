@@ -91,7 +91,7 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         if (!force && selectType == currentSelectType) return;
 
         currentSelectType = selectType;
-        currentCameraOffset = defaultCameraOffset;
+        currentCameraOffset = null;
         UpdatePanels();
         StopCamera();
         move?.Kill();
@@ -161,9 +161,10 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
 
     void RunToPlaces()
     {
-        move = new Sequence(this).Join(TweenCamera(Places.Min(place => place.time)));
+        move = new Sequence(this);
         for (var i = 0; i < avatars.Length; i++)
             if (TakesPart(i)) Run(avatars[i], Places[i], move);
+        move.Join(TweenCamera(Places.Min(place => place.time)));
         move.OnDone(() =>
         {
             move = null;

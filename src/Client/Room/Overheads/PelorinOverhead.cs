@@ -135,13 +135,9 @@ public sealed class PelorinOverhead : Component
 
     void RaiseAboveHat()
     {
-        var feet = Node.WorldPosition;
-        var top = feet.Y;
-        foreach (var part in Node.Parent?.Below<BoneSprite>() ?? [])
-            if (part.WorldBounds is var area && area.Left < feet.X && area.Right > feet.X) top = Math.Max(top, area.Top);
-
         var usual = balloonObject.Shift.Y;
-        balloonObject.Shift = new(0, Math.Clamp((top - feet.Y) / Node.WorldScale.Y, usual, usual + MostRise));
+        var top = Node.Above<Avorin>()!.Height / CanvasScale;
+        balloonObject.Shift = new(0, Math.Clamp(top, usual, usual + MostRise));
     }
 
     void SetIcon(ToastType icon) => statusImage.Sprite = holder.Get(icon);
