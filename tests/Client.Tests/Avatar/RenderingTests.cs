@@ -2,7 +2,10 @@ namespace Client.Tests.Avatar;
 
 using System.Numerics;
 using Engine;
+using R3;
+using Varnel.Ostrel;
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 
@@ -150,6 +153,39 @@ public sealed class RenderingTests : IDisposable
         Assert.InRange(Brightness() - rest, -3, 3);
 
         double Brightness() => renderer.Texture.Read().Pixels.ToArray().Where(pixel => pixel.A == 255).Average(pixel => pixel.G);
+    }
+
+    [Theory]
+    [InlineData("cherry", false)]
+    [InlineData("observatory-wizard", true)]
+    public void A_portrait_that_shows_hats_gets_a_smaller_face_only_for_a_tall_one(string look, bool isTall)
+    {
+        var usual = wardrobe.Phone.Await(Thumbnail(look, near: true).CreateTextureAsync())!;
+
+        var whole = wardrobe.Phone.Await(
+            new PelorinThumbnailCreator(wardrobe.Look(look), 70, 70, isTorso: false, near: true) { ShowsHat = true }.CreateTextureAsync())!;
+
+        Assert.Equal(isTall, !usual.Pixels.SequenceEqual(whole.Pixels));
+        Assert.True(Enumerable.Range(0, 70).All(x => Alpha(whole, x, 0) < 255));
+    }
+
+    [Fact]
+    public void The_outfit_book_enlarges_a_figure_as_far_as_its_hat_allows()
+    {
+        Rect bare = PartOf("cherry"), hat = PartOf("observatory-wizard");
+
+        Assert.InRange(bare.Height, 0.6, 0.75);
+        Assert.InRange(hat.Height, bare.Height + 0.05, 0.9);
+
+        Rect PartOf(string look)
+        {
+            var png = wardrobe.Phone.Await(
+                new PelorinThumbnailCreator(wardrobe.Look(look), 256, 256, isTorso: false, near: false).CreatePngAsync())!;
+            Q7RawImage.SetLoadTextureMethod(_ => Observable.Return(Texture.Decode(png)));
+            var picture = new Box("picture").Add<CoordPicture>();
+            picture.SetTextureAsync(look, setNativeSize: false);
+            return picture.Part;
+        }
     }
 
     [Fact]

@@ -50,6 +50,7 @@ public class Q7RawImage : Picture
             Node.Active = true;
             if (setNativeSize) NativeSize();
             currentUrl = path;
+            OnShown(texture);
             onFinish?.Invoke();
         }
 
@@ -68,6 +69,8 @@ public class Q7RawImage : Picture
         disposable?.Dispose();
         intervalDisposable?.Dispose();
     }
+
+    protected virtual void OnShown(Texture texture) { }
 
     protected override void OnDestroy() => LoadDispose();
 }

@@ -6,17 +6,20 @@ using Varnel.Ostrel.Proto;
 public sealed class PelorinThumbnailCreator : IDisposable
 {
     const int SettlingFrames = 5;
+    const float LookingUp = 0.25f;
 
     static readonly Vector3 Aside = new(0, 10000, 0);
 
-    /// <summary>The height of the picture's middle above the avatar's feet, and half of the height that it shows.</summary>
-    static readonly (float Middle, float Size) NearFraming = (2.8f, 1.6f), NormalFraming = (3, 3.5f);
+    /// <summary>Of the outfit book's pictures.</summary>
+    internal static readonly AvorinFraming NormalFraming = new(3, 3.5f);
+
+    static readonly AvorinFraming nearFraming = new(2.8f, 1.6f);
 
     readonly Coordinate coordinate;
     readonly bool isTorso;
-    readonly float middle;
     readonly RenderTarget target;
     readonly Camera camera;
+    AvorinFraming framing;
 
     /// <param name="isTorso">Shows the clothes on a dummy.</param>
     /// <param name="near">Shows head and shoulders.</param>
@@ -24,11 +27,13 @@ public sealed class PelorinThumbnailCreator : IDisposable
     {
         this.coordinate = coordinate;
         this.isTorso = isTorso;
-        var framing = near ? NearFraming : NormalFraming;
-        middle = framing.Middle;
+        framing = near ? nearFraming : NormalFraming;
         target = RenderTarget.Rent(texSizeX, texSizeY);
         camera = OffstageCamera.Create("ThumbnailCamera", Aside, framing.Size, reach: 1, target);
     }
+
+    /// <summary>Takes in a tall hat and lets the face get smaller for it. Without this all pictures have the same frame.</summary>
+    public bool ShowsHat { get; init; }
 
     /// <summary>Null if the creator is disposed meanwhile. Afterwards it is disposed in any case.</summary>
     public async Task<Texture?> CreateTextureAsync()
@@ -40,9 +45,11 @@ public sealed class PelorinThumbnailCreator : IDisposable
         if (camera.Live() == null) return null;
 
         avorin.Animation.Pause(true);
-        avorin.Node.Position = new(0, -middle, 0);
         avorin.SetScale(1);
         avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
+        if (ShowsHat) framing = framing.Fit(avorin.Height, LookingUp);
+        camera.Size = framing.Size;
+        avorin.Node.Position = new(0, -framing.Middle, 0);
         await Wait.Frames(SettlingFrames);
         return camera.Live() == null ? null : target.Read();
     }
