@@ -48,6 +48,17 @@ public sealed class RenderTargetTests : IDisposable
         stand.Phone.Run(0.1);
         Assert.Equal(painted, stand.Phone.Window.Painted);
         Assert.Equal(0, stand.Phone.Garbage());
+
+        var cover = new Box("cover", canvas) { Grow = new(Screen.Width, Screen.Height) };
+        cover.Add<Image>().Color = new(0, 0, 1);
+        sprite.Color = Color.White;
+        stand.Phone.Step();
+        Assert.Equal(new Rgba(0, 0, 255), stand.See());
+        Assert.Equal(128, target.Shown()!.Gpu!.Read()[5050].A);  // nobody would see it painted
+
+        cover.Destroy();
+        stand.Phone.Step();
+        Assert.Equal(new Rgba(255, 0, 0), stand.See());
     }
 
     [Fact]

@@ -153,6 +153,7 @@ sealed partial class PaintList : IPainter
     public void Play(SKCanvas canvas, in Matrix3x2 to, Rect part)
     {
         ColorPage.Finish();
+        foreach (ref readonly var batch in batches.AsSpan(0, count)) batch.Texture?.Target?.Develop();
         canvas.SetMatrix(to.ToSkia());
         var large = GpuTexture.LeastLarge * GpuTexture.LeastLarge / Math.Abs(to.GetDeterminant());
         FindHidden(part, pixel: 1 / MathF.Sqrt(Math.Abs(to.GetDeterminant())));

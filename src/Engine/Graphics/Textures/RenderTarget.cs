@@ -8,7 +8,8 @@ public sealed class RenderTarget : Thing
     readonly GpuSurface surface;
     readonly Texture texture;
     PaintList list = new(), last = new();
-    long painted = -1;
+    Damage changes = new();
+    long recorded = -1;
     bool byHand, filled;
 
     RenderTarget(int width, int height)
@@ -16,7 +17,7 @@ public sealed class RenderTarget : Thing
         var at = spare.FindIndex(old => old.Texture.Image.Width == width && old.Texture.Image.Height == height);
         surface = at < 0 ? new(width, height) : spare[at];
         if (at >= 0) spare.RemoveAt(at);
-        texture = new(width, height, surface.Texture);
+        texture = new(width, height, surface.Texture) { Target = this };
     }
 
     public int Width => texture.Width;
@@ -43,17 +44,28 @@ public sealed class RenderTarget : Thing
 
     public void Return() => Destroy();
 
-    /// <summary>The picture of this frame, to be shown in another one; null when returned.</summary>
+    /// <summary>The picture of this frame, to be shown in another one; null when returned. If that one hides it, it is never painted.</summary>
     internal Texture? Shown()
     {
         if (Destroyed) return null;
 
-        if (!byHand && painted != Gpu.Frames)
+        if (!byHand && recorded != Gpu.Frames)
         {
-            painted = Gpu.Frames;
-            Paint(null);
+            recorded = Gpu.Frames;
+            Record(null);
         }
         return texture;
+    }
+
+    /// <summary>Paints what was recorded, if it isn't painted yet.</summary>
+    internal void Develop()
+    {
+        if (Destroyed || changes.IsEmpty) return;
+
+        var parts = changes.Parts;
+        changes.Clear();  // first, since a camera may see its own picture
+        (list, last, filled) = (last, list, true);
+        surface.Paint(last, new(1, 0, 0, -1, 0, Height), parts, Color.None);
     }
 
     internal void Render(Camera camera)
@@ -67,6 +79,12 @@ public sealed class RenderTarget : Thing
 
     void Paint(Camera? one)
     {
+        Record(one);
+        Develop();
+    }
+
+    void Record(Camera? one)
+    {
         var whole = new Rect(0, 0, Width, Height);
         list.Begin(whole);
         if (one is not null) one.Paint(list);
@@ -76,13 +94,11 @@ public sealed class RenderTarget : Thing
             foreach (var camera in Cameras)
                 if (camera.On) camera.Paint(list);
         }
-        var changes = list.ChangesFrom(filled ? last : null);
+        changes = list.ChangesFrom(filled ? last : null);
         if (changes.IsEmpty) return;
 
-        surface.Paint(list, new(1, 0, 0, -1, 0, Height), changes.Parts, Color.None);
         var extent = list.Extent.Shrink(new(-2));
         Used = Rect.Between(Vector2.Round(extent.Min), Vector2.Round(extent.Max)).Intersect(whole);
-        (list, last, filled) = (last, list, true);
         texture.Changed();
     }
 

@@ -82,6 +82,9 @@ public sealed partial class Texture : Thing
 
     internal PixelBlocks? Blocks { get; private set; }
 
+    /// <summary>Set if cameras paint it.</summary>
+    internal RenderTarget? Target { get; init; }
+
     /// <summary>Changes whenever the same texture may look different.</summary>
     internal int Version { get; private set; }
 
