@@ -115,9 +115,14 @@ partial class PotScene
         SettleAsync().Forget(Left);
 
         if (!runTutorial && potLayouter.Find(Model.PopFirstFureaiItemId()) is { } item && item.IsTimelineObject())
+        {
+            isCameraPlaced = false;  // the last view may leave out the new piece
             PlayObjectAsync(item, CareType.CareNone, tapped: false).Forget(Left);
+        }
         else
+        {
             Avorins.StartAgent(initial: true);
+        }
     }
 
     async Task SettleAsync()
