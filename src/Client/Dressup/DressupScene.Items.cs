@@ -128,9 +128,6 @@ public sealed partial class DressupScene
         SoundHandler.PlaySystemSe(SeType.DressupFaceCustom.ToName());
     }
 
-    async Task AddNameLayerAsync(string itemName)
-    {
-        LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.DisplayItemName);
+    async Task AddNameLayerAsync(string itemName) =>
         (await OpenAsync<DiplayItemName>()).Setup(footerHandler.FooterHeight.CurrentValue, itemName);
-    }
 }

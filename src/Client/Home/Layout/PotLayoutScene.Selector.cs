@@ -8,8 +8,6 @@ using Varnel.Ostrel.Room;
 // The screen below the room: its buttons, tabs, lists and filters.
 public sealed partial class PotLayoutScene
 {
-    DiplayItemName? nameBanner;
-
     LayoutCategory Category => selector.CategoryProperty.CurrentValue;
 
     async Task OpenSelectorAsync()
@@ -72,11 +70,6 @@ public sealed partial class PotLayoutScene
         selector.ForceUpdateList();
     }
 
-    async Task ShowItemNameAsync(ClientItemMst item)
-    {
-        var banner = await OpenAsync<DiplayItemName>(LayerType.Back);
-        nameBanner.Live()?.Close(force: true);
-        nameBanner = banner;
-        banner.Setup(selector.ItemNamePositionY, item.Name);
-    }
+    async Task ShowItemNameAsync(ClientItemMst item) =>
+        (await OpenAsync<DiplayItemName>(LayerType.Back)).Setup(selector.ItemNamePositionY, item.Name);
 }
