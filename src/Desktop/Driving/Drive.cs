@@ -133,6 +133,13 @@ sealed class Drive
     /// <summary>From now on errors that contain the text don't fail the script, but one of them must come.</summary>
     public void Expect(string text) => expected.Add(text);
 
+    /// <summary>From now on errors that contain the text don't fail the script.</summary>
+    public void Allow(string text)
+    {
+        expected.Add(text);
+        met.Add(text);
+    }
+
     /// <summary>Fails at the first error of client or server that the script didn't expect.</summary>
     public void CheckErrors()
     {

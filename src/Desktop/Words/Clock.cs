@@ -18,7 +18,7 @@ static class Clock
     }
 
     [Word("pass")]
-    static void Pass(Drive drive, string rest) => Set(drive, drive.Phone.Now + Span(rest));
+    public static void Pass(Drive drive, string rest) => Set(drive, drive.Phone.Now + Span(rest));
 
     [Word("later")]
     static void Later(Drive drive, string rest)

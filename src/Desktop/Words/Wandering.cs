@@ -6,18 +6,22 @@ using Varnel.Ostrel;
 /// <summary>Random play.</summary>
 static class Wandering
 {
-    /// <summary>"wander SECONDS SEED [painted]". Painting a frame after each move costs time, but finds faults of painting too.</summary>
+    /// <summary>
+    /// "wander SECONDS SEED [painted|troubled]". Painting a frame after each move costs time, but finds faults of painting too. In
+    /// trouble, calls and connections fail and the clock leaps, so that the player may well be led back to the title.
+    /// </summary>
     [Word("wander")]
     static void Wander(Drive drive, string rest)
     {
-        if (rest.Split(' ') is not [var first, var second, .. var options and ([] or ["painted"])]
+        if (rest.Split(' ') is not [var first, var second, .. var options and ([] or ["painted" or "troubled"])]
             || !double.TryParse(first, out var seconds) || !int.TryParse(second, out var seed))
-            throw new InvalidOperationException("It takes seconds and a seed: wander 300 1 [painted]");
+            throw new InvalidOperationException("It takes seconds and a seed: wander 300 1 [painted|troubled]");
 
         var scenes = drive.Provider.SceneHandler;
         var screens = new NewScreens();
         var reached = new List<string>();
         var wasIn = false;
+        var trouble = options is ["troubled"] ? new Trouble(drive, seed) : null;
         var wanderer = new Wanderer(drive.Phone, seed, Check)
         {
             Avoided = ["withdraw", "退会", "cache", "キャッシュ", "データを引き継ぐ", "タイトル"],
@@ -28,6 +32,7 @@ static class Wandering
         {
             Check();
             wanderer.Run(seconds);
+            trouble?.End();
         }
         catch (InvalidOperationException)
         {
@@ -42,10 +47,11 @@ static class Wandering
         void Check()
         {
             if (options is ["painted"]) drive.Phone.Paint();
+            trouble?.Go();
             drive.CheckErrors();
             reached.AddRange(screens.Take(rest: 0));
             if (scenes.CurrentScene != SceneType.Title) wasIn = true;
-            else if (wasIn) throw new InvalidOperationException("The game went back to the title");
+            else if (wasIn && trouble == null) throw new InvalidOperationException("The game went back to the title");
         }
     }
 }
