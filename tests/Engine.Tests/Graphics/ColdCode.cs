@@ -15,9 +15,16 @@ readonly struct Pair(int left, int right)
     public readonly int Left = left, Right = right;
 }
 
-sealed class Child : Parent<int>
+interface ICounted
+{
+    int Count();
+}
+
+sealed class Child : Parent<int>, ICounted
 {
     public static T Same<T>(T value) => value;
 
-    protected override int Make() => Same(new Pair(1, 2)).Left;
+    public int Count() => 1;
+
+    protected override int Make() => Same(new Pair(((ICounted)this).Count(), 2)).Left;
 }

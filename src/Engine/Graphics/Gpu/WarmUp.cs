@@ -71,6 +71,8 @@ public static class WarmUp
         {
             if (method.ContainsGenericParameters || !seen.Add(method) || method.GetMethodBody() == null) continue;
 
+            // A method that implements an interface is passed over as long as it has no address.
+            _ = method.MethodHandle.GetFunctionPointer();
             var arguments = GenericCalls.ArgumentsOf(method);
             RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(arguments, argument => argument.TypeHandle));
             if (!withGenerics) continue;
