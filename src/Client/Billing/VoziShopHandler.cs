@@ -91,7 +91,11 @@ public sealed partial class VoziShopHandler : AbstractHandler
 
     async Task LoadAndShowAsync(string key, bool isRefresh)
     {
-        await model.LoadShopInfoAsync().WaitAsync(Gone);
+        // The screens are read while the server answers.
+        await Task.WhenAll(
+            model.LoadShopInfoAsync(),
+            LayerHandler.PreloadAsync<VoziShopLayer>(),
+            LayerHandler.PreloadAsync<LootboxTicketHeaderLayer>()).WaitAsync(Gone);
         if (isRefresh && shopLayer is null or { IsClosing: true }) return;
         if (!model.IsValid)
         {

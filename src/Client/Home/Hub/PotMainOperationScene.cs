@@ -77,10 +77,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
         LayerHandler.PreloadAsync<InventoryLayer>(),
         LayerHandler.PreloadAsync<Friends.FriendListLayer>(),
         LayerHandler.PreloadAsync<QuestListLayer>(),
-        WarmUp.AllCodeAsync(typeof(Friends.FriendModel)),
+        WarmUp.AllCodeAsync(typeof(Friends.FriendModel), typeof(Billing.VoziShopModel)),
         WarmUp.CodeAsync(
             typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(QuestListLayer),
-            typeof(Billing.VoziShopModel)));
+            typeof(Proto.Friend.ListReply), typeof(Proto.Billing.VoziShopInfo), typeof(Proto.MonthTotalBonus.ProgressInfo)));
 
     /// <summary>The announcements open complete, and the pickup photo is shot while the room is still covered.</summary>
     async Task PrepareGreetingsAsync()
