@@ -19,6 +19,7 @@ public sealed class PotActionEffector(string layerName, Node wateringEffectTempl
     /// <param name="template">An event's own effect, in place of the usual one.</param>
     public void ShowWateringEffect(IPotObject parent, Node? template = null)
     {
+        (parent as TreeObject)?.Drink();
         var effect = Replace(ref wateringEffect, template ?? wateringEffectTemplate, parent);
         if (effect.Get<Animator>() is { } animator) animator.Trigger("watering");
         else if (effect.Get<WateringEffectComponent>() is null) effect.Destroy();

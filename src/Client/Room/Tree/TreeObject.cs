@@ -13,6 +13,9 @@ public sealed class TreeObject : PotObject
     /// <summary>The camera's zoom in view mode and in play mode, and how far the balloon sinks between them.</summary>
     const float FarZoom = 0.2f, NearZoom = 0.5f, BalloonSink = 1.5f;
 
+    /// <summary>When the crown yields to the rain of a watering, counted from the last time, and by how much. At the end it stretches.</summary>
+    static readonly (double Pause, float Depth)[] drinking = [(1, 0.02f), (0.6, 0.02f), (0.4, -0.035f)];
+
     const string BareState = "tree_wait", GrownState = "tree_fruit_wait", BearingState = "tree_fruit_wait2";
     const string FallRestState = "fruit_eff_down_none", FallState = "fruit_eff_down_Start", FallFadeState = "fruit_eff_down_play";
     const string PickedState = "fruit_picked";
@@ -146,6 +149,9 @@ public sealed class TreeObject : PotObject
 
     public void DeactiveNoteGuide() => overhead?.DeactiveNoteGuide();
 
+    /// <summary>The crown bobs under the rain of a watering.</summary>
+    public void Drink() => DrinkAsync().Forget(Gone);
+
     public void GrowFruit() => GrowFruitAsync().Forget(Gone);
 
     /// <summary>Without animation or sound.</summary>
@@ -206,6 +212,26 @@ public sealed class TreeObject : PotObject
         foreach (var part in fruitGrowMeshs) part.Enabled = true;
     }
 
+    async Task DrinkAsync()
+    {
+        foreach (var (pause, depth) in drinking)
+        {
+            await Wait.Seconds(pause, Gone);
+            Bob(depth);
+        }
+    }
+
+    /// <summary>The crown sinks by a share of its height and springs back.</summary>
+    void Bob(float depth)
+    {
+        if (Node.Find("crown") is not { } crown) return;
+
+        Tween.Kill(crown);
+        _ = new Sequence(crown)
+            .Then(crown.TweenScale(new(1 + depth / 2, 1 - depth, 1), 0.12))
+            .Then(crown.TweenScale(Vector3.One, 0.7).Ease(Ease.OutElastic));
+    }
+
     async Task GrowFruitAsync()
     {
         ShowFruit(true);  // each starts with its growing
@@ -222,6 +248,7 @@ public sealed class TreeObject : PotObject
     async Task DropAndFadeFruitAsync()
     {
         DropFruit();
+        Bob(0.04f);
         await Wait.Seconds(0.333, Gone);
         Play(SeType.FruitFall);
         await Wait.Seconds(0.5, Gone);
