@@ -56,20 +56,20 @@ partial class LoginBonusScene
     {
         var skipsAll = false;
         var skip = useSkip ? await OpenAsync<LootboxLotterySkipLayer>(LayerType.Middle) : null;
-        skip?.SetDelegate(SkipOne, onFullSkip: () =>
+        skip?.SetDelegate(() => LayerHandler.Find<ItemGetLayer>(LayerType.Back)?.Skip(), onFullSkip: () =>
         {
             skipsAll = true;
-            SkipOne();
+            LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet).Forget(Gone);
         });
         foreach (var (index, item) in items.TakeWhile(_ => !skipsAll).Index())
         {
             stage.Gone.ThrowIfCancellationRequested();
             skip?.SetItemCountText($"{index + 1}/{items.Length}");
-            await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done), stage.Gone);
+            var isFollowed = index < items.Length - 1;
+            await Callbacks.WaitAsync(
+                done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done, isFollowed), stage.Gone);
         }
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.LootboxLotterySkip).WaitAsync(stage.Gone);
-
-        void SkipOne() => LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet).Forget(Gone);
     }
 
     async Task ListItemsAsync(UserItemData[] items)

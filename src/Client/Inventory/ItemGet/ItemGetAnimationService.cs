@@ -42,8 +42,12 @@ public sealed partial class ItemGetAnimationService(
     public void PlayGet(IEnumerable<UserItemData> items, LayerType layerType, Action? onFinish) =>
         InTurn(items, onFinish, (item, next) => PlayGet(item, layerType, next));
 
-    public void PlayGetLoginBonus(UserItemData item, LayerType layerType, Action? onFinish) =>
+    /// <param name="isFollowed">Another item comes next, for which the screen stays open.</param>
+    public void PlayGetLoginBonus(UserItemData item, LayerType layerType, Action? onFinish, bool isFollowed = false)
+    {
+        this.isFollowed = isFollowed;
         PlayGet(item, layerType, LayerType.Front, onFinish, canGotoShop: false);
+    }
 
     public void PlayGetForGift(UserItemData item, Action? onFinish, bool canGotoShop) =>
         PlayGetForGift(item, LayerType.Front, onFinish, canGotoShop);

@@ -9,6 +9,8 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public sealed class ItemGetLayerChild : Component
 {
+    const double LeaveSeconds = 0.2;
+
     [FromTemplate] ItemCard card = null!;
 
     /// <summary>Stamped on the picture by the count part.</summary>
@@ -49,6 +51,14 @@ public sealed class ItemGetLayerChild : Component
         onCloseLoop = onEnd;
         Director.Node.Get<NotifyMakerReceiver>()!.SetDelegate(OnNotify);
         Director.Play();
+    }
+
+    /// <summary>Makes way for the next item on the same screen.</summary>
+    public void Leave()
+    {
+        onCloseLoop = null;
+        _ = Node.TweenScale(new(0.6f), LeaveSeconds).Ease(Ease.OutCubic);
+        Node.Get<Group>()!.TweenAlpha(0, LeaveSeconds).OnDone(() => Node.Destroy());
     }
 
     void OnNotify(string marker)

@@ -42,18 +42,22 @@ public abstract class ItemPresentationLayer : AbstractSubLayer
         });
     }
 
-    protected void AwaitTap(bool awaits) => awaitsTap = tapHint.Active = awaits;
-
-    protected override void OnBack(BackReason reason)
+    /// <summary>Ends the play at once, as a tap does after its end.</summary>
+    public void Skip()
     {
-        if (!awaitsTap) return;
-
-        if (!staysOpen) base.OnBack(reason);
+        if (!staysOpen) Close();
         else
         {
             AwaitTap(false);
             Finish();
         }
+    }
+
+    protected void AwaitTap(bool awaits) => awaitsTap = tapHint.Active = awaits;
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (awaitsTap) Skip();
     }
 
     protected override async Task OnClose(bool force)
