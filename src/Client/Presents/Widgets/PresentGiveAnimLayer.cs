@@ -8,11 +8,14 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.PresentGiveAnimLayer, LayerType.Front)]
 public sealed class PresentGiveAnimLayer : PelorinMovieLayer
 {
+    /// <summary>What follows has covered the last picture by then, so that the page below doesn't flash up between them.</summary>
+    const double CoveredAfter = 0.25;
+
     [FromTemplate] Node giveAnim = null!;
 
     public override bool UseCurtain => true;
 
-    /// <summary>Ends as the screen begins to close, after the marker "end". A movie that fails is skipped: the gift is booked.</summary>
+    /// <summary>Ends after the marker "end"; the last picture stays for a moment. A movie that fails is skipped: the gift is booked.</summary>
     public async Task PlayAsync(IUserFashionModel fashion, bool isGet)
     {
         try
@@ -24,7 +27,6 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
             giveAnim.Active = true;
             PlayJingle((isGet ? JingleType.GiftReceive : JingleType.GiftSend).ToName());
             await PlayToEndAsync();
-            giveAnim.Active = false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -32,8 +34,14 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
         }
         finally
         {
-            this.Live()?.Close();
+            CloseCoveredAsync().Forget(Gone);
         }
+    }
+
+    async Task CloseCoveredAsync()
+    {
+        await Wait.Seconds(CoveredAfter, Gone);
+        Close(force: true);
     }
 
     protected override void OnBack(BackReason reason) { }
