@@ -13,9 +13,6 @@ public static class AssetHelper
     /// <summary>The client is an Android phone wherever it runs.</summary>
     public const string AssetBundleFolderName = "Android";
 
-    /// <summary>Where the content server keeps ciphered bundles.</summary>
-    public const string EncryptAssetBundleFolderName = "E" + AssetBundleFolderName;
-
     public static string CacheAssetPath => Path.Combine(Files.Cache, "assets");
 
     /// <summary>The password of everything ciphered on the device.</summary>

@@ -58,7 +58,7 @@ public sealed partial class DressupMainLayer
 
             var panel = maxGestureHeight / avorinImage.Box.Rect.Height;
             var usual = new AvorinFraming(maxZoomY + defaultCameraOffset.Y - maxZoomSize * (1 - panel), maxZoomSize * panel);
-            var tops = avatars.Zip(Places, (avatar, place) => place.zoomPosition.Y + avatar.Entity.Height * place.scale);
+            var tops = avatars.Zip(Places, (avatar, place) => place.ZoomPosition.Y + avatar.Entity.Height * place.Scale);
             return usual.Fit(tops.Where((_, index) => IsSelected(index)).Max(), lookingUp: 1).Middle - usual.Middle;
         }
     }

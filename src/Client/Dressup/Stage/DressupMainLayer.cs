@@ -106,8 +106,8 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         PlaceAvatars();
         foreach (var (avatar, place) in avatars.Zip(Places))
         {
-            avatar.SetScale(place.scale);
-            avatar.SetDirection(place.direction);
+            avatar.SetScale(place.Scale);
+            avatar.SetDirection(place.Direction);
         }
     }
 
@@ -147,7 +147,7 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
 
     bool IsSelected(int index) => currentSelectType == SelectType.Wearing || currentSelectType.ToAvorinIndex() == index + 1;
 
-    Vector3 TargetOf(Position place) => IsZoomed ? place.zoomPosition : place.position;
+    Vector3 TargetOf(Position place) => IsZoomed ? place.ZoomPosition : place.Place;
 
     void PlayAll(AnimationType type, float blendTime)
     {
@@ -164,7 +164,7 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         move = new Sequence(this);
         for (var i = 0; i < avatars.Length; i++)
             if (TakesPart(i)) Run(avatars[i], Places[i], move);
-        move.Join(TweenCamera(Places.Min(place => place.time)));
+        move.Join(TweenCamera(Places.Min(place => place.Time)));
         move.OnDone(() =>
         {
             move = null;
@@ -178,11 +178,11 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         avatar.Entity.SetSafeActive(true);
         avatar.SetDirection(to.X >= from.X ? AvorinDef.Direction.RIGHT_DOWN : AvorinDef.Direction.LEFT_DOWN);
         avatar.PlayAnimation(AnimationType.Run, QuickBlend, loop: true);
-        sequence.Join(Tween.Value(avatar.Entity, avatar.GetScale(), place.scale, place.time, avatar.SetScale));
-        sequence.Join(Tween.Value(avatar.Entity, from, to, place.time, avatar.SetPosition).OnDone(() =>
+        sequence.Join(Tween.Value(avatar.Entity, avatar.GetScale(), place.Scale, place.Time, avatar.SetScale));
+        sequence.Join(Tween.Value(avatar.Entity, from, to, place.Time, avatar.SetPosition).OnDone(() =>
         {
             avatar.PlayAnimation(AnimationType.Idle, SlowBlend, loop: true);
-            avatar.SetDirection(place.direction);
+            avatar.SetDirection(place.Direction);
         }));
     }
 

@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.CharacterCreate;
 
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>A heart in the night sky with a light for each avatar, and the places where the avatars stand later on.</summary>
 public sealed class CreationStage : Component

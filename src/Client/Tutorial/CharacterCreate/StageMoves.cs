@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.CharacterCreate;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 using static Varnel.Ostrel.Avatar.AvorinDef.Direction;
 
 /// <summary>How the avatars get about the stage. A move ends with its avatar.</summary>

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Room;
 
 /// <param name="triple">Lends its outer places as the wings.</param>

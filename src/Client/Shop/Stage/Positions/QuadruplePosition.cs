@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Room;
 using static FashionABAvorinSelectType;
 

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Room;
 
 public sealed class SinglePosition(Vector2Int potCell) : ShopAvorinPosition([potCell], Left)

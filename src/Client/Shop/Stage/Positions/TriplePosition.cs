@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Room;
 
 /// <summary>With gachas A and B, the avatars 0 and 2 model A and avatar 1 models B.</summary>

@@ -1,13 +1,10 @@
-namespace Varnel.Ostrel.Shop;
+namespace Varnel.Ostrel.Avatar;
 
-using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Room;
 
-/// <summary>Where an avatar stands on the stage, and how it gets there.</summary>
+/// <summary>Where an avatar stands on a stage, from afar and zoomed in, and how it gets there.</summary>
 public sealed record Position
 {
-    const float MoveSeconds = 0.6f;
-
     /// <summary>The room's cell, for places that were made from one.</summary>
     public Vector2Int CellPosition { get; init; }
 
@@ -16,7 +13,7 @@ public sealed record Position
     [FromTemplate] public float Scale { get; init; } = 1;
 
     /// <summary>Seconds that the move to this place takes.</summary>
-    [FromTemplate] public float Time { get; init; } = MoveSeconds;
+    [FromTemplate] public float Time { get; init; } = 0.6f;
 
     [FromTemplate] public AvorinDef.Direction Direction { get; init; }
 
