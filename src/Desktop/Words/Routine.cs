@@ -20,7 +20,9 @@ static class Routine
 
     /// <summary>What goes on where the back key doesn't: the first that a finger reaches.</summary>
     static readonly string[] Onward =
-        ["スキップ", "screenButton", "とじる", "ためさない", "回復する", "no", "noButton", "見てみる", "sharingButton", "runButton"];
+    [
+        "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "見てみる", "sharingButton", "runButton",
+    ];
 
     static readonly string[] QuestTabs = ["daily_tab", "special_tab", "mission_tab"];
 
