@@ -146,12 +146,12 @@ sealed class ColorPage
     /// <summary>Adds each colour by its weight to the picture, whose keys are black.</summary>
     static PixelLevels Mix(Rgba[] picture, Rgba[] weights, int stride, Rect area, Recolor colors, int width, int height)
     {
-        var mixed = new Rgba[width * height];
+        var levels = PixelLevels.Clear(width, height, out var mixed);
         Vector4 first = Premultiplied(colors.First), second = Premultiplied(colors.Second), third = Premultiplied(colors.Third);
         for (var y = 0; y < (int)area.Height; y++)
         {
             var from = ((int)area.Y + y) * stride + (int)area.X;
-            var to = mixed.AsSpan((y + Edge) * width + Edge, (int)area.Width);
+            var to = mixed.Slice((y + Edge) * width + Edge, (int)area.Width);
             for (var x = 0; x < to.Length; x++)
             {
                 Rgba c = picture[from + x], w = weights[from + x];
@@ -162,7 +162,7 @@ sealed class ColorPage
                 to[x] = new((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)sum.W);
             }
         }
-        return PixelLevels.FromPremultiplied(mixed, width, height);
+        return levels.Shrink();
     }
 
     /// <summary>The alpha says what must be taken away from the opaque picture.</summary>

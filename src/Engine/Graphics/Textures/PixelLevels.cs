@@ -51,11 +51,13 @@ sealed unsafe class PixelLevels
         return levels.Shrink();
     }
 
-    public static PixelLevels FromPremultiplied(ReadOnlySpan<Rgba> pixels, int width, int height)
+    /// <summary>A clear picture, to be filled with premultiplied colours before <see cref="Shrink"/>.</summary>
+    public static PixelLevels Clear(int width, int height, out Span<Rgba> pixels)
     {
         var levels = new PixelLevels(width, height);
-        pixels.CopyTo(levels.Level(0));
-        return levels.Shrink();
+        pixels = levels.Level(0);
+        pixels.Clear();
+        return levels;
     }
 
     /// <summary>Null if the picture is damaged.</summary>
@@ -97,7 +99,8 @@ sealed unsafe class PixelLevels
 
     Span<Rgba> Level(int level) => memory == null ? [] : new(memory + starts[level], starts[level + 1] - starts[level]);
 
-    PixelLevels Shrink()
+    /// <summary>Makes the mipmaps.</summary>
+    public PixelLevels Shrink()
     {
         Blocks = PixelBlocks.Of(Level(0), Width, Height);
         for (var i = 1; i < Count; i++) Halve(Level(i - 1), Math.Max(Width >> i - 1, 1), Math.Max(Height >> i - 1, 1), Level(i));

@@ -9,7 +9,7 @@ public partial class Texture
 
     /// <summary>
     /// A texture whose size is known at once and whose pixels are decoded on a worker; it must not be painted before the task ends.
-    /// Null if the file is no picture, or too large a one. Where no frame is painted, it is decoded only if a picture is taken after all.
+    /// Null if the file is no picture, or too large a one. Where memory is short or no frame is painted, it is decoded once it is in sight.
     /// </summary>
     internal static Texture? Announce(Func<ReadOnlyMemory<byte>> source, out Task arrival, bool toPaint = true)
     {
@@ -19,16 +19,17 @@ public partial class Texture
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
 
-        if (toPaint && !Device.IsWatched) return new(codec.Info.Width, codec.Info.Height, pixels: null) { source = source, rests = true };
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (toPaint && !(Device.IsWatched && TryReserve(SizeOf(width, height))))
+            return new(width, height, pixels: null) { source = source, rests = true };
 
-        var texture = new Texture(codec.Info.Width, codec.Info.Height, pixels: []);
-        if (toPaint && Loop.IsHere) MakeRoom(texture.Size);
+        var texture = new Texture(width, height, pixels: []);
         arrival = FillAsync();
         return texture;
 
         async Task FillAsync()
         {
-            if (await Loop.Background(() => Decode(file, toPaint)) is not { } decoded)
+            if (await Loop.Background(DecodeNow) is not { } decoded)
             {
                 Log.Error($"{texture}: the picture is damaged");
                 texture.Destroy();
@@ -40,6 +41,13 @@ public partial class Texture
                 return;
             }
             texture.Take(decoded, source);
+        }
+
+        Texture? DecodeNow()
+        {
+            var decoded = Decode(file, toPaint);
+            if (toPaint) Interlocked.Add(ref coming, -texture.Size);
+            return decoded;
         }
     }
 

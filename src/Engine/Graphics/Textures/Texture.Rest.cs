@@ -7,12 +7,15 @@ namespace Engine;
 public partial class Texture
 {
     /// <summary>Frames out of sight before eviction. Decoding is felt, so what a list has just scrolled away mostly stays.</summary>
-    const int UsualIdle = 600, IdleInNeed = 8, IdleInDireNeed = 1;
+    const int UsualIdle = 600, IdleInNeed = 8;
 
     static readonly List<WeakReference<Texture>> awake = [];
 
-    /// <summary>Bytes of the textures that this frame has begun to decode.</summary>
+    /// <summary>Bytes of the textures that are being decoded.</summary>
     static long coming;
+
+    /// <summary>Whether this frame has begun to decode any.</summary>
+    static bool wakes;
 
     /// <summary>Gives the file that it was decoded from, if any: mostly from the disk, or it would take memory all the time.</summary>
     Func<ReadOnlyMemory<byte>>? source;
@@ -21,20 +24,21 @@ public partial class Texture
     long used;
     bool rests;
 
-    /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent, at a third more dire.</summary>
+    /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent.</summary>
     internal static long Budget { get; set; } = 192 << 20;
+
+    static long Limit => Budget * 7 / 6;
 
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
 
     /// <summary>The bytes of its pixels with their mipmaps.</summary>
-    long Size => 4L * Width * Height * 4 / 3;
+    long Size => SizeOf(Width, Height);
 
     /// <summary>Between two frames.</summary>
     internal static void Trim()
     {
         if (Engine.Gpu.Frames % 600 == 0) awake.RemoveAll(static one => !one.TryGetTarget(out var texture) || texture.Destroyed);
-        coming = 0;
-        MakeRoom(bytes: 0);
+        MakeRoom(bytes: 0, IdleInNeed);
     }
 
     /// <summary>It will be painted in this frame. All that rest begin to wake at once, each on a worker.</summary>
@@ -46,37 +50,56 @@ public partial class Texture
         awake.Add(entry = new(this));
         if (!rests) return;
 
-        coming += Size;
+        wakes = true;
+        Interlocked.Add(ref coming, Size);
         waking = DecodeAgainAsync(source);
     }
 
     /// <summary>Once all that a frame shows is known: the others give way before those that wake have their pixels.</summary>
     internal static void MakeRoomForWaking()
     {
-        if (coming == 0) return;
+        if (!wakes) return;
 
-        MakeRoom(bytes: 0);
+        wakes = false;
+        MakeRoom(bytes: 0, idleInNeed: 0);
         Engine.Gpu.LetGo();
     }
 
-    /// <summary>A whole room is decoded between two frames, so the one before it has to give way first.</summary>
-    static void MakeRoom(long bytes)
+    static void MakeRoom(long bytes, int idleInNeed)
     {
-        coming += bytes;
-        while (Bytes + coming > Budget && LongestIdle(Bytes + coming) is { } idle) idle.Rest();
+        while (LongestIdle(Bytes + coming + bytes, idleInNeed) is { } idle) idle.Rest();
     }
 
-    static Texture? LongestIdle(long needed)
+    /// <summary>A room's templates bring pages that may never show, such as those of its popups. False if there is no room for more.</summary>
+    static bool TryReserve(long bytes)
     {
+        if (Loop.IsHere) MakeRoom(bytes, IdleInNeed);
+        if (Bytes + coming + bytes > Limit) return false;
+
+        Interlocked.Add(ref coming, bytes);
+        return true;
+    }
+
+    static Texture? LongestIdle(long needed, int idleInNeed)
+    {
+        if (needed <= Budget) return null;
+
         Texture? longest = null;
-        var leastIdle = needed > Budget * 4 / 3 ? IdleInDireNeed : needed > Budget * 7 / 6 ? IdleInNeed : UsualIdle;
+        var leastIdle = needed > Limit ? idleInNeed : UsualIdle;
         foreach (var one in awake)
             if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
                 && texture.used < (longest?.used ?? Engine.Gpu.Frames - leastIdle)) longest = texture;
         return longest;
     }
 
-    Task<Texture> DecodeAgainAsync(Func<ReadOnlyMemory<byte>> from) => Task.Run(() => DecodeAgain(from, toPaint: true));
+    Task<Texture> DecodeAgainAsync(Func<ReadOnlyMemory<byte>> from) => Task.Run(() =>
+    {
+        var again = DecodeAgain(from, toPaint: true);
+        Interlocked.Add(ref coming, -Size);
+        return again;
+    });
+
+    static long SizeOf(int width, int height) => 4L * width * height * 4 / 3;
 
     void Rest()
     {
