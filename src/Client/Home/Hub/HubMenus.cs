@@ -141,6 +141,9 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
+
+        // Together with the menu: the buttons that come back then lie where the gauge was.
+        menu.Closing.Subscribe(_ => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone)).AddTo(menu);
         menu.OnCloseAction(() =>
         {
             EndMenuMode();
@@ -181,6 +184,5 @@ public sealed class HubMenus : AbstractHandler
         hub.Header.Show(true);
         hub.Room.MoveFrontHeader(menuMode: false);
         hub.Room.PeepHeader();
-        LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone);
     }
 }
