@@ -143,7 +143,7 @@ public sealed class HubMenus : AbstractHandler
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
-        menu.Closing.Subscribe(_ => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.CareProgressHeader).Forget(Gone)).AddTo(menu);
+        menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
         menu.OnCloseAction(() =>
         {
             EndMenuMode();

@@ -15,7 +15,7 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
 
     public override bool UseCurtain => true;
 
-    /// <summary>Ends after the marker "end"; the last picture stays for a moment. A movie that fails is skipped: the gift is booked.</summary>
+    /// <summary>Ends at the marker "end"; the last picture stays for a moment. A movie that fails is skipped: the gift is booked.</summary>
     public async Task PlayAsync(IUserFashionModel fashion, bool isGet)
     {
         try

@@ -13,7 +13,7 @@ public sealed class TreeObject : PotObject
     /// <summary>The camera's zoom in view mode and in play mode, and how far the balloon sinks between them.</summary>
     const float FarZoom = 0.2f, NearZoom = 0.5f, BalloonSink = 1.5f;
 
-    /// <summary>When the crown yields to the rain of a watering, counted from the last time, and by how much. At the end it stretches.</summary>
+    /// <summary>The pauses after which the crown yields to the rain of a watering, and by how much. At the end it stretches.</summary>
     static readonly (double Pause, float Depth)[] drinking = [(1, 0.02f), (0.6, 0.02f), (0.4, -0.035f)];
 
     const string BareState = "tree_wait", GrownState = "tree_fruit_wait", BearingState = "tree_fruit_wait2";
