@@ -8,7 +8,10 @@ public sealed class PotAvorin : PotCellObject
 {
     const string OverheadPath = "UI/Pot/PelorinOverheadCanvas", ShadowPath = "room/AvatarShadow";
 
-    Node shadow = null!;
+    /// <summary>Steps don't move the shadow. Above them it loses this share for each unit of height.</summary>
+    const float StepHeight = 0.1f, LossByHeight = 0.3f;
+
+    Node shadow = null!, frame = null!;
 
     public Avorin Entity { get; private set; } = null!;
 
@@ -30,8 +33,13 @@ public sealed class PotAvorin : PotCellObject
         Setup(Entity.Render, ItemType.None, cell, Vector2Int.One);
     }
 
-    /// <summary>The places of a timeline may hang in the air.</summary>
-    protected override void OnLate() => shadow.Active = Entity.SafeActiveSelf && Entity.Node.Above<TimelineService>() is null;
+    protected override void OnLate()
+    {
+        // The places of a timeline may hang in the air.
+        shadow.Active = Entity.SafeActiveSelf && Entity.Node.Above<TimelineService>() is null;
+        var size = Math.Clamp(1 - (frame.Position.Y - StepHeight) * LossByHeight, 0, 1) * Math.Min(1, frame.Scale.Y * 1.2f);
+        shadow.Scale = new(size, size, 1);
+    }
 
     protected override void OnDestroy() => Entity.Node.Destroy();
 
@@ -46,6 +54,7 @@ public sealed class PotAvorin : PotCellObject
             var place = new Node($"Avorin_{index}", parent).Add<PotAvorin>();
             place.Entity = avorin;
             place.shadow = shadow.Clone(avorin.Node);
+            place.frame = avorin.Animation.Animator.Node.Find($"{AvorinDef.LeftDown}/{AvorinDef.BoneDownFrame}")!;
             avorin.Node.SetParent(place.Node);
             avorin.Node.Position = Vector3.Zero;
             avorin.SetDirection(param[index].Direction);
