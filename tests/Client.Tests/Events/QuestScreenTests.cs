@@ -74,9 +74,8 @@ public sealed class QuestScreenTests
 
         game.App.SceneHandler.LoadScene(SceneType.LoginBonus);
         game.Phone.Until(() => board.CellItemId.Count == 0, seconds: 20);
-        game.Phone.Until(() => Play.IsAtRestIn(SceneType.Pot), seconds: 20);
+        game.Phone.Until(() => Play.IsAtRestIn(SceneType.Pot) && game.Phone.Texts().Contains("クエスト"), seconds: 20);
 
-        Assert.Contains("クエスト", game.Phone.Texts());
         Assert.Equal(2, user.OwnItem.HavingCount(Hat));
     }
 }

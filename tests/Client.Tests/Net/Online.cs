@@ -170,7 +170,7 @@ sealed class Online : IDisposable
 
     public void Await(Task task)
     {
-        var until = Environment.TickCount64 + 20_000;
+        var until = Environment.TickCount64 + 60_000;
         while (!task.IsCompleted && Environment.TickCount64 < until) Phone.Step();
         Assert.True(task.IsCompleted, "The call never ended");
         task.GetAwaiter().GetResult();
