@@ -52,6 +52,17 @@ public class ButtonTests
     }
 
     [Fact]
+    public void A_springy_button_regains_its_size_however_quickly_it_is_tapped()
+    {
+        using var phone = Headless.Start();
+        var button = Show(phone, "springy='true'");
+        for (var tap = 0; tap < 5; tap++) phone.Tap("button");
+        Assert.NotEqual(Vector3.One, button.Node.Scale);
+        phone.Run(0.5);
+        Assert.Equal(Vector3.One, button.Node.Scale);
+    }
+
+    [Fact]
     public void A_hold_needs_a_finger_that_stays_and_ends_without_a_click()
     {
         using var phone = Headless.Start();

@@ -6,8 +6,10 @@ using System.Diagnostics.CodeAnalysis;
 public class Q7Button : Button
 {
     const double DoubleClickInterval = 0.22, HoldTime = 0.6, LockTime = 0.3;
+    const double SpringTime = 0.25;
     const float ChildFade = 0.4f;
 
+    static readonly Vector3 Squeezed = new(1.03f, 0.94f, 1);
     static readonly Color DisableColor = new Rgba(200, 200, 200);
     static Action<string>? playSe;
     static Material? disableMainMaterial, disableChildMaterial;
@@ -18,6 +20,9 @@ public class Q7Button : Button
     [FromTemplate] bool activateHold;
     [FromTemplate] UISeType sound;
 
+    /// <summary>Gives way under the finger and springs back.</summary>
+    [FromTemplate] bool springy;
+
     /// <summary>For buttons with dark labels: greyed, they look like those with white ones.</summary>
     [FromTemplate] bool whitensText;
 
@@ -27,6 +32,8 @@ public class Q7Button : Button
     bool created, outOfRange, executedHold;
     double lastClick = double.NegativeInfinity;
     int clicks, presses;
+    Vector3? restScale;
+    Tween? spring;
 
     /// <summary>Raised in place of <see cref="Button.Clicked"/> by the second of two quick clicks.</summary>
     public Signal<Unit> DoubleClicked { get; } = new();
@@ -72,10 +79,19 @@ public class Q7Button : Button
         if (!Interactable) return;
 
         outOfRange = executedHold = false;
+        if (springy)
+        {
+            spring?.Kill();
+            Node.Scale = (restScale ??= Node.Scale) * Squeezed;
+        }
         if (activateHold) HoldAsync(++presses).Forget(Gone);
     }
 
-    public override void OnRelease(Touch touch) => presses++;
+    public override void OnRelease(Touch touch)
+    {
+        presses++;
+        if (restScale is { } rest) spring = Node.TweenScale(rest, SpringTime).Ease(Ease.OutBack);
+    }
 
     public override void OnExit(Touch touch) => outOfRange = true;
 
