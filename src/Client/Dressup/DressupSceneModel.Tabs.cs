@@ -21,7 +21,7 @@ public sealed partial class DressupSceneModel
         (FACE, [Eye, Mouth, Cheek, EyeBrow, Nose, Face]),
         (MAKEUP, [AccessorySkin, AccessoryEyemask]),
         (BODYSCALE, [DetailCategory.None]),
-        (PERFUME, [DetailCategory.None]),
+        (PERFUME, [Perfume]),
         (COORDBOOK, [CoordAll, CoordGroupA, CoordGroupB, CoordGroupC, CoordGroupD, CoordGroupE]),
     ];
 
@@ -37,7 +37,6 @@ public sealed partial class DressupSceneModel
     public ClosetList GetNextCategory(MainCategory mainCategory, DetailCategory currentType, int direction)
     {
         var at = Lists.IndexOf((mainCategory, currentType));
-        if (at < 0) at = Lists.FindIndex(list => list.Main == mainCategory);
         return at < 0 ? default : Lists[(at + (direction < 0 ? 1 : Lists.Count - 1)) % Lists.Count];
     }
 

@@ -107,7 +107,7 @@ public sealed class DressupFooterHandler(
 
         subFooter?.Close(force: true);
         subFooter = opened;
-        if (opened == null) SetCategory((main, main == MainCategory.PERFUME ? DetailCategory.Perfume : DetailCategory.None));
+        if (opened == null) SetCategory((main, DressupSceneModel.GetDetailCategories(main)[0]));
         else SetupSubFooter(opened, main);
     }
 

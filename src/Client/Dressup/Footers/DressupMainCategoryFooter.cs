@@ -67,10 +67,5 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
 
     protected override void ShowHighlight() => ChangeTab(normal: DressupSceneModel.GetDetailCategories(CurrentCategory).Count == 1);
 
-    static bool Lists(MainCategory tab, DetailCategory type) => tab switch
-    {
-        ALL => true,
-        PERFUME => type == DetailCategory.Perfume,
-        _ => DressupSceneModel.GetDetailCategories(tab).Contains(type),
-    };
+    static bool Lists(MainCategory tab, DetailCategory type) => tab == ALL || DressupSceneModel.GetDetailCategories(tab).Contains(type);
 }
