@@ -14,7 +14,6 @@ partial class LimitedStoreSelector
     /// <summary>How often each tab of the Zorido store was shown. A product's unlocking plays the first time only.</summary>
     readonly Dictionary<ShopCategory, int> showCounts = [];
 
-
     IUserBreachTicketModel BreachTickets => UserModel.Wallet.BreachTicket;
     bool CanUseBreachTicket => lootBoxStatus == LootBoxStatusType.Normal && storeModel.Store.CanUseBreachTicket;
     bool ShowsBreachTicket => CanUseBreachTicket && (BreachTickets.HasTicket || BreachTickets.CanBuyTicket);
