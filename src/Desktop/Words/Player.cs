@@ -84,7 +84,10 @@ static class Player
 
         var stock = call.All<OwnedItem>(call.Me).ToDictionary(item => item.Id, item => item.Stock);
         var draws = stock.Where(item => call.Item(item.Key).Category == ItemCategory.GachaTicket).Sum(item => item.Value);
-        yield return ("gacha tickets", wallet.LootTicket.Total.CurrentValue, draws);
+        var knownDraws = wallet.LootTicket.Total.CurrentValue;
+
+        // Of new tickets the client learns the end only when it loads them again, as every screen that shows them does.
+        yield return ("gacha tickets", wallet.TicketDirty ? Math.Min(knownDraws, draws) : knownDraws, draws);
 
         foreach (var id in stock.Keys.Union(user.OwnItem.AllItems.Select(item => item.Id)))
         {

@@ -21,7 +21,8 @@ static class Routine
     /// <summary>What goes on where the back key doesn't: the first that a finger reaches.</summary>
     static readonly string[] Onward =
     [
-        "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "見てみる", "sharingButton", "runButton",
+        "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "キャンセル", "やめる", "見てみる",
+        "sharingButton", "runButton",
     ];
 
     static readonly string[] QuestTabs = ["daily_tab", "special_tab", "mission_tab"];
@@ -148,7 +149,7 @@ static class Routine
     static bool IsInRoom(Drive drive) => drive.Provider.SceneHandler.CurrentScene is SceneType.Pot or SceneType.PotVisit;
 
     static bool IsRoomFree(Drive drive) => IsInRoom(drive) && !drive.Provider.LayerHandler.ExistsCurtain() && !HasScreen(drive)
-        && FirstReachable("mainMenuTab", "centerButton") != null;
+        && FirstReachable("mainMenuTab", "centerButton", "かえる") != null;
 
     /// <summary>Whether a screen is open that the back key would close.</summary>
     static bool HasScreen(Drive drive) => new[] { LayerType.Back, LayerType.Middle, LayerType.Front, LayerType.System }
