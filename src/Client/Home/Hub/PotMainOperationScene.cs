@@ -125,7 +125,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         {
             StartSceneProcess(tutorial: true);
             tips.StartTutorial(tip);
-            if (tips.IsReading) await FollowLinkAsync(schemeParam);
+            await FollowLinkAtLeisureAsync();
             return;
         }
 
@@ -133,7 +133,17 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
-        if (Loop.IsRunning) StartSceneProcess(tutorial: false);
+        if (!Loop.IsRunning) return;
+
+        StartSceneProcess(tutorial: false);
+        if (hasAsked) await FollowLinkAtLeisureAsync();
+    }
+
+    /// <summary>Whatever greets the player instead of the link ends first, with the pages that it leads to.</summary>
+    async Task FollowLinkAtLeisureAsync()
+    {
+        await Wait.Until(() => !hub.Room.TapBlock && !LayerHandler.HasAnySublayer(LayerType.Middle), Left);
+        Features.SchemeAction(schemeParam);
     }
 
     /// <summary>A tip is read to its end first.</summary>
