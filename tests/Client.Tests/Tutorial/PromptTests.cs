@@ -3,7 +3,9 @@ namespace Client.Tests.Tutorial;
 using Client.Tests.Framework;
 using Client.Tests.Shell;
 using Engine;
+using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.CharacterCreate;
 using Varnel.Ostrel.Proto.AppTracking;
 using Varnel.Ostrel.Tutorial;
 
@@ -26,5 +28,21 @@ public sealed class PromptTests
         phone.Tap(button);
 
         Assert.Equal(goesOn, phone.Result(answer));
+    }
+
+    [Fact]
+    public void New_looks_that_couldnt_be_saved_can_still_be_chosen_again()
+    {
+        using var screens = new Screens();
+        List<bool> answers = [];
+        var popup = screens.Phone.Result(screens.Layers.OpenAsync<TutorialConfirmPopup>(LayerType.Middle));
+        popup.SelectObservable.Subscribe(answers.Add);
+        screens.Phone.Run(1);
+
+        screens.Phone.Tap("yesButton");
+        screens.Phone.Run(1);
+        screens.Phone.Tap("noButton");
+
+        Assert.Equal([true, false], answers);
     }
 }

@@ -11,8 +11,7 @@ public sealed class TutorialConfirmPopup : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    /// <summary>Follows only the button that is pressed first.</summary>
-    public Observable<bool> SelectObservable => yesButton.Clicked.Select(_ => true).Race(noButton.Clicked.Select(_ => false));
+    public Observable<bool> SelectObservable => yesButton.Clicked.Select(_ => true).Merge(noButton.Clicked.Select(_ => false));
 
     /// <param name="onSelectIndex">Gets the avatar that the player wants to adjust.</param>
     public void SetupPreset(Action<int> onSelectIndex)
