@@ -37,15 +37,16 @@ static partial class Pages
     static string NameOf(string source) =>
         Path.GetExtension(source) == ".svg" ? Path.GetFileNameWithoutExtension(source) + ".png" : Path.GetFileName(source);
 
-    static bool IsText(string file) => Path.GetExtension(file) == ".txt";
+    public static bool IsText(string file) => Path.GetExtension(file) == ".txt";
 
     static IEnumerable<ContentException> Faults(string page, ICollection<string> names) =>
         from line in File.ReadLines(page).Index()
         from Match link in Link().Matches(line.Item)
-        let to = link.Groups[1].Value
-        where !to.Contains(':') && !names.Contains(to)
-        select new ContentException(page, line.Index + 1, $"there is no page or picture '{to}'");
+        let isPicture = link.Groups[1].Length > 0
+        let to = link.Groups[2].Value
+        where !to.Contains(':') && (!names.Contains(to) || IsText(to) == isPicture)
+        select new ContentException(page, line.Index + 1, $"there is no {(isPicture ? "picture" : "page")} '{to}'");
 
-    [GeneratedRegex(@"\]\(([^)\s]+)\)")]
+    [GeneratedRegex(@"(!?)\[[^\]]*\]\(([^)\s]+)\)")]
     private static partial Regex Link();
 }

@@ -389,7 +389,10 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("world/rules/a.json", "{\n \"looks\": [\"a\"] }", "world/rules/a.json:2: looks: there is no 'a'")]
     [InlineData("required/a.json", "{ \"assets\": [\n \"config/SecureParameter\",\n \"a/b\"] }",
         "required/a.json:3: assets: there is no 'a/b'")]
-    [InlineData("pages/a.txt", "# a\n[b](b.txt)", "pages/a.txt:2: there is no page or picture 'b.txt'")]
+    [InlineData("pages/a.txt", "# a\n[b](b.txt)", "pages/a.txt:2: there is no page 'b.txt'")]
+    [InlineData("pages/a.txt", "# a\n![a](a.txt)", "pages/a.txt:2: there is no picture 'a.txt'")]
+    [InlineData("announcements/a/announcement.json", "{ \"number\": 1, \"detail\": {\n \"web_url\": \"rig.json\" } }",
+        "announcements/a/announcement.json:2: web_url: there is no page 'rig.json'")]
     public void A_fault_is_told_with_file_and_line(string file, string text, string fault)
     {
         Write("rig.json", Rig);

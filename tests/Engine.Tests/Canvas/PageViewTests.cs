@@ -32,7 +32,7 @@ public sealed class PageViewTests : IDisposable
         {
             "/home" => Page(Home + string.Concat(Enumerable.Repeat("\n# and so on", 25))),
             "/more" => Page("# More"),
-            "/cat.png" => SmallServer.Page("200 OK", new Texture(1372, 100).ToPng()),
+            "/cat.png" => SmallServer.Page("200 OK", new Texture(1372, 100).ToPng(), "Content-Type: image/png\r\n"),
             _ => SmallServer.Page("404 Not Found", []),
         };
         view.Finished.Subscribe(_ => heard.Add("finished"));
@@ -62,13 +62,27 @@ public sealed class PageViewTests : IDisposable
 
         view.Back();
         phone.Step();
-        Assert.Contains("お知らせ", Texts());
+        Assert.Equal("お知らせ", view.Title);
+        Assert.Equal("Hello ,\nsecond line", Texts()[0]);
         Assert.Equal(0.9, view.Scroll.Normalized.Y, 0.01);
         Assert.Equal((false, true), (view.CanBack, view.CanForward));
 
         Load("nowhere");
         Assert.StartsWith("404", heard[^1]);
         Assert.False(view.CanForward);
+    }
+
+    [Fact]
+    public void An_answer_that_is_no_page_is_not_shown()
+    {
+        LoadHome();
+        Load("cat.png");
+        Assert.EndsWith("cat.png is no page but image/png.", heard[^1]);
+        Assert.Empty(Texts());
+
+        view.Back();
+        phone.Step();
+        Assert.Contains("Hello ,\nsecond line", Texts());
     }
 
     [Fact]
@@ -108,5 +122,6 @@ public sealed class PageViewTests : IDisposable
 
     string[] Texts() => [.. view.Node.Below<Label>().Select(label => label.Text)];
 
-    static byte[] Page(string text) => SmallServer.Page("200 OK", Encoding.UTF8.GetBytes(text));
+    static byte[] Page(string text) =>
+        SmallServer.Page("200 OK", Encoding.UTF8.GetBytes(text), "Content-Type: text/plain; charset=utf-8\r\n");
 }

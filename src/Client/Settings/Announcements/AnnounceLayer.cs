@@ -22,7 +22,6 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     [FromTemplate] Box webViewRect = null!;
     [FromTemplate] PageView webPage = null!;
     [FromTemplate] Node loadImage = null!;
-    [FromTemplate] Node pageError = null!;
     [FromTemplate] AnnounceItem simpleText = null!;
     [FromTemplate] AnnounceItem bigImage = null!;
 
@@ -117,7 +116,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         currentAnnounceItem?.Dispose();
         webView?.Node.Destroy();
         webView = null;
-        webBackButton.Node.Active = webViewRect.Active = loadImage.Active = pageError.Active = false;
+        webBackButton.Node.Active = webViewRect.Active = loadImage.Active = false;
     }
 
     void ShowItem(AnnouncementDetailReply detail, IReadOnlyList<Coordinate> outfits)
@@ -133,18 +132,17 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     {
         webViewRect.Active = true;
         var view = webView = webPage.Spawn(webViewRect);
-        view.Started.Subscribe(_ => ShowPageState(hasFailed: false)).AddTo(view);
-        view.Failed.Subscribe(_ => ShowPageState(hasFailed: true)).AddTo(view);
+        view.Started.Subscribe(_ => ShowPageState(isLoading: true)).AddTo(view);
+        view.Failed.Subscribe(_ => ShowPageState(isLoading: false)).AddTo(view);
         view.Finished.Subscribe(_ => FillPageAsync(view).Forget(view.Gone)).AddTo(view);
         view.Message.Subscribe(message => onMessage?.Invoke(message)).AddTo(view);
         view.CloseAsked.Subscribe(_ => Leave()).AddTo(view);
         view.Load(url);
 
-        void ShowPageState(bool hasFailed)
+        void ShowPageState(bool isLoading)
         {
             webBackButton.Node.Active = view.CanBack;
-            pageError.Active = hasFailed;
-            loadImage.Active = !hasFailed;
+            loadImage.Active = isLoading;
         }
     }
 

@@ -40,9 +40,9 @@ public abstract class WebViewLayer : AbstractSubLayer
         this.encMycode = encMycode;
         this.onClose = onClose;
         if (cleanCache) webView.ClearCache();
+        webView.Title = title;
         webView.Load(url);
         headerLabel.Text = title;
-        heading?.Active = title != "";
         await WaitTransition();
         if (this.Live() != null) loadingImage.Active = !loadFinish;
     }
@@ -54,6 +54,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         webView.Scroll.Elastic = IsEnableBounces;
         webView.Started.Subscribe(_ => OnPageStarted()).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
+        webView.Failed.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode)).AddTo(this);
         webView.CloseAsked.Subscribe(_ => Close()).AddTo(this);
         backButton?.Clicked.Subscribe(_ => webView.Back()).AddTo(this);
@@ -89,5 +90,7 @@ public abstract class WebViewLayer : AbstractSubLayer
     {
         loadFinish = true;
         loadingImage.Active = false;
+        headerLabel.Text = webView.Title;
+        heading?.Active = webView.Title != "";
     }
 }

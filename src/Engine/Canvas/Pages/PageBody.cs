@@ -32,11 +32,16 @@ sealed class PageBody
 
     public ScrollView Scroll => view;
 
-    public void Show(string page, IReadOnlyDictionary<string, string> values, string address)
+    public void Show(IEnumerable<PagePart> parts, string address)
+    {
+        Clear();
+        foreach (var part in parts) Add(part, address);
+        Layout.Now(content);
+    }
+
+    public void Clear()
     {
         foreach (var old in content.Children) old.Destroy();
-        foreach (var part in PagePart.Read(page)) Add(part.Fill(values), address);
-        Layout.Now(content);
     }
 
     public void ForgetPictures()
@@ -49,8 +54,11 @@ sealed class PageBody
     {
         switch (part.Kind)
         {
-            case PageKind.Heading: Write(content, part.Text, 38).Bold = true; break;
-            case PageKind.Subheading: Write(content, part.Text, 30).Bold = true; break;
+            case PageKind.Heading: WriteHeading(part.Text, 36).Align = Align.Top; break;
+            case PageKind.Subheading:
+                if (content.Children.Count > 0) Block("space", 0);
+                WriteHeading(part.Text, 30).Color = leafDark;
+                break;
             case PageKind.Text: Write(content, part.Text, 26); break;
             case PageKind.Item: AddItem(part.Text); break;
             case PageKind.Link: AddLink(part); break;
@@ -68,7 +76,9 @@ sealed class PageBody
         var row = item.Add<Row>();
         row.Spacing = 8;
         item.Add<Fit>().High = true;
-        Write(item, "・", 26).Node.Get<Fit>()!.Wide = true;
+        var mark = Write(item, "・", 26);
+        mark.Color = leafDark;
+        mark.Node.Get<Fit>()!.Wide = true;
         var rest = Write(item, text, 26).Node.Add<Hint>();
         rest.Stretch = new(1, 0);
         rest.Least = new(0, -1);
@@ -86,7 +96,9 @@ sealed class PageBody
         paper.Add<Hint>().Ignore = true;
         paper.Add<Image>().Color = paperShade;
         link.Add<Button>().Clicked.Subscribe(_ => follow(part.Address));
-        Write(link, part.Text, 26).Color = leafDark;
+        var words = Write(link, part.Text, 26);
+        words.Color = leafDark;
+        words.Bold = true;
     }
 
     async Task FillAsync(Box block, string address)
@@ -105,6 +117,13 @@ sealed class PageBody
         var frame = new Box("frame", block) { Grow = size };
         frame.Add<Mask>().Radius = 18;
         new Box("pixels", frame) { Grow = size }.Add<Picture>().Source = texture;
+    }
+
+    Label WriteHeading(string text, float size)
+    {
+        var heading = Write(content, text, size);
+        heading.Bold = true;
+        return heading;
     }
 
     Box Block(string name, float height) => new(name, content) { Grow = new(0, height) };

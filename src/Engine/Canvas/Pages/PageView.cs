@@ -5,6 +5,9 @@ using System.Text.Json;
 /// <summary>Shows the simple pages of our own server in its box. See <see cref="PagePart"/> for their format.</summary>
 public sealed class PageView : Component
 {
+    /// <summary>Takes the place of a page that can't be loaded.</summary>
+    [FromTemplate] Node? pageError;
+
     readonly List<Visit> visited = [];
     readonly Dictionary<string, string> texts = [];
     readonly Dictionary<string, string> values = [];
@@ -21,6 +24,11 @@ public sealed class PageView : Component
 
     /// <summary>A link to "close:" was tapped.</summary>
     public Signal<Unit> CloseAsked { get; } = new();
+
+    /// <summary>
+    /// The heading above the view, which a page that begins with the same one doesn't repeat. Without a title the first page gives its own.
+    /// </summary>
+    [FromTemplate] public string Title { get; set; } = "";
 
     public bool CanBack => at > 0;
     public bool CanForward => at < visited.Count - 1;
@@ -75,7 +83,7 @@ public sealed class PageView : Component
     {
         using var members = JsonDocument.Parse(json);
         foreach (var member in members.RootElement.EnumerateObject()) values[member.Name] = member.Value.ToString();
-        if (at >= 0 && texts.TryGetValue(visited[at].Address, out var text)) Body.Show(text, values, visited[at].Address);
+        if (at >= 0 && texts.TryGetValue(visited[at].Address, out var text)) Show(text);
         return Task.CompletedTask;
     }
 
@@ -96,6 +104,7 @@ public sealed class PageView : Component
     async Task FetchAsync(Visit visit)
     {
         var address = visit.Address;
+        pageError?.Active = false;
         Started.Raise(Unit.Default);
         if (!texts.TryGetValue(address, out var text))
         {
@@ -104,16 +113,38 @@ public sealed class PageView : Component
             if (request != mine) return;
 
             request = null;
-            if (mine.Failure != Failure.None)
+            if (Fault(mine) is { } fault)
             {
-                Failed.Raise(mine.Error);
+                Body.Clear();
+                pageError?.Active = true;
+                Failed.Raise(fault);
                 return;
             }
             texts[address] = text = mine.Text;
         }
-        Body.Show(text, values, address);
+        Show(text);
         Scroll.Normalized = visit.Place;
         Finished.Raise(Unit.Default);
+    }
+
+    /// <summary>Why the answer is no page; null if it is one.</summary>
+    static string? Fault(WebRequest answer)
+    {
+        if (answer.Failure != Failure.None) return answer.Error;
+
+        var type = answer.Answered("Content-Type") ?? "nothing";
+        return type.StartsWith("text/plain", StringComparison.OrdinalIgnoreCase) ? null : $"{answer.Url} is no page but {type}.";
+    }
+
+    void Show(string text)
+    {
+        var parts = PagePart.Read(text);
+        if (parts is [{ Kind: PageKind.Heading } first, ..] && (Title == "" || Title == first.Text))
+        {
+            Title = first.Text;
+            parts.RemoveAt(0);
+        }
+        Body.Show(parts.ConvertAll(part => part.Fill(values)), visited[at].Address);
     }
 
     void Follow(string address)
