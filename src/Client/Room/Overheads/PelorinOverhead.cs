@@ -19,6 +19,7 @@ public sealed class PelorinOverhead : Component
     [FromTemplate] Box balloonObject = null!;
     [FromTemplate] Image statusImage = null!;
     [FromTemplate] Image nameObject = null!;
+    [FromTemplate] Image nameColor = null!;
     [FromTemplate] Label nameText = null!;
     [FromTemplate] ToastSpriteHolder holder = null!;
 
@@ -67,7 +68,7 @@ public sealed class PelorinOverhead : Component
         Node.Scale = new(CanvasScale);
         RaiseAboveHat();
         nameObject.Box.Shift += new Vector2(directionIndex == 0 ? -NameShift : NameShift, 0);
-        nameObject.Color = colorIndex == 0 ? leftColor : rightColor;
+        nameColor.Color = colorIndex == 0 ? leftColor : rightColor;
         SetName(name);
         UpdateOverheadType(overheadType);
     }
