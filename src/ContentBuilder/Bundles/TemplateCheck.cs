@@ -15,7 +15,7 @@ static class TemplateCheck
         var sprites = (bundle[SpriteSheet.Path] is { } sheet ? SpriteSheet.Read(Encoding.UTF8.GetString(sheet.Span))!.Sprites : [])
             .Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
         var faults = sources.AsParallel().SelectMany(file => Faults(file, name => bundle[name + ".xml"] is not null,
-            name => sprites.Contains(name) || bundle[name + ".png"] is not null)).ToList();
+            name => sprites.Contains(name) || bundle[name + ".png"] is not null || bundle[name + ".jpg"] is not null)).ToList();
         if (faults.Count > 0) throw new AggregateException(faults);
     }
 

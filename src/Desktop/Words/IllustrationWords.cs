@@ -5,7 +5,7 @@ using Varnel.Ostrel;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Server.Room;
 
-/// <summary>Shoots the pictures of tips and pages: cards on which real avatars, rooms and items explain something.</summary>
+/// <summary>Shoots the pictures of tips, pages and empty lists: cards on which real avatars, rooms and items explain something.</summary>
 static class IllustrationWords
 {
     const int FaceSide = 128;
