@@ -53,9 +53,9 @@ partial class ApplicationOperator
         errorPopup = true;
         titleWanted = param.ReturnTitle && !param.Select;
         var popup = await LayerHandler.AddPopupLayer();
-        popup.ShowTrouble();
         if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
         else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
+        popup.ShowFace(PopupFace.Worried);
 
         void Close(bool goesOn)
         {

@@ -48,6 +48,7 @@ public sealed class SaveToLocalService(LayerHandler layerHandler)
         beforePopup?.Invoke();
         var popup = await layerHandler.AddPopupLayer();
         popup.SetupNotifyOnly(message, () => closed?.Invoke(false));
+        popup.ShowFace(PopupFace.Worried);
     }
 
     static Status Save(Texture picture)

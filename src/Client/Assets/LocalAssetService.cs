@@ -97,7 +97,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
         {
             bool cleared;
             using (await layer.HoldLoadingAsync()) cleared = await asset.CacheClear();
-            await TellAsync(cleared ? "キャッシュを削除しました" : "キャッシュの削除に失敗しました");
+            await TellAsync(cleared ? "キャッシュを削除しました" : "キャッシュの削除に失敗しました", failed: !cleared);
         }
     }
 
@@ -111,12 +111,13 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 
         var missing = asset.GetNotCachedAllAssetBundles().ToList();
         confirm.Show(asset.CalcDownloadSize(missing), missing.Count > 0);
-        await TellAsync(failed ? "一部の画像をダウンロードできませんでした\nもう一度お試しください" : "ダウンロードが完了しました");
+        await TellAsync(failed ? "一部の画像をダウンロードできませんでした\nもう一度お試しください" : "ダウンロードが完了しました", failed);
     }
 
-    async Task TellAsync(string text)
+    async Task TellAsync(string text, bool failed)
     {
         var popup = await layer.AddPopupLayer(LayerType.Front);
         popup.SetupNotifyOnly(text, static () => { });
+        popup.ShowFace(failed ? PopupFace.Worried : PopupFace.Glad);
     }
 }

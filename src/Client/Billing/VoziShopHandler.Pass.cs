@@ -36,7 +36,7 @@ partial class VoziShopHandler
 
         if (result is null)
         {
-            await NotifyAsync(title: "", "リストアに失敗しました", layer: LayerType.Front);
+            await NotifyAsync(title: "", "リストアに失敗しました", layer: LayerType.Front, face: PopupFace.Worried);
             return;
         }
 

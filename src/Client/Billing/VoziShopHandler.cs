@@ -101,7 +101,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
         {
             if (shopLayer is null) OnShopClosed();
             else CloseShopLayer(force: false);
-            await NotifyAsync("エラー", "商品情報の取得に失敗しました");
+            await NotifyAsync("エラー", "商品情報の取得に失敗しました", face: PopupFace.Worried);
             return;
         }
 

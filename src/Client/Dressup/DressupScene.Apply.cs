@@ -56,7 +56,7 @@ public sealed partial class DressupScene
     {
         if (await WhileConnectingAsync(UploadChangedPortraitsAsync) is not [var first, var second])
         {
-            await NotifyAsync("通信エラー", SaveFailed, layer: LayerType.Middle);
+            await NotifyAsync("通信エラー", SaveFailed, layer: LayerType.Middle, face: PopupFace.Worried);
             return false;
         }
 

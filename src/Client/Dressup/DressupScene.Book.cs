@@ -28,7 +28,7 @@ public sealed partial class DressupScene
     async Task SaveCoordinatesAsync(DressupAvorin[] avatars, bool fully)
     {
         var (reply, failure) = await WhileConnectingAsync(() => SendCoordinatesAsync(avatars, fully));
-        if (failure != null) await NotifyAsync("エラー", failure);
+        if (failure != null) await NotifyAsync("エラー", failure, face: PopupFace.Worried);
         if (reply == null) return;
 
         coordHandler.Refresh();

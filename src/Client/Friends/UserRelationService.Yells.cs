@@ -38,7 +38,7 @@ partial class UserRelationService
         if (await yellModel.ReceiveYellBulkAsync() is not { } reply) return;
         foreach (var yell in reply.ReceiveVoziList.ReceiveInfoList) friendListModel.RecvYell(yell.YellId, yell.CanReturn);
         Friend.UpdateYellStatus();
-        await NotifyAsync(title: "", reply.Message);
+        await NotifyAsync(title: "", reply.Message, face: PopupFace.Glad);
     }
 
     async Task SendLikeAsync(string code, Action? onFailure)

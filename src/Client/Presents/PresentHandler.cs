@@ -66,7 +66,7 @@ public sealed partial class PresentHandler : AbstractHandler
         if (hasFriend) await CheckCanPresentAsync(preset.FriendMycode);
         if (!await TryLoadSettingAsync())
         {
-            await NotifyAsync(title: "", "エラーが発生しました。");
+            await NotifyAsync(title: "", "エラーが発生しました。", face: PopupFace.Worried);
             await CloseAsync(isDonePresent: false);
             return;
         }

@@ -54,8 +54,9 @@ public abstract class AbstractHandler : Thing, IDisposable
         await (await OpenAsync<PopupLayer>(layer)).ConfirmLossAsync(body, yes, no);
 
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
-    protected async Task NotifyAsync(string title, string body, string confirm = "", LayerType? layer = null) =>
-        await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm);
+    protected async Task NotifyAsync(
+        string title, string body, string confirm = "", LayerType? layer = null, PopupFace face = PopupFace.Telling) =>
+        await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm, face);
 
     /// <summary>Closes all that the handler has opened, at once. The handler stays usable.</summary>
     protected void CloseScreens() => screens.CloseAll();

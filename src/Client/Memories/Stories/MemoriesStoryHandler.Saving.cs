@@ -16,7 +16,7 @@ partial class MemoriesStoryHandler
         {
             if (TimeUtility.GetCurrentUnixTimestampMillis() >= info.ExpireDate)
             {
-                await NotifyAsync(title: "", "アルバムの保存に失敗しました\nフォトの期限が切れています");
+                await NotifyAsync(title: "", "アルバムの保存に失敗しました\nフォトの期限が切れています", face: PopupFace.Worried);
                 Refresh();
             }
             else if (await PassCapacityAsync()) await UploadPhotoAsync(viewer, info);
@@ -67,7 +67,7 @@ partial class MemoriesStoryHandler
                 : SaveFailed;
             if (trouble != null)
             {
-                await NotifyAsync(title: "", trouble, layer: LayerType.Middle);
+                await NotifyAsync(title: "", trouble, layer: LayerType.Middle, face: PopupFace.Worried);
                 return false;
             }
 

@@ -59,7 +59,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
     async Task<bool> ValidateCommentAsync(string comment)
     {
         var reply = await Network.TryCallAsync(to => new Profile.ProfileClient(to).CheckTextAsync(new() { Text = comment }));
-        if (reply is { Ok: false }) await NotifyAsync("エラー", "不適切な文言が含まれています", layer: LayerType.Middle);
+        if (reply is { Ok: false }) await NotifyAsync("エラー", "不適切な文言が含まれています", layer: LayerType.Middle, face: PopupFace.Worried);
         return reply is { Ok: true };
     }
 

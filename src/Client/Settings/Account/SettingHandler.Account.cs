@@ -18,7 +18,7 @@ partial class SettingHandler
         }
     }
 
-    Task NotifyFailureAsync() => NotifyAsync("エラー", "通信エラーが発生しました", layer: LayerType.Front);
+    Task NotifyFailureAsync() => NotifyAsync("エラー", "通信エラーが発生しました", layer: LayerType.Front, face: PopupFace.Worried);
 
     async Task OpenAccountUpdateAsync(string id)
     {

@@ -7,8 +7,8 @@ public class PopupLayer : AbstractSubLayer
     /// <summary>A text whose own lines are too long shrinks to this as a whole before it wraps.</summary>
     const float SmallBodySize = 24;
 
-    [FromTemplate] Node trouble = null!;
-    [FromTemplate] Node rule = null!;
+    [FromTemplate] Image face = null!;
+    [FromTemplate] Sprite[] faces = [];
     [FromTemplate] Label title = null!;
     [FromTemplate] Node headerObject = null!;
     [FromTemplate] Label body = null!;
@@ -70,8 +70,12 @@ public class PopupLayer : AbstractSubLayer
     public Task<bool> OfferAsync(string body, string confirm) => AnswerAsync<bool>(answer => SetupNotify(title: "", body, confirm, answer));
 
     /// <summary>Shows a message until the player closes it. Ends as cancelled if the popup is removed before.</summary>
-    public Task NotifyAsync(string title, string body, string confirm = "") =>
-        AnswerAsync<Unit>(answer => SetupNotifyOnly(title, body, confirm, () => answer(Unit.Default)));
+    public Task NotifyAsync(string title, string body, string confirm = "", PopupFace face = PopupFace.Telling) =>
+        AnswerAsync<Unit>(answer =>
+        {
+            SetupNotifyOnly(title, body, confirm, () => answer(Unit.Default));
+            ShowFace(face);
+        });
 
     public void SetupNotify(string body, Action<bool> onResult) => SetupNotify("", body, onResult);
     public void SetupNotify(string title, string body, Action<bool> onResult) => SetupNotify(title, body, "", onResult);
@@ -157,11 +161,10 @@ public class PopupLayer : AbstractSubLayer
 
     public void SetupBodyLayout(int top, int bottom) => bodyLayoutGroup.Insets = bodyLayoutGroup.Insets with { Top = top, Bottom = bottom };
 
-    /// <summary>A worried face tops a message about a failure.</summary>
-    public void ShowTrouble()
+    /// <summary>After the set-up, for a message that isn't just news.</summary>
+    public void ShowFace(PopupFace look)
     {
-        trouble.Active = true;
-        rule.Active = false;
+        if (faces.Length > 0) face.Sprite = faces[(int)look];
     }
 
     /// <summary>Before the set-up, for a text that holds what a player has written.</summary>
@@ -188,6 +191,7 @@ public class PopupLayer : AbstractSubLayer
     void Bind(Type type)
     {
         this.type = type;
+        ShowFace(type == Type.Select ? PopupFace.Asking : PopupFace.Telling);
         notifyContent.Active = type != Type.Select;
         selectContent.Active = type == Type.Select;
         okButton.Node.Active = type == Type.Notify;

@@ -83,8 +83,9 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
         await (await OpenAsync<PopupLayer>()).OfferAsync(body, confirm);
 
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
-    protected async Task NotifyAsync(string title, string body, string confirm = "", LayerType? layer = null) =>
-        await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm);
+    protected async Task NotifyAsync(
+        string title, string body, string confirm = "", LayerType? layer = null, PopupFace face = PopupFace.Telling) =>
+        await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm, face);
 
     /// <summary>Tells the next scene what to do.</summary>
     protected void SetSchemeParameter(string param) => TemporaryData.Add(TemporaryKey.SchemeParameter, param);

@@ -64,7 +64,7 @@ public sealed class Context(IAppHandlers handlers, CharacterCreateModel model, C
             catch (Exception failure) when (failure is not OperationCanceledException && !Gone.IsCancellationRequested)
             {
                 Log.Error($"Character creation failed: {failure}");
-                await NotifyAsync("エラー", "データの取得に失敗しました", confirm: "もう一度");
+                await NotifyAsync("エラー", "データの取得に失敗しました", confirm: "もう一度", face: PopupFace.Worried);
             }
         }
     }

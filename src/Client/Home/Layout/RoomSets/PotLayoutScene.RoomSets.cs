@@ -71,7 +71,7 @@ public sealed partial class PotLayoutScene
         if (address is null)
         {
             indicator.Dispose();
-            await NotifyAsync("エラー", DiskSpace.Explain("通信エラーが発生しました。"));
+            await NotifyAsync("エラー", DiskSpace.Explain("通信エラーが発生しました。"), face: PopupFace.Worried);
         }
         else if (await model.SaveCoordinateAsync(layout, address, error => ReportSaveErrorAsync(error).Forget(Left)).WaitAsync(Left))
         {
@@ -93,7 +93,7 @@ public sealed partial class PotLayoutScene
     async Task ReportSaveErrorAsync(GrpcClientException error)
     {
         if (error.StatusMessage == BookFullCode) await OpenBookFullAsync();
-        else await NotifyAsync("通信エラー", error.Message, layer: LayerType.Middle);
+        else await NotifyAsync("通信エラー", error.Message, layer: LayerType.Middle, face: PopupFace.Worried);
     }
 
     Task OpenBookFullAsync() => OpenAsync<MultiButtonPopupLayer>(LayerType.Middle, SubLayerType.DressupCoordLimitError);

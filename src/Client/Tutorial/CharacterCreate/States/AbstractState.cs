@@ -35,7 +35,7 @@ public abstract class AbstractState(Context context, State state) : AbstractHand
     {
         bool saved;
         using (await LayerHandler.HoldLoadingAsync()) saved = await save().WaitAsync(Gone);
-        if (!saved) await NotifyAsync("通信エラー", "保存に失敗しました", layer: LayerType.Middle);
+        if (!saved) await NotifyAsync("通信エラー", "保存に失敗しました", layer: LayerType.Middle, face: PopupFace.Worried);
         return saved;
     }
 

@@ -45,7 +45,7 @@ public sealed class NamingState(Context context, State state, State lastState) :
             var accepted = await Model.SetName(NameIndex, name).WaitAsync(Gone);
             if (accepted == true) return;
 
-            if (accepted == false) await NotifyAsync("エラー", "不適切な文言が含まれています", layer: LayerType.Middle);
+            if (accepted == false) await NotifyAsync("エラー", "不適切な文言が含まれています", layer: LayerType.Middle, face: PopupFace.Worried);
             nameLayer.InputMode();
             nameLayer.ActivateInputField();
         }
