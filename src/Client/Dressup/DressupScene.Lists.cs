@@ -70,7 +70,7 @@ public sealed partial class DressupScene
             case BODYSCALE: await OpenBodyScaleViewAsync(direction); break;
             case COORDBOOK:
                 closetLayer.ShowContent(content: null, direction: 0);
-                coordHandler.OpenCoordView(direction, position);
+                await OpenBookAsync(direction, position);
                 break;
             default: closetLayer.UpdateListWithTopOffset(model.GetDisplayItems(list.Main, list.Detail), direction, position); break;
         }
@@ -120,6 +120,16 @@ public sealed partial class DressupScene
         view.Layout.Setup(
             count, scrollPositionY, index => model.GetDisplayThemeExceptCloakItem(index) is { Items.Length: > 0 } theme ? theme : null,
             model.IsCompleteTheme, SelectItem);
+    }
+
+    /// <summary>A book that was refused when the scene opened is asked for again. If it still is, its tab closes.</summary>
+    async Task OpenBookAsync(int direction, float scrollPositionY)
+    {
+        if (!model.IsBookLoaded) await model.LoadCoordListAsync().WaitAsync(Left);
+        if (footerHandler.Current.Main != COORDBOOK) return;
+
+        if (model.IsBookLoaded) coordHandler.OpenCoordView(direction, scrollPositionY);
+        else footerHandler.UpdateSelect(ALL, DetailCategory.None);
     }
 
     async Task OpenBodyScaleViewAsync(int direction)

@@ -78,7 +78,7 @@ partial class UserFashionModel
     {
         CoordSaveLimit = reply.MaxCoordSlotCount;
         CoordSaveList = reply.CoordInfos;
-        saveCountProperty.Value = reply.CoordInfos.Count;
+        saveCountProperty.OnNext(reply.CoordInfos.Count);  // the limit beside it may have changed alone
     }
 
     /// <summary>Makes a change and then loads the book anew.</summary>

@@ -27,8 +27,11 @@ public abstract partial class EditorItemModel<T>
 
     public void ExitForcelyCoordDeleteMode() => CoordDeleteMode = false;
 
-    /// <summary>True when the book is full. Its limit is unknown if it couldn't be loaded; then the server decides.</summary>
-    public bool IsSaveCoord() => book.CoordSaveLimit > 0 && book.CoordSaveCount.CurrentValue >= book.CoordSaveLimit;
+    /// <summary>False if the server has refused it. What the player has saved is unknown then, and must not look like nothing.</summary>
+    public bool IsBookLoaded => book.CoordSaveLimit > 0;
+
+    /// <summary>True when the book is full. If it couldn't be loaded, the server decides.</summary>
+    public bool IsSaveCoord() => IsBookLoaded && book.CoordSaveCount.CurrentValue >= book.CoordSaveLimit;
 
     /// <summary>After a deletion groups still name the deleted entry, until the book is loaded again. It is left out.</summary>
     public List<DisplayCoordItem> GetCoordItem(CoordGroupCategory group)

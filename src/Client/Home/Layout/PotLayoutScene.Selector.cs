@@ -56,6 +56,7 @@ public sealed partial class PotLayoutScene
         model.ExitForcelyCoordDeleteMode();
         MoveCameraToItemPosition(RoomSlots.GetItemType(category));
         ShowMissingPlayer();
+        if (category == LayoutCategory.COORDBOOK && !model.IsBookLoaded) Run(LayoutAction.CoordReload, RetryRoomSetsAsync);
     }
 
     void ShowMissingPlayer() => selector.SetActiveMissingPlayerItem(Category == LayoutCategory.Sound && !potLayouter.HasPlayerItem());

@@ -17,6 +17,13 @@ public sealed partial class PotLayoutScene
         ShowRoomSets();
     }
 
+    /// <summary>For a book that was refused when the editor opened. If it still is, its tab closes.</summary>
+    async Task RetryRoomSetsAsync()
+    {
+        await LoadRoomSetsAsync();
+        if (!model.IsBookLoaded) selector.ForceSelectCategory(LayoutCategory.ALL);
+    }
+
     void ShowRoomSets()
     {
         selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.CurrentValue, UserModel.Pot.CoordSaveLimit);
