@@ -12,6 +12,8 @@ partial class UserCareModel
         [AllLockType.AccessorySkin] = false,
     };
 
+    bool areLocksLoaded;
+
     public IReadOnlyDictionary<AllLockType, bool> CareEquipLockItemTypes => careEquipLockItemTypes;
     public IReadOnlyList<IReadOnlyList<string>> CareEquipLockItems { get; private set; } = [[], []];
 
@@ -21,6 +23,7 @@ partial class UserCareModel
             to => new EquipLockSetting.EquipLockSettingClient(to).GetEquipLockOnItemInfoAsync(new Empty()));
         if (reply == null) return;
 
+        areLocksLoaded = true;
         CareEquipLockItems = [reply.Pelorin1ItemIdList, reply.Pelorin2ItemIdList];
         foreach (var (name, locked) in reply.ItemTypeLockAllMap)
             if (WireNames.TryParse<AllLockType>(name, out var type)) SetLock(type, locked);
@@ -55,6 +58,7 @@ partial class UserCareModel
 
     void ResetLocks()
     {
+        areLocksLoaded = false;
         CareEquipLockItems = [[], []];
         foreach (var type in careEquipLockItemTypes.Keys) SetLock(type, locked: false);
     }

@@ -59,6 +59,13 @@ public sealed partial class UserCareModel(
         if (reply != null) UpdateStatus(new(reply));
     }
 
+    public async Task<bool> LoadMissingAsync()
+    {
+        if (updateStatus == CareUpdateStatus.None) await LoadAsync();
+        if (!areLocksLoaded) await LoadEquipLockSettingAsync();
+        return updateStatus != CareUpdateStatus.None && areLocksLoaded;
+    }
+
     public void UpdateStatus(CareUpdateStatus status)
     {
         updateStatus = status;

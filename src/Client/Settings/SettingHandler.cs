@@ -150,7 +150,10 @@ public sealed partial class SettingHandler : AbstractHandler
 
     async Task OpenCareAsync()
     {
+        // Locks that were never seen would be saved as open.
         var care = UserModel.Care;
+        if (!await care.LoadMissingAsync()) return;
+
         var locks = new EquipLocks(care.CareEquipLockItemTypes, care.CareEquipLockItems, UserModel.Fashion.Coordinates, Master.Item);
         var layer = await OpenAsync<CareSettingLayer>();
         layer.Setup(UserModel.Account.PelorinNames, UserModel.Account.PelorinThumb, locks, updateSettings: () =>

@@ -31,6 +31,7 @@ partial class UserModel
             await LoadCoordAsync();
             await CareEntity.LoadAsync();
         }
+        await CareEntity.LoadMissingAsync();
         if (OwnItemEntity.Dirty) await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
         if (WalletEntity.CurrencyDirty) await OrFail(WalletEntity.LoadBalanceAsync);
         if (WalletEntity.TicketDirty && currentScene() == SceneType.Shop) await OrFail(WalletEntity.LoadTicketAsync);
