@@ -15,6 +15,7 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
     /// <summary>What the server has, with keys unknown here.</summary>
     MemoriesPhotoSettingInfo? currentSetting;
 
+    public bool IsLoaded => currentSetting != null;
     public IReadOnlyDictionary<MemoriesPhotoSettingType, bool> MemoriesPhotoTypeSetting => settings.ToDictionary();
     public Observable<(MemoriesPhotoSettingType Type, bool IsOn)> SettingUpdatedObservable => settingUpdated;
 

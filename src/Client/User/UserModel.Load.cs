@@ -32,6 +32,7 @@ partial class UserModel
             await CareEntity.LoadAsync();
         }
         await CareEntity.LoadMissingAsync();
+        if (!PhotoSettingEntity.IsLoaded) await PhotoSettingEntity.LoadSettingAsync();
         if (OwnItemEntity.Dirty) await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
         if (WalletEntity.CurrencyDirty) await OrFail(WalletEntity.LoadBalanceAsync);
         if (WalletEntity.TicketDirty && currentScene() == SceneType.Shop) await OrFail(WalletEntity.LoadTicketAsync);
