@@ -23,14 +23,18 @@ public class ToastLayer : AbstractSubLayer
 
     public void Setup(string text, float displayTime, ToastTag tag)
     {
-        SetupNotClose(text);
+        message.Text = text;
         Tag = tag;
         button.Clicked.Subscribe(_ => Finish()).AddTo(this);
         FinishLaterAsync(displayTime).Forget(Gone);
     }
 
-    /// <summary>Whoever opened it closes it.</summary>
-    public void SetupNotClose(string text) => message.Text = text;
+    /// <summary>Whoever opened it closes it; a tap doesn't.</summary>
+    public void SetupNotClose(string text)
+    {
+        message.Text = text;
+        button.Enabled = false;
+    }
 
     public void Finish() => Close();
 
