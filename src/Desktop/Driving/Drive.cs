@@ -229,6 +229,7 @@ sealed class Drive
         {
             if (interrupted) throw new InvalidOperationException("The program was told to end");
         };
+        Phone.Stepped += new DeadButtons().Check;
         DataFolder.Use(folder);
 
         Game = new(folder) { FirstScene = FirstScene };

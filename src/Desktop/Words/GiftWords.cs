@@ -1,5 +1,7 @@
 namespace Desktop;
 
+using Engine;
+using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
@@ -36,7 +38,7 @@ static class GiftWords
         }
     });
 
-    /// <summary>Opens the detail of the open gift box's Nth gift, which no button leads to.</summary>
+    /// <summary>Opens the detail of the open gift box's Nth gift, which no button leads to. What it reports shows as a toast.</summary>
     [Word("giftdetail")]
     static void Detail(Drive drive, string number) => drive.Finish(OpenDetailAsync(drive.Provider.LayerHandler, int.Parse(number)));
 
@@ -44,6 +46,9 @@ static class GiftWords
     {
         var box = layers.Find<GiftboxListLayer>() ?? throw new InvalidOperationException("The gift box isn't open");
         var gift = box.ListLayout.Source[number - 1];
-        (await layers.OpenAsync<GiftboxItemDetailPopup>()).Setup(gift.ItemMst!, gift.Info, isLocked: null);
+        var detail = await layers.OpenAsync<GiftboxItemDetailPopup>();
+        detail.Setup(gift.ItemMst!, gift.Info, isLocked: null);
+        detail.NameCopied.Merge(detail.ProfileTapped)
+            .Subscribe(text => ApplicationManager.Provider?.Service.Header.AddToast(text)).AddTo(detail);
     }
 }

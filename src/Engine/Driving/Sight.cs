@@ -34,6 +34,13 @@ public static class Sight
         return found;
     }
 
+    /// <summary>Buttons that a player sees and can tap, although nobody listens to them.</summary>
+    public static IEnumerable<Node> DeadButtons() =>
+        from seen in Of(static node => node.Get<Button>() is { On: true, Interactable: true, Heard: false })
+        where Hits.At(seen.Area.Center)?.Node.Above<Widget>()?.Node == seen.Node
+        where seen.Node.Below<Drawable>().Any(static drawable => drawable is { On: true, Color.A: > 0 })
+        select seen.Node;
+
     public static string? TextOf(Node node) => node.Get<Label>() is { On: true } label ? label.Text.Replace('\n', ' ') : null;
 
     static bool IsShown(Node node) => node.Running && node.Get<Group>() is not { On: true, Alpha: <= 0 };

@@ -1,4 +1,5 @@
 using Engine;
+using R3;
 
 namespace Engine.Tests.Driving;
 
@@ -44,5 +45,23 @@ public class DriverTests
         var output = new StringWriter();
         Assert.Equal(failure == null, new Driver(phone, output).Run([step]));
         Assert.Contains(failure ?? step, output.ToString());
+    }
+
+    [Fact]
+    public void Only_a_button_that_can_be_seen_and_tapped_while_nobody_listens_is_dead()
+    {
+        using var phone = Headless.Start();
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        Put(canvas, "dead", 100, 100).Add<Button>();
+        Put(canvas, "heard", 300, 100).Add<Button>().Clicked.Subscribe(_ => { });
+        Put(canvas, "greyed", 500, 100).Add<Button>().Interactable = false;
+        Put(canvas, "covered", 100, 300).Add<Button>();
+        Put(canvas, "cover", 100, 300);
+        var blocker = Put(canvas, "blocker", 300, 300);
+        blocker.Get<Image>()!.Color = default;
+        blocker.Add<Button>();
+        phone.Step();
+
+        Assert.Equal("dead", Assert.Single(Sight.DeadButtons()).Name);
     }
 }

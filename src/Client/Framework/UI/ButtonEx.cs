@@ -15,6 +15,8 @@ public sealed class ButtonEx : Button
     public Signal<Unit> DoubleClicked { get; } = new();
     public Signal<Unit> Held { get; } = new();
 
+    public override bool Heard => base.Heard || DoubleClicked.Heard || Held.Heard;
+
     public override void OnPress(Touch touch)
     {
         if (!Interactable) return;

@@ -41,6 +41,8 @@ public class Q7Button : Button
     /// <summary>The finger has stayed on the button for a while. No click follows.</summary>
     public Signal<Unit> Held { get; } = new();
 
+    public override bool Heard => base.Heard || DoubleClicked.Heard || Held.Heard;
+
     /// <summary>
     /// A click has just been taken. Whoever reacts to taps without a button heeds it, too. Never while the game's time stands still,
     /// or no button could start it again.
