@@ -6,6 +6,9 @@ public sealed class SpringBone : Component
     /// <summary>A bone that gets farther in one frame was put down elsewhere, and begins there at rest.</summary>
     const float LongestStep = 1.5f;
 
+    /// <summary>A smaller bone has vanished, and begins at rest as it grows.</summary>
+    const float LeastScale = 0.01f;
+
     [FromTemplate] public float radius = 0.3f;
     [FromTemplate] public float stiffnessForce = 0.1f;
     [FromTemplate] public float dragForce = 0.4f;
@@ -39,22 +42,27 @@ public sealed class SpringBone : Component
     /// <summary>The first step finds the tip anew: the bone may have been carried anywhere while it slept or was being put on.</summary>
     protected override void OnEnable() => lastPosition = null;
 
-    public void ResetParams()
-    {
-        currTipPos = prevTipPos = tip?.WorldPosition ?? Node.ToWorld(Vector3.UnitX);
-        springLength = Vector3.Distance(Node.WorldPosition, currTipPos);
-    }
+    public void ResetParams() => currTipPos = prevTipPos = tip?.WorldPosition ?? Node.ToWorld(Vector3.UnitX);
 
     public void UpdateSpring(Vector3 externalForce)
     {
         var seconds = (float)Time.Delta;
         if (seconds != 0 && !isAnimated) Node.Rotation = localRotation;
 
+        var reach = Node.ToWorldDirection(Vector3.UnitX);
+        if (reach.Length() < LeastScale)
+        {
+            lastPosition = null;
+            return;
+        }
+
         var at = Node.WorldPosition;
         if (lastPosition is not { } last || Vector2.Distance(last.AsVector2(), at.AsVector2()) > LongestStep) ResetParams();
         lastPosition = at;
 
-        var axis = Node.ToWorldDirection(Vector3.UnitX).Unit();
+        // An avatar grows and shrinks while it moves, and the bone with it.
+        springLength = reach.Length() * (tip?.Position.Length() ?? 1);
+        var axis = reach.Unit();
         MoveTip(at, axis, externalForce, frames: seconds * 60);
         if (seconds == 0) return;
 

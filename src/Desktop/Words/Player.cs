@@ -43,6 +43,16 @@ static class Player
         state.MayStart.Clear();
     });
 
+    /// <summary>"dress LOOK LOOK": the avatars wear two of the content's looks.</summary>
+    [Word("dress", Reloads = true)]
+    static void Dress(Drive drive, string rest) => drive.AsPlayer(call =>
+    {
+        var looks = rest.Split(' ');
+        var outfits = call.Edit<Outfits>(call.Me);
+        outfits.First = call.Content.Look(looks[0]);
+        outfits.Second = call.Content.Look(looks[1]);
+    });
+
     /// <summary>"wearing 1|2 ID...": fails unless this avatar's saved outfit has all these items, perfume included.</summary>
     [Word("wearing")]
     static void Wearing(Drive drive, string rest) => drive.AsPlayer(call =>

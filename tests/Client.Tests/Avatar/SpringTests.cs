@@ -82,6 +82,22 @@ public sealed class SpringTests : IDisposable
     }
 
     [Fact]
+    public void A_bone_that_grows_out_of_nothing_hangs_as_before()
+    {
+        var carrier = Hang("""springForce="0 -0.02 0" """);
+        carrier.Scale = Vector3.Zero;
+        phone.Run(0.1);
+
+        carrier.Scale = new(0.2f);
+        phone.Step();
+        Assert.Equal(0, Tip(carrier).Y, 0.1f);
+
+        carrier.Scale = Vector3.One;
+        phone.Run(2);
+        Assert.Equal(-0.2f, Tip(carrier).Y, 0.03f);
+    }
+
+    [Fact]
     public void A_collider_holds_a_heavy_tip_up()
     {
         phone.Load<Node>("""<SpringCollider name="ball" position="1 -0.9" radius="0.5"/>""").Clone();
