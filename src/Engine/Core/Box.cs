@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Box : Node
 {
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), shift, grow;
-    Vector2 size, anchor, laidOut;
+    Vector2 size, anchor, laidOut, squeeze = Vector2.One;
     bool fillsScreen;
 
     public Box(string name, Node? parent = null) : base(name, parent) { }
@@ -31,6 +31,19 @@ public sealed class Box : Node
 
     /// <summary>How much larger the box is than the space between its anchors.</summary>
     [FromTemplate] public Vector2 Grow { get => grow; set => Resize(ref grow, value); }
+
+    /// <summary>Stretches what is seen about the middle of the box, for a passing motion. Place, pivot and scale don't notice.</summary>
+    public Vector2 Squeeze
+    {
+        get => squeeze;
+        set
+        {
+            if (squeeze == value) return;
+
+            squeeze = value;
+            Moved();
+        }
+    }
 
     /// <summary>From the lower anchor to the bottom left corner.</summary>
     public Vector2 OffsetMin
@@ -119,7 +132,7 @@ public sealed class Box : Node
         }
     }
 
-    private protected override (double X, double Y, double Z) Arrange()
+    private protected override Space Arrange()
     {
         if (fillsScreen)
         {
@@ -132,7 +145,11 @@ public sealed class Box : Node
             size = above.Size * (anchorMax - anchorMin) + grow;
             anchor = above.Min + above.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
         }
-        return (anchor.X + (double)shift.X, anchor.Y + (double)shift.Y, Depth);
+        var own = new Space(anchor.X + (double)shift.X, anchor.Y + (double)shift.Y, Depth, Scale, Rotation);
+        if (squeeze == Vector2.One) return own;
+
+        var aside = size * (new Vector2(0.5f) - pivot) * (Vector2.One - squeeze);
+        return new(own, new Space(aside.X, aside.Y, 0, new(squeeze, 1), Quaternion.Identity));
     }
 
     void Cover(Node node, ref Rect all)

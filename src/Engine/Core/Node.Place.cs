@@ -136,16 +136,15 @@ public partial class Node
             {
                 // Ancestors are updated first, since a fresh node below a stale one would miss its changes.
                 ref readonly var above = ref Parent is { } parent ? ref parent.World : ref Space.World;
-                var (px, py, pz) = Arrange();
-                world = new(above, new Space(px, py, pz, scale, turn));
+                world = new(above, Arrange());
                 stale = false;
             }
             return ref world;
         }
     }
 
-    /// <summary>Computes the local position; the parent's is up to date by now.</summary>
-    private protected virtual (double X, double Y, double Z) Arrange() => (x, y, z);
+    /// <summary>Computes its space as seen from the parent's, which is up to date by now.</summary>
+    private protected virtual Space Arrange() => new(x, y, z, scale, turn);
 
     /// <summary>Counts the changes of this node's place in the world.</summary>
     internal int Moves { get; private set; }

@@ -52,14 +52,28 @@ public class ButtonTests
     }
 
     [Fact]
-    public void A_springy_button_regains_its_size_however_quickly_it_is_tapped()
+    public void A_springy_button_regains_its_size_whatever_else_moves_it()
     {
         using var phone = Headless.Start();
         var button = Show(phone, "springy='true'");
+        button.Clicked.Subscribe(_ =>
+        {
+            Tween.Kill(button.Node);
+            button.Node.TweenScale(new(2), 0.1);
+        });
         for (var tap = 0; tap < 5; tap++) phone.Tap("button");
-        Assert.NotEqual(Vector3.One, button.Node.Scale);
+        Assert.NotEqual(Vector2.One, button.Box.Squeeze);
         phone.Run(0.5);
-        Assert.Equal(Vector3.One, button.Node.Scale);
+        Assert.Equal((Vector2.One, new Vector3(2)), (button.Box.Squeeze, button.Node.Scale));
+    }
+
+    [Fact]
+    public void A_springy_button_takes_a_tap_on_its_very_rim()
+    {
+        using var phone = Headless.Start();
+        Show(phone, "springy='true'");
+        phone.Tap(new Vector2(375, 618));
+        Assert.Equal(["click"], heard);
     }
 
     [Fact]

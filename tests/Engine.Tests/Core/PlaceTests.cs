@@ -25,6 +25,21 @@ public class PlaceTests
         static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, 1)]
+    public void A_squeeze_keeps_the_middle_wherever_the_pivot_lies(float pivotX, float pivotY)
+    {
+        using var phone = Headless.Start();
+        var box = new Box("box") { Pivot = new(pivotX, pivotY), Grow = new(200, 100) };
+        var middle = box.WorldCenter;
+
+        box.Squeeze = new(1.5f, 0.5f);
+
+        Assert.Equal(middle, box.WorldCenter);
+        Assert.Equal(middle - new Vector3(150, 25, 0), box.Corner(0));
+    }
+
     // Parent of 200 by 100 with its pivot in the middle.
     [Theory]
     [InlineData(0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0, 0, 40, 20, -20, -10, 20, 10)]

@@ -6,10 +6,10 @@ using System.Diagnostics.CodeAnalysis;
 public class Q7Button : Button
 {
     const double DoubleClickInterval = 0.22, HoldTime = 0.6, LockTime = 0.3;
-    const double SpringTime = 0.25;
+    const double SpringTime = 0.4;
     const float ChildFade = 0.4f;
 
-    static readonly Vector3 Squeezed = new(1.03f, 0.94f, 1);
+    static readonly Vector2 Squeezed = new(1.02f, 0.93f);
     static readonly Color DisableColor = new Rgba(200, 200, 200);
     static Action<string>? playSe;
     static Material? disableMainMaterial, disableChildMaterial;
@@ -32,7 +32,6 @@ public class Q7Button : Button
     bool created, outOfRange, executedHold;
     double lastClick = double.NegativeInfinity;
     int clicks, presses;
-    Vector3? restScale;
     Tween? spring;
 
     /// <summary>Raised in place of <see cref="Button.Clicked"/> by the second of two quick clicks.</summary>
@@ -84,7 +83,7 @@ public class Q7Button : Button
         if (springy)
         {
             spring?.Kill();
-            Node.Scale = (restScale ??= Node.Scale) * Squeezed;
+            Box.Squeeze = Squeezed;
         }
         if (activateHold) HoldAsync(++presses).Forget(Gone);
     }
@@ -92,7 +91,11 @@ public class Q7Button : Button
     public override void OnRelease(Touch touch)
     {
         presses++;
-        if (restScale is { } rest) spring = Node.TweenScale(rest, SpringTime).Ease(Ease.OutBack);
+        if (!springy || Box.Squeeze != Squeezed) return;
+
+        // At once, since a finger on its rim must still be on it for the click. The tween takes over before the frame is painted.
+        Box.Squeeze = Vector2.One;
+        spring = Tween.Value(this, Squeezed, Vector2.One, SpringTime, squeeze => Box.Squeeze = squeeze).Ease(Ease.OutElastic);
     }
 
     public override void OnExit(Touch touch) => outOfRange = true;
