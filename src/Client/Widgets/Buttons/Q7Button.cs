@@ -9,7 +9,9 @@ public class Q7Button : Button
     const double SpringTime = 0.4;
     const float ChildFade = 0.4f;
 
-    static readonly Vector2 Squeezed = new(1.02f, 0.93f);
+    /// <summary>By how much a pressed button gets wider and flatter. Smaller ones than the least yield less.</summary>
+    static readonly Vector2 Yield = new(4, -6), LeastSize = new(84);
+
     static readonly Color DisableColor = new Rgba(200, 200, 200);
     static Action<string>? playSe;
     static Material? disableMainMaterial, disableChildMaterial;
@@ -32,6 +34,7 @@ public class Q7Button : Button
     bool created, outOfRange, executedHold;
     double lastClick = double.NegativeInfinity;
     int clicks, presses;
+    Vector2 squeezed;
     Tween? spring;
 
     /// <summary>Raised in place of <see cref="Button.Clicked"/> by the second of two quick clicks.</summary>
@@ -83,7 +86,7 @@ public class Q7Button : Button
         if (springy)
         {
             spring?.Kill();
-            Box.Squeeze = Squeezed;
+            Box.Squeeze = squeezed = Vector2.One + Yield / Vector2.Max(Box.Rect.Size, LeastSize);
         }
         if (activateHold) HoldAsync(++presses).Forget(Gone);
     }
@@ -91,11 +94,11 @@ public class Q7Button : Button
     public override void OnRelease(Touch touch)
     {
         presses++;
-        if (!springy || Box.Squeeze != Squeezed) return;
+        if (!springy || Box.Squeeze != squeezed) return;
 
         // At once, since a finger on its rim must still be on it for the click. The tween takes over before the frame is painted.
         Box.Squeeze = Vector2.One;
-        spring = Tween.Value(this, Squeezed, Vector2.One, SpringTime, squeeze => Box.Squeeze = squeeze).Ease(Ease.OutElastic);
+        spring = Tween.Value(this, squeezed, Vector2.One, SpringTime, squeeze => Box.Squeeze = squeeze).Ease(Ease.OutElastic);
     }
 
     public override void OnExit(Touch touch) => outOfRange = true;
