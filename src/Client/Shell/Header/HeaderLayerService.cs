@@ -182,6 +182,8 @@ public sealed class HeaderLayerService(
         || Array.Exists([LayerType.Front, LayerType.Middle], layer =>
             handler.Exists(layer, SubLayerType.ItemGet) || handler.Exists(layer, SubLayerType.ItemGetBivar));
 
+    bool IsRoomCovered => handler.HasAnySublayer(LayerType.Middle);
+
     GlobalHeader? MainHeader => handler.GetFirst<GlobalHeader>(LayerType.Back, SubLayerType.GlobalHeader);
 
     void Setup(GlobalHeader header)
@@ -215,6 +217,7 @@ public sealed class HeaderLayerService(
             creatingToast = false;
         }
 
+        if (IsRoomCovered) toastActionQueues.RemoveAll(IsNeed);
         if (toastActionQueues is not [var data, ..])
         {
             toastHeight.Value = 0;
@@ -302,14 +305,16 @@ public sealed class HeaderLayerService(
         }
         toast.Setup(data.Message, data.DisplayTime, data.Tag);
         if (data.Type != ToastType.None && data.Tag == ToastTag.ChangedBadge) toast.StretchMessageArea(BadgeMessageWidth);
-        if (Needs.Contains(data.Type)) FinishWhenRoomIsCoveredAsync(toast).Forget(toast.Gone);
+        if (IsNeed(data)) FinishWhenRoomIsCoveredAsync(toast).Forget(toast.Gone);
         return toast;
     }
 
-    /// <summary>What an avatar needs is news of the room, and mustn't lie on the title of a page that opens over it.</summary>
+    /// <summary>What an avatar needs is news of the room, and mustn't lie on the title of a page over it.</summary>
+    static bool IsNeed(ToastData data) => data is not CareToastData && Needs.Contains(data.Type);
+
     async Task FinishWhenRoomIsCoveredAsync(ToastLayer toast)
     {
-        await Wait.Until(() => handler.HasAnySublayer(LayerType.Middle), toast.Gone);
+        await Wait.Until(() => IsRoomCovered, toast.Gone);
         toast.Finish();
     }
 }

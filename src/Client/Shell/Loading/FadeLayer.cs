@@ -11,11 +11,13 @@ public sealed class FadeLayer : AbstractSubLayer
     /// <summary>The coverage at which the scenery begins to show.</summary>
     const float SceneryFrom = 0.7f;
 
+    const double TipFadeTime = 0.15;
+
     public static readonly Color DefaultFadeColor = new Rgba(191, 227, 243);
 
     /// <summary>Clouds and a meadow, to which the default colour is the sky.</summary>
     [FromTemplate] Group scenery = null!;
-    [FromTemplate] Node tips = null!;
+    [FromTemplate] Group tips = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] Image image = null!;
     [FromTemplate] Label comment = null!;
@@ -31,7 +33,7 @@ public sealed class FadeLayer : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        tips.Active = false;
+        tips.Node.Active = false;
         panel = Node.Get<Image>()!;
         mat = panel.Material!.Copy();
         panel.Color = Color.None;
@@ -61,7 +63,8 @@ public sealed class FadeLayer : AbstractSubLayer
         title.Text = tip.Title;
         image.Sprite = tipsSpriteHolder.Get(tip.Id);
         comment.Text = tip.Comment;
-        tips.Active = true;
+        tips.Node.Active = true;
+        _ = tips.TweenAlpha(1, TipFadeTime);
     }
 
     public Task FadeOut(double time) => FadeOut(DefaultFadeColor, FadeType.None, time);
@@ -71,7 +74,8 @@ public sealed class FadeLayer : AbstractSubLayer
     /// <summary>Ends when the cover has gone.</summary>
     public async Task FadeOut(Color color, FadeType type, double time)
     {
-        tips.Active = false;
+        Tween.Kill(tips);
+        _ = tips.TweenAlpha(0, TipFadeTime);
         await Fade(time, 1, 0, type, color);
         await CloseWait();
     }
