@@ -77,8 +77,7 @@ public abstract class CategorySelectLayer<T> : AbstractSubLayer where T : struct
         if (!moves) return;
 
         Box box = highlight.Box, tab = info.Toggle.Box;
-        Tween.Kill(box);
         if (isAutoSetSelectTabSize) box.Grow = box.Grow with { X = tab.Rect.Width };
-        box.TweenShiftX(tab.Shift.X, time).Ease(Ease.OutQuart);
+        box.SlideTo(tab, time);
     }
 }

@@ -69,10 +69,7 @@ public sealed class ShopFooter : AbstractSubLayer
         if (discountRateLabel.Text == $"{discountRate}") return;
 
         discountRateLabel.Text = $"{discountRate}";
-        Tween.Kill(discountRoot);
-        _ = new Sequence(discountRoot)
-            .Then(discountRoot.TweenScale(new(PulseScale), PulseTime))
-            .Then(discountRoot.TweenScale(Vector3.One, PulseTime));
+        discountRoot.Pulse(PulseScale, PulseTime);
     }
 
     /// <summary>Lets the toast come first.</summary>
@@ -139,9 +136,8 @@ public sealed class ShopFooter : AbstractSubLayer
     {
         Layout.Now(tabRoot);
         var tab = tabs[(int)category].Box;
-        Tween.Kill(selectTab);
         selectTab.Grow = selectTab.Grow with { X = tab.Rect.Width - MarkerInset };
-        _ = selectTab.TweenShiftX(tab.Shift.X, time).Ease(Ease.OutQuart);
+        selectTab.SlideTo(tab, time);
     }
 
     public void ShowFooter(bool show) => Show(show, show ? LayerTransitionType.BOTTOM_IN : LayerTransitionType.BOTTOM_OUT);

@@ -90,9 +90,8 @@ public abstract class DressupCategorySelectLayer<T> : AbstractSubLayer where T :
     {
         var row = (Box)tab.Parent!;
         Layout.Now(row);
-        Tween.Kill(selectTab.Box);
         selectTab.Box.Grow = selectTab.Box.Grow with { X = tab.Rect.Width };
-        selectTab.Box.TweenShiftX(tab.Shift.X, time).Ease(Ease.OutQuart);
+        selectTab.Box.SlideTo(tab, time);
         if (tabScroll == null) return;
 
         // A tab that a flick has led to, or that was half hidden, comes into view with a part of its neighbour.

@@ -15,10 +15,8 @@ public sealed class GachaTypeTabs : Component
     /// <summary>Lets a marker take a tab's width and slide below it. Both hang at the same anchor.</summary>
     public static void MoveMarker(Box marker, Box tab, double time)
     {
-        Tween.Kill(marker);
         marker.Grow = marker.Grow with { X = tab.Rect.Width };
-        if (time == 0) marker.Shift = marker.Shift with { X = tab.Shift.X };
-        else _ = marker.TweenShiftX(tab.Shift.X, time).Ease(Ease.OutQuart);
+        marker.SlideTo(tab, time);
     }
 
     public void Setup(IReadOnlyList<(GachaType Type, Term?[] Terms)> gachas, GachaType selected)

@@ -17,7 +17,6 @@ public sealed class LuckyBagProductItem : Component
     [FromTemplate] Q7Image breachTicketIcon = null!;
     [FromTemplate] Color soldOutColor;
 
-    Tween? pulse;
     bool offersBreach;
     int oldStock;
 
@@ -51,7 +50,7 @@ public sealed class LuckyBagProductItem : Component
     public void UpdateStock(StockInfo stock)
     {
         var badge = stockBackground.Node;
-        pulse?.Kill();
+        Tween.Kill(badge);
         badge.Scale = Vector3.One;
 
         var isSoldOut = stock.StockStatus == StockStatus.NoStock;
@@ -65,8 +64,6 @@ public sealed class LuckyBagProductItem : Component
         if (!isCounted || stock.Stock == oldStock) return;
 
         oldStock = stock.Stock;
-        pulse = new Sequence(this)
-            .Then(badge.TweenScale(new(1.2f), PulseTime).Ease(Ease.InQuart))
-            .Then(badge.TweenScale(Vector3.One, PulseTime).Ease(Ease.InQuart));
+        badge.Pulse(1.2f, PulseTime, Ease.InQuart);
     }
 }

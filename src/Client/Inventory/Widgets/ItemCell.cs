@@ -39,11 +39,7 @@ public class ItemCell : Component
     public virtual void OnSelect() => onSelectDefault?.Invoke(CurrentItemId);
 
     /// <summary>The picture swells briefly.</summary>
-    public void Pop()
-    {
-        Tween.Kill(thumb.Box);
-        _ = new Sequence(thumb.Box).Then(thumb.Box.TweenScale(new(PopScale), PopTime)).Then(thumb.Box.TweenScale(Vector3.One, PopTime));
-    }
+    public void Pop() => thumb.Box.Pulse(PopScale, PopTime);
 
     public void SetButtonInteract(bool interactable) => button?.Node.Get<Image>()!.Hits = interactable;
 

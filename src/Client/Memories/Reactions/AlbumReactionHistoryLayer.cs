@@ -40,8 +40,7 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
     {
         if (tab.Category != CurrentCategory) historyLayout.UpdateSource([]);
         CurrentCategory = tab.Category;
-        Tween.Kill(selectTab);
-        _ = selectTab.TweenShiftX(tab.Toggle.Box.Shift.X, SlideTime).Ease(Ease.OutQuart);
+        selectTab.SlideTo(tab.Toggle.Box, SlideTime);
         categoryChanged.Raise(Unit.Default);
     }
 

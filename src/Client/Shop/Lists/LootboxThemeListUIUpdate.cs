@@ -128,7 +128,6 @@ public sealed class LootboxThemeListUIUpdate : Component
 
         tabs[category].SetIsOnWithoutNotify(true);
         Layout.Now(tabRoot);
-        Tween.Kill(footerTab);
-        footerTab.TweenShiftX(tabs[category].Box.Shift.X, seconds).Ease(Ease.OutQuart);
+        footerTab.SlideTo(tabs[category].Box, seconds);
     }
 }

@@ -44,6 +44,7 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         avorins = await rawRenderer.CreateAsync(outfits, Layouts) ?? throw new OperationCanceledException();
         rawImage.Source = rawRenderer.Texture;
         rawImage.Node.Active = true;
+        _ = rawImage.TweenAlpha(1, MoveTime);
         rawRenderer.TweenCameraSize(WaitingSize, MoveTime);
     }
 
@@ -65,6 +66,7 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         if (!force && rawRenderer != null)
         {
             rawRenderer.TweenCameraSize(ClosedSize, ClosingTime);
+            _ = rawImage.TweenAlpha(0, ClosingTime);
             await Wait.Seconds(ClosingTime);
         }
         rawImage.Node.Active = false;

@@ -73,11 +73,7 @@ public sealed class WateringEventLayer : AbstractSubLayer
     {
         var pulses = label.Text != "" && label.Text != text;
         label.Text = text;
-        if (!pulses) return;
-
-        Tween.Kill(label.Node);
-        label.Node.TweenScale(new(PulseScale), PulseTime).Ease(Ease.InQuart)
-            .OnDone(() => label.Node.TweenScale(Vector3.One, PulseTime).Ease(Ease.InQuart));
+        if (pulses) label.Node.Pulse(PulseScale, PulseTime, Ease.InQuart);
     }
 
     /// <summary>The picture that the player last saw turns into the present one.</summary>

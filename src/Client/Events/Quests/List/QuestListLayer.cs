@@ -99,8 +99,7 @@ public sealed class QuestListLayer : HeaderPage
         if (Array.Find(questTabs, info => info.Category == category)?.Tab is not { } tab) return;
 
         tab.On = true;
-        Tween.Kill(selectTab);
-        selectTab.TweenShiftX(tab.Box.Shift.X, markerSeconds).Ease(Ease.OutQuart);
+        selectTab.SlideTo(tab.Box, markerSeconds);
         selectTab.TweenWidth(tab.Box.Rect.Width, markerSeconds).Ease(Ease.OutQuart);
     }
 

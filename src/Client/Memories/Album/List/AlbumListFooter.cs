@@ -113,8 +113,6 @@ public sealed class AlbumListFooter : Component
         foreach (var other in Tabs.Values.Where(other => other.Node.Parent == toggle.Node.Parent).OrderBy(other => other != toggle))
             other.SetIsOnWithoutNotify(other == toggle);
 
-        Tween.Kill(highlight);
-        if (time == 0) highlight.Shift = highlight.Shift with { X = toggle.Box.Shift.X };
-        else _ = highlight.TweenShiftX(toggle.Box.Shift.X, time).Ease(Ease.OutQuart);
+        highlight.SlideTo(toggle.Box, time);
     }
 }

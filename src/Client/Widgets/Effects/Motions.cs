@@ -1,0 +1,23 @@
+namespace Varnel.Ostrel;
+
+/// <summary>Small motions that many screens share.</summary>
+public static class Motions
+{
+    /// <summary>The mark of a chosen tab slides to it, or is there at once if that takes no time. Both hang at the same anchor.</summary>
+    public static void SlideTo(this Box marker, Box tab, double seconds)
+    {
+        Tween.Kill(marker);
+        if (seconds == 0) marker.Shift = marker.Shift with { X = tab.Shift.X };
+        else marker.TweenShiftX(tab.Shift.X, seconds).Ease(Ease.OutQuart);
+    }
+
+    /// <summary>Swells and shrinks back, since it has changed.</summary>
+    /// <param name="seconds">For each way.</param>
+    public static void Pulse(this Node node, float scale, double seconds, Ease ease = Ease.OutQuad)
+    {
+        Tween.Kill(node);
+        new Sequence(node)
+            .Then(node.TweenScale(new(scale), seconds).Ease(ease))
+            .Then(node.TweenScale(Vector3.One, seconds).Ease(ease));
+    }
+}
