@@ -13,10 +13,10 @@ static class PageHtml
         h1 { font-size: 24px; text-align: center; padding-bottom: 12px; border-bottom: 4px dotted #EAD8C1 }
         h2 { font-size: 19px; color: #3E9A6E }
         hr { border: 0; border-top: 4px dotted #EAD8C1 }
-        p, li { white-space: pre-line; overflow-wrap: anywhere }
+        p, li { white-space: pre-line; overflow-wrap: anywhere; word-break: auto-phrase }
         ul { margin: 4px 0 } li::marker { color: #5DBB8C }
         a { color: #3E9A6E; font-weight: bold }
-        img { display: block; max-width: 100%; margin: 16px auto }
+        img { display: block; max-width: 100%; margin: 16px auto; border-radius: 18px }
         """;
 
     public static string Of(string page)
