@@ -24,6 +24,7 @@ partial class ApplicationOperator
         try
         {
             if (!applicationReady) await InitializeApplicationAsync();
+            else if (!BillingManager.HasStore) await BillingManager.InitializeProductsAsync(userModel.Account.Uid);
             await Master.LoadAllAsync(false);
             await userModel.ReloadAsync();
             applicationReady = true;

@@ -33,9 +33,16 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
     }
 
     /// <summary>Takes the answer to <see cref="MoreSubject"/>, unless another tab or slice is wanted by now.</summary>
-    public void AddData(ReactionType type, int offset, IEnumerable<PeloraNoteReactionUserData> users, int next)
+    /// <param name="users">Null if they were refused. Without a stamp's first users the screen closes.</param>
+    public void AddData(ReactionType type, int offset, IEnumerable<PeloraNoteReactionUserData>? users, int next)
     {
         if (type != currentTabType || offset != nextOffset) return;
+
+        if (users == null)
+        {
+            if (offset == 0) Close();
+            return;
+        }
 
         nextOffset = next;
         listLayout.Add(users);

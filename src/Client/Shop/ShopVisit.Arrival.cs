@@ -65,6 +65,12 @@ partial class ShopVisit
     async Task OpenTicketEventAsync()
     {
         await Model.Store.LoadThemeAsync(MainCategory.Shop);
+        if (Model.Store.GetThemes(MainCategory.Shop) is null)
+        {
+            await ShowListsAsync();
+            return;
+        }
+
         var isCamp = Destination.Event == StoreType.CampEvent;
         var tickets = Model.Store.CurrentEventTicketInfo;
         if (tickets is { Ticket.ItemId: not "" } && tickets.CatalogTicket is { ItemId: not "" } == isCamp)

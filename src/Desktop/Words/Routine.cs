@@ -22,7 +22,7 @@ static class Routine
     static readonly string[] Onward =
     [
         "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "キャンセル", "やめる", "見てみる",
-        "sharingButton", "runButton",
+        "sharingButton", "runButton", "売上を受け取る", "内容を破棄",
     ];
 
     static readonly string[] QuestTabs = ["daily_tab", "special_tab", "mission_tab"];

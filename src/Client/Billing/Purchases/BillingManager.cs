@@ -45,11 +45,15 @@ public static partial class BillingManager
         purchaseManager.Destroy();
     }
 
-    /// <summary>The store gets ready in the background. If the server doesn't name the products, nothing can be bought.</summary>
+    /// <summary>False if the server hasn't named the products, or the store doesn't answer. Then nothing can be bought.</summary>
+    public static bool HasStore => purchaseManager.HasStore;
+
+    /// <summary>The store gets ready in the background.</summary>
     public static async Task InitializeProductsAsync(string uid)
     {
         var ids = await network.TryCallAsync(to => new Billing.BillingClient(to).GetProductIDListAsync(new Empty()), repeatable: true);
-        if (ids is not null) purchaseManager.UpdateBillingProducts(uid, ids.ProductIdList_, ids.SubscriptionProductIdList);
+        if (ids is null) purchaseManager.CloseStore();
+        else purchaseManager.UpdateBillingProducts(uid, ids.ProductIdList_, ids.SubscriptionProductIdList);
     }
 
     /// <summary>Sends again what was paid and never credited; false if there is nothing of the kind.</summary>

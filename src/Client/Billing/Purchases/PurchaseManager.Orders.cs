@@ -12,7 +12,11 @@ partial class PurchaseManager
         IsInitialized = true;
     }
 
-    public void OnInitializeFailed(string reason) => Logger.LogError(nameof(OnInitializeFailed), reason);
+    public void OnInitializeFailed(string reason)
+    {
+        Logger.LogError(nameof(OnInitializeFailed), reason);
+        CloseStore();
+    }
 
     public bool ProcessPurchase(StoreProduct product)
     {

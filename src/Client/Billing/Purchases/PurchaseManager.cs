@@ -48,6 +48,9 @@ public sealed partial class PurchaseManager : Thing, IStoreListener
     public string ObfuscatedAccountId { get; private set; } = "";
     public bool IsInitialized { get; private set; }
 
+    /// <summary>The store is ready, or on its way.</summary>
+    public bool HasStore => store is not null;
+
     /// <summary>A paid order wants to be credited.</summary>
     public Observable<(StoreProduct Product, BillingPurchaseParam Param)> StartChargeObservable => startChargeSubject;
     public Observable<BillingPurchaseStatus> OnBillingPurchaseStatesChanged => purchaseSubject;
@@ -86,12 +89,18 @@ public sealed partial class PurchaseManager : Thing, IStoreListener
         if (userId != "") ObfuscatedAccountId = HashCryptography.CalcMd5(userId + PlatformStoreTerms.Package);
     }
 
+    public void CloseStore()
+    {
+        store?.Destroy();
+        store = null;
+        IsInitialized = false;
+        pendingPurchasingProductDic.Clear();
+    }
+
     /// <summary>Connects anew in the background. The store then reports the orders that are still open.</summary>
     public void UpdateBillingProducts(string userId, IEnumerable<string> consumableIds, IEnumerable<string> subscriptionIds)
     {
-        store?.Destroy();
-        IsInitialized = false;
-        pendingPurchasingProductDic.Clear();
+        CloseStore();
         UpdateUserId(userId);
         store = new(StoreAddress, ObfuscatedAccountId, layers, this);
         store.InitializeAsync(consumableIds, subscriptionIds).Forget(store.Gone);

@@ -13,7 +13,12 @@ partial class PotScene
 
     async Task PlayTreeAsync(TreeObject tree)
     {
-        if (Model.CurrentTreeInfo.CurrentValue == null) return;
+        if (Model.CurrentTreeInfo.CurrentValue == null)
+        {
+            await ReloadTreeAsync(tree);
+            ShowIcons(Reason.IsOpeable());
+            return;
+        }
 
         switch (tree.GetTreeAction())
         {
@@ -98,12 +103,18 @@ partial class PotScene
         tree.ShowHarvestNoteGuide();
     }
 
-    /// <summary>A neighbour may have changed the tree since the arrival, so it is looked at again.</summary>
+    /// <summary>A neighbour may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
+    async Task ReloadTreeAsync(TreeObject tree)
+    {
+        await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
+        if (Model.CurrentTreeInfo.CurrentValue is { } info) tree.UpdateStatus(info, TreeOwner.Myself);
+    }
+
+    /// <summary>Shows the tree as it is now, and frees the avatars.</summary>
     /// <param name="earned">What the player has got nevertheless.</param>
     async Task GiveUpTreeActionAsync(TreeObject tree, TreeRewardData? earned = null)
     {
-        await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
-        tree.UpdateStatus(Model.CurrentTreeInfo.CurrentValue!, TreeOwner.Myself);
+        await ReloadTreeAsync(tree);
         if (earned != null)
         {
             await PresentTreeActionAsync(tree, earned);

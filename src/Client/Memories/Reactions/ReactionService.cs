@@ -63,9 +63,12 @@ public sealed class ReactionService(
 
     async Task RequestDataAsync(AlbumReactionListLayer layer, string photoId, ReactionType type, int offset)
     {
-        if (await model.GetPageReactionsAsync(photoId, type, offset) is not { } reply || layer.Live() == null) return;
+        var reply = await model.GetPageReactionsAsync(photoId, type, offset);
+        if (layer.Live() == null) return;
 
-        layer.UpdateReactionNum(type, reply.ReactionNumInfos.FirstOrDefault(count => count.Reaction == type)?.ReactionNum ?? 0);
-        layer.AddData(type, offset, reply.ReactionUserInfos.Select(user => new PeloraNoteReactionUserData(user)), reply.NextOffset);
+        if (reply != null)
+            layer.UpdateReactionNum(type, reply.ReactionNumInfos.FirstOrDefault(count => count.Reaction == type)?.ReactionNum ?? 0);
+        layer.AddData(
+            type, offset, reply?.ReactionUserInfos.Select(user => new PeloraNoteReactionUserData(user)), reply?.NextOffset ?? 0);
     }
 }

@@ -74,8 +74,8 @@ partial class PeloraNoteHandler
 
         async Task LoadUsersAsync(ReactionType type, int offset)
         {
-            if (await model.LoadReactionsAsync(page, entry, type, offset) is var (users, next))
-                detail.Live()?.AddData(type, offset, users, next);
+            var slice = await model.LoadReactionsAsync(page, entry, type, offset);
+            detail.Live()?.AddData(type, offset, slice?.Users, slice?.NextOffset ?? 0);
         }
     }
 }

@@ -24,6 +24,12 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
             || storeId == Shop.Destination.StoreId && Shop.Destination.Category == MainCategory.ZoridoShop;
         var tab = isZorido ? MainCategory.ZoridoShop : MainCategory.Shop;
         await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
+        if (Model.Store.GetThemes(tab) is null)
+        {
+            await Shop.ShowListsAsync();
+            return;
+        }
+
         var isOnSale = Model.Store.GetThemeData(storeId, tab)?.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()) == true;
         await OpenAsync(storeId, category, isValidTerm && isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed);
     }

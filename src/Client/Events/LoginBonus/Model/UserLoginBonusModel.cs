@@ -37,7 +37,8 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
         else Restore(dropUnlisted: fetched);
         if (Due.Any()) return true;
 
-        lastFetchTime = now;
+        // After a refusal the next arrival asks again, or the day's stamp could be lost.
+        if (fetched) lastFetchTime = now;
         return false;
     }
 
