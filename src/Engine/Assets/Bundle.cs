@@ -112,12 +112,7 @@ public sealed class Bundle : Thing
     /// <summary>Loads still pending when a run ends never complete, and the next run must not wait for them.</summary>
     internal static void ForgetArriving()
     {
-        foreach (var bundle in builtin is null ? loaded : [.. loaded, builtin])
-        {
-            foreach (var asset in bundle.arriving.Keys) asset.Destroy();
-            foreach (var sprite in bundle.kept.OfType<Sprite>().Where(sprite => sprite.Missing)) sprite.Destroy();
-            bundle.arriving.Clear();
-        }
+        foreach (var bundle in builtin is null ? loaded : [.. loaded, builtin]) bundle.arriving.Clear();
     }
 
     void Detach()
@@ -180,7 +175,8 @@ public sealed class Bundle : Thing
         {
             var parts = new List<Task>();
             var asset = new TemplateReader(this, path, parts).Read(file[path]!.Value);
-            return Keep(path, asset, Task.WhenAll(parts), waits);
+            Await(Task.WhenAll(parts), asset, waits);
+            return Keep(path, asset);
         }
         finally
         {
@@ -229,31 +225,33 @@ public sealed class Bundle : Thing
         if (file[path] is not { } sound || AudioClip.Open(sound.ToArray()) is not { } clip) return null;
 
         clip.Name = Path.GetFileNameWithoutExtension(path);
-        return (AudioClip)Keep(path, clip, Audio.HasDevice ? Loop.Background(clip.Prepare) : Task.CompletedTask, waits);
+        if (Audio.HasDevice) Await(Loop.Background(clip.Prepare), clip, waits);
+        return (AudioClip)Keep(path, clip);
     }
 
     Texture? GetPicture(string name, List<Task> waits) => GetTexture(name + ".png", waits) ?? GetTexture(name + ".jpg", waits);
 
     Texture? GetTexture(string path, List<Task> waits)
     {
-        if (Known(path, waits) is Texture known) return known;
-        if (file.Source(path) is not { } source || Texture.Announce(source, out var arrival, toPaint: !IsMixed(path)) is not { } texture)
-            return null;
+        if (Known(path, waits) is not Texture texture)
+        {
+            if (file.ReaderOf(path) is not { } reader || Texture.Open(reader, IsMixed(path)) is not { } opened) return null;
 
-        texture.Name = Path.GetFileNameWithoutExtension(path);
-        return (Texture)Keep(path, texture, arrival, waits);
+            opened.Name = Path.GetFileNameWithoutExtension(path);
+            texture = (Texture)Keep(path, opened);
+        }
+        if (texture.Prepare() is { } work) Await(work, texture, waits);
+        return texture;
     }
 
-    /// <summary>An asset of which a part is still being decoded on a worker.</summary>
-    Thing Keep(string path, Thing asset, Task arrival, List<Task> waits)
+    /// <summary>A worker still decodes a part of the asset. Whoever loads it meanwhile waits, too.</summary>
+    void Await(Task arrival, Thing asset, List<Task> waits)
     {
         var wait = ArriveAsync();
-        if (!wait.IsCompleted)
-        {
-            arriving[asset] = wait;
-            waits.Add(wait);
-        }
-        return Keep(path, asset);
+        if (wait.IsCompleted) return;
+
+        arriving[asset] = wait;
+        waits.Add(wait);
 
         async Task ArriveAsync()
         {
@@ -291,7 +289,7 @@ public sealed class Bundle : Thing
     }
 
     static Thing? Whole(WeakReference<Thing> picture) =>
-        picture.TryGetTarget(out var living) && living is Texture { Ready: true } or Sprite { Missing: false } ? living : null;
+        picture.TryGetTarget(out var living) && living is Texture { Destroyed: false } or Sprite { Missing: false } ? living : null;
 
     Thing Keep(string key, Thing asset)
     {

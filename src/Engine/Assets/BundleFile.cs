@@ -43,9 +43,9 @@ sealed class BundleFile
     public ReadOnlyMemory<byte>? this[string path] =>
         assets.TryGetValue(path, out var asset) ? read(asset.Start, asset.Length) : default(ReadOnlyMemory<byte>?);
 
-    /// <summary>Gives the asset's bytes whenever they are needed, so that nobody has to hold them.</summary>
-    public Func<ReadOnlyMemory<byte>>? Source(string path) =>
-        assets.TryGetValue(path, out var asset) ? () => read(asset.Start, asset.Length) : null;
+    /// <summary>Reads the asset whenever it is needed, so that nobody has to hold its bytes.</summary>
+    public Texture.FileReader? ReaderOf(string path) =>
+        assets.TryGetValue(path, out var asset) ? most => read(asset.Start, Math.Min(most, asset.Length)) : null;
 
     /// <summary>Null if the bytes are no whole bundle.</summary>
     public static BundleFile? Read(ReadOnlyMemory<byte> file) => Read(file.Span, file.Length, file.Slice);

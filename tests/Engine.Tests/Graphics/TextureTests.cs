@@ -37,8 +37,8 @@ public sealed class TextureTests : IDisposable
         Rgba green = new(10, 200, 30);
         var file = Stand.Plain(green).Texture.ToPng();
         var reads = 0;
-        var texture = Texture.Announce(Read, out var arrival, toPaint: false)!;
-        Assert.True(stand.Phone.Until(() => arrival.IsCompleted));
+        var texture = Texture.Open(Read, isMixed: true)!;
+        reads = 0;
 
         // A worker's stack may still hold what it decoded last.
         for (var i = 0; i < 20 && reads < 2; i++)
@@ -48,10 +48,58 @@ public sealed class TextureTests : IDisposable
         }
         Assert.Equal(2, reads);
 
-        ReadOnlyMemory<byte> Read()
+        ReadOnlyMemory<byte> Read(int most)
         {
             reads++;
             return file;
+        }
+    }
+
+    [Fact]
+    public void Before_a_cover_is_lifted_the_pictures_behind_it_are_decoded_and_uploaded()
+    {
+        var file = Stand.Plain(Color.White, size: 512).Texture.ToPng();
+        Stand.Show(Color.White).Sprite = new(Texture.Open(_ => file)!, new(0, 0, 512, 512), new(0.5f));
+        var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        new Box("cover", canvas) { Grow = new(Screen.Width, Screen.Height) }.Add<Image>();
+        stand.Phone.Paints = true;
+        var before = GpuTexture.Bytes;
+
+        var ready = Wait.Pictures();
+        Assert.True(stand.Phone.Until(() => ready.IsCompleted));
+        Assert.True(GpuTexture.Bytes - before >= 512 * 512 * 4);
+    }
+
+    [Fact]
+    public void When_a_cover_hides_all_what_woke_first_stays_as_most_screens_share_it()
+    {
+        var file = Stand.Plain(Color.White, size: 512).Texture.ToPng();
+        int[] reads = [0, 0];
+        var shown = Array.ConvertAll([0, 1], i => Stand.Show(Color.White));
+        stand.Phone.Paints = true;
+        for (var i = 0; i < 2; i++)
+        {
+            var own = i;
+            shown[i].Sprite = new(Texture.Open(_ => { reads[own]++; return file; })!, new(0, 0, 512, 512), new(0.5f));
+            stand.Phone.Step();
+        }
+        Show(false);
+
+        // What other tests have left must not make room.
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        stand.Phone.Step();
+        Texture.Budget = (Texture.Bytes - 512 * 512) * 6 / 7;
+        stand.Phone.Run(1);
+        Texture.Budget = budget;
+        reads = [0, 0];
+        Show(true);
+        Assert.Equal([0, 1], reads);
+
+        void Show(bool active)
+        {
+            foreach (var one in shown) one.Node.Active = active;
+            stand.Phone.Step();
         }
     }
 

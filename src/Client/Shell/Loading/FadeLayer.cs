@@ -27,6 +27,7 @@ public sealed class FadeLayer : AbstractSubLayer
     [FromTemplate] Sprite[] transitionSprites = [];
 
     Image panel = null!;
+    Sprite? pattern;
     Material? mat;
     Color color;
     Tween? tweener;
@@ -71,9 +72,10 @@ public sealed class FadeLayer : AbstractSubLayer
     public Task FadeOut(Color color, double time) => FadeOut(color, FadeType.None, time);
     public Task FadeOut(FadeType type, double time) => FadeOut(DefaultFadeColor, type, time);
 
-    /// <summary>Ends when the cover has gone.</summary>
+    /// <summary>Begins once all below can be painted, and ends when the cover has gone.</summary>
     public async Task FadeOut(Color color, FadeType type, double time)
     {
+        await Wait.Pictures();
         Tween.Kill(tips);
         _ = tips.TweenAlpha(0, TipFadeTime);
         await Fade(time, 1, 0, type, color);
@@ -83,22 +85,26 @@ public sealed class FadeLayer : AbstractSubLayer
     /// <summary>A fade that still runs jumps to its end first.</summary>
     async Task Fade(double time, float from, float to, FadeType type, Color color)
     {
-        panel.Sprite = transitionSprites.ElementAtOrDefault((int)type - 1);
+        pattern = transitionSprites.ElementAtOrDefault((int)type - 1);
         if (mat == null) return;
 
         tweener?.Kill(complete: true);
         this.color = color;
         mat.Set(ColorParam, color);
-        panel.Material = panel.Sprite == null ? null : mat;
         SetValue(from);
         var mine = tweener = Tween.Value(this, from, to, time, SetValue);
         await mine;
     }
 
-    /// <summary>How much is covered, from 0 to 1. The shader needs a pattern, without one the whole plane fades.</summary>
+    /// <summary>
+    /// How much is covered, from 0 to 1. The shader needs a pattern, without one the whole plane fades. A whole cover is a plain plane, too:
+    /// what that hides isn't painted.
+    /// </summary>
     public void SetValue(float coverage)
     {
         mat?.Set(AlphaParam, coverage);
+        panel.Sprite = coverage < 1 ? pattern : null;
+        panel.Material = panel.Sprite == null ? null : mat;
         scenery.Alpha = color == DefaultFadeColor ? Math.Max(0, (coverage - SceneryFrom) / (1 - SceneryFrom)) : 0;
         panel.Color = panel.Sprite == null ? color.Fade(color.A * coverage) : Color.White;
     }

@@ -18,6 +18,19 @@ public static class Wait
     public static ValueTask Until(Func<bool> condition, CancellationToken token = default) =>
         token.IsCancellationRequested || condition() ? Now(token) : Source.Rent(Kind.Condition, 0, condition, token);
 
+    /// <summary>
+    /// Until all pictures in sight can be painted at once, also those that a cover hides. For the end of loading: the first frame that shows
+    /// a whole room would otherwise halt while they are decoded and uploaded.
+    /// </summary>
+    public static async Task Pictures()
+    {
+        if (!Device.IsWatched) return;
+
+        await Frames(1);
+        await Texture.AwaitWaking();
+        while (Texture.UploadSome()) await Frames(1);
+    }
+
     static ValueTask Now(CancellationToken token) => token.IsCancellationRequested ? ValueTask.FromCanceled(token) : default;
 
     enum Kind { Frame, Time, RealTime, Condition }

@@ -58,12 +58,13 @@ sealed partial class PaintList : IPainter
 
     public void Sprite(in Matrix3x2 at, Texture texture, Rect from, Rect to, in Look look)
     {
-        if (!texture.Ready || look.Color.A <= 0) return;
+        if (texture.Destroyed || look.Color.A <= 0) return;
 
         Vector2 a = Vector2.Transform(new(to.Left, to.Top), at), b = Vector2.Transform(new(to.Right, to.Top), at);
         Vector2 c = Vector2.Transform(new(to.Right, to.Bottom), at), d = Vector2.Transform(new(to.Left, to.Bottom), at);
         if (Hidden(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)))) return;
 
+        texture.Use();
         var way = Paint.For(look, texture, from, out var tint);
         var upright = a.Y == b.Y && a.X == d.X;
         if (depth == 0 && way == default && tint.A >= 1 && upright && Covers(a, c)
@@ -107,8 +108,9 @@ sealed partial class PaintList : IPainter
 
     public void Mesh(in Matrix3x2 at, Texture? texture, ReadOnlySpan<Vertex> triangles, in Look look)
     {
-        if (texture is { Ready: false } || look.Color.A <= 0 || triangles.IsEmpty) return;
+        if (texture is { Destroyed: true } || look.Color.A <= 0 || triangles.IsEmpty) return;
 
+        texture?.Use();
         var way = Paint.For(look, texture, default, out var tint);
         var plain = (Rgba)tint == new Rgba(255, 255, 255);
         for (var from = 0; from < triangles.Length; from += MostVertices)
@@ -236,7 +238,6 @@ sealed partial class PaintList : IPainter
     /// <summary>Makes room for vertices, in the last batch if they fit there, and returns the first one's index.</summary>
     int Room(BatchKind kind, int more, Texture? texture, in Paint way)
     {
-        texture?.Use();
         var first = vertices;
         vertices += more;
         if (vertices > tints.Length)

@@ -9,11 +9,12 @@ static class Painting
         Gpu.NextFrame();
         ColorPage.Trim();
         TextLayout.Trim();
+        var painter = Device.Window?.Begin();
+        if (painter is not null) Paint(painter);
         Texture.Trim();
-        if (Device.Window?.Begin() is not { } painter) return;
+        if (painter is null) return;
 
-        Paint(painter);
-        Device.Window.Show();
+        Device.Window!.Show();
         WarmUp.Step();
     }
 

@@ -17,7 +17,6 @@ sealed class Film
         changes = next.ChangesFrom(anyway ? null : shown);
         if (changes.IsEmpty) return null;
 
-        Texture.MakeRoomForWaking();
         (next, shown) = (shown, next);
         return shown;
     }

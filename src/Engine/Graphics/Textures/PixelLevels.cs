@@ -65,7 +65,11 @@ sealed unsafe class PixelLevels
     {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var levels = new PixelLevels(info.Width, info.Height);
-        if (codec.GetPixels(info, (nint)levels.memory) != SKCodecResult.Success) return null;
+        if (codec.GetPixels(info, (nint)levels.memory) != SKCodecResult.Success)
+        {
+            levels.Free();
+            return null;
+        }
 
         levels.Opaque = IsOpaque(levels[0]);
         return levels.Shrink();

@@ -44,8 +44,8 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot) : Thing
     /// <summary>Its own pixels with straight alpha.</summary>
     internal Rgba[] Read() => Texture.Gpu!.Read(Area);
 
-    /// <summary>Destroyed, or its pixels aren't there yet.</summary>
-    internal bool Missing => Destroyed || !Texture.Ready || Weights is { Ready: false };
+    /// <summary>Destroyed, or its pixels are.</summary>
+    internal bool Missing => Destroyed || Texture.Destroyed || Weights is { Destroyed: true };
 
     /// <summary>The pixels to paint, and the rectangle they fill when the area's own fills the given one.</summary>
     internal (Rect From, Rect To) Spread(Rect over)

@@ -1,28 +1,28 @@
 namespace Engine;
 
 /// <summary>
-/// Caches keep templates, and with them their pages, long after they were in sight. So when textures take too much memory, those that
-/// were painted longest ago are evicted ("rest"): they drop their pixels. Painting one decodes its file again ("wakes" it).
+/// A texture that comes from a file rests until it is in sight: it has no pixels. Painting it wakes it, which decodes the file. Caches keep
+/// templates, and with them their textures, long after they were in sight; so when these take too much memory, those that were painted
+/// longest ago are put to rest again.
 /// </summary>
 public partial class Texture
 {
-    /// <summary>Frames out of sight before eviction. Decoding is felt, so what a list has just scrolled away mostly stays.</summary>
+    /// <summary>Frames out of sight before a texture may rest. Decoding is felt, so what a list has just scrolled away mostly stays.</summary>
     const int UsualIdle = 600, IdleInNeed = 8;
 
+    /// <summary>Bytes whose upload is hardly felt in a frame.</summary>
+    const int UploadedAtOnce = 12 << 20;
+
+    /// <summary>Those that can rest and don't, in the order in which they woke.</summary>
     static readonly List<WeakReference<Texture>> awake = [];
 
-    /// <summary>Bytes of the textures that are being decoded.</summary>
+    /// <summary>Bytes of those that wait for a worker to decode them.</summary>
     static long coming;
 
-    /// <summary>Whether this frame has begun to decode any.</summary>
-    static bool wakes;
-
-    /// <summary>Gives the file that it was decoded from, if any: mostly from the disk, or it would take memory all the time.</summary>
-    Func<ReadOnlyMemory<byte>>? source;
+    FileReader? source;
     WeakReference<Texture>? entry;
-    Task<Texture>? waking;
+    Task<PixelLevels>? waking;
     long used;
-    bool rests;
 
     /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent.</summary>
     internal static long Budget { get; set; } = 192 << 20;
@@ -32,94 +32,132 @@ public partial class Texture
     internal static long Bytes => GpuTexture.Bytes + PixelLevels.Bytes;
 
     /// <summary>The bytes of its pixels with their mipmaps.</summary>
-    long Size => SizeOf(Width, Height);
+    long Size => 4L * Width * Height * 4 / 3;
 
-    /// <summary>Between two frames.</summary>
+    bool Rests => source is not null && gpu is null && Levels is null && pixels is null;
+
+    /// <summary>Once all that a frame shows is known, and before it is painted: what begins to wake will soon need the room.</summary>
     internal static void Trim()
     {
         if (Engine.Gpu.Frames % 600 == 0) awake.RemoveAll(static one => !one.TryGetTarget(out var texture) || texture.Destroyed);
-        MakeRoom(bytes: 0, IdleInNeed);
+        MakeRoom();
+        Engine.Gpu.LetGo();
+    }
+
+    /// <summary>
+    /// Decodes it before it is in sight. Null if that isn't needed, if nobody looks, or if there is no room: a room's templates bring pages
+    /// that may never show, such as those of its popups.
+    /// </summary>
+    internal Task? Prepare()
+    {
+        if (!Device.IsWatched) return null;
+        if (lent is not null) return lent.Prepare() is { } work ? Loop.Outside(work) : null;
+        if (!Rests || waking is not null) return null;
+
+        if (MakeRoom(Size) > Limit) return null;
+
+        Use();
+        return Loop.Outside(waking!);
+    }
+
+    /// <summary>Ends when all that was in sight in the last frame, or hidden behind something, is decoded.</summary>
+    internal static Task AwaitWaking()
+    {
+        var all = new List<Task>();
+        foreach (var one in awake)
+            if (one.TryGetTarget(out var texture) && texture.waking is { } work) all.Add(work);
+        return Loop.Outside(Task.WhenAll(all));
+    }
+
+    /// <summary>Uploads a few of those that were in sight in the last frame; false once none is left.</summary>
+    internal static bool UploadSome()
+    {
+        long bytes = 0;
+        foreach (var one in awake)
+        {
+            if (!one.TryGetTarget(out var texture) || texture.used < Engine.Gpu.Frames || texture is not { gpu: null, Destroyed: false })
+                continue;
+
+            _ = texture.Gpu;
+            bytes += texture.Size;
+            if (bytes > UploadedAtOnce) return true;
+        }
+        return false;
     }
 
     /// <summary>It will be painted in this frame. All that rest begin to wake at once, each on a worker.</summary>
     internal void Use()
     {
         used = Engine.Gpu.Frames;
+        if (waking is { IsCompleted: true }) TakeDecoded();
         if (source is null || entry is not null) return;
 
         awake.Add(entry = new(this));
-        if (!rests) return;
-
-        wakes = true;
-        Interlocked.Add(ref coming, Size);
-        waking = DecodeAgainAsync(source);
+        if (Rests) waking = WakeAsync(source);
     }
 
-    /// <summary>Once all that a frame shows is known: the others give way before those that wake have their pixels.</summary>
-    internal static void MakeRoomForWaking()
+    /// <summary>Puts to rest what has been out of sight for longest. Returns the bytes that all others need, and so many more.</summary>
+    static long MakeRoom(long more = 0)
     {
-        if (!wakes) return;
+        while (true)
+        {
+            var needed = Bytes + Interlocked.Read(ref coming) + more;
+            if (LongestIdle(needed) is not { } idle) return needed;
 
-        wakes = false;
-        MakeRoom(bytes: 0, idleInNeed: 0);
-        Engine.Gpu.LetGo();
+            idle.Rest();
+        }
     }
 
-    static void MakeRoom(long bytes, int idleInNeed)
-    {
-        while (LongestIdle(Bytes + coming + bytes, idleInNeed) is { } idle) idle.Rest();
-    }
-
-    /// <summary>A room's templates bring pages that may never show, such as those of its popups. False if there is no room for more.</summary>
-    static bool TryReserve(long bytes)
-    {
-        if (Loop.IsHere) MakeRoom(bytes, IdleInNeed);
-        if (Bytes + coming + bytes > Limit) return false;
-
-        Interlocked.Add(ref coming, bytes);
-        return true;
-    }
-
-    static Texture? LongestIdle(long needed, int idleInNeed)
+    static Texture? LongestIdle(long needed)
     {
         if (needed <= Budget) return null;
 
         Texture? longest = null;
-        var leastIdle = needed > Limit ? idleInNeed : UsualIdle;
+        var last = Engine.Gpu.Frames - 1 - (needed > Limit ? IdleInNeed : UsualIdle);
         foreach (var one in awake)
-            if (one.TryGetTarget(out var texture) && texture is { Destroyed: false, pixels: null }
-                && texture.used < (longest?.used ?? Engine.Gpu.Frames - leastIdle)) longest = texture;
+        {
+            if (!one.TryGetTarget(out var texture) || texture.Destroyed || texture.used > last) continue;
+            if (texture is not { pixels: null, waking: null or { IsCompleted: true } }) continue;
+
+            // A cover hides all at once. What woke first is rather shared by many screens, so the others go before it.
+            last = texture.used;
+            longest = texture;
+        }
         return longest;
     }
 
-    Task<Texture> DecodeAgainAsync(Func<ReadOnlyMemory<byte>> from) => Task.Run(() =>
+    Task<PixelLevels> WakeAsync(FileReader file)
     {
-        var again = DecodeAgain(from, toPaint: true);
-        Interlocked.Add(ref coming, -Size);
-        return again;
-    });
+        Interlocked.Add(ref coming, Size);
+        return Task.Run(() =>
+        {
+            Interlocked.Add(ref coming, -Size);  // from now on they count as pixels
+            return DecodeFrom(file, PixelLevels.Decode) ?? PixelLevels.Clear(Width, Height, out _).Shrink();
+        });
+    }
 
-    static long SizeOf(int width, int height) => 4L * width * height * 4 / 3;
+    void Wake()
+    {
+        if (!Rests) return;
+
+        Use();
+        if (waking is not null) TakeDecoded();
+    }
+
+    void TakeDecoded()
+    {
+        Levels = waking!.GetAwaiter().GetResult();
+        waking = null;
+    }
 
     void Rest()
     {
-        Wake();
+        if (waking is not null) TakeDecoded();
         awake.Remove(entry!);
         entry = null;
         Levels?.Free();
         Levels = null;
         gpu?.Free();
         gpu = null;
-        rests = true;
-    }
-
-    void Wake()
-    {
-        if (!rests || Destroyed) return;
-
-        Use();
-        Levels = waking!.GetAwaiter().GetResult().Levels;
-        waking = null;
-        rests = false;
     }
 }

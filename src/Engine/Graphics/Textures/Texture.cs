@@ -5,9 +5,6 @@ using SkiaSharp;
 /// <summary>A picture made of pixels. Its rows run from the top.</summary>
 public sealed partial class Texture : Thing
 {
-    /// <summary>Every OpenGL takes that much, and no file fills the memory.</summary>
-    const int Largest = 8192;
-
     Rgba[]? pixels;
     LentPixels? lent;
     GpuTexture? gpu;
@@ -73,9 +70,6 @@ public sealed partial class Texture : Thing
         var known = pixels ??= Read();
         return () => known;
     }
-
-    /// <summary>False once destroyed, and while its pixels are still being decoded.</summary>
-    internal bool Ready => !Destroyed && (gpu is not null || pixels is not { Length: 0 });
 
     /// <summary>True if surely nothing shows through.</summary>
     internal bool Opaque { get; private set; }
@@ -151,34 +145,6 @@ public sealed partial class Texture : Thing
         return Loop.Background(() => Encode(source, SKEncodedImageFormat.Jpeg, quality));
     }
 
-    /// <summary>Reads PNG, JPEG, WebP and GIF, on any thread; null when the file is damaged or of another kind.</summary>
-    public static Texture? Decode(byte[] file)
-    {
-        var texture = Decode(file, toPaint: true);
-        texture?.source = () => file;
-        return texture;
-    }
-
-    /// <param name="toPaint">False if only others are mixed from it, as for sprites that are recoloured.</param>
-    static Texture? Decode(ReadOnlyMemory<byte> file, bool toPaint)
-    {
-        using var data = SKData.CreateCopy(file.Span);
-        using var codec = SKCodec.Create(data);
-        if (codec is null || codec.Info.Width > Largest || codec.Info.Height > Largest) return null;
-
-        var info = Layout(codec.Info.Width, codec.Info.Height);
-        if (toPaint)
-            return PixelLevels.Decode(codec) is { } levels ? new(info.Width, info.Height, pixels: null) { Levels = levels } : null;
-
-        var pixels = GC.AllocateUninitializedArray<Rgba>(info.Width * info.Height);
-        unsafe
-        {
-            fixed (Rgba* p = pixels)
-                if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success) return null;
-        }
-        return new(info.Width, info.Height, pixels);
-    }
-
     internal void Changed() => Version++;
 
     static Texture Plain()
@@ -201,6 +167,8 @@ public sealed partial class Texture : Thing
         GC.SuppressFinalize(this);
         Free();
         pixels = null;
+        if (waking is { IsCompleted: true }) TakeDecoded();
+        waking = null;
         Levels?.Free();
         Levels = null;
         lent = null;
