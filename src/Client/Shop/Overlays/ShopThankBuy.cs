@@ -14,6 +14,9 @@ public sealed class ShopThankBuy : AbstractSubLayer
 
     [FromTemplate] Picture rawImage = null!;
     [FromTemplate] Node cartImage = null!;
+    [FromTemplate] Color curtainColor;
+
+    public override Color CurtainColor => curtainColor;
 
     protected override LayerTransitionType OutTransitionType => LayerTransitionType.NONE;
 
