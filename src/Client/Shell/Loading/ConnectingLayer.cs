@@ -4,10 +4,7 @@ namespace Varnel.Ostrel;
 [Screen(SubLayerType.Connecting, LayerType.Curtain)]
 public sealed class ConnectingLayer : AbstractSubLayer
 {
-    /// <summary>Most calls are answered sooner, and the sign would only flash.</summary>
-    const double Patience = 0.25;
-
-    const double FadeTime = 0.15;
+    const double FadeTime = 0.1;
 
     [FromTemplate] Group loading = null!;
     [FromTemplate] Node miniParent = null!;
@@ -17,8 +14,15 @@ public sealed class ConnectingLayer : AbstractSubLayer
     protected override Task OnOpen()
     {
         Stack = 0;
-        AppearAsync().Forget(Gone);
+        loading.AppearLater();
         return base.OnOpen();
+    }
+
+    protected override async Task OnClose(bool force)
+    {
+        Tween.Kill(loading);
+        if (!force && loading.Alpha > 0) await loading.TweenAlpha(0, FadeTime);
+        await base.OnClose(force);
     }
 
     protected override void OnBack(BackReason reason) { }
@@ -43,12 +47,6 @@ public sealed class ConnectingLayer : AbstractSubLayer
     public void Remove() => RemoveAsync().Forget(Gone);
 
     public void Clear() => Close();
-
-    async Task AppearAsync()
-    {
-        await Wait.Seconds(Patience, Gone);
-        await loading.TweenAlpha(1, FadeTime);
-    }
 
     async Task RemoveAsync()
     {

@@ -65,7 +65,7 @@ public sealed class FadeLayer : AbstractSubLayer
         image.Sprite = tipsSpriteHolder.Get(tip.Id);
         comment.Text = tip.Comment;
         tips.Node.Active = true;
-        _ = tips.TweenAlpha(1, TipFadeTime);
+        tips.AppearLater();
     }
 
     public Task FadeOut(double time) => FadeOut(DefaultFadeColor, FadeType.None, time);

@@ -11,6 +11,7 @@ public sealed class ProgressLayer : AbstractSubLayer
     /// <summary>Smaller steps back are not shown.</summary>
     const float StepBack = 0.1f;
 
+    [FromTemplate] Group sign = null!;
     [FromTemplate] Node labelRoot = null!;
     [FromTemplate] Label maxLabel = null!;
     [FromTemplate] Label currentLabel = null!;
@@ -49,6 +50,12 @@ public sealed class ProgressLayer : AbstractSubLayer
         var now = progressImage.Value;
         var to = now > value && now - value < StepBack ? now : value;
         Tween.Value(this, now, to, AnimationTime, UpdateAmount);
+    }
+
+    protected override Task OnOpen()
+    {
+        sign.AppearLater();
+        return base.OnOpen();
     }
 
     /// <summary>The download goes on, so the player must see it.</summary>

@@ -11,6 +11,9 @@ public static class Motions
         else marker.TweenShiftX(tab.Shift.X, seconds).Ease(Ease.OutQuart);
     }
 
+    /// <summary>Fades a sign in that something takes its time. Most takes less, and the sign would only flash.</summary>
+    public static void AppearLater(this Group sign) => sign.TweenAlpha(1, 0.15).Delay(0.25);
+
     /// <summary>Swells and shrinks back, since it has changed.</summary>
     /// <param name="seconds">For each way.</param>
     public static void Pulse(this Node node, float scale, double seconds, Ease ease = Ease.OutQuad)
