@@ -82,9 +82,9 @@ public sealed class SceneSwitchTests : IDisposable
         var covers = new List<bool>();
         TestScene.OnLoad = async name =>
         {
-            covers.Add(IsCovered && Layers.AlreadyLoading() && Phone.Find("a tip") != null);
             if (name == "PotScene") scenes.LoadScene(SceneType.Shop, new SceneLoadParam(Color.White, useLayer: false));
-            await Wait.Seconds(0.2);
+            await Wait.Seconds(0.5);  // a quick load shows no tip
+            covers.Add(IsCovered && Layers.AlreadyLoading() && Phone.Find("a tip") != null);
         };
         scenes.LoadScene(SceneType.Pot);
         Run(2);
