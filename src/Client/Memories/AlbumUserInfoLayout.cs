@@ -12,10 +12,12 @@ public sealed class AlbumUserInfoLayout : Component
     string mycode = "";
     Action<string>? onSelect;
 
+    /// <param name="onSelectUser">Without it the row takes no tap.</param>
     public void Setup(UserInfo user, Action<string>? onSelectUser)
     {
         mycode = user.Mycode;
         onSelect = onSelectUser;
+        EnableButton(onSelectUser != null);
         writer.Show(user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId, user.FriendPointRank);
     }
 

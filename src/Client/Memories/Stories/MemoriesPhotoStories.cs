@@ -116,6 +116,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     void UpdateIndex()
     {
         foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
+        leftPageArraw.Active = currentIndex > 0;
         rightPageArraw.Active = currentIndex < pagerItems.Count;
         if (getInfo(currentIndex) is not { } info) return;
 
