@@ -79,7 +79,7 @@ public sealed partial class DressupScene
             const string question = "クロークに入っているアイテムがあるため\n着用できません。\nクロークから取り出して着用しますか？";
             if (!await ConfirmLossAsync(question, "はい", "いいえ", LayerType.Middle)) return;
 
-            model.RemoveCloakItemInCoord(entry);
+            await model.RemoveCloakItemInCoord(entry).WaitAsync(Left);
         }
         await ChangeOutfitAsync(SelectedAvorin, avatar => UpdateCoordAsync(avatar, entry));
     }

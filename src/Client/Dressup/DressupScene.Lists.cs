@@ -69,7 +69,7 @@ public sealed partial class DressupScene
             case THEME: await OpenThemeViewAsync(direction, position); break;
             case BODYSCALE: await OpenBodyScaleViewAsync(direction); break;
             case COORDBOOK:
-                closetLayer.ShowContent(content: null, direction: 0);
+                closetLayer.ShowContent(content: null, direction);
                 await OpenBookAsync(direction, position);
                 break;
             default: closetLayer.UpdateListWithTopOffset(model.GetDisplayItems(list.Main, list.Detail), direction, position); break;

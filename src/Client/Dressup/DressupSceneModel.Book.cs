@@ -37,8 +37,8 @@ public sealed partial class DressupSceneModel
     /// <summary>Whether an item of the saved outfit, or its perfume, lies in the cloak.</summary>
     public bool IsInCloak(CoordinateInfo info) => CloakedIds(info).Count > 0;
 
-    /// <summary>Takes those items out of the cloak, without waiting for the server.</summary>
-    public void RemoveCloakItemInCoord(CoordinateInfo coord) => TakeOutOfCloakAsync(CloakedIds(coord)).Forget();
+    /// <summary>Takes those items out of the cloak.</summary>
+    public Task RemoveCloakItemInCoord(CoordinateInfo coord) => TakeOutOfCloakAsync(CloakedIds(coord));
 
     /// <summary>Hair lies in the cloak as its set.</summary>
     List<string> CloakedIds(CoordinateInfo info) => CloakedAmong(

@@ -17,7 +17,12 @@ partial class UserFashionModel
         var reply = await network.TryCallAsync(
             to => isReload ? Book(to).RefreshCoordinationListAsync(new Empty()) : Book(to).GetCoordinationListAsync(new Empty()),
             repeatable: true);
-        if (reply == null) return;
+        if (reply == null)
+        {
+            // After a change the book is out of date, so it counts as not loaded and is asked for again.
+            if (isReload) CoordSaveLimit = 0;
+            return;
+        }
 
         TakeList(reply);
         CoordGroupList = reply.GroupList;

@@ -80,7 +80,12 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
         var reply = await network.TryCallAsync(
             to => isReload ? Room(to).RefreshCoordinationListV2Async(new Empty()) : Room(to).CoordinationListV2Async(new Empty()),
             repeatable: true);
-        if (reply == null) return;
+        if (reply == null)
+        {
+            // After a change the book is out of date, so it counts as not loaded and is asked for again.
+            if (isReload) CoordSaveLimit = 0;
+            return;
+        }
 
         CoordSaveLimit = reply.MaxCoordSlotCount;
         saveList = [.. saveList.Concat(reply.CoordInfos).DistinctBy(saved => saved.CoordId)];

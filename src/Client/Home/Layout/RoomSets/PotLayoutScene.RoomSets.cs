@@ -26,7 +26,7 @@ public sealed partial class PotLayoutScene
 
     void ShowRoomSets()
     {
-        selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.CurrentValue, UserModel.Pot.CoordSaveLimit);
+        if (model.IsBookLoaded) selector.SideMenu.SetCoordCount(UserModel.Pot.CoordSaveCount.CurrentValue, UserModel.Pot.CoordSaveLimit);
         if (Category == LayoutCategory.COORDBOOK) selector.ForceUpdateList();
     }
 
