@@ -59,11 +59,12 @@ public sealed class TextureTests : IDisposable
     public void Before_a_cover_is_lifted_the_pictures_behind_it_are_decoded_and_uploaded()
     {
         var file = Stand.Plain(Color.White, size: 512).Texture.ToPng();
-        Stand.Show(Color.White).Sprite = new(Texture.Open(_ => file)!, new(0, 0, 512, 512), new(0.5f));
         var canvas = new Box("canvas").Add<global::Engine.Canvas>().Node;
         new Box("cover", canvas) { Grow = new(Screen.Width, Screen.Height) }.Add<Image>();
         stand.Phone.Paints = true;
+        stand.Phone.Step();
         var before = GpuTexture.Bytes;
+        Stand.Show(Color.White).Sprite = new(Texture.Open(_ => file)!, new(0, 0, 512, 512), new(0.5f));
 
         var ready = Wait.Pictures();
         Assert.True(stand.Phone.Until(() => ready.IsCompleted));
