@@ -12,7 +12,7 @@ public sealed class SoundTests : IDisposable
     readonly Headless phone = Headless.Start();
     readonly SoundWaiter clips = new();
     readonly SoundHandler sounds;
-    readonly AudioClip music, start;
+    readonly AudioClip music, start, third;
     readonly List<string> stopped = [];
 
     public SoundTests()
@@ -22,6 +22,7 @@ public sealed class SoundTests : IDisposable
         var included = load.Result!;
         music = included.BgmAssets.Single();
         start = included.SeAssets[0];
+        third = included.SeAssets[1];
         clips.SetCache(SoundGroup.Bgm, included.BgmAssets);
         clips.SetCache(SoundGroup.SystemSe, included.SeAssets);
         sounds = new(new Node("sounds"), clips, new(""), 1, 1, 1, 1);
@@ -61,6 +62,19 @@ public sealed class SoundTests : IDisposable
         var source = root.Get<AudioSource>()!;
         Assert.Equal(tail, source.Playing);
         Assert.Equal(loopEnd, source.Sample);
+    }
+
+    [Fact]
+    public void Music_that_a_third_piece_cuts_off_while_it_fades_is_let_go_too()
+    {
+        sounds.PlayBgm(music);
+        phone.Run(2);
+        sounds.PlayBgm(start);
+        phone.Run(0.2);
+        sounds.PlayBgm(third);
+        phone.Run(2);
+
+        Assert.Equal([music.Name, start.Name], stopped);
     }
 
     [Fact]

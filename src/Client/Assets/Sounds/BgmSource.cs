@@ -46,10 +46,10 @@ public sealed class BgmSource : IDisposable
 
         currentIndex = 1 - currentIndex;
         asked = (startAt, endAt);
-        Current.Clip = clip;
+        Change(Current, clip);
         Current.Volume = 0;
         Fade(Current, 1, duration);
-        Fade(old, 0, duration, () => End(old));
+        Fade(old, 0, duration, () => Change(old, to: null));
 
         var start = startAt < 0 || startAt > clip.Length ? 0 : startAt;
         var end = endAt < 0 || endAt > clip.Length ? clip.Length : endAt;
@@ -143,7 +143,7 @@ public sealed class BgmSource : IDisposable
             else if (Audio.Clock > until - duration)
             {
                 finished = true;
-                Fade(source, 0, duration, () => End(source));
+                Fade(source, 0, duration, () => Change(source, to: null));
                 onFinish?.Invoke();
             }
         });
@@ -164,13 +164,14 @@ public sealed class BgmSource : IDisposable
         source.Play();
     }
 
-    void End(AudioSource source)
+    /// <summary>Ends what the source plays, perhaps while it still fades out, and gives it another piece.</summary>
+    void Change(AudioSource source, AudioClip? to)
     {
-        if (source.Clip is not { } clip) return;
+        var before = source.Clip;
+        source.Clip = to;
 
-        source.Clip = null;
         // The same piece may have begun anew meanwhile, and whoever hears of its end unloads it.
-        if (Array.TrueForAll(audioSources, other => other.Clip != clip)) onStop(clip.Name);
+        if (before is not null && Array.TrueForAll(audioSources, other => other.Clip != before)) onStop(before.Name);
     }
 
     void Report(AudioSource source, AudioClip clip, float start, float end) => progress.Value = source.Playing
