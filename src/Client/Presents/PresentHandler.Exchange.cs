@@ -128,8 +128,8 @@ partial class PresentHandler
     async Task ProposeAsync(PresentModel model)
     {
         var mycode = model.Friend.MyCode;
-        var open = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
-        if (open is { ExchangeId: not "" } && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(model.TotalPrice))
+        var open = await Network.CallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
+        if (open.ExchangeId != "" && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(model.TotalPrice))
         {
             await LeaveProposalAsync(open.ExchangeId, isSent: false);
             return;

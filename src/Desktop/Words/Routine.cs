@@ -21,8 +21,8 @@ static class Routine
     /// <summary>What goes on where the back key doesn't: the first that a finger reaches.</summary>
     static readonly string[] Onward =
     [
-        "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "キャンセル", "やめる", "見てみる",
-        "sharingButton", "runButton", "売上を受け取る", "内容を破棄",
+        "内容を破棄", "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "キャンセル", "やめる",
+        "見てみる", "sharingButton", "runButton", "売上を受け取る",
     ];
 
     static readonly string[] QuestTabs = ["daily_tab", "special_tab", "mission_tab"];

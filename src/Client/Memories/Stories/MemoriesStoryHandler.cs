@@ -68,9 +68,12 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         if (!isTutorial && !IsRelease(UserModel.Account.Mycode)) return;
 
         Clear();
-        if (isTutorial)
-            await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty()));
+        var isReady = !isTutorial || await Network.TryCallAsync(
+            to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new Empty())) != null;
         if (await Network.TryCallAsync(to => new Photo.PhotoClient(to).StoriesAsync(new Empty())) is not { } info) return;
+
+        // The guide would praise an empty page. Its button can be tapped again.
+        if (!isReady && info.List.Count == 0) return;
 
         photoCount = info.PhotoCount;
         photoLockCount = info.LockCount;
