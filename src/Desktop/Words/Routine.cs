@@ -130,6 +130,7 @@ static class Routine
     static void CloseUntil(Drive drive, Func<bool> goal, double quiet)
     {
         var end = Time.Real + LongestWay;
+        var turn = 0;
         for (var since = Time.Real; Time.Real - since < quiet; drive.Phone.Run(TapPause))
         {
             if (Time.Real > end) throw new InvalidOperationException("The player can't get on");
@@ -138,7 +139,8 @@ static class Routine
             if (guided == null && goal()) continue;
 
             since = Time.Real + TapPause;
-            if ((guided ?? FirstReachable(Onward)) is { } touch) drive.Phone.Tap(touch);
+            // Every other time the back key gets its chance: some sheets have a "no" that only resets their choices.
+            if ((guided ?? (turn++ % 2 == 0 ? FirstReachable(Onward) : null)) is { } touch) drive.Phone.Tap(touch);
             else if (HasScreen(drive) || !IsInRoom(drive)) drive.Phone.Press("Escape");
             else if (FirstReachable("closeButton", "bgButton") is { } close) drive.Phone.Tap(close);
         }
