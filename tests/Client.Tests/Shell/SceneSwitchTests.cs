@@ -100,6 +100,18 @@ public sealed class SceneSwitchTests : IDisposable
         Assert.Equal(SceneType.Pot, scenes.CurrentScene);
     }
 
+    [Fact]
+    public void A_scene_opens_although_another_flow_lifts_the_same_cover()
+    {
+        Start();
+        TestScene.OnLoad = async _ => (await Layers.AddCurtainAsync()).FadeOut(1).Forget();
+        scenes.LoadScene(SceneType.Title);
+        Run(2);
+        Assert.Empty(screens.Failures);
+        Assert.Equal("TitleScene, TitleScene open", Heard());
+        Assert.False(IsCovered);
+    }
+
     /// <summary>Whether the way back is asked for before the load fails, or after it, from a message over the cover.</summary>
     [Theory]
     [InlineData(true)]

@@ -82,13 +82,13 @@ public sealed class FadeLayer : AbstractSubLayer
         await CloseWait();
     }
 
-    /// <summary>A fade that still runs jumps to its end first.</summary>
+    /// <summary>A fade that still runs jumps to its end first, and may thereby close the cover.</summary>
     async Task Fade(double time, float from, float to, FadeType type, Color color)
     {
-        pattern = transitionSprites.ElementAtOrDefault((int)type - 1);
+        tweener?.Kill(complete: true);
         if (mat == null) return;
 
-        tweener?.Kill(complete: true);
+        pattern = transitionSprites.ElementAtOrDefault((int)type - 1);
         this.color = color;
         mat.Set(ColorParam, color);
         SetValue(from);
