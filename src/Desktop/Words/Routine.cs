@@ -142,7 +142,7 @@ static class Routine
             // Every other time the back key gets its chance: some sheets have a "no" that only resets their choices.
             if ((guided ?? (turn++ % 2 == 0 ? FirstReachable(Onward) : null)) is { } touch) drive.Phone.Tap(touch);
             else if (HasScreen(drive) || !IsInRoom(drive)) drive.Phone.Press("Escape");
-            else if (FirstReachable("closeButton", "bgButton") is { } close) drive.Phone.Tap(close);
+            else if (FirstReachable("closeButton", "bgButton", "hideButton") is { } close) drive.Phone.Tap(close);
         }
     }
 
