@@ -17,9 +17,6 @@ public sealed partial class DressupScene : AbstractEditorScene
 
     static readonly AnimationType[] PreLoadAnimations = [AnimationType.Idle, AnimationType.Turn, AnimationType.Run, AnimationType.Refuse];
 
-    /// <summary>A try-on from one of these can't be saved.</summary>
-    static readonly SceneType[] TryOnScenes = [SceneType.Shop, SceneType.Vip, SceneType.Pot, SceneType.BivarsTour];
-
     [FromTemplate] Camera sceneCamera = null!;
 
     /// <summary>By their numbers, 1 and 2.</summary>
@@ -128,9 +125,7 @@ public sealed partial class DressupScene : AbstractEditorScene
         footerHandler = new DressupFooterHandler(
             AppHandlers, model.CharacterCreateMode, tutorialMode, [.. model.GetNewTypes()], model.GetColorList, layeringCount).AddTo(owner);
         var bookSlots = UserModel.Fashion.CoordSaveCount.Select(count => (count, UserModel.Fashion.CoordSaveLimit));
-        return footerHandler.CreateAsync(
-            MainCategory.ALL, model.SortingParam.IsValidFilter, bookSlots,
-            isTryOn: model.IsTryOn() && TryOnScenes.Contains(SceneHandler.BeforeScene));
+        return footerHandler.CreateAsync(MainCategory.ALL, model.SortingParam.IsValidFilter, bookSlots, model.IsTryOn());
     }
 
     async Task OpenScreensAsync(Node owner)

@@ -12,9 +12,8 @@ public sealed partial class PotLayoutScene
 
     async Task OpenSelectorAsync()
     {
-        var isTryOn = model.IsTryOn() && TryOnScenes.Contains(SceneHandler.BeforeScene);
         selector = await OpenAsync<PotLayoutItemSelectLayer>();
-        selector.Setup(model, GetCategoryItems, () => CountThemesAsync(model), isTryOn, Master.Setting.Category);
+        selector.Setup(model, GetCategoryItems, () => CountThemesAsync(model), model.IsTryOn(), Master.Setting.Category);
         selector.SetValidFilter(model.SortingParam.IsValidFilter);
         selector.OnActionEvent.Subscribe(OnAction).AddTo(stay!);
         selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(stay!);

@@ -16,9 +16,6 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     static readonly Vector2Int[] MyPotPosition = [new(4, 7), new(7, 4)];
     static readonly AnimationType[] PreLoadAnimations = [AnimationType.CareJump, AnimationType.CareLanding];
 
-    /// <summary>The scenes that let the player try items on.</summary>
-    static readonly SceneType[] TryOnScenes = [SceneType.Shop, SceneType.Vip, SceneType.PeloraTree, SceneType.Pot, SceneType.BivarsTour];
-
     [FromTemplate] Camera sceneCamera = null!;
 
     /// <summary>Edits a layout that stays on this device.</summary>
