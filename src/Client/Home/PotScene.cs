@@ -41,6 +41,7 @@ public sealed partial class PotScene : AbstractRoomScene
         if (await ReloadAsync(reloadAsset: true) is { } failure) throw failure;
         if (await UserModel.LoginBonus.FetchAsync())
         {
+            SetSchemeParameter(SchemeParameter);  // it comes back with the player
             SceneHandler.LoadScene(SceneType.LoginBonus);
             return;
         }

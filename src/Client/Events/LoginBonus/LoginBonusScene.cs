@@ -161,6 +161,7 @@ public sealed partial class LoginBonusScene : AbstractScene
         if (stage.Live() == null) return;
 
         stage.Destroy();
+        SetSchemeParameter(SchemeParameter);
         SceneHandler.LoadScene(SceneType.Pot);
     }
 }
