@@ -33,9 +33,10 @@ partial class PeloraNoteHandler
             list.Live()?.Show(reply.Setting);
             Service.Header.AddToast("登録しました");
         }
-        catch (GrpcClientException refusal) when (NgWordRefusals.TryGetValue(refusal.StatusMessage, out var mode))
+        catch (GrpcClientException refusal) when (!refusal.IsShown && !refusal.IsDropped)
         {
-            await OpenNgWordPopup(mode);
+            if (NgWordRefusals.TryGetValue(refusal.StatusMessage, out var mode)) await OpenNgWordPopup(mode);
+            else await NotifyAsync(title: "", refusal.Message, face: PopupFace.Worried);
         }
     }
 
