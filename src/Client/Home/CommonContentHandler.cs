@@ -57,10 +57,13 @@ public sealed class CommonContentHandler : AbstractHandler
     /// <summary>Opens everybody's notes about an item.</summary>
     public void SearchNotes(string itemId) => Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, searchItemId: itemId);
 
+    protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
+
     void VisitPlayer(string mycode) => Visit.MycodeVisit(mycode, visitTime: 0, VisitType.None);
 
     void Route()
     {
+        Service.Tutorial.SetRandomVisitAction(Visit.RandomVisit);
         UserRelation.RandomVisitObservable.Subscribe(_ => Visit.RandomVisit()).AddTo(this);
         UserRelation.VisitObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type)).AddTo(this);
         UserRelation.VisitTreeFriendObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type, to.TreeId)).AddTo(this);

@@ -33,7 +33,6 @@ public sealed partial class ShopVisit : AbstractHandler
         requests.SubscribeFlow(RunAsync).AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
         Content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(this);
-        Service.Tutorial.SetRandomVisitAction(Content.Visit.RandomVisit);
 
         var exchange = new ExchangeEventTicketService(app, Content.Inventory).AddTo(this);
         var listKind = destination.IsValidTerm ? destination.ListKind : LootBoxStatusType.Closed;
@@ -190,11 +189,7 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>Leads to a page of the Vozi shop.</summary>
     public void OpenScheme(string scheme) => OpenSchemeAsync(scheme).Forget(Gone);
 
-    protected override void OnDispose()
-    {
-        Service.Tutorial.SetRandomVisitAction(null);
-        page?.Selector.Dispose();
-    }
+    protected override void OnDispose() => page?.Selector.Dispose();
 
     async Task RunAsync(Func<Task> work)
     {

@@ -27,7 +27,7 @@ public sealed partial class TutorialService(
     /// <summary>Null until the first sign-in.</summary>
     public NotificationHandler? Notification { get; set; }
 
-    /// <summary>Each scene from which the player can set out says how, when it loads.</summary>
+    /// <summary>Each scene from which the player can set out says how. Null while there is none.</summary>
     public void SetRandomVisitAction(Action? randomVisit) => this.randomVisit = randomVisit;
 
     public bool IsCompleted(TutorialFlag flag) => userModel.Tutorial.IsCompleted(flag);

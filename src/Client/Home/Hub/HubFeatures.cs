@@ -57,8 +57,6 @@ public sealed partial class HubFeatures : AbstractHandler
     CatalogHandler Catalog => field ??= new CatalogHandler(Handlers).AddTo(this);
     WateringEventHandler WateringEvent => field ??= new WateringEventHandler(Handlers, asset.RawImage).AddTo(this);
 
-    protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
-
     void JoinFeatures()
     {
         Settings.NgWordSubject.Subscribe(_ => Content.Note.OpenNgWordLayer()).AddTo(this);

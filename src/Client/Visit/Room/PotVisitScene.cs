@@ -56,7 +56,6 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         var tagName = UserModel.Account.GetFriendTagNameProperty(home.UserInfo.FriendTagId).CurrentValue;
         var profile = new ProfileData(myself: HostCode == UserModel.Account.Mycode, home, tagName);
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, profile).AddTo(room);
-        Service.Tutorial.SetRandomVisitAction(content.Visit.RandomVisit);
         model = new(HostCode, home.TreeInfo, Network, Master, UserModel, LocalData, content.Visit.VisitType);
         avorinController = new PotVisitController(new CellMap(CellSettings)).AddTo(room);
 
@@ -86,7 +85,6 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     protected override async Task Unload()
     {
         BackKeyIgnore = false;
-        Service.Tutorial.SetRandomVisitAction(null);
         LeaveRoom();
         tutorialProcess = null;
         isTreeBusy = false;
