@@ -201,12 +201,31 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, Ear.Loudness(0.1));
 
         sounds.Restart();
-        for (var i = 0; i < 5; i++) sounds.Play(SoundGroup.SystemSe, "se_popup", loop: true);
+        for (var i = 0; i < 5; i++)
+        {
+            sounds.Play(SoundGroup.SystemSe, "se_popup", loop: true);
+            phone.Run(0.05);
+        }
         Assert.InRange(Ear.Loudness(0.1), 0.001, 1);
         sounds.Stop(SoundGroup.SystemSe, "se_popup");
         phone.Run(0.2);
         Assert.Equal(0, Ear.Loudness(0.1));
         Assert.Throws<NotSupportedException>(() => sounds.Stop(SoundGroup.Bgm, Title));
+    }
+
+    [Fact]
+    public void What_several_begin_at_once_is_as_loud_as_one()
+    {
+        double Together(int count)
+        {
+            for (var i = 0; i < count; i++) sounds.PlaySystemSe("se_start");
+            phone.Step();
+            var loudness = Ear.Loudness(0.2);
+            phone.Run(3);
+            return loudness;
+        }
+
+        Assert.Equal(Together(1), Together(3), 0.0001);
     }
 
     [Fact]

@@ -5,6 +5,9 @@ public sealed class SeSource
 {
     const float StopSeconds = 0.1f;
 
+    /// <summary>Seconds in which the same sound isn't begun twice. It would only be louder, and take the place of others.</summary>
+    const float Together = 0.04f;
+
     readonly AudioSource[] audioSources;
 
     /// <summary>Oldest first, without those that fade out.</summary>
@@ -22,6 +25,7 @@ public sealed class SeSource
 
     public void Play(AudioClip clip, bool loop)
     {
+        if (playing.Exists(other => other.Playing && other.Clip == clip && other.Time < Together)) return;
         if (GetUnused() is not { } source) return;
 
         Tween.Kill(source);
