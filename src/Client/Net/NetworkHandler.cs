@@ -127,7 +127,7 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
             callback?.Invoke(reply);
             return new(reply, null);
         }
-        catch (Exception) when (request.Cancelled)
+        catch (Exception) when (request.Cancelled || !Loop.IsRunning)
         {
             requests.Leave(request);
             return Cancelled<TRes>();
