@@ -16,8 +16,11 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     readonly Property<ChangedVoziInfo> vozi = new(new(0, 0, 0, 0));
     readonly Property<long> paidZorido = new(0), freeZorido = new(0), totalZorido = new(0);
 
+    /// <summary>The last load of the tickets has failed, so some that are counted may be spent.</summary>
+    bool lacksTickets;
+
     public bool CurrencyDirty { get; private set; } = true;
-    public bool TicketDirty => lootTicket.Dirty || eventTicket.Dirty || exclusiveTicket.Dirty || breachTicket.Dirty;
+    public bool TicketDirty => lacksTickets || lootTicket.Dirty || eventTicket.Dirty || exclusiveTicket.Dirty || breachTicket.Dirty;
 
     public ReadOnlyReactiveProperty<ChangedVoziInfo> ChangedVoziInfo => vozi;
     public ReadOnlyReactiveProperty<long> PaidZorido => paidZorido;
@@ -33,6 +36,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         UpdateCurrency(0, 0, 0, 0);
         CurrencyDirty = true;
+        lacksTickets = false;
         lootTicket.Reset();
         eventTicket.Reset();
         exclusiveTicket.Reset();
@@ -49,6 +53,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         var reply = await TryLoadAsync(
             to => new Proto.Billing.Billing.BillingClient(to).GetUserBillingAmountAsync(new CoinSelectRequest()), onError);
+        CurrencyDirty |= reply == null;
         if (reply == null) return;
 
         var (newVozi, newZorido) = (reply.VoziAmount, reply.ZoridoAmount);
@@ -59,6 +64,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         var reply = await TryLoadAsync(
             to => new Proto.Gacha.Gacha.GachaClient(to).GetUserGachaTicketInfoAsync(new Empty()), onError);
+        lacksTickets = reply == null;
         if (reply == null) return;
 
         var tickets = reply.ExpireInfo.SelectMany(
