@@ -64,9 +64,13 @@ public sealed class ThemeLists : AbstractHandler
 
     public async Task OpenTrialAsync(bool rises)
     {
+        await Model.LoadThemeAsync(MainCategory.VoziGacha, Trial).WaitAsync(Gone);
+
+        // An empty list could only be left by giving up the trial.
+        if (Model.GetThemes(MainCategory.VoziGacha, Trial) is null) return;
+
         Model.LootBoxStatus = Trial;
         Model.CurrentMainCategory = MainCategory.VoziGacha;
-        await Model.LoadThemeAsync().WaitAsync(Gone);
         var list = await OpenAsync<LootboxThemeListTrial>();
         list.Setup(() => shop.Trial.OpenTrialAbortPopup(Trial7GachaStep.TrialGachaList, Abort).Forget(Gone));
         Show(MainCategory.VoziGacha, Trial);
