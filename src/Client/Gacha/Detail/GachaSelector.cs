@@ -97,6 +97,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 
     public void ResetStatus(bool isLocked)
     {
+        detail.IsLocked = isLocked;
         footerLayer.Live()?.SetButtonStatus(lootBoxStatus, isLocked);
         saleInfo.Live()?.SetInvitationLabel(isLocked);
     }
