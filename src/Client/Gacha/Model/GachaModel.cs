@@ -154,7 +154,9 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         if (reply == null) return false;
 
         UpsertGachaItems(GachaType.Fashion, TutorialGachaResult);
-        await UserModel.Tutorial.LoadFlagAsync();
+
+        // The next scene asks again for what is refused here. The player mustn't stay, since nothing more can be drawn.
+        await UserModel.Tutorial.LoadFlagAsync().SucceedsAsync();
         return true;
     }
 
