@@ -62,8 +62,9 @@ partial class PeloraNoteHandler
 
         if (!page.IsMine) page.Watching.Value = true;
         page.CommentNum.Value++;
-        if (IsOpen(noteLayer) && noteLayer.NoteList.NextOffset == -1)
-            noteLayer.NoteList.AddSource([PeloraNoteModel.CreateNoteDataByComment(Items, comment)], nextOffset: -1, reloadOffset: -1);
+        var list = noteLayer.NoteList;
+        if (IsOpen(noteLayer) && list.NextOffset == -1)
+            list.AddSource([PeloraNoteModel.CreateNoteDataByComment(Items, comment)], nextOffset: -1, list.ReloadOffset);
         Service.Header.AddToast(ToastType.Check, "投稿しました");
     }
 
