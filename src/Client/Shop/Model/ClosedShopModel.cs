@@ -26,7 +26,7 @@ public sealed class ClosedShopModel : AbstractHandler
     /// <summary>A copy, which the sorting sheet may change.</summary>
     public ItemSortingParameter GetCurrentSortParam() => new(sortParam);
 
-    /// <summary>Null until the first page has come, and after a failure.</summary>
+    /// <summary>Null until the first page has come.</summary>
     public IReadOnlyList<ThemeItem>? GetThemes(MainCategory category) => PagesOf(category).Themes;
 
     public float GetThemeScrollPosition(MainCategory category) => PagesOf(category).ScrollPosition;
@@ -43,6 +43,7 @@ public sealed class ClosedShopModel : AbstractHandler
         stores = new();
     }
 
+    /// <summary>A page that fails leaves the list as it was.</summary>
     /// <param name="isScroll">Asks for the next page; otherwise a list that is loaded stays as it is.</param>
     public async Task LoadThemeAsync(MainCategory category, bool isScroll)
     {
@@ -54,13 +55,13 @@ public sealed class ClosedShopModel : AbstractHandler
         {
             var reply = await Network.ShopCallAsync(
                 to => new Proto.Store.Store.StoreClient(to).GetHistoricalLimitedStoreListAsync(request), checkMaintenance);
-            pages.Append(reply?.ShopInfoList.Select(store => new ThemeItem(store)), reply?.NextOffset ?? 0);
+            if (reply is not null) pages.Append(reply.ShopInfoList.Select(store => new ThemeItem(store)), reply.NextOffset);
         }
         else
         {
             var reply = await Network.ShopCallAsync(
                 to => new Proto.Gacha.Gacha.GachaClient(to).HistoricalGachaThemeListAsync(request), checkMaintenance);
-            pages.Append(reply?.ThemeInfoList.Select(theme => new ThemeItem(theme)), reply?.NextOffset ?? 0);
+            if (reply is not null) pages.Append(reply.ThemeInfoList.Select(theme => new ThemeItem(theme)), reply.NextOffset);
         }
     }
 
@@ -82,10 +83,9 @@ public sealed class ClosedShopModel : AbstractHandler
         /// <summary>Negative after the last page.</summary>
         public int RequestOffset { get; private set; }
 
-        /// <summary>A page that failed drops the list.</summary>
-        public void Append(IEnumerable<ThemeItem>? page, int nextOffset)
+        public void Append(IEnumerable<ThemeItem> page, int nextOffset)
         {
-            Themes = page is null ? null : [.. (Themes ?? []).Concat(page).DistinctBy(theme => theme.Id)];
+            Themes = [.. (Themes ?? []).Concat(page).DistinctBy(theme => theme.Id)];
             RequestOffset = nextOffset;
         }
     }
