@@ -8,6 +8,12 @@ partial class UserRelationService
 {
     ProfileEditLayer? editor;
 
+    /// <summary>The newest first.</summary>
+    IEnumerable<ClientItemMst> OwnBadges => UserModel.OwnItem.AllItems.Where(item => item.Stock > 0)
+        .OrderByDescending(item => item.UpdateTime)
+        .Select(item => Master.Item.GetOrDefault(item.Id)).OfType<ClientItemMst>()
+        .Where(master => master.Category == ItemCategory.Badge);
+
     async Task OpenEditProfileAsync(IProfileData info)
     {
         if (!info.Myself) return;
@@ -55,13 +61,8 @@ partial class UserRelationService
         if (request.Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
     }
 
-    async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn)
-    {
-        var badges = UserModel.OwnItem.AllItems.Where(item => item.Stock > 0).OrderByDescending(item => item.UpdateTime)
-            .Select(item => Master.Item.GetOrDefault(item.Id)).OfType<ClientItemMst>()
-            .Where(master => master.Category == ItemCategory.Badge);
-        (await OpenAsync<ProfileBadgeSelectLayer>()).Setup(worn, [.. badges], chosen => layer.UpdateBadge(chosen, tween: true));
-    }
+    async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn) =>
+        (await OpenAsync<ProfileBadgeSelectLayer>()).Setup(worn, [.. OwnBadges], chosen => layer.UpdateBadge(chosen, tween: true));
 
     async Task OpenFriendPointAsync(IProfileData info)
     {

@@ -41,6 +41,9 @@ public sealed partial class UserRelationService : AbstractHandler
         Friend = new FriendHandler(friendListModel, friendTagModel, yellModel, handlers, FriendListAction, randomVisit).AddTo(this);
         Like = new LikeHandler(likeModel, handlers).AddTo(this);
 
+        UserModel.Account.NameInfo.Subscribe(profileModel.UpdateOwnNames).AddTo(this);
+        UserModel.OwnItem.AddSubject.Where(item => Master.Item.GetCategory(item.Id) == ItemCategory.Badge)
+            .Subscribe(_ => profileModel.UpdateOwnBadgeCount(OwnBadges.Count())).AddTo(this);
         friendListModel.YellSendStatusObservable.Subscribe(yellModel.UpdateSendStatus).AddTo(this);
         friendListModel.YellRectStatusObservable.Subscribe(day => yellModel.UpdateRecvStatus(day.Limit, day.Total)).AddTo(this);
         Friend.OpenedListObservable.Subscribe(_ => Profile.Close()).AddTo(this);

@@ -28,17 +28,24 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
         if (await userAccount.UpdateProfileAsync(request) == null) return false;
         Mirror(userAccount.Mycode, own =>
         {
-            own.userName.Value = request.UserName;
-            own.avorinName1.Value = request.AvorinName1;
-            own.avorinName2.Value = request.AvorinName2;
             own.introduction.Value = request.UserIntroduction;
             own.welcomeMessage.Value = request.WelcomeMessage;
-            own.badgeId.Value = request.FruitBadgeId;
             own.avorin1Intro.Value = request.AvorinIntroduction1;
             own.avorin2Intro.Value = request.AvorinIntroduction2;
         });
         return true;
     }
+
+    /// <summary>The player's names and badge are also changed elsewhere.</summary>
+    public void UpdateOwnNames(UserNameInfo names) => Mirror(userAccount.Mycode, own =>
+    {
+        own.userName.Value = names.Nickname;
+        own.avorinName1.Value = names.PelorinName[0];
+        own.avorinName2.Value = names.PelorinName[1];
+        own.badgeId.Value = names.BadgeId;
+    });
+
+    public void UpdateOwnBadgeCount(int count) => Mirror(userAccount.Mycode, own => own.badgeCount.Value = count);
 
     public void SendYell(string mycode) => Mirror(mycode, data => data.yellButtonStatus.Value = SendButtonStatus.AlreadySend);
 
