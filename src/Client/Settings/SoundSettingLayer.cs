@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Settings;
 
-/// <summary>Three volumes, which follow their sliders at once and are saved when the screen closes.</summary>
+/// <summary>Three volumes, which follow their sliders at once. They are saved when one is let go, for the window may close.</summary>
 [Screen(SubLayerType.SoundSettingLayer, LayerType.Front, LayerStyle.Sheet)]
 public sealed class SoundSettingLayer : AbstractSubLayer
 {
@@ -20,11 +20,14 @@ public sealed class SoundSettingLayer : AbstractSubLayer
         seSlider.Value = seVolume;
         voiceSlider.Value = voiceVolume;
         this.saveVolume = saveVolume;
+        foreach (var slider in new[] { bgmSlider, seSlider, voiceSlider }) slider.Released.Subscribe(_ => Save()).AddTo(this);
     }
 
     protected override Task OnClose(bool force)
     {
-        saveVolume?.Invoke(bgmSlider.Value, seSlider.Value, voiceSlider.Value);
+        Save();
         return base.OnClose(force);
     }
+
+    void Save() => saveVolume?.Invoke(bgmSlider.Value, seSlider.Value, voiceSlider.Value);
 }
