@@ -62,6 +62,7 @@ public sealed class PotVisitFooter : AbstractSubLayer
     public void EnableButton(bool enable)
     {
         Enable(back: enable, visits: enable);
+        visitorButton.Interactable = enable;
         friendButton.Interactable = enable;
     }
 

@@ -31,8 +31,15 @@ partial class PotVisitScene
 
     void LeadHomeIfQuestsOpen()
     {
-        if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) && UserModel.Account.Level >= QuestLevel)
-            StartGuide(Guide.Third, seen: null);
+        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) || UserModel.Account.Level < QuestLevel) return;
+
+        // The guide leaves only the way home, which must be in view.
+        if (hideButton.IsHide)
+        {
+            hideButton.ToggleHide();
+            HideUi(false);
+        }
+        StartGuide(Guide.Third, seen: null);
     }
 
     /// <param name="seen">Set at the guide's end. One without a flag leads home, so its arrow stays until the player leaves.</param>
