@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 [Screen(SubLayerType.VoziPurchaseBonusAnim, LayerType.Front)]
 public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 {
-    const double FillTime = 1, ReadTime = 2;
+    const double FillTime = 1, PauseTime = 1, ReadTime = 2;
     const float MoveTime = 0.2f;
 
     static readonly (string A, string B) LookAnim = ("COMM24_234_Billing_gageA", "COMM24_235_Billing_gageB");
@@ -45,7 +45,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);
         PlaySe(SeType.PurchaseGaugeUp.ToName());
         await Tween.Value(this, (float)before, after, FillTime, ShowAmount);
-        await Wait.Frames(1, Gone);
+        await Wait.Seconds(PauseTime, Gone);
 
         var opened = steps.Where(step => before < step.MinAmount && step.MinAmount <= after).OrderBy(step => step.MinAmount).ToList();
         if (opened.Count == 0)
