@@ -67,7 +67,6 @@ public sealed partial class DressupScene
         if (characterCreate != null) return true;
 
         if (first != "" || second != "") UserEventTracker.TrackEvent(UserEvent.DoneDressUp);
-        Service.QuestNotice.CheckProgress();
         UserModel.Account.UpdatePelorinThumbUrl(first, second);
         wearingView?.UpdateThumbnail(UserModel.Account.PelorinThumb);
         UpdateFooterThumbnail();
@@ -118,6 +117,9 @@ public sealed partial class DressupScene
     void CompleteDressup()
     {
         Toast("お着替えが完了しました", ToastType.Check);
+
+        // Whoever saves on the way out hears of it in the room: here the notice would go with the scene.
+        Service.QuestNotice.CheckProgress();
         if (tutorialMode) PointAtWayOn();
         if (mainLayer.AnimationPlaying) return;
 

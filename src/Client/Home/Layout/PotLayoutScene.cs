@@ -141,7 +141,12 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     async Task LayoutApplyAsync()
     {
         await WhenIdleAsync();
-        if (!NeedsSaving || await ApplyLayoutsAsync()) Toast("模様替えが完了しました", ToastType.Check);
+        if (NeedsSaving && !await ApplyLayoutsAsync()) return;
+
+        Toast("模様替えが完了しました", ToastType.Check);
+
+        // Whoever saves on the way out hears of it in the room: here the notice would go with the scene.
+        Service.QuestNotice.CheckProgress();
     }
 
     /// <summary>False if the player would rather keep the old tree, or has been told of a failure. The edited room stays.</summary>
@@ -162,7 +167,6 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
         if (lastSaveFailed) return false;
 
         if (replants) hasFruitsTree = false;
-        Service.QuestNotice.CheckProgress();
         return true;
     }
 }
