@@ -17,6 +17,7 @@ public sealed class InventoryModelTests : IDisposable
     readonly OnlinePhone phone;
     readonly MasterHandler master;
     readonly UserModel user;
+    long visits;
 
     public InventoryModelTests()
     {
@@ -143,6 +144,17 @@ public sealed class InventoryModelTests : IDisposable
     }
 
     [Fact]
+    public void A_wish_that_came_true_since_the_last_visit_stays_marked()
+    {
+        Wish(Hat);
+        var model = Open(Mode.NORMAL, MainCategory.WISH);
+        model.GetWishItemRows();
+
+        var cell = Assert.Single(model.GetWishItemRows()[1].CellItemDataList).CellItemData!;
+        Assert.True(cell.Options.HasFlag(ItemShow.Badge));
+    }
+
+    [Fact]
     public void Another_players_lists_begin_with_what_could_be_swapped_and_hide_what_cannot_be_given()
     {
         Wish(Shirt);
@@ -172,6 +184,7 @@ public sealed class InventoryModelTests : IDisposable
             Mode = mode,
             CurrentMainCategory = tab,
             IsMyInventory = isMine,
+            GetWishListOpenTime = () => visits++ * 1000,
         };
 
     void Wish(string itemId)

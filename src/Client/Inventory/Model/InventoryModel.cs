@@ -24,7 +24,9 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     readonly Dictionary<MainCategory, InventoryCategory> inventoryCategoryList = [];
     readonly Dictionary<(MainCategory, InventoryCategory), SubCategory> categoryList = [];
     IReadOnlyList<UserItem> sourceDatas = [];
-    long lastWishListOpenTime;
+
+    /// <summary>Asked for once, so that wishes that have come true stay marked until the inventory closes.</summary>
+    long? lastWishListOpenTime;
 
     public Mode Mode { get; set; } = Mode.NORMAL;
     public bool IsMyInventory { get; init; } = true;
@@ -178,7 +180,7 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
 
     IEnumerable<UserItem> ListWishes()
     {
-        if (CurrentMainCategory == MainCategory.WISH) lastWishListOpenTime = GetWishListOpenTime();
+        if (CurrentMainCategory == MainCategory.WISH) lastWishListOpenTime ??= GetWishListOpenTime();
         return Wishlist.WishList.Select(SelectFromWishDataFunc);
     }
 
