@@ -71,7 +71,7 @@ partial class PresentHandler
             CancelCount = detail.CancelCount,
             CancelLimit = detail.CancelLimit,
         });
-        answer.ItemsChanged.SubscribeAwait(UpdatePricesAsync).AddTo(layer);
+        answer.ItemsChanged.SubscribeAwait(() => TryLoadPricesAsync(answer)).AddTo(layer);
         if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
 
         IEnumerable<PresentItemInfo> Describe(IEnumerable<ItemIdAndQuantity> goods) =>
@@ -79,11 +79,6 @@ partial class PresentHandler
             let master = Master.Item.GetOrDefault(one.ItemId)
             where master != null
             select new PresentItemInfo(master, one.Quantity);
-
-        async Task UpdatePricesAsync()
-        {
-            if (await TryLoadPricesAsync(answer)) layer.Live()?.UpdateOffer();
-        }
     }
 
     async Task ReviewProposalAsync(PresentLayer layer)
@@ -136,7 +131,7 @@ partial class PresentHandler
         }
 
         var request = new ExchangeProposeRequest { Mycode = mycode, OfferItems = model.Offer };
-        var proposed = await Network.CallAsync(to => new Exchange.ExchangeClient(to).ProposeAsync(request));
+        var proposed = await SendAsync(model, to => new Exchange.ExchangeClient(to).ProposeAsync(request));
         UserEventTracker.TrackEvent(UserEvent.ProposeExchange);
         await BookAsync(model);
         await PlayMovieAsync();
@@ -154,7 +149,7 @@ partial class PresentHandler
     async Task AnswerAsync(PresentModel model)
     {
         var request = new ExchangeAcceptRequest { ExchangeId = model.Exchange.ExchangeId, OfferItems = model.Offer };
-        await Network.CallAsync(to => new Exchange.ExchangeClient(to).AcceptAsync(request));
+        await SendAsync(model, to => new Exchange.ExchangeClient(to).AcceptAsync(request));
         await BookAsync(model);
         await PlayMovieAsync();
         await ShowOutcomeAsync(request.ExchangeId);

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Presents;
 
+using Grpc.Core;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
@@ -167,13 +168,27 @@ public sealed partial class PresentHandler : AbstractHandler
         };
         if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(gift.TotalPrice, isExchange: false, Gone)) return;
 
-        await Network.CallAsync(to => new Present.PresentClient(to).SendPresentAsync(request));
+        await SendAsync(gift, to => new Present.PresentClient(to).SendPresentAsync(request));
         UserEventTracker.TrackEvent(UserEvent.SendPresent);
         await BookAsync(gift);
         updateItem.Raise(Unit.Default);
         await PlayMovieAsync();
         Service.QuestNotice.CheckProgress();
         await CloseAsync(isDonePresent: true);
+    }
+
+    /// <summary>After a refusal the screen shows the prices that hold now: a purchase may have lowered them meanwhile.</summary>
+    async Task<T> SendAsync<T>(PresentModel model, Func<CallInvoker, AsyncUnaryCall<T>> call) where T : class
+    {
+        try
+        {
+            return await Network.CallAsync(call);
+        }
+        catch (GrpcClientException)
+        {
+            await TryLoadPricesAsync(model);
+            throw;
+        }
     }
 
     /// <summary>Follows the server, which has taken the items and their price.</summary>

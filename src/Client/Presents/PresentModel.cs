@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.Master;
 public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, SettingReply setting)
 {
     readonly List<PresentItemInfo> items = [];
-    readonly Signal<Unit> itemsChanged = new();
+    readonly Signal<Unit> itemsChanged = new(), pricesChanged = new();
 
     public SettingReply Setting => setting;
     public FriendUserInfo Friend { get; set; } = new();
@@ -21,6 +21,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
     /// <summary>In the order of choosing, each id once.</summary>
     public IReadOnlyList<PresentItemInfo> Items => items;
     public Observable<Unit> ItemsChanged => itemsChanged;
+    public Observable<Unit> PricesChanged => pricesChanged;
 
     /// <summary>What the server asks for exactly these items; empty from each change until its next reply.</summary>
     public IReadOnlyList<PriceInfo> Prices { get; private set; } = [];
@@ -62,6 +63,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
         if (!reply.PriceInfoList_.Select(row => row.Item).SequenceEqual(Goods)) return false;
 
         Prices = reply.PriceInfoList_;
+        pricesChanged.Raise(Unit.Default);
         return true;
     }
 

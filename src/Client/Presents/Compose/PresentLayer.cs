@@ -45,7 +45,7 @@ public sealed class PresentLayer : HeaderPage
     public void Setup(PresentModel model, bool isNoteReleased)
     {
         Model = model;
-        following.Disposable = model.ItemsChanged.Subscribe(_ => UpdateItems());
+        following.Disposable = model.ItemsChanged.Merge(model.PricesChanged).Subscribe(_ => UpdateItems());
         UpdateFriend(isNoteReleased);
         ShowConfirmForm(isConfirm: false);
     }

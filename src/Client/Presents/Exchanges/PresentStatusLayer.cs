@@ -63,7 +63,7 @@ public sealed class PresentStatusLayer : HeaderPage
         me.Show(data.MyInfo);
         FriendItems.Show(data.FriendItems, prices: [], isEditable: false);
         friendItemTitle.Active = FriendItems.Node.Active;
-        data.Model.ItemsChanged.Subscribe(_ => UpdateOffer()).AddTo(this);
+        data.Model.ItemsChanged.Merge(data.Model.PricesChanged).Subscribe(_ => UpdateOffer()).AddTo(this);
         UpdateOffer();
         ShowStatus(ViewOf(data), hasGiftBox);
         cancelButton.Interactable = data.CanCancel;
@@ -71,7 +71,7 @@ public sealed class PresentStatusLayer : HeaderPage
     }
 
     /// <summary>Shows the player's side anew. It can be sent only while the prices fit it.</summary>
-    public void UpdateOffer()
+    void UpdateOffer()
     {
         var model = data!.Model;
         var isAnswering = Status == GiftboxExchangeStatus.Received;
