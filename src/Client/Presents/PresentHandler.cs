@@ -184,7 +184,7 @@ public sealed partial class PresentHandler : AbstractHandler
         {
             return await Network.CallAsync(call);
         }
-        catch (GrpcClientException)
+        catch (GrpcClientException failure) when (!failure.IsDropped)
         {
             await TryLoadPricesAsync(model);
             throw;
