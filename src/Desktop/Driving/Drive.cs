@@ -173,6 +173,8 @@ sealed class Drive
         {
             using var phone = Phone = Headless.Start();
             Start(options, script);
+            // The check takes longer than a frame, which would spoil a measurement.
+            if (afterwards is null && !Phone.Paints) Phone.Stepped += new DeadButtons().Check;
             try
             {
                 if (!Driver.Run(script, line))
@@ -229,7 +231,6 @@ sealed class Drive
         {
             if (interrupted) throw new InvalidOperationException("The program was told to end");
         };
-        Phone.Stepped += new DeadButtons().Check;
         DataFolder.Use(folder);
 
         Game = new(folder) { FirstScene = FirstScene };
