@@ -63,25 +63,25 @@ public sealed class TextureTests : IDisposable
         new Box("cover", canvas) { Grow = new(Screen.Width, Screen.Height) }.Add<Image>();
         stand.Phone.Paints = true;
         stand.Phone.Step();
-        var before = GpuTexture.Bytes;
-        Stand.Show(Color.White).Sprite = new(Texture.Open(_ => file)!, new(0, 0, 512, 512), new(0.5f));
+        var texture = Texture.Open(_ => file)!;
+        Stand.Show(Color.White).Sprite = new(texture, new(0, 0, 512, 512), new(0.5f));
 
         var ready = Wait.Pictures();
         Assert.True(stand.Phone.Until(() => ready.IsCompleted));
-        Assert.True(GpuTexture.Bytes - before >= 512 * 512 * 4);
+        Assert.True(texture.Uploaded);
     }
 
     [Fact]
     public void When_a_cover_hides_all_what_woke_first_stays_as_most_screens_share_it()
     {
-        var file = Stand.Plain(Color.White, size: 512).Texture.ToPng();
+        var file = Stand.Plain(Color.White, size: 1024).Texture.ToPng();
         int[] reads = [0, 0];
         var shown = Array.ConvertAll([0, 1], i => Stand.Show(Color.White));
         stand.Phone.Paints = true;
         for (var i = 0; i < 2; i++)
         {
             var own = i;
-            shown[i].Sprite = new(Texture.Open(_ => { reads[own]++; return file; })!, new(0, 0, 512, 512), new(0.5f));
+            shown[i].Sprite = new(Texture.Open(_ => { reads[own]++; return file; })!, new(0, 0, 1024, 1024), new(0.5f));
             stand.Phone.Step();
         }
         Show(false);
@@ -90,7 +90,8 @@ public sealed class TextureTests : IDisposable
         GC.Collect();
         GC.WaitForPendingFinalizers();
         stand.Phone.Step();
-        Texture.Budget = (Texture.Bytes - 512 * 512) * 6 / 7;
+        var halfOfOne = 1024 * 1024 * 8 / 3;
+        Texture.Budget = (Texture.Bytes - halfOfOne) * 6 / 7;
         stand.Phone.Run(1);
         Texture.Budget = budget;
         reads = [0, 0];

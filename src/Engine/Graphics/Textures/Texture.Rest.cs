@@ -34,6 +34,8 @@ public partial class Texture
     /// <summary>The bytes of its pixels with their mipmaps.</summary>
     long Size => 4L * Width * Height * 4 / 3;
 
+    internal bool Uploaded => gpu is not null;
+
     bool Rests => source is not null && gpu is null && Levels is null && pixels is null;
 
     /// <summary>Once all that a frame shows is known, and before it is painted: what begins to wake will soon need the room.</summary>
@@ -75,8 +77,7 @@ public partial class Texture
         long bytes = 0;
         foreach (var one in awake)
         {
-            if (!one.TryGetTarget(out var texture) || texture.used < Engine.Gpu.Frames || texture is not { gpu: null, Destroyed: false })
-                continue;
+            if (!one.TryGetTarget(out var texture) || texture.Destroyed || texture.Uploaded || texture.used < Engine.Gpu.Frames) continue;
 
             _ = texture.Gpu;
             bytes += texture.Size;
