@@ -74,35 +74,26 @@ public sealed class TextureTests : IDisposable
     [Fact]
     public void When_a_cover_hides_all_what_woke_first_stays_as_most_screens_share_it()
     {
-        var file = Stand.Plain(Color.White, size: 1024).Texture.ToPng();
-        int[] reads = [0, 0];
-        var shown = Array.ConvertAll([0, 1], i => Stand.Show(Color.White));
+        var file = Stand.Plain(Color.White, size: 512).Texture.ToPng();
+        var textures = Array.ConvertAll([0, 1], _ => Texture.Open(_ => file)!);
+        var shown = Array.ConvertAll(textures, _ => Stand.Show(Color.White));
         stand.Phone.Paints = true;
         for (var i = 0; i < 2; i++)
         {
-            var own = i;
-            shown[i].Sprite = new(Texture.Open(_ => { reads[own]++; return file; })!, new(0, 0, 1024, 1024), new(0.5f));
+            shown[i].Sprite = new(textures[i], new(0, 0, 512, 512), new(0.5f));
             stand.Phone.Step();
         }
-        Show(false);
-
-        // What other tests have left must not make room.
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-        stand.Phone.Step();
-        var halfOfOne = 1024 * 1024 * 8 / 3;
-        Texture.Budget = (Texture.Bytes - halfOfOne) * 6 / 7;
+        foreach (var one in shown) one.Node.Active = false;
         stand.Phone.Run(1);
-        Texture.Budget = budget;
-        reads = [0, 0];
-        Show(true);
-        Assert.Equal([0, 1], reads);
 
-        void Show(bool active)
+        // What other tests have left goes first, however much it is.
+        Texture.Budget = Texture.Bytes;
+        while (Texture.Budget > 0 && Array.TrueForAll(textures, one => one.Uploaded))
         {
-            foreach (var one in shown) one.Node.Active = active;
+            Texture.Budget -= 1 << 19;
             stand.Phone.Step();
         }
+        Assert.Equal([true, false], Array.ConvertAll(textures, one => one.Uploaded));
     }
 
     [Fact]
