@@ -23,6 +23,9 @@ partial class FriendHandler
         foreach (var (mycode, change) in unsaved.ChangeList) editTagParam.ChangeList.TryAdd(mycode, change);
     }
 
+    /// <summary>The friend has gone, or has got a tag elsewhere. What was pending for them no longer holds.</summary>
+    public void ForgetTagChange(string mycode) => editTagParam?.ChangeList.Remove(mycode);
+
     async Task OpenTagAsync()
     {
         if (await tagModel.LoadListAsync() is not { } tags) return;
@@ -46,6 +49,7 @@ partial class FriendHandler
     {
         WireList(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
+        layer.ReloadObservable.Subscribe(_ => ChangeCategory(model.CurrentListType)).AddTo(layer);
         layer.SortOrderObservable.SubscribeFlow(OpenFriendSortingLayerAsync).AddTo(layer);
         layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(ConfirmCloseTagEditorAsync).AddTo(layer);

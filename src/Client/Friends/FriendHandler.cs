@@ -173,7 +173,10 @@ public sealed partial class FriendHandler : AbstractHandler
 
     void ChangeCategory(FriendListType type) => ChangeCategoryAsync(type).Forget(Gone);
 
-    /// <summary>Without its first rows a list closes, so that it can be opened again. The tag editor stays, for the sake of its edits.</summary>
+    /// <summary>
+    /// Without its first rows a list closes, so that it can be opened again. The tag editor stays, for the sake of its edits, and offers
+    /// to load them once more.
+    /// </summary>
     async Task ChangeCategoryAsync(FriendListType type)
     {
         await model.LoadListAsync(type, loadFilterCache: false);

@@ -81,7 +81,8 @@ partial class UserRelationService
         var selector = await OpenAsync<FriendTagSelector>();
         var tag =
             await selector.AnswerAsync<FriendTagID>(answer => selector.Setup(before, friendTagModel.GetChoices(), Friend.OpenTag, answer));
-        await ChangeTagAsync(new(tag, friendTagModel.NameOf(tag)) { ChangeList = { [info.Mycode] = new(info.Mycode, before, tag) } });
+        var edit = new EditTagParam(tag, friendTagModel.NameOf(tag)) { ChangeList = { [info.Mycode] = new(info.Mycode, before, tag) } };
+        if (await ChangeTagAsync(edit)) Friend.ForgetTagChange(info.Mycode);
     }
 
     async Task SaveTagEditAsync(EditTagParam edit)

@@ -46,7 +46,7 @@ partial class UserRelationService
         await OpenConfirmAsync(nickname, PopupContentType.DeleteFriend);
         if (!await friendListModel.DeleteAsync(code)) return;
         profileModel.EndRelation(code);
-        friendTagModel.Unregist(tag);
+        EndTag(code, tag);
     }
 
     async Task BlockUserAsync(string code, string userName, FriendTagID tag)
@@ -55,7 +55,7 @@ partial class UserRelationService
         if (!await friendListModel.BlockUserAsync(code).WaitAsync(Gone)) return;
         profileModel.BlockUser(code);
         blockUser.Raise(code);
-        friendTagModel.Unregist(tag);
+        EndTag(code, tag);
     }
 
     async Task LockDownUserAsync(string code, string userName, FriendTagID tag)
@@ -64,7 +64,14 @@ partial class UserRelationService
         if (!await friendListModel.LockDownAsync(code).WaitAsync(Gone)) return;
         profileModel.LockDownUser(code);
         blockUser.Raise(code);
+        EndTag(code, tag);
+    }
+
+    /// <summary>Only friends in view carry tags. One that was to be saved for this player would be refused, with all the others.</summary>
+    void EndTag(string code, FriendTagID tag)
+    {
         friendTagModel.Unregist(tag);
+        Friend.ForgetTagChange(code);
     }
 
     async Task UnBlockUserAsync(string code, string userName)

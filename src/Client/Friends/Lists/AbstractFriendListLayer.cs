@@ -14,6 +14,7 @@ public abstract class AbstractFriendListLayer : AbstractSubLayer
     public Observable<Unit> MoreLoadObservable => listLayout.MoreLoadObservable;
     public Observable<Unit> RandomVisitObservable => listLayout.RandomVisitObservable;
     public Observable<Unit> OpenNoteObservable => listLayout.OpenNoteObservable;
+    public Observable<Unit> ReloadObservable => listLayout.ReloadObservable;
     public Observable<Unit> CloseClickObservable => closeButton.Clicked;
 
     protected override bool MutesAvatars => true;
@@ -40,7 +41,7 @@ public abstract class AbstractFriendListLayer : AbstractSubLayer
     {
         var isSearch = model.SearchText != "" || model.IsFiltering;
         listLayout.Setup(model.CurrentDataCount, model.CurrentListType, paddingTop, isSearch, model.GetData, action, mayVisit,
-            model.GetTreeName);
+            model.GetTreeName, model.IsMissing);
         friendListFooter.Setup(model.CurrentListType);
     }
 }

@@ -10,16 +10,19 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
     /// <summary>In place of a list's own empty view, when a search or filter has left nobody.</summary>
     [FromTemplate] Node noMatchTemplate = null!;
 
+    /// <summary>In place of rows that couldn't be loaded.</summary>
+    [FromTemplate] Node missingTemplate = null!;
+
     /// <summary>The hints of the two searches, before anything has been searched.</summary>
     [FromTemplate] Box? descProfile;
     [FromTemplate] Node? descFriend;
 
-    readonly Signal<Unit> randomVisit = new(), openNote = new();
+    readonly Signal<Unit> randomVisit = new(), openNote = new(), reload = new();
     ListTemplate kind = null!;
     Insets? defaultPadding;
     Node? noDataObject;
     FriendListType listType;
-    bool isSearch;
+    bool isSearch, isMissing;
     Func<int, LayoutData?> getElement = null!;
     Func<bool>? mayVisit;
     Func<string?>? getTreeName;
@@ -29,18 +32,21 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
 
     public Observable<Unit> RandomVisitObservable => randomVisit;
     public Observable<Unit> OpenNoteObservable => openNote;
+    public Observable<Unit> ReloadObservable => reload;
 
     /// <summary>Builds the list anew and shows its top.</summary>
     /// <param name="isSearch">A text or a filter narrows the list.</param>
     /// <param name="getElement">Answers null for an index without a row.</param>
     public void Setup(
         int count, FriendListType listType, float paddingTop, bool isSearch, Func<int, LayoutData?> getElement,
-        Action<int, FriendActionType> buttonAction, Func<bool>? isReleaseQuenletMasterProgress = null, Func<string?>? getTreeName = null)
+        Action<int, FriendActionType> buttonAction, Func<bool>? isReleaseQuenletMasterProgress = null, Func<string?>? getTreeName = null,
+        bool isMissing = false)
     {
         kind =
             kinds.Find(kind => kind.Types.Contains(listType)) ?? throw new ArgumentException($"No rows for {listType}", nameof(listType));
         this.listType = listType;
         this.isSearch = isSearch;
+        this.isMissing = isMissing;
         this.getElement = getElement;
         this.getTreeName = getTreeName;
         mayVisit = isReleaseQuenletMasterProgress;
@@ -71,11 +77,14 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
         descProfile?.Active = listType == FriendListType.ProfileSearch && getElement(0)?.Type == LayoutType.Header;
         descFriend?.Active = listType == FriendListType.Search && count == 0 && !isSearch;
         noDataObject?.Destroy();
-        var template = isSearch && listType != FriendListType.Tree ? noMatchTemplate : kind.NodataTemplate;
+        var template = isMissing ? missingTemplate
+            : isSearch && listType != FriendListType.Tree ? noMatchTemplate
+            : kind.NodataTemplate;
         noDataObject = count > 0 ? null : template?.Clone(noDataParent);
         if (noDataObject?.Get<NoDataView>() is not { } view) return;
 
-        if (listType == FriendListType.Tree) view.SetupNoData(getTreeName?.Invoke() ?? "", () => openNote.Raise(Unit.Default));
+        if (isMissing) view.SetupNoData(treeName: "", () => reload.Raise(Unit.Default));
+        else if (listType == FriendListType.Tree) view.SetupNoData(getTreeName?.Invoke() ?? "", () => openNote.Raise(Unit.Default));
         else view.SetupNoData(mayVisit?.Invoke() ?? false, () => randomVisit.Raise(Unit.Default));
     }
 

@@ -15,46 +15,46 @@ partial class FriendModel
         FriendListType.FriendTagAll, FriendListType.FleaMarket, FriendListType.Tree,
     ];
 
+    static readonly FriendListType[] Searches = [FriendListType.Search, FriendListType.ProfileSearch];
+
     readonly Signal<Unit> outdated = new();
 
-    /// <summary>A player has joined the current list. Only a new load brings their row.</summary>
+    /// <summary>A player has joined the current list, or stands in it as something else. Only a new load brings their row.</summary>
     public Observable<Unit> OutdatedObservable => outdated;
 
     IEnumerable<YellInfo> Yells => rows.Select(row => row.Yell).OfType<YellInfo>();
 
     public async Task<bool> RequestAsync(string mycode)
     {
-        FriendListType[] searches = [FriendListType.Search, FriendListType.ProfileSearch];
-        var isSent = await ChangeAsync(to => new Friend.FriendClient(to).RequestAsync(Code(mycode)), mycode, searches);
-        if (!isSent) return false;
-
-        UserEventTracker.TrackEvent(UserEvent.RequestFriend);
-        if (CurrentListType == FriendListType.Applying) outdated.Raise(Unit.Default);
-        return true;
+        var isSent =
+            await ChangeAsync(to => new Friend.FriendClient(to).RequestAsync(Code(mycode)), mycode, Searches, [FriendListType.Applying]);
+        if (isSent) UserEventTracker.TrackEvent(UserEvent.RequestFriend);
+        return isSent;
     }
 
     public Task<bool> RequestCancelAsync(string mycode) =>
-        ChangeAsync(to => new Friend.FriendClient(to).RequestCancelAsync(Code(mycode)), mycode, [FriendListType.Applying]);
+        ChangeAsync(to => new Friend.FriendClient(to).RequestCancelAsync(Code(mycode)), mycode, [FriendListType.Applying], Searches);
 
-    public Task<bool> RequestAcceptAsync(string mycode) =>
-        ChangeAsync(to => new Friend.FriendClient(to).AcceptAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
+    public Task<bool> RequestAcceptAsync(string mycode) => ChangeAsync(
+        to => new Friend.FriendClient(to).AcceptAsync(Code(mycode)), mycode, [FriendListType.Accepting], [.. ListsOfFriends, .. Searches]);
 
     public Task<bool> RequestRejectAsync(string mycode) =>
         ChangeAsync(to => new Friend.FriendClient(to).AcceptRejectAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
 
     /// <summary>Who is no longer a friend is still a visitor, hidden or found, and keeps their row there.</summary>
     public Task<bool> DeleteAsync(string mycode) =>
-        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, ListsOfFriends);
+        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, ListsOfFriends, Searches);
 
     /// <summary>Hides a player.</summary>
-    public Task<bool> BlockUserAsync(string mycode) => ChangeAsync(to => new Block.BlockClient(to).BlockAsync(Code(mycode)), mycode);
+    public Task<bool> BlockUserAsync(string mycode) =>
+        ChangeAsync(to => new Block.BlockClient(to).BlockAsync(Code(mycode)), mycode, leaves: null, [FriendListType.Blocking]);
 
     public Task<bool> UnBlockUserAsync(string mycode) =>
         ReturnAsync(to => new Block.BlockClient(to).UnblockAsync(Code(mycode)), mycode, FriendListType.Blocking);
 
     /// <summary>Blocks a player.</summary>
     public Task<bool> LockDownAsync(string mycode) =>
-        ChangeAsync(to => new LockDown.LockDownClient(to).DoLockDownAsync(Code(mycode)), mycode);
+        ChangeAsync(to => new LockDown.LockDownClient(to).DoLockDownAsync(Code(mycode)), mycode, leaves: null, [FriendListType.LockDown]);
 
     public Task<bool> UnLockDownAsync(string mycode) =>
         ReturnAsync(to => new LockDown.LockDownClient(to).UnLockDownAsync(Code(mycode)), mycode, FriendListType.LockDown);
@@ -141,10 +141,13 @@ partial class FriendModel
     static MycodeRequest Code(string mycode) => new() { Mycode = mycode };
 
     /// <param name="leaves">The lists from which the player's row goes; without them, all.</param>
-    async Task<bool> ChangeAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call, string mycode, FriendListType[]? leaves = null)
+    /// <param name="joins">The lists that have the player now, or show them as something else.</param>
+    async Task<bool> ChangeAsync(
+        Func<CallInvoker, AsyncUnaryCall<Empty>> call, string mycode, FriendListType[]? leaves, params FriendListType[] joins)
     {
         if (await network.TryCallAsync(call) == null) return false;
-        if (leaves?.Contains(CurrentListType) != false) RemoveItem(mycode);
+        if (joins.Contains(CurrentListType)) outdated.Raise(Unit.Default);
+        else if (leaves?.Contains(CurrentListType) != false) RemoveItem(mycode);
         return true;
     }
 
