@@ -6,7 +6,9 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
 {
     ProfileLayer? profileLayer;
 
-    /// <param name="onClose">Dropped if a profile is open already: its screen is used again, with the first opener's callback.</param>
+    /// <param name="onClose">
+    /// Runs also if the profile can't be opened. Dropped if one is open already: its screen is used again, with the first opener's callback.
+    /// </param>
     public void Open(string mycode, bool hideFriendButton = false, Action? onClose = null) =>
         OpenProfileAsync(mycode, hideFriendButton, onClose).Forget(Gone);
 
@@ -23,7 +25,12 @@ public sealed class ProfileHandler(ProfileModel model, IAppHandlers handlers, Ac
 
     async Task<IProfileData?> OpenProfileAsync(string mycode, bool hideFriendButton, Action? onClose)
     {
-        if (mycode == "" || await model.LoadProfileAsync(mycode) is not { } profile) return null;
+        if (mycode == "" || await model.LoadProfileAsync(mycode) is not { } profile)
+        {
+            onClose?.Invoke();
+            return null;
+        }
+
         var layer = await OpenAsync<ProfileLayer>();
         var isHost = model.SubData is { Myself: false } host && host.Mycode == mycode;
         layer.Setup(profile, hideFriendButton, hideVisitButton: isHost, UserModel.Tutorial.Completed);

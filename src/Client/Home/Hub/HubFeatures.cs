@@ -87,6 +87,7 @@ public sealed partial class HubFeatures : AbstractHandler
         stories.RandomVisitObservable.Subscribe(_ => Visit(VisitType.Random)).AddTo(this);
         stories.OpenAlbumObservable.Subscribe(Content.Album.OpenForEdit).AddTo(this);
         stories.OpenProfileObservable.Subscribe(asked => Content.Profile.Open(asked.Mycode, onClose: asked.OnClose)).AddTo(this);
+        Content.UserRelation.BlockUserObservable.Subscribe(stories.UpdateOnBlock).AddTo(this);
         return stories;
     }
 

@@ -53,12 +53,10 @@ partial class AlbumHandler
 
     void SelectPhotoTag(AlbumPhotoItemData photo)
     {
-        if (model.CurrentCategory == AlbumMainCategory.Other || albumListLayer.Live() is not { } list) return;
+        if (model.CurrentCategory == AlbumMainCategory.Other) return;
 
-        albumPhotoLayer.Live()?.Close();
         model.SearchPhotoAttribute.CopyFrom(new(tag: photo.Tag.Value));
-        list.MoveFront();
-        list.ForceSelectCategory(AlbumMainCategory.Trend);
+        Open(AlbumMainCategory.Trend);
     }
 
     async Task OpenMenuAsync(AlbumPhotoItemData photo)

@@ -82,8 +82,8 @@ public sealed partial class AlbumHandler : AbstractHandler
         if (!await model.LoadAsync(category, mycode, more: false)) return;
 
         var layer = await OpenAsync<AlbumListLayer>();
-        if (layer == albumListLayer) albumPhotoLayer.Live()?.Close();
-        else Listen(albumListLayer = layer);
+        if (layer != albumListLayer) Listen(albumListLayer = layer);
+        albumPhotoLayer.Live()?.Close();
 
         layer.SelectTab(category);
         ShowCategory(layer);

@@ -89,12 +89,12 @@ public sealed partial class AlbumModel(
         if (mycode != "" && mycode != OwnMycode) Drop(cell => cell.UserInfo.Mycode == mycode || cell.CompanionMycode == mycode);
     }
 
+    /// <summary>The history of reactions stays, for its screen may outlast the list's.</summary>
     public void Clear()
     {
         loads++;
         Begin(AlbumMainCategory.Unknown, mycode: "");
         CurrentPhotoData = null;
-        reactionData = [];
     }
 
     AlbumParam CreateRequest(AlbumMainCategory category, string mycode, bool more)

@@ -138,6 +138,12 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
         return false;
     }
 
+    /// <summary>Takes the photos with a player who was just blocked out of the viewer. The server would refuse to save them.</summary>
+    public void UpdateOnBlock(string mycode)
+    {
+        if (stories.RemoveAll(story => story.CompanionUserInfo?.Mycode == mycode) > 0) Refresh();
+    }
+
     protected override void OnDispose() => Clear();
 
     StoryInfo? GetInfo(int index) => stories.ElementAtOrDefault(index);

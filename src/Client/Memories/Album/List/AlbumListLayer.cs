@@ -55,9 +55,6 @@ public sealed class AlbumListLayer : AbstractSubLayer
     /// <summary>Shows a category's tab as chosen, and reports nothing.</summary>
     public void SelectTab(AlbumMainCategory category) => footer.Reset(category);
 
-    /// <summary>Chooses a tab as the player would, and reports it even if it is the current one.</summary>
-    public void ForceSelectCategory(AlbumMainCategory category) => footer.ForceSelectCategory(category);
-
     /// <param name="isKeptOutOfPhotos">Offers the settings where the photos of the player's avatars would be.</param>
     public void UpdateCategory(AlbumMainCategory category, IReadOnlyList<AlbumLayoutItemData> photos, bool isKeptOutOfPhotos)
     {
