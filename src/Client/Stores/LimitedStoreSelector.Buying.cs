@@ -87,7 +87,7 @@ partial class LimitedStoreSelector
         var limits = product.Limits();
         var show = ShowsBreachTicket && product.Stock().StockStatus == StockStatus.NoStock
             && (limits.BuyLimit < 0 || limits.BuyCount < limits.BuyLimit);
-        return new(BreachTickets.TicketId, show, Use: show && BreachTickets.HasTicket);
+        return new(BreachTickets.TicketId, show, BreachTickets.GetCountProperty());
     }
 
     void UpdateInCart(string productId, bool useBreachTicket)

@@ -17,6 +17,8 @@ public sealed class LootboxConfirmButton : Component
     [FromTemplate] Node partitionObject = null!;
     [FromTemplate] Color discountColor;
 
+    public bool Interactable { set => confirmButton.Interactable = value; }
+
     /// <param name="showIcon">Puts the picture of the means of payment into an image.</param>
     public void Setup(ConfirmOffer offer, Action<Q7Image> showIcon, Action onSelect)
     {

@@ -19,17 +19,19 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
     /// <summary>The beginning of a question about a gacha or a bag.</summary>
     public static string Subject(string themeName, string name) => $"「{themeName}」の\n<b><color=#ed597c>{name}</color></b> を";
 
+    /// <param name="ticketCount">The player's gacha tickets. More can be bought meanwhile.</param>
     /// <param name="onSelect">A draw for the theme's currency, be it money or its own ticket. The sheet then closes.</param>
     /// <param name="onSelectTicket">A draw for a gacha ticket. The sheet stays.</param>
     public void Setup(
-        CurrencyType category, string themeName, DetailInfo info, int ticketCount, string exclusiveTicketId, bool isTutorial,
+        CurrencyType category, string themeName, DetailInfo info, Observable<int> ticketCount, string exclusiveTicketId, bool isTutorial,
         Action<TurnType> onSelect, Action onSelectTicket)
     {
         confirmLabel.Text = $"{Subject(themeName, info.ButtonLabel)}まわしますか？";
         if (info.UseTicket)
         {
-            var offer = new ConfirmOffer(ConfirmOffer.DrawWith("ガチャ券"), "1枚") { IsEnabled = ticketCount > 0 };
-            AddButton(AddGroup("tickets", ShowTicket), offer, ShowTicket, onSelectTicket);
+            var offer = new ConfirmOffer(ConfirmOffer.DrawWith("ガチャ券"), "1枚");
+            var button = AddButton(AddGroup("tickets", ShowTicket), offer, ShowTicket, onSelectTicket);
+            ticketCount.Subscribe(count => button.Interactable = count > 0).AddTo(this);
         }
 
         var group = AddGroup("money", ShowCurrency);

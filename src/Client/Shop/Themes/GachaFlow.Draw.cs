@@ -83,7 +83,7 @@ partial class GachaFlow
         Shop.Headers.StayAbove(confirm);
         confirm.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(confirm);
         confirm.Setup(
-            draw.Detail.Currency(), draw.Detail.Name, draw.Gacha, UserModel.Wallet.LootTicket.Total.CurrentValue,
+            draw.Detail.Currency(), draw.Detail.Name, draw.Gacha, UserModel.Wallet.LootTicket.Total,
             draw.Detail.ExclusiveTicketId, Model.IsTutorial, onSelect: turns => payment = new(turns),
             onSelectTicket: () => OpenLootboxTicketChoicePopup(rarity =>
             {

@@ -24,6 +24,7 @@ public sealed class ShopItemDetail : AbstractSubLayer
     [FromTemplate] Label stockLabel = null!;
     [FromTemplate] ShopItemDetailLimit buyLimit = null!, exchangeLimit = null!;
 
+    readonly SerialDisposable counting = new();
     Action<int>? onBuy;
     Action<string, string>? onAction;
 
@@ -44,6 +45,21 @@ public sealed class ShopItemDetail : AbstractSubLayer
         StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId, LootBoxStatusType lootBoxStatus)
     {
         this.onAction = onAction;
+        var tickets = (detail.VoziCart?.BreachTicket ?? detail.VoziSingle?.BreachTicket)?.Held ?? Observable.Return(0);
+        counting.Disposable = tickets.Subscribe(_ => Fill(detail, isLocked, invitationId, lootBoxStatus));
+    }
+
+    protected override Task OnOpen()
+    {
+        counting.AddTo(this);
+        okButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
+        exchangeButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
+        lockedButton.Clicked.Subscribe(_ => onAction?.Invoke("isLock", "")).AddTo(this);
+        return base.OnOpen();
+    }
+
+    void Fill(StoreItemDetail detail, bool isLocked, string invitationId, LootBoxStatusType lootBoxStatus)
+    {
         Node[] variable =
         [
             okButton.Node, pairButton.Node, lockedButton.Node, exchangeButton.Node, transactionButton.Node, lockInfo.Node, nextDiscountRoot,
@@ -64,14 +80,6 @@ public sealed class ShopItemDetail : AbstractSubLayer
         lockedButton.Node.Active = lootBoxStatus == LootBoxStatusType.Normal;
         lockedFront.ShowTicket(invitationId);
         lockedBack.ShowTicket(invitationId);
-    }
-
-    protected override Task OnOpen()
-    {
-        okButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
-        exchangeButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
-        lockedButton.Clicked.Subscribe(_ => onAction?.Invoke("isLock", "")).AddTo(this);
-        return base.OnOpen();
     }
 
     void Buy(int count)
