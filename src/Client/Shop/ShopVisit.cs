@@ -33,6 +33,7 @@ public sealed partial class ShopVisit : AbstractHandler
         requests.SubscribeFlow(RunAsync).AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
         Content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(this);
+        Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RenewOddsAsync().Forget(Gone)).AddTo(this);
 
         var exchange = new ExchangeEventTicketService(app, Content.Inventory).AddTo(this);
         var listKind = destination.IsValidTerm ? destination.ListKind : LootBoxStatusType.Closed;
@@ -227,11 +228,27 @@ public sealed partial class ShopVisit : AbstractHandler
 
     void OnInvitation(string invitationId)
     {
-        Model.Gacha.ExpireThemes();
-        Model.Store.ExpireThemes();
-        Lists.ReloadAsync().Forget(Gone);
+        RenewLists();
 
         // Another page's invitation leaves this one as it is, be it locked or open.
         if (invitationId == page?.Lock?.InvitationId) page.Selector.ResetStatus(isLocked: false);
+    }
+
+    /// <summary>An item has raised the odds of one theme, perhaps of that on show.</summary>
+    async Task RenewOddsAsync()
+    {
+        RenewLists();
+        if (page is not { Selector: GachaSelector gacha, Id: var id }) return;
+
+        await Model.LoadThemeAsync(MainCategory.VoziGacha, LootBoxStatusType.Normal).WaitAsync(Gone);
+        if (Model.GetThemes(MainCategory.VoziGacha, LootBoxStatusType.Normal)?.FirstOrDefault(theme => theme.Id == id) is { } theme)
+            gacha.SetRateUp(theme.IndividualUserRatioChangeTerm);
+    }
+
+    void RenewLists()
+    {
+        Model.Gacha.ExpireThemes();
+        Model.Store.ExpireThemes();
+        Lists.ReloadAsync().Forget(Gone);
     }
 }

@@ -102,6 +102,12 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         saleInfo.Live()?.SetInvitationLabel(isLocked);
     }
 
+    /// <summary>An item has raised the player's chances. All marks follow within a second.</summary>
+    public void SetRateUp(Term? term)
+    {
+        foreach (var gacha in detail.DetailInfoList) gacha.IndividualRatioChangeTerm = term;
+    }
+
     public void SetTutorialDelegate(Action onSelectFashionTab) => this.onSelectFashionTab = onSelectFashionTab;
 
     /// <summary>For a guide, whose lock holds until it lifts it.</summary>
@@ -170,7 +176,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         await OpenSaleInfoAsync();
         await OpenFooterAsync();
         ratioChangeTimer = await ShowAsync<LootboxRatioChangeTimer>();
-        ratioChangeTimer.Setup(currentInfo.RateUpTerms());
+        ratioChangeTimer.Setup(currentInfo);
     }
 
     async Task OpenSaleInfoAsync()
@@ -235,6 +241,6 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
             onSelectFashionTab?.Invoke();
             SetButtonInteractable(true);
         }
-        ratioChangeTimer.Setup(gacha.RateUpTerms());
+        ratioChangeTimer.Setup(gacha);
     }
 }

@@ -19,9 +19,9 @@ public sealed class GachaTypeTabs : Component
         marker.SlideTo(tab, time);
     }
 
-    public void Setup(IReadOnlyList<(GachaType Type, Term?[] Terms)> gachas, GachaType selected)
+    public void Setup(IReadOnlyList<(GachaType Type, Observable<Term?> RateUp)> gachas, GachaType selected)
     {
-        foreach (var (type, terms) in gachas)
+        foreach (var (type, rateUp) in gachas)
         {
             if (contents.Node.Find($"{type}")?.Get<Q7Toggle>() is not { } toggle || !shown.TryAdd(type, toggle)) continue;
 
@@ -30,7 +30,7 @@ public sealed class GachaTypeTabs : Component
             toggle.SetIsOnWithoutNotify(type == selected);
             toggle.Changed.Where(isOn => isOn).Subscribe(_ => OnSelect(type)).AddTo(this);
             var mark = toggle.Node.Find("ratio_change")!;
-            terms.Watch().Subscribe(term => mark.Active = term != null).AddTo(this);
+            rateUp.Subscribe(term => mark.Active = term != null).AddTo(this);
         }
 
         // A lone tab takes half of the bar, or it would look like a field for text.

@@ -59,7 +59,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         backgroundRect.Active = detailInfos.All(gacha => gacha.Type != GachaType.Mix);
         if (!backgroundRect.Active) return;
 
-        tabs.Setup([.. detailInfos.Select(gacha => (gacha.Type, gacha.RateUpTerms()))], first.Type);
+        tabs.Setup([.. detailInfos.Select(gacha => (gacha.Type, gacha.WatchRateUp()))], first.Type);
         tabs.Selected.Subscribe(OnSelectTab).AddTo(this);
     }
 
@@ -172,6 +172,6 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         gachaNameLabel.Text = lockedNameLabel.Text = exclusiveTicketNameLabel.Text = gacha.ButtonLabel;
         lotteryButton.Interactable = !isTutorial || gacha.Type != GachaType.Pot;
         tryOnButton.Node.Active = gacha.Type == GachaType.FashionPair;
-        rateUp.Disposable = gacha.RateUpTerms().Watch().Subscribe(term => ratioChangeIcon.Active = term != null);
+        rateUp.Disposable = gacha.WatchRateUp().Subscribe(term => ratioChangeIcon.Active = term != null);
     }
 }

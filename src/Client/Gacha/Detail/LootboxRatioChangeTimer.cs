@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Gacha;
 
-using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>Counts down the rate-up that runs.</summary>
 [Screen(SubLayerType.LootboxRatioChangeTimer, LayerType.Middle)]
@@ -13,14 +13,14 @@ public sealed class LootboxRatioChangeTimer : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    public void Setup(Term?[] terms, FormatTimeFlag flag = FormatTimeFlag.None)
+    public void Setup(DetailInfo gacha)
     {
         ShowLayer(true);
         timer?.Dispose();
-        timer = terms.Watch().Subscribe(term =>
+        timer = gacha.WatchRateUp().Subscribe(term =>
         {
             timeLabel.Node.Parent!.Active = term != null;
-            if (term != null) timeLabel.Text = TimeExtention.FormatTimeUntil(term.EndTime, flag);
+            if (term != null) timeLabel.Text = TimeExtention.FormatTimeUntil(term.EndTime);
         }).AddTo(this);
     }
 

@@ -16,4 +16,8 @@ public static class RatioChangeTerms
     public static Observable<Term?> Watch(this IReadOnlyList<Term?> terms) => terms.All(term => term == null)
         ? Observable.Return<Term?>(null)
         : TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime)).Select(_ => terms.Running());
+
+    /// <summary>The same for a gacha, whose own term may still come while it is on show.</summary>
+    public static Observable<Term?> WatchRateUp(this DetailInfo gacha) =>
+        TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime)).Select(_ => gacha.RateUpTerms().Running());
 }
