@@ -59,6 +59,9 @@ public sealed partial class PresentHandler : AbstractHandler
         listLayer.Live()?.Close();
     }
 
+    /// <summary>What follows the list's closing isn't for the next scene.</summary>
+    protected override void OnDispose() => listLayer.Live()?.OnCloseAction(null);
+
     async Task OpenPresentAsync(PresentSetting preset, Action<bool>? onClose)
     {
         if (!PassGate()) return;
