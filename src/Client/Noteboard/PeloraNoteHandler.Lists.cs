@@ -32,11 +32,15 @@ partial class PeloraNoteHandler
     void Reload(IPeloraNoteLayer? noteLayer) => ReloadAsync(noteLayer).Forget(Gone);
 
     /// <summary>Replaces the entries of a screen that is still open. Null if nothing has changed.</summary>
-    async Task<NoteBatch?> ReloadAsync(IPeloraNoteLayer? noteLayer)
+    /// <param name="getOption">How the new entries are shown; asked for once they have come.</param>
+    async Task<NoteBatch?> ReloadAsync(IPeloraNoteLayer? noteLayer, Func<Task<PeloraNoteListOption>>? getOption = null)
     {
         if (noteLayer == null || !IsOpen(noteLayer)) return null;
 
-        if (await model.GetReloadResultAsync(noteLayer, Items) is not { } batch || !IsOpen(noteLayer)) return null;
+        if (await model.GetReloadResultAsync(noteLayer, Items) is not { } batch) return null;
+
+        if (getOption != null) noteLayer.NoteList.Option = await getOption();
+        if (!IsOpen(noteLayer)) return null;
 
         if (noteLayer.ParentNoteData is { } page) batch.Entries.Insert(0, page);
         noteLayer.NoteList.RefreshSource(batch);

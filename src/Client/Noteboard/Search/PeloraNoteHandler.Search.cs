@@ -57,10 +57,7 @@ partial class PeloraNoteHandler
 
         var range = (PeloraNoteFilterType)await DropDownAsync(
             (int)present, PeloraNoteDefine.FilterTypeDictionary, "表示範囲", "表示したい範囲を選択してください", mustChange: true);
-        var list = noteLayer.NoteList;
-        var before = list.Option;
-        list.Option = await model.GetMultipleNoteListOption(UserModel.Notice, range);
-        if (!await FilterAsync(noteLayer, filter.FilterType, range)) list.Option = before;
+        await FilterAsync(noteLayer, filter.FilterType, range, () => model.GetMultipleNoteListOption(UserModel.Notice, range));
     }
 
     async Task OpenSelectCategoryLayerBySearch(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
@@ -70,11 +67,13 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>Changes a part of a list's filter. If the pages for it don't come, the list keeps those that it has, and their filter.</summary>
-    async Task<bool> FilterAsync<T>(IPeloraNoteLayer noteLayer, ReactiveProperty<T> part, T wanted)
+    /// <inheritdoc cref="ReloadAsync" path="/param[@name='getOption']"/>
+    async Task<bool> FilterAsync<T>(
+        IPeloraNoteLayer noteLayer, ReactiveProperty<T> part, T wanted, Func<Task<PeloraNoteListOption>>? getOption = null)
     {
         var before = part.Value;
         part.Value = wanted;
-        if (await ReloadAsync(noteLayer) != null) return true;
+        if (await ReloadAsync(noteLayer, getOption) != null) return true;
 
         part.Value = before;
         return false;
