@@ -26,6 +26,7 @@ partial class PeloraNoteHandler
 
     async Task OpenCreateTemplateLayer(PeloraNoteDraftData draft)
     {
+        if (currentTreeInfo == null) await RefreshTreeInfoAsync();
         if (currentTreeInfo is not { } treeInfo || Items.GetOrDefault(treeInfo.TreeId) is not { } tree) return;
 
         switch (await (await ReopenAsync<PeloraNoteTemplateLayer>()).ChooseAsync())
