@@ -35,12 +35,15 @@ partial class PeloraNoteHandler
         composer.PostSubject.SubscribeFlow(() => PostComment(composer, noteLayer, page, draft)).AddTo(composer);
         composer.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(composer);
         composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
-        composer.OnCloseAction(() =>
-        {
-            if (!draft.IsCreated) model.SaveCommentDraft(page.Id, draft);
-        });
+        composer.OnCloseAction(KeepDraft);
+        Device.Quitting.Subscribe(_ => KeepDraft()).AddTo(composer);
         KeepInputOnLostConnection(composer, noteLayer);
         composer.Setup(page, draft);
+
+        void KeepDraft()
+        {
+            if (!draft.IsCreated) model.SaveCommentDraft(page.Id, draft);
+        }
     }
 
     async Task ClearCommentAsync(PeloraNoteCommentDraftData draft)

@@ -14,7 +14,7 @@ public sealed class PeloraNoteCreateLayer : AbstractSubLayer
     [FromTemplate] Node categoryObject = null!, noCategoryObject = null!;
     [FromTemplate] Q7Button postButton = null!;
 
-    readonly Signal<Unit> post = new(), preClose = new();
+    readonly Signal<Unit> post = new(), preClose = new(), abandoned = new();
 
     public PeloraNoteAttachments Attachments => attachments;
     public Observable<Unit> SelectTemplateSubject => templateButton.Clicked;
@@ -27,6 +27,9 @@ public sealed class PeloraNoteCreateLayer : AbstractSubLayer
 
     /// <summary>The player wants to leave: by the close button, the back key or the curtain.</summary>
     public Observable<Unit> PreCloseSubject => preClose;
+
+    /// <summary>The scene or the program ends over the editor, and the player can't be asked.</summary>
+    public Observable<Unit> AbandonedSubject => abandoned.Merge(Device.Quitting.Where(_ => !IsClosing));
 
     protected override bool MutesAvatars => true;
 
@@ -51,6 +54,12 @@ public sealed class PeloraNoteCreateLayer : AbstractSubLayer
     protected override void OnBack(BackReason reason)
     {
         if (IsStill) preClose.Raise(Unit.Default);
+    }
+
+    protected override Task OnClose(bool force)
+    {
+        if (force) abandoned.Raise(Unit.Default);
+        return base.OnClose(force);
     }
 
     void ShowCategory(CategoryInfo? category)

@@ -28,6 +28,7 @@ partial class PeloraNoteHandler
         editor.PostSubject.SubscribeFlow(() => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft))
             .AddTo(editor);
         editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft)).AddTo(editor);
+        editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled: overrideDraftData != null)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
@@ -55,6 +56,12 @@ partial class PeloraNoteHandler
     async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft)
     {
         if (draft.IsEditMode || !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft)) editor.Close();
+    }
+
+    /// <summary>A page that began with a given text doesn't take the place of a stored one.</summary>
+    void KeepDraft(PeloraNoteDraftData draft, bool isPrefilled)
+    {
+        if (draft is { IsEditMode: false, IsEditing: true } && !(isPrefilled && model.LoadDraft() != null)) model.SaveDraft(draft);
     }
 
     /// <summary>Keeps or drops what is written. False if the player goes on writing.</summary>
