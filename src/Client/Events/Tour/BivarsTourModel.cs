@@ -83,6 +83,13 @@ public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetw
         NeedAvatarWalkAnim = true;
     }
 
+    /// <summary>For a pass that has been paid for while the server couldn't be asked for the map.</summary>
+    public void MarkPurchased()
+    {
+        EventInfo!.Purchased = true;
+        UpdateEventInfo(EventInfo, needGetStampAnim: false);
+    }
+
     /// <param name="needGetStampAnim">Stamps that appear on the reached levels are pressed on.</param>
     public void UpdateEventInfo(BivarsTourInfo eventInfo, bool needGetStampAnim)
     {

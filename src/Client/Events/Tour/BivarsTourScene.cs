@@ -151,13 +151,14 @@ public sealed partial class BivarsTourScene : AbstractScene
         popup.BuyClicked.Subscribe(_ =>
         {
             if (HasEnded) LeaveEndedTourAsync().Forget(Gone);
-            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, _ => OnBoughtAsync().Forget(Gone));
+            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, isPaid => OnBoughtAsync(isPaid).Forget(Gone));
         }).AddTo(popup);
         await popup.WaitClosedAsync(Gone);
 
-        async Task OnBoughtAsync()
+        async Task OnBoughtAsync(bool isPaid)
         {
-            if (await model.LoadEventInfoAsync().WaitAsync(Gone) is not { Purchased: true }) return;
+            if (await model.LoadEventInfoAsync().WaitAsync(Gone) is null && isPaid) model.MarkPurchased();
+            if (!Info.Purchased) return;
 
             popup.Live()?.Close();
             Refresh(map);

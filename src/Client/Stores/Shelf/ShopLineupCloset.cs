@@ -56,9 +56,6 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         onSelectCampCatalog = onSelect;
         colorImage.Node.Active = backgroundImage.Node.Active = false;
         campDecoration.Active = true;
-
-        // No floor and no models stand before the catalog.
-        scrollRect.Box.OffsetMin = Vector2.Zero;
         Arrange(bottomOffset: 0);
     }
 
