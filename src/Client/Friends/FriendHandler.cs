@@ -85,6 +85,7 @@ public sealed partial class FriendHandler : AbstractHandler
     {
         if (model.IsLoading || Front is not { } front || front.CurrentType != model.CurrentListType) return;
         front.UpdateList(model.CurrentDataCount);
+        UpdateYellStatus();
         if (model is { HasMore: true, CurrentDataCount: < FewRows }) MoreLoadListAsync().Forget(Gone);
     }
 

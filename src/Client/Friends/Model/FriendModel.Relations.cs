@@ -17,6 +17,9 @@ partial class FriendModel
 
     static readonly FriendListType[] Searches = [FriendListType.Search, FriendListType.ProfileSearch];
 
+    /// <summary>Here friends stand among others, with other buttons.</summary>
+    static readonly FriendListType[] MixedLists = [.. Searches, FriendListType.ReciveVozi];
+
     readonly Signal<Unit> outdated = new();
 
     /// <summary>A player has joined the current list, or stands in it as something else. Only a new load brings their row.</summary>
@@ -36,14 +39,15 @@ partial class FriendModel
         ChangeAsync(to => new Friend.FriendClient(to).RequestCancelAsync(Code(mycode)), mycode, [FriendListType.Applying], Searches);
 
     public Task<bool> RequestAcceptAsync(string mycode) => ChangeAsync(
-        to => new Friend.FriendClient(to).AcceptAsync(Code(mycode)), mycode, [FriendListType.Accepting], [.. ListsOfFriends, .. Searches]);
+        to => new Friend.FriendClient(to).AcceptAsync(Code(mycode)), mycode,
+        [FriendListType.Accepting], [.. ListsOfFriends, .. MixedLists]);
 
     public Task<bool> RequestRejectAsync(string mycode) =>
         ChangeAsync(to => new Friend.FriendClient(to).AcceptRejectAsync(Code(mycode)), mycode, [FriendListType.Accepting]);
 
     /// <summary>Who is no longer a friend is still a visitor, hidden or found, and keeps their row there.</summary>
     public Task<bool> DeleteAsync(string mycode) =>
-        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, ListsOfFriends, Searches);
+        ChangeAsync(to => new Friend.FriendClient(to).DeleteAsync(Code(mycode)), mycode, ListsOfFriends, MixedLists);
 
     /// <summary>Hides a player.</summary>
     public Task<bool> BlockUserAsync(string mycode) =>
