@@ -105,7 +105,7 @@ public sealed partial class PotScene : AbstractRoomScene
         await AssetLoader.Animation.PreloadAsync(clips);
 
         await potLayouter.CreateSelfAsync(layouts);
-        FindTree(Model.CurrentTreeInfo.CurrentValue, TreeOwner.Myself);
+        FindTree(Model.CurrentTreeInfo.CurrentValue);
         potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.Pot));
     }
 
@@ -127,7 +127,7 @@ public sealed partial class PotScene : AbstractRoomScene
 
     void FollowStreams(Node room)
     {
-        FollowRoom(Avorins, Model.CurrentTreeInfo, TreeOwner.Myself);
+        FollowRoom(Avorins, Model.CurrentTreeInfo);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
         // Free again, the avatars would stroll out of a close view.

@@ -78,11 +78,12 @@ public sealed class PotSceneModel
         if (first is { ItemId: not "" }) temporaryData?.Add(TemporaryKey.FirstFureaiItem, first.ItemId);
     }
 
-    /// <summary>The tree of a visited room may have changed since the arrival. A call that fails leaves it as it was.</summary>
-    public async Task ReloadHostsTreeAsync()
+    /// <summary>Asks again for a visited room, whose tree may have changed since the arrival.</summary>
+    public async Task<VisitorHomeReply?> ReloadHomeAsync()
     {
         var home = await network.TryCallAsync(to => new Visitor.VisitorClient(to).GetVisitorHomeAsync(new() { Mycode = request.Mycode.Mycode }));
         if (home != null) currentTreeInfo.Value = home.TreeInfo;
+        return home;
     }
 
     public async Task<TreeRewardData?> WateringAsync() =>

@@ -25,6 +25,9 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
 
     protected bool IsInRoom => stay.Live() != null;
 
+    /// <summary>Whose tree it is. A host may become a friend during the visit.</summary>
+    protected virtual TreeOwner Owner => TreeOwner.Myself;
+
     public Vector2 GetTargetPosition(Canvas canvas, TrailTag tag)
     {
         if (LayerHandler.Find<MainMenuLayer>() != null) return new(Screen.Width / 2, Screen.Height / 2);
@@ -56,16 +59,16 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     }
 
     /// <summary>Takes the tree from the furniture. Without any news of it, it stays bare.</summary>
-    protected void FindTree(TreeInfo? info, TreeOwner owner)
+    protected void FindTree(TreeInfo? info)
     {
         currentTree = potLayouter.Find(ItemType.Tree) as TreeObject;
-        if (info != null) currentTree?.UpdateStatus(info, owner);
+        if (info != null) currentTree?.UpdateStatus(info, Owner);
     }
 
     /// <summary>Keeps frame, names and balloons in step with the camera, and the tree's balloon with the tree.</summary>
-    protected void FollowRoom(AbstractPotController avatars, Observable<TreeInfo?> tree, TreeOwner owner)
+    protected void FollowRoom(AbstractPotController avatars, Observable<TreeInfo?> tree)
     {
-        tree.WhereNotNull().Subscribe(info => currentTree?.UpdateUIStatus(info, owner)).AddTo(stay!);
+        tree.WhereNotNull().Subscribe(info => currentTree?.UpdateUIStatus(info, Owner)).AddTo(stay!);
         cameraHandler.IsViewMode.Subscribe(potLayouter.SetViewMode).AddTo(stay!);
         cameraHandler.ScaleObservable.Subscribe(scale =>
         {

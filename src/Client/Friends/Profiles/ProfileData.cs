@@ -65,6 +65,8 @@ public sealed class ProfileData : IProfileData
     public ReadOnlyReactiveProperty<bool> IsLockDown => isLockDown;
     public ReadOnlyReactiveProperty<SendButtonStatus> YellButtonStatus => yellButtonStatus;
 
+    internal void Update(VisitorHomeReply home) => Update(ProfileOf(home));
+
     /// <summary>Takes what a visit's header shows from a newer reply.</summary>
     internal void Update(ProfileInfo info)
     {

@@ -38,6 +38,7 @@ partial class PotScene
                 await PlayOwnerBonusAsync(tree);
                 break;
             case TreeAction.Peeping:
+                await ReloadTreeAsync(tree);
                 tree.PeepIcon();
                 break;
             case (TreeAction.CreateWaterNote or TreeAction.CreateHarvestNote) and var action:
@@ -103,11 +104,11 @@ partial class PotScene
         tree.ShowHarvestNoteGuide();
     }
 
-    /// <summary>A neighbour may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
+    /// <summary>A neighbour or a new day may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
     async Task ReloadTreeAsync(TreeObject tree)
     {
         await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
-        if (Model.CurrentTreeInfo.CurrentValue is { } info) tree.UpdateStatus(info, TreeOwner.Myself);
+        if (Model.CurrentTreeInfo.CurrentValue is { } info) tree.UpdateStatus(info, Owner);
     }
 
     /// <summary>Shows the tree as it is now, and frees the avatars.</summary>

@@ -82,8 +82,8 @@ public sealed class TutorialPotScene : AbstractRoomScene
         await AssetLoader.Animation.PreloadAsync(clips);
 
         await potLayouter.CreateSelfAsync(UserModel.Pot.GetLayouts());
-        FindTree(tree, TreeOwner.Myself);
-        FollowRoom(potController, model.CurrentTreeInfo, TreeOwner.Myself);
+        FindTree(tree);
+        FollowRoom(potController, model.CurrentTreeInfo);
     }
 
     /// <summary>A new room is first seen whole.</summary>

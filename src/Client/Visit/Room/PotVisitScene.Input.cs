@@ -52,7 +52,7 @@ partial class PotVisitScene
         if (avorinController.GetCurrentOverheadTypeBy(avorin) == PelorinOverheadType.RecoveryEnergy)
             OpenRecoveryEnergyPopupAsync().Forget(Left);
         else if (IsStallOpen && avorinController.IsOverheadBalloonActive(avorin))
-            content.UserRelation.VisitFleaMarketStore(HostCode, home.UserInfo.IsFriend);
+            content.UserRelation.VisitFleaMarketStore(HostCode, IsFriend);
     }
 
     /// <summary>A left decoration that plays no music stands in for the tree.</summary>

@@ -14,12 +14,12 @@ partial class PotVisitScene
     PotVisitFooter footer = null!;
     PotHideUIMenu hideButton = null!;
 
-    async Task OpenScreensAsync(Node room, ProfileData profile, string? treeId)
+    async Task OpenScreensAsync(Node room, string? treeId)
     {
         FollowGestures(await OpenAsync<GestureLayer>(), room);
 
         header = await OpenAsync<PotVisitHeader>();
-        header.Setup(profile, isHarvest: home.TreeInfo.FruitsInfo != null, home.IsLiked, IsTutorial);
+        header.Setup(host, isHarvest: home.TreeInfo.FruitsInfo != null, home.IsLiked, IsTutorial);
         FollowHeader(room);
 
         await OpenHeaderAsync();

@@ -17,7 +17,7 @@ partial class PotVisitScene
         switch (tree.GetTreeAction())
         {
             case TreeAction.Peeping:
-                tree.PeepIcon();
+                PeepTreeAsync(tree).Forget(Left);
                 break;
             case TreeAction.OpenProfile:
                 content.Profile.Open(HostCode);
@@ -34,6 +34,22 @@ partial class PotVisitScene
         }
     }
 
+    async Task PeepTreeAsync(TreeObject tree)
+    {
+        await ReloadTreeAsync(tree);
+        tree.PeepIcon();
+    }
+
+    /// <summary>Since the arrival a day may have begun, others may have tended the tree, and the host may have become a friend.</summary>
+    async Task ReloadTreeAsync(TreeObject tree)
+    {
+        var before = model.CurrentTreeInfo.CurrentValue;
+        if (await model.ReloadHomeAsync().WaitAsync(Left) is not { } now) return;
+
+        host.Update(now);
+        if (!now.TreeInfo.Equals(before)) tree.UpdateStatus(now.TreeInfo, Owner);
+    }
+
     async Task PlayTreeActionAsync(TreeObject tree, TreeAction action)
     {
         var isWater = action == TreeAction.Water;
@@ -47,10 +63,9 @@ partial class PotVisitScene
         if (reward == null)
         {
             // Others may have been faster. The tree must not go on offering what the server refuses.
-            await model.ReloadHostsTreeAsync().WaitAsync(Left);
+            await ReloadTreeAsync(tree);
             isTreeBusy = false;
             globalHeader.Resume();
-            if (model.CurrentTreeInfo.CurrentValue is { } now) tree.UpdateStatus(now, Owner);
             tree.ShowIcon(true);
             return;
         }

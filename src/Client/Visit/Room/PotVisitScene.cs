@@ -29,6 +29,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     };
 
     VisitorHomeReply home = null!;
+    ProfileData host = null!;
     CommonContentHandler content = null!;
     PotSceneModel model = null!;
     PotVisitController avorinController = null!;
@@ -37,7 +38,8 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     bool IsTutorial => !UserModel.Tutorial.Completed;
     bool IsOperable => avorinController.Operable.CurrentValue;
     bool IsStallOpen => home.FleaMarketStatus == FleaMarketStatus.FleaMarketOpen && !IsTutorial;
-    TreeOwner Owner => home.UserInfo.IsFriend ? TreeOwner.Friend : TreeOwner.Other;
+    bool IsFriend => host.FriendStatus.CurrentValue == FriendStatus.Friend;
+    protected override TreeOwner Owner => IsFriend ? TreeOwner.Friend : TreeOwner.Other;
 
     protected override async Task Load((string Key, object Value)[] args)
     {
@@ -54,13 +56,13 @@ public sealed partial class PotVisitScene : AbstractRoomScene
 
         var room = EnterRoom(visit: true);
         var tagName = UserModel.Account.GetFriendTagNameProperty(home.UserInfo.FriendTagId).CurrentValue;
-        var profile = new ProfileData(myself: HostCode == UserModel.Account.Mycode, home, tagName);
-        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, profile).AddTo(room);
+        host = new ProfileData(myself: HostCode == UserModel.Account.Mycode, home, tagName);
+        content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, host).AddTo(room);
         model = new(HostCode, home.TreeInfo, Network, Master, UserModel, LocalData, content.Visit.VisitType);
         avorinController = new PotVisitController(new CellMap(CellSettings)).AddTo(room);
 
         await BuildRoomAsync(room);
-        await OpenScreensAsync(room, profile, args.Last<string>(TreeArgument));
+        await OpenScreensAsync(room, args.Last<string>(TreeArgument));
         FollowStreams(room);
         cameraHandler.SetViewMode(ViewHeight);
         UserEventTracker.TrackEvent(UserEvent.VisitAnywhere);
@@ -111,7 +113,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         await Task.WhenAll(
             CreateAvatarsAsync(room), potLayouter.CreateAsync(home.PotItems),
             avorinController.CreateObjectAsync(room, home.PotItems, AssetLoader.PotItem, SoundHandler));
-        FindTree(home.TreeInfo, Owner);
+        FindTree(home.TreeInfo);
         potLayouter.StartMusic(Service.EventSkin.GetCurrentBgmPath(SceneType.PotVisit));
     }
 
@@ -139,7 +141,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     void FollowStreams(Node room)
     {
         UserModel.Account.Energy.Subscribe(_ => UpdateEnergyBalloon()).AddTo(room);
-        FollowRoom(avorinController, model.CurrentTreeInfo, Owner);
+        FollowRoom(avorinController, model.CurrentTreeInfo);
 
         // The flag is false during the load and turns true with the arrival; all later values belong to tree actions.
         avorinController.Operable.Subscribe(ShowIcons).AddTo(room);
