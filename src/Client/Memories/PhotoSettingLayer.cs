@@ -11,7 +11,7 @@ public sealed class PhotoSettingLayer : AbstractSubLayer
     readonly Signal<Unit> updateSettings = new(), settingChanged = new(), closed = new();
     Action<MemoriesPhotoSettingType, bool>? setSetting;
 
-    /// <summary>The screen is being left, so the settings are to be saved.</summary>
+    /// <summary>The settings are to be saved: at each change, for the window may close, and when the screen is left.</summary>
     public Observable<Unit> UpdateSettingsObservable => updateSettings;
     public Observable<Unit> SettingChangeObservable => settingChanged;
     public Observable<Unit> CloseObservable => closed;
@@ -46,6 +46,7 @@ public sealed class PhotoSettingLayer : AbstractSubLayer
     {
         setSetting?.Invoke(type, isOn);
         settingChanged.Raise(Unit.Default);
+        updateSettings.Raise(Unit.Default);
     }
 
     sealed class PhotoSettingToggle

@@ -11,11 +11,12 @@ public sealed class CareSettingLayer : AbstractSubLayer
 
     Action? updateSettings;
 
-    /// <param name="updateSettings">Runs when the screen closes.</param>
+    /// <param name="updateSettings">Runs at each change, for the window may close, and when the screen closes.</param>
     public void Setup(IReadOnlyList<string> pelorinNames, IReadOnlyList<string> pelorinThumbs, EquipLocks locks, Action updateSettings)
     {
         this.updateSettings = updateSettings;
         foreach (var group in itemGroups) group.Setup(locks, pelorinNames, pelorinThumbs);
+        locks.Changed.Subscribe(_ => updateSettings()).AddTo(this);
         FitScrollAsync().Forget(Gone);
     }
 

@@ -29,6 +29,7 @@ public sealed class EquipLocks
     }
 
     public bool IsChanged { get; private set; }
+    public Signal<Unit> Changed { get; } = new();
     public IReadOnlyDictionary<AllLockType, bool> ItemTypeLockSettings => kinds;
 
     /// <summary>The first avatar's come first.</summary>
@@ -46,7 +47,7 @@ public sealed class EquipLocks
     {
         kinds[kind] = isLocked;
         foreach (var item in ItemsOf(kind)) item.IsLocked |= isLocked;
-        IsChanged = true;
+        NoteChange();
     }
 
     /// <summary>Unlocking an item also unlocks its kind as a whole.</summary>
@@ -54,7 +55,13 @@ public sealed class EquipLocks
     {
         item.IsLocked = isLocked;
         kinds[item.Kind] &= isLocked;
+        NoteChange();
+    }
+
+    void NoteChange()
+    {
         IsChanged = true;
+        Changed.Raise(Unit.Default);
     }
 
     public sealed record Worn(int Avatar, AllLockType Kind, ClientItemMst Master)

@@ -2,7 +2,10 @@ namespace Varnel.Ostrel.Settings;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>A switch for each kind of notification, and the quiet hours. The switches reach the model when the screen closes.</summary>
+/// <summary>
+/// A switch for each kind of notification, and the quiet hours. They are saved at each change, for the window may close, and when the
+/// screen closes.
+/// </summary>
 [Screen(SubLayerType.NotificationSettingLayer, LayerType.Front, LayerStyle.Page)]
 public sealed class NotificationSettingLayer : AbstractSubLayer
 {
@@ -18,7 +21,6 @@ public sealed class NotificationSettingLayer : AbstractSubLayer
     public void Setup(IUserNotificationSettingModel model, Action updateSettings, Action<QuietTimeButton> openTimeSetLayer)
     {
         this.model = model;
-        this.updateSettings = updateSettings;
         this.openTimeSetLayer = openTimeSetLayer;
         foreach (var row in toggles) row.Toggle.SetIsOnWithoutNotify(model.PushTypeSetting[row.Type]);
         ToggleOf(PushType.EventFleaMarket).Node.Parent!.Active = !model.HiddenTypes.Contains(PushType.EventFleaMarket);
@@ -26,26 +28,37 @@ public sealed class NotificationSettingLayer : AbstractSubLayer
         startTime.UpdateTime(model.BlockTimeSetting.StartAtHr, model.BlockTimeSetting.StartAtMin);
         endTime.UpdateTime(model.BlockTimeSetting.EndAtHr, model.BlockTimeSetting.EndAtMin);
         EnableTimes(ToggleOf(PushType.BlockTime).On);
+        this.updateSettings = updateSettings;
     }
 
     protected override void OnCreate()
     {
         ToggleOf(PushType.BlockTime).Changed.Subscribe(EnableTimes).AddTo(this);
+        foreach (var row in toggles) row.Toggle.Changed.Subscribe(_ => Save()).AddTo(this);
         Bind(startTime, isStartTime: true);
         Bind(endTime, isStartTime: false);
     }
 
     protected override Task OnClose(bool force)
     {
-        foreach (var row in toggles) model?.SetSetting(row.Type, row.Toggle.On);
-        updateSettings?.Invoke();
+        Save();
         return base.OnClose(force);
     }
 
     void Bind(QuietTimeButton time, bool isStartTime)
     {
         time.Selected.Subscribe(_ => openTimeSetLayer?.Invoke(time)).AddTo(this);
-        time.Changed.Subscribe(_ => model?.SetSettingBlockTime(time.Hour, time.Minute, isStartTime)).AddTo(this);
+        time.Changed.Subscribe(_ =>
+        {
+            model?.SetSettingBlockTime(time.Hour, time.Minute, isStartTime);
+            Save();
+        }).AddTo(this);
+    }
+
+    void Save()
+    {
+        foreach (var row in toggles) model?.SetSetting(row.Type, row.Toggle.On);
+        updateSettings?.Invoke();
     }
 
     void EnableTimes(bool isOn)
