@@ -87,6 +87,7 @@ public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetw
     public void MarkPurchased()
     {
         EventInfo!.Purchased = true;
+        EventInfo.CanClaimReward |= UnclaimedPremRewards.Any();
         UpdateEventInfo(EventInfo, needGetStampAnim: false);
     }
 
