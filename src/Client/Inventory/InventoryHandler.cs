@@ -121,18 +121,11 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
     public void OpenWish(IProfileData data) => OpenInventory(OpenPresentForm, MainCategory.WISH, profile: ProfileOf(data));
 
     public void OpenPresentForm(PresentSettingParams settingParams, List<string> items) =>
-        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))), isSent =>
-        {
-            ClearSelectItem();
-            if (isSent) UpdateInventoryList();
-        });
+        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))), _ => ClearSelectItem());
 
     public void CloseInventory(bool force = true) => session.Live()?.Close(force);
 
-    /// <summary>Lists the open inventory's items anew, from the top.</summary>
-    public void UpdateInventoryList() => session.Live()?.UpdateList();
-
-    /// <summary>Shows the marks of its cells anew, such as a lock that has come off. The list stays where it is.</summary>
+    /// <summary>Shows the marks of the open inventory's cells anew, such as a lock that has come off. The list stays where it is.</summary>
     public void UpdateInventoryMarks() => session.Live()?.UpdateListElement();
 
     public void DisableTabs(params InventoryCategory[] categories) => session.Live()?.DisableTabs(categories);

@@ -59,6 +59,15 @@ public sealed class InventoryListHandler
         if (shown == layer.ThemeListLayout) RegroupAsync().Forget(layer.Gone);
     }
 
+    /// <summary>Wishes that were taken back stay on the list until then, so that the player can make them again.</summary>
+    public void AddNewWishes()
+    {
+        if (shown is InventoryWishLayout && IdsOf(model.GetWishItemRows()).Except(IdsOf(wishRowSource)).Any()) UpdateListElement();
+    }
+
+    static IEnumerable<string?> IdsOf(List<WishCellRowData> rows) =>
+        rows.SelectMany(row => row.CellItemDataList).Select(cell => cell.CellItemData?.Id);
+
     async Task RegroupAsync()
     {
         var rebuild = rebuilds;

@@ -35,8 +35,6 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         else Dispose();
     }
 
-    public void UpdateList() => ListHandler?.UpdateList();
-
     public void UpdateListElement() => ListHandler?.UpdateListElement();
 
     public void DisableTabs(InventoryCategory[] categories) => FooterHandler?.DisableTabs(categories);
@@ -86,6 +84,9 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         // The server may refuse a change after the cloak has closed.
         UserModel.OwnItem.CloakItemCount.Skip(1).Where(_ => cloakHandler.Live() == null)
             .Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
+        // Screens that lie above this one may send gifts and add wishes.
+        UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
+        UserModel.Wishlist.UpdateWishObservable.Subscribe(_ => ListHandler.AddNewWishes()).AddTo(this);
 
         Layer.MainCategory!.SetBadge(IsBadge && Model.CurrentMainCategory != MainCategory.WISH);
         FooterHandler.Changed.Subscribe(_ => RemoveMainCategoryNoticeBadge()).AddTo(this);
