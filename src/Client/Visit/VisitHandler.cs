@@ -85,16 +85,20 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
         var filter = GetFriendFilterParam(ofTreeList: VisitType == VisitType.TreeFriend);
         var request = new FriendVisitorHomeParam { OrderParam = new(), FilterParam = filter };
         request.FilterParam.CoordeTreeFilterId = treeId;
-        var home = await Network.TryCallAsync(
-            to => new Visitor.VisitorClient(to).GetFriendVisitorHomeV2Async(request), notifyRule: NetworkErrorNotifyRule.Ignore);
-        if (home != null) return home;
-
-        var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
-        popup.SetupNotify(title: "", "お出かけ先はありません。\nペローラノートで木の実を探してみましょう", "ペローラノートへ", confirmed =>
+        try
         {
-            if (confirmed) openNote?.Invoke();
-        });
-        return null;
+            return await Network.CallAsync(
+                to => new Visitor.VisitorClient(to).GetFriendVisitorHomeV2Async(request), notifyRule: NetworkErrorNotifyRule.Ignore);
+        }
+        catch (GrpcClientException refusal) when (refusal is { IsDropped: false, IsShown: false })
+        {
+            var popup = await OpenAsync<PopupLayer>(LayerType.Middle);
+            popup.SetupNotify(title: "", "お出かけ先はありません。\nペローラノートで木の実を探してみましょう", "ペローラノートへ", confirmed =>
+            {
+                if (confirmed) openNote?.Invoke();
+            });
+            return null;
+        }
     }
 
     /// <summary>The filter that the player has last set on the list of friends, or on that of a tree.</summary>
