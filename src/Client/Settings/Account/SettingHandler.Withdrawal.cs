@@ -54,6 +54,8 @@ partial class SettingHandler
         }
 
         LocalData.DeleteUser(LocalData.UserKey);
+        // The next player's sliders start at full volume.
+        soundVolume.Bgm = soundVolume.SystemSe = soundVolume.CharacterSe = soundVolume.Jingle = soundVolume.Voice = 1;
         NotificationHandler.CancelAll();
         var popup = await OpenAsync<ImagePopupLayer>(LayerType.Front);
         popup.SetImage(ImageType.WithdrawFinished, removePaddings: true);
