@@ -129,6 +129,19 @@ public class KeyboardTests
     }
 
     [Theory]
+    [InlineData(InputKind.Number, "１２円３", "123")]
+    [InlineData(InputKind.Secret, "ねこＡｂ！～", "Ab!~")]
+    [InlineData(InputKind.Text, "１２円", "１２円")]
+    public void What_an_input_method_writes_full_width_counts_in_fields_for_digits_and_plain_letters(InputKind kind, string typed, string taken)
+    {
+        using var phone = Headless.Start();
+        var field = NewField(field => field.Kind = kind);
+        phone.Tap("field");
+        phone.Type(typed);
+        Assert.Equal(taken, field.Text);
+    }
+
+    [Theory]
     [InlineData("abc", "Left,Left,Backspace", "bc")]
     [InlineData("abc", "Home,Delete,End,Backspace", "b")]
     [InlineData("a👨‍👩‍👧b", "Left,Backspace", "ab")]

@@ -96,8 +96,10 @@ public class TextInput : TextField
     string Filtered(string wanted)
     {
         var accepted = new System.Text.StringBuilder(wanted.Length);
-        foreach (var character in wanted)
+        foreach (var typed in wanted)
         {
+            // A Japanese input method writes digits and letters full-width.
+            var character = Kind != InputKind.Text && typed is >= '！' and <= '～' ? (char)(typed - '！' + '!') : typed;
             var taken = Kind switch
             {
                 InputKind.Number when !char.IsAsciiDigit(character) => '\0',
