@@ -85,6 +85,9 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
             CurrencyType.Zorido => await LotteryByZoridoAsync(info, turnType),
             _ => null,
         };
+
+        // The list may still offer the discount that this draw has used up.
+        if (result != null) ExpireThemes();
         await UserModel.Wallet.LoadBalanceAsync();
         return result;
     }

@@ -99,7 +99,12 @@ public sealed class ThemeLists : AbstractHandler
             Select(store, MainCategory.Shop, Normal);
     }
 
-    public void HidePremiumNote() => OnSale?.ForceHidePremiumNoteInfo();
+    /// <summary>What was announced is open.</summary>
+    public void HidePremiumNote()
+    {
+        OnSale?.ForceHidePremiumNoteInfo();
+        OnSale?.UpdateShopBadge(Model.IsShopOpen, isPremiumOpen: false);
+    }
 
     void Select(ThemeItem theme, MainCategory category, LootBoxStatusType status)
     {
