@@ -86,7 +86,9 @@ public sealed class LimitedStoreModel(
 
         var bought = upsertItems(reply.ItemList, reply.BonusItemList, -1, false);
         await UserModel.Wallet.LoadBalanceAsync();
-        if (purchaseItems.Any(item => item.useBreachTicket)) await UserModel.Wallet.LoadTicketAsync();
+
+        // A bonus may have brought new ones.
+        if (purchaseItems.Any(item => item.useBreachTicket) || UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync();
         return bought;
     }
 
