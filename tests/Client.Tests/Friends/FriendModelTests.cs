@@ -95,12 +95,16 @@ public sealed class FriendModelTests
     }
 
     [Fact]
-    public void Visits_outlast_a_friendship_and_are_new_on_further_pages_too_but_not_at_the_next_look()
+    public void Visits_outlast_a_friendship_and_are_new_after_a_failure_and_on_further_pages_too_but_not_at_the_next_look()
     {
         using var phone = new OnlinePhone();
         var model = Start(phone, FriendStatus.Friend, players: 60);
         phone.Act(call => call.Edit<Footprints>(call.Me).Visits =
             [.. Friendships.All(call).Select(side => new Footprints.Footprint(side.Other, call.Now - 1000, TreeActionType.Water))]);
+
+        phone.StopServer();
+        phone.Await(model.LoadListAsync(FriendListType.Visitor));
+        phone.RestartServer();
 
         phone.Await(model.LoadListAsync(FriendListType.Visitor));
         phone.Await(model.DeleteAsync(model.GetData(1)!.User.MyCode));

@@ -155,18 +155,20 @@ partial class FriendModel
         return true;
     }
 
-    void NoteVisitorsOpened()
+    void NoteVisitorsOpened(long time)
     {
         var times = localData.GetFromJson<LatestUpdateTime>(LocalSaveKey.LatestUpdateTime);
         lastVisitLoadTime = times.OpenVisitTime;
-        times.OpenVisitTime = TimeUtility.GetCurrentUnixTimestampMillis();
+        times.OpenVisitTime = time;
         localData.SetToJson(LocalSaveKey.LatestUpdateTime, times);
     }
 
     /// <summary>Each visit is a row, and each day begins with a header.</summary>
     async Task<bool> LoadVisitorsAsync(ListParam page)
     {
+        var askedAt = TimeUtility.GetCurrentUnixTimestampMillis();
         if (await FetchAsync(to => new Visitor.VisitorClient(to).ReturnListAsync(page)) is not { } reply) return false;
+        if (page.Offset == 0) NoteVisitorsOpened(askedAt);
         nextOffset = reply.NextOffset;
         foreach (var visit in reply.Visitors)
         {

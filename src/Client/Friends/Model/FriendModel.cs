@@ -122,7 +122,6 @@ public sealed partial class FriendModel : IDisposable
         IsLoading = true;
         try
         {
-            if (CurrentListType == FriendListType.Visitor && isFirst) NoteVisitorsOpened();
             if (Badges.TryGetValue(CurrentListType, out var badges)) await userNotice.RemoveAsync(badges);
             if (load != loads) throw new OperationCanceledException();
             if (!await LoadPageAsync(page) && isFirst)
