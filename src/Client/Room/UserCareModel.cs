@@ -16,10 +16,21 @@ public sealed partial class UserCareModel(
 
     CareUpdateStatus updateStatus = CareUpdateStatus.None;
     IReadOnlyList<CareType> oldList = [];
+    DateTime recoveryToldOn;
 
     public CareType CurrentStatus => updateStatus.NextTime <= TimeUtility.CurrentUtc ? updateStatus.GetNextType() : CareType.CareNone;
     public CareType LastDisplayCareType { get; set; } = CareType.CareNone;
-    public bool IsEnabledRecoveryEnergy { get; set; }
+
+    /// <summary>A pass refills once a day, so yesterday's answer no longer holds.</summary>
+    public bool IsEnabledRecoveryEnergy
+    {
+        get => field || (accountModel.HasActiveSubscription.CurrentValue && recoveryToldOn != Today);
+        set
+        {
+            field = value;
+            recoveryToldOn = Today;
+        }
+    }
 
     public int LastToiletIndex
     {
@@ -130,6 +141,8 @@ public sealed partial class UserCareModel(
             PelorinOverheadType.RecoveryEnergy,
         _ => PelorinOverheadType.None,
     };
+
+    static DateTime Today => TimeUtility.IsValid ? TimeUtility.CurrentUtc.ToLocalTime().Date : default;
 
     /// <summary>The energy is not enough to water once.</summary>
     bool IsTired() => accountModel.Energy.Value < masterSetting.Energy?.ConsumeSetting?.Water;

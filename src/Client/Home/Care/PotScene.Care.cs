@@ -130,6 +130,6 @@ partial class PotScene
         var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
         if (await popup.AskAsync(status)) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
         else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
-        UpdateOverheads();
+        Avorins.SetActiveBaloon(Reason);
     }
 }
