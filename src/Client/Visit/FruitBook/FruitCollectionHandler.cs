@@ -165,12 +165,16 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
 
     async Task OpenDetailAsync(TreeMasterItem tree)
     {
-        var own = RowOf(tree, isMine: true);
         var detail = await OpenAsync<FruitBadgeDetail>();
-        detail.Setup(NameOf(tree.FruitId), NameOf(tree.BadgeId), RowOf(tree, book.IsMine), own);
-        if (IsSelectMode) detail.OfferSelection(isSelected: otherUserItemModel.IsItemSelected(tree.FruitId));
-        else if (book.IsMine) detail.OfferBadge(isEquipped: UserModel.Account.BadgeId == tree.BadgeId);
-        else detail.OfferGift(book.IsFriend);
+        ShowDetail(tree, detail);
+
+        // The fruit may be given away from here. One that becomes a badge shows after the badge's presentation.
+        UserModel.OwnItem.AddSubject.Where(item => item.Id == tree.FruitId && LayerHandler.Find<FruitBadgeCreateLayer>() == null)
+            .Subscribe(_ =>
+            {
+                ShowDetail(tree, detail);
+                UpdateCollection(isResetScrollPosition: false);
+            }).AddTo(detail);
 
         UserModel.Wishlist.GetWishedProperty(tree.FruitId).Subscribe(detail.SetWish).AddTo(detail);
         detail.WishClicked.Subscribe(_ => UserModel.Wishlist.ToggleWish(tree.FruitId)).AddTo(detail);
@@ -182,6 +186,14 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         detail.FriendClicked.Subscribe(_ => openFriendList.Raise([tree.TreeId])).AddTo(detail);
         detail.NoteClicked.Subscribe(_ => openNote.Raise(tree.FruitId)).AddTo(detail);
         tutorialProcess.Live()?.GuideDetail(detail);
+    }
+
+    void ShowDetail(TreeMasterItem tree, FruitBadgeDetail detail)
+    {
+        detail.Setup(NameOf(tree.FruitId), NameOf(tree.BadgeId), RowOf(tree, book.IsMine), RowOf(tree, isMine: true));
+        if (IsSelectMode) detail.OfferSelection(isSelected: otherUserItemModel.IsItemSelected(tree.FruitId));
+        else if (book.IsMine) detail.OfferBadge(isEquipped: UserModel.Account.BadgeId == tree.BadgeId);
+        else detail.OfferGift(book.IsFriend);
     }
 
     /// <summary>Whose book is open, and for what.</summary>
