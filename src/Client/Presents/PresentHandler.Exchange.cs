@@ -63,6 +63,7 @@ partial class PresentHandler
     async Task UpdateDetailModelAsync(ExchangeDetail detail)
     {
         var summary = detail.Summary;
+        listLayer.Live()?.UpdateExchange(summary);
         var answer = new PresentModel(UserModel, Master.Item, setting) { Exchange = summary, Friend = new(summary.PeerUserInfo) };
         var layer = await OpenStatusAsync(new PresentStatusData(answer, new(UserModel.Account))
         {

@@ -25,4 +25,8 @@ public sealed class PresentExchangeListLayer : AbstractSubLayer
         ListLayout.UpdateSource(list);
         listItemNone.Active = list.Count == 0;
     }
+
+    /// <summary>Follows what the server has just said of one exchange.</summary>
+    public void UpdateExchange(ExchangeSummary exchange) =>
+        ListLayout.UpdateSource([.. ListLayout.Source.Select(one => one.ExchangeId == exchange.ExchangeId ? exchange : one)]);
 }
