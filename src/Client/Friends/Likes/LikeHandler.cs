@@ -9,10 +9,10 @@ public sealed class LikeHandler(LikeModel model, IAppHandlers handlers) : Abstra
 
     async Task OpenReceivedAsync()
     {
-        await UserModel.Notice.RemoveAsync(NoticeType.ReceivedLike);
         if (await model.GetReceivedLikeAsync() is not { } likes) return;
         var popup = await OpenAsync<ProfileLikeLayer>();
         popup.Setup(new(likes.TotalLikeCount, likes.TodayLikeCount, likes.YesterdayLikeCount, likes.TotalLikeCountDiff));
+        await UserModel.Notice.RemoveAsync(NoticeType.ReceivedLike);
     }
 
     async Task OpenFirstAsync()

@@ -122,9 +122,12 @@ public sealed partial class FriendModel : IDisposable
         IsLoading = true;
         try
         {
-            if (Badges.TryGetValue(CurrentListType, out var badges)) await userNotice.RemoveAsync(badges);
-            if (load != loads) throw new OperationCanceledException();
-            if (!await LoadPageAsync(page) && isFirst)
+            if (await LoadPageAsync(page))
+            {
+                if (Badges.TryGetValue(CurrentListType, out var badges)) await userNotice.RemoveAsync(badges);
+                if (load != loads) throw new OperationCanceledException();
+            }
+            else if (isFirst)
             {
                 IsMissing = true;
                 SetCounters(0, 0);

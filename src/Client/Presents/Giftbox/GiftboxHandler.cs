@@ -17,7 +17,6 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
     async Task OpenListAsync()
     {
-        await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
         var layer = await OpenAsync<GiftboxListLayer>();
         if (layer != giftboxLayer)
         {
@@ -31,6 +30,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         giftboxLayer = layer;
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         await LoadListAsync();
+        if (layer.Live() is { IsClosing: false }) await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
     }
 
     /// <summary>Without its gifts the box closes, so that it can be opened again.</summary>
