@@ -28,10 +28,12 @@ partial class UserFashionModel
         CoordGroupList = reply.GroupList;
     }
 
+    public void MarkBookOutdated() => CoordSaveLimit = 0;
+
     public Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully)
     {
         var request = new SaveCoordinationParam { Coordinate = coordinate, CoordThumbUrl = saveUrl, IsFully = fully };
-        return ChangeAsync(to => Book(to).SaveCoordinationAsync(request));
+        return SaveOnceAsync([request], to => Book(to).SaveCoordinationAsync(request));
     }
 
     public Task<CoordinateSlotReply?> SaveBivarCoordinateAsync(
@@ -45,7 +47,7 @@ partial class UserFashionModel
                     new SaveCoordinationParam { Coordinate = saved.Coordinate, CoordThumbUrl = saved.ThumbnailUrl, IsFully = fully }),
             },
         };
-        return ChangeAsync(to => Book(to).SaveCoordinationListAsync(request));
+        return SaveOnceAsync(request.CoordinationList, to => Book(to).SaveCoordinationListAsync(request));
     }
 
     public async Task<bool> DeleteCoordinateAsync(string coordId)
@@ -84,6 +86,22 @@ partial class UserFashionModel
         CoordSaveLimit = reply.MaxCoordSlotCount;
         CoordSaveList = reply.CoordInfos;
         saveCountProperty.OnNext(reply.CoordInfos.Count);  // the limit beside it may have changed alone
+    }
+
+    async Task<CoordinateSlotReply?> SaveOnceAsync(
+        IReadOnlyList<SaveCoordinationParam> outfits, Func<CallInvoker, AsyncUnaryCall<CoordinateSlotReply>> save)
+    {
+        if (CoordSaveLimit == 0)
+        {
+            await LoadCoordListAsync(isReload: true);
+            if (CoordSaveLimit == 0) return null;
+
+            // An earlier try has succeeded, and only its reply was lost.
+            var newest = CoordSaveList.Take(outfits.Count).Select(saved => (saved.Coordinate, saved.IsFully));
+            if (newest.SequenceEqual(outfits.Select(outfit => (outfit.Coordinate, outfit.IsFully))))
+                return new() { MaxCoordSlotCount = CoordSaveLimit, CurrCoordSlotCount = CoordSaveList.Count };
+        }
+        return await ChangeAsync(save);
     }
 
     /// <summary>Makes a change and then loads the book anew.</summary>

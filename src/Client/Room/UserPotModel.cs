@@ -88,13 +88,24 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
         }
 
         CoordSaveLimit = reply.MaxCoordSlotCount;
-        saveList = [.. saveList.Concat(reply.CoordInfos).DistinctBy(saved => saved.CoordId)];
+        saveList = [.. reply.CoordInfos];
         saveCountProperty.Value = reply.CurrCoordSlotCount;
         CoordGroupList = reply.GroupList;
     }
 
+    public void MarkBookOutdated() => CoordSaveLimit = 0;
+
     public async Task<bool> SaveCoordinateAsync(IEnumerable<PotEquipItem> layouts, string saveUrl, Action<GrpcClientException>? onError)
     {
+        if (CoordSaveLimit == 0)
+        {
+            await LoadCoordListAsync(isReload: true);
+            if (CoordSaveLimit == 0) return false;
+
+            // An earlier try has succeeded, and only its reply was lost.
+            if (saveList.FirstOrDefault()?.Coordinate.SequenceEqual(layouts) == true) return true;
+        }
+
         var request = new SavePotCoordinateParam { ThumbUrl = saveUrl, Coordinate = { layouts } };
         var rule = onError == null ? NetworkErrorNotifyRule.OpenTiming : NetworkErrorNotifyRule.Ignore;
         try

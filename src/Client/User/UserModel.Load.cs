@@ -6,7 +6,12 @@ partial class UserModel
 {
     bool isOutdated;
 
-    public void MarkOutdated() => isOutdated = true;
+    public void MarkOutdated()
+    {
+        isOutdated = true;
+        FashionEntity.MarkBookOutdated();
+        PotEntity.MarkBookOutdated();
+    }
 
     /// <summary>Loads all that a new login needs. Fails with the first failure of what nothing works without.</summary>
     public async Task InitializeLoadAsync()
