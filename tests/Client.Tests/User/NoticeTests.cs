@@ -53,6 +53,17 @@ public sealed class NoticeTests : PlayerTests
     }
 
     [Fact]
+    public void A_badge_goes_also_if_it_comes_with_what_the_player_sees()
+    {
+        Happen(call => call.Notify(call.Me, NoticeKey.Giftbox));
+        var coming = User.Notice.LoadAsync(force: true);
+        Online.Await(User.Notice.RemoveAsync(NoticeType.Giftbox));
+        Online.Await(coming);
+
+        Assert.False(User.Notice.Exists(NoticeType.Giftbox));
+    }
+
+    [Fact]
     public void The_first_arrival_of_a_day_is_told_once()
     {
         Online.Await(User.LoadPotUpdateAsync());

@@ -34,7 +34,7 @@ partial class AlbumModel
         reactionData = rows;
         currentReactionNextOffset = reply.NextOffset;
 
-        if (userModel.Notice.Exists(NoticeType.MemoriesAlbumReaction)) await userModel.Notice.RemoveAsync(NoticeType.MemoriesAlbumReaction);
+        await userModel.Notice.RemoveAsync(NoticeType.MemoriesAlbumReaction);
         return rows;
     }
 

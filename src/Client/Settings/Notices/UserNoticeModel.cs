@@ -75,6 +75,8 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
 
     public async Task RemoveAsync(params NoticeType[] keys)
     {
+        // The reply that has filled a screen may have announced its badge, too. That is then still on its way.
+        await Wait.Until(() => !processingLoad);
         if (processingRemove)
         {
             tempRemoveTypes.AddRange(keys);
