@@ -55,10 +55,12 @@ partial class ShopVisit
         return Gachas.OpenAsync(Destination.ThemeId, status, undoStoreId: Destination.UndoStoreId);
     }
 
+    /// <summary>The list tells whether breach tickets can be used.</summary>
     async Task OpenBagsAsync()
     {
         await Model.Store.LoadThemeAsync(MainCategory.Shop);
-        await Bags.OpenAsync(Destination.LuckyShopId, Destination.TermStatus);
+        if (Model.Store.GetThemes(MainCategory.Shop) is null) await ShowListsAsync();
+        else await Bags.OpenAsync(Destination.LuckyShopId, Destination.TermStatus);
     }
 
     /// <summary>A ticket alone means that the lottery runs; with a catalog ticket it is the camp.</summary>
