@@ -16,7 +16,10 @@ sealed class BadgeLocks : IGoodsKind
     {
         var seen = call.Get<SeenBadges>(call.Me).Count;
         var now = Count(call);
-        if (now != seen) call.Edit<SeenBadges>(call.Me).Count = now;
+        if (now == seen) return (seen, now);
+
+        call.Edit<SeenBadges>(call.Me).Count = now;
+        call.Withdraw(call.Me, NoticeKey.ZoridoStore);
         return (seen, now);
     }
 

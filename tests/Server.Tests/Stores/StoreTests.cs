@@ -139,6 +139,7 @@ public sealed class StoreTests : IAsyncLifetime
         Assert.Equal(StoreProductLockStatus.Locked, locked.LockStatus);
         Assert.Contains("zorido_store", Act(call => call.Get<Notices>(call.Me).Badges.Keys.ToList()));
         Assert.Equal(StoreProductLockStatus.Unlocked, (await ProductAsync("zivstore_11")).LockStatus);
+        Assert.DoesNotContain("zorido_store", Act(call => call.Get<Notices>(call.Me).Badges.Keys.ToList()));
         Assert.Equal(StoreProductLockStatus.None, (await ProductAsync("zivstore_11")).LockStatus);
         Assert.Equal(StoreProductLockStatus.Locked, (await ProductAsync("zivstore_13")).LockStatus);
     }

@@ -75,7 +75,9 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
             StoryOutfits = detail.CoordeInfo?.CoordinateList,
             Lock = detail.LockedPageInfo,
         });
-        if (selector.IsZoridoShop) await UserModel.Notice.RemoveAsync(NoticeType.ZoridoStore);
+
+        // The mark tells of products that fruit badges have unlocked.
+        if (detail.ProductInfoList.Any(product => product.ConditionValue > 0)) await UserModel.Notice.RemoveAsync(NoticeType.ZoridoStore);
     }
 
     void OpenOtherGacha(int themeId, LootBoxStatusType status, string undoStoreId) => Shop.StartFaded(() =>
