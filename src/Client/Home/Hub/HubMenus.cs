@@ -37,6 +37,8 @@ public sealed class HubMenus : AbstractHandler
         features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
         Observable.Merge(features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable)
             .Subscribe(_ => RefreshBanners()).AddTo(this);
+        UserModel.Account.LevelInfo.Select(info => info.LevelInfo.Level).DistinctUntilChanged().Skip(1)
+            .Subscribe(_ => ActiveMenu.MarkOutdated()).AddTo(this);
     }
 
     public ActiveMenuLoader ActiveMenu { get; }

@@ -7,6 +7,7 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
 {
     public const string InviteScheme = "jump/Pot/invite";
 
+    /// <summary>-1 once the banners are out of date.</summary>
     int loadHour;
 
     public IReadOnlyList<ActiveMenuList> MenuList { get; set; } = [];
@@ -28,6 +29,9 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
     }
 
     public void Clear() => MenuList = [];
+
+    /// <summary>The next load replaces the banners, which stay until then.</summary>
+    public void MarkOutdated() => loadHour = -1;
 
     /// <summary>The invitations' banners for the tip that points at them, so they must not have ended.</summary>
     public List<ActiveMenuList> GetInvitations()
