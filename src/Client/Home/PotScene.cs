@@ -135,7 +135,9 @@ public sealed partial class PotScene : AbstractRoomScene
 
         // The title of the music shows once, if the room begins in the player's hands.
         Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => potLayouter.ShowMusicTitle()).AddTo(room);
-        UserModel.Notice.AddSubject.Where(IsSharingNotice).Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
+        UserModel.Notice.AddSubject.Where(IsSharingNotice).AsUnitObservable()
+            .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
+            .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
     }
 

@@ -47,8 +47,8 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
     public void ApplySubscription(SubscriptionInfo? info)
     {
-        accountModel.UpdateSubscriptionStatus(info);
         careModel.IsEnabledRecoveryEnergy = info is { CanSubscriptionRecoveryEnergy: true };
+        accountModel.UpdateSubscriptionStatus(info);
     }
 
     /// <summary>Null if it has failed.</summary>

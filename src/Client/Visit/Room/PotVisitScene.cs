@@ -140,7 +140,8 @@ public sealed partial class PotVisitScene : AbstractRoomScene
 
     void FollowStreams(Node room)
     {
-        UserModel.Account.Energy.Subscribe(_ => UpdateEnergyBalloon()).AddTo(room);
+        UserModel.Account.Energy.AsUnitObservable().Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
+            .Subscribe(_ => UpdateEnergyBalloon()).AddTo(room);
         FollowRoom(avorinController, model.CurrentTreeInfo);
 
         // The flag is false during the load and turns true with the arrival; all later values belong to tree actions.
