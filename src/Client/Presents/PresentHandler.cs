@@ -39,7 +39,7 @@ public sealed partial class PresentHandler : AbstractHandler
     /// <summary>The player wants to read the notes exchanged with this friend.</summary>
     public Observable<string> OpenNoteIntersectionObservable => openNoteIntersection;
 
-    /// <summary>A gift has left the player's items.</summary>
+    /// <summary>Items have left the player, as a gift or for an exchange.</summary>
     public Observable<Unit> UpdateItemObservable => updateItem;
 
     bool IsNoteOpen => UserModel.Tutorial.IsOpenNote(out _);
@@ -174,7 +174,6 @@ public sealed partial class PresentHandler : AbstractHandler
         await SendAsync(gift, to => new Present.PresentClient(to).SendPresentAsync(request));
         UserEventTracker.TrackEvent(UserEvent.SendPresent);
         await BookAsync(gift);
-        updateItem.Raise(Unit.Default);
         await PlayMovieAsync();
         Service.QuestNotice.CheckProgress();
         await CloseAsync(isDonePresent: true);
@@ -195,10 +194,11 @@ public sealed partial class PresentHandler : AbstractHandler
     }
 
     /// <summary>Follows the server, which has taken the items and their price.</summary>
-    Task BookAsync(PresentModel sent)
+    async Task BookAsync(PresentModel sent)
     {
         UserModel.OwnItem.Upsert(sent.Items.Select(item => new UpsertItemData(item.Id, -item.Count)));
-        return UserModel.Wallet.LoadBalanceAsync();
+        await UserModel.Wallet.LoadBalanceAsync();
+        updateItem.Raise(Unit.Default);
     }
 
     async Task PlayMovieAsync() => await (await OpenAsync<PresentGiveAnimLayer>()).PlayAsync(UserModel.Fashion, isGet: false);
