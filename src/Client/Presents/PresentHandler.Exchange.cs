@@ -32,7 +32,6 @@ partial class PresentHandler
         listLayer = layer;
         if (onClose != null) layer.OnCloseAction(onClose);
         await ReloadExchangeListAsync();
-        if (layer.IsLoaded) await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
     }
 
     /// <summary>Without its first rows the list closes, so that it can be opened again.</summary>
@@ -40,8 +39,14 @@ partial class PresentHandler
     {
         await TryLoadSettingAsync();
         var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ListAsync(new Empty()), repeatable: true);
-        if (reply != null) listLayer.Live()?.UpdateExchangeList(reply.List);
-        else if (listLayer.Live() is { IsLoaded: false } list) list.Close();
+        if (listLayer.Live() is not { } list) return;
+
+        if (reply != null)
+        {
+            list.UpdateExchangeList(reply.List);
+            await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
+        }
+        else if (!list.IsLoaded) list.Close();
     }
 
     async Task SwitchToGiftAsync()
@@ -55,15 +60,15 @@ partial class PresentHandler
 
     async Task OpenExchangeStatusAsync(string id)
     {
-        if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
-        else await ReloadExchangeListAsync();
+        var detail = await TryLoadDetailAsync(id);
+        if (detail == null || listLayer.Live()?.Shows(detail.Summary) == false) await ReloadExchangeListAsync();
+        if (detail != null) await UpdateDetailModelAsync(detail);
     }
 
     /// <summary>Shows an exchange as the server has just described it.</summary>
     async Task UpdateDetailModelAsync(ExchangeDetail detail)
     {
         var summary = detail.Summary;
-        listLayer.Live()?.UpdateExchange(summary);
         var answer = new PresentModel(UserModel, Master.Item, setting) { Exchange = summary, Friend = new(summary.PeerUserInfo) };
         var layer = await OpenStatusAsync(new PresentStatusData(answer, new(UserModel.Account))
         {

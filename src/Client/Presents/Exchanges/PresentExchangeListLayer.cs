@@ -26,7 +26,6 @@ public sealed class PresentExchangeListLayer : AbstractSubLayer
         listItemNone.Active = list.Count == 0;
     }
 
-    /// <summary>Follows what the server has just said of one exchange.</summary>
-    public void UpdateExchange(ExchangeSummary exchange) =>
-        ListLayout.UpdateSource([.. ListLayout.Source.Select(one => one.ExchangeId == exchange.ExchangeId ? exchange : one)]);
+    /// <summary>Whether a row says the same.</summary>
+    public bool Shows(ExchangeSummary exchange) => ListLayout.Source.Contains(exchange);
 }
