@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Proto;
+
 // What all lists have in common: filling, reloading, paging, and the taps on their rows.
 partial class PeloraNoteHandler
 {
@@ -44,6 +46,8 @@ partial class PeloraNoteHandler
 
         if (noteLayer.ParentNoteData is { } page) batch.Entries.Insert(0, page);
         noteLayer.NoteList.RefreshSource(batch);
+        if (noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
+            await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteFriend);
         return batch;
     }
 

@@ -103,6 +103,15 @@ public static class Pages
         call.Delete(page);
     }
 
+    /// <summary>With the last unread page goes the badge, be it for the reader's own pages or for those that they have clipped.</summary>
+    public static void MarkRead(Call call, NotePage page)
+    {
+        call.Edit(page).UnreadBy.Remove(call.Me);
+        var isOwn = page.Writer == call.Me;
+        if (!call.All<NotePage>(0).Any(other => other.UnreadBy.Contains(call.Me) && other.Writer == call.Me == isOwn))
+            call.Withdraw(call.Me, isOwn ? NoticeKey.PnMypage : NoticeKey.PnWatch);
+    }
+
     public static void Clip(Call call, NotePage page)
     {
         if (!page.ClippedBy.Contains(call.Me)) call.Edit(page).ClippedBy.Add(call.Me);

@@ -13,7 +13,7 @@ partial class PeloraNoteService
     public override Task<PageReply> GetPageComments(PageRequestParam request, ServerCallContext context) => world.Run(context, call =>
     {
         var page = Pages.Find(call, request.PageId);
-        if (page.UnreadBy.Contains(call.Me)) call.Edit(page).UnreadBy.Remove(call.Me);
+        if (page.UnreadBy.Contains(call.Me)) Pages.MarkRead(call, page);
         return new NoteReplies(call).Thread(page, request.ListParam);
     });
 

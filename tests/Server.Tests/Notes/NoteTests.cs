@@ -130,6 +130,7 @@ public sealed class NoteTests
         Assert.True(Assert.Single(guest.Feed(new() { Filter = PeloraNoteFilterType.Watching })).Badge);
         Assert.True(Assert.Single(guest.Thread(page, read.ReloadOffset).CommentInfos).MentionInfo.ToYou);
         Assert.False(Assert.Single(guest.Feed()).Badge);
+        Assert.DoesNotContain("pn_watch", guest.Badges);
         Assert.Single(writer.Board.GetNoteWithPartner(new() { MycodeRequest = new() { Mycode = guest.Code } }).PageInfos);
     }
 
