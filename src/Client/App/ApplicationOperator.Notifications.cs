@@ -22,8 +22,12 @@ partial class ApplicationOperator
         Notification = Owned(new NotificationHandler());
         Owned(Notification.RecvMessageObservable.Subscribe(RecvPushMessage));
         Owned(Notification.RecvTokenObservable.Subscribe(token => UpdateFcmTokenAsync(token).Forget()));
-        Owned(userModel.NotificationSetting.SettingUpdatedObservable.Subscribe(Notification.UpdateSettingCache));
         Owned(userModel.ReserveCareObservable.Subscribe(Notification.ReserveCare));
+        Owned(userModel.NotificationSetting.SettingUpdatedObservable.Subscribe(settings =>
+        {
+            Notification.UpdateSettingCache(settings);
+            userModel.CareEntity.RemindOfNeed();
+        }));
         Service.Tutorial.Notification = Notification;
     }
 

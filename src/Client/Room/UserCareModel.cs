@@ -40,7 +40,7 @@ public sealed partial class UserCareModel(
 
     public Observable<CareType> UpdateObservable => statusProperty;
 
-    /// <summary>After each care the next due time, in the device's time zone.</summary>
+    /// <summary>When the reminder of the next need is due, in the device's time zone.</summary>
     public Observable<DateTime> ReserveCareObservable => reserveCareSubject;
 
     public Observable<(LevelInfo Level, AddExpInfo Exp, int Energy)> UpdateLevelObservable => updateLevelSubject;
@@ -90,6 +90,12 @@ public sealed partial class UserCareModel(
         nextNeed.Disposable = updateStatus.NextTime > TimeUtility.CurrentUtc
             ? TimeUtility.GetReachedObservable(updateStatus.NextTime.AddSeconds(1)).Subscribe(_ => RefreshStatus())
             : null;
+    }
+
+    /// <summary>Asks again for the reminder of the next need, which may have been switched off for a while.</summary>
+    public void RemindOfNeed()
+    {
+        if (updateStatus.NextTime > TimeUtility.CurrentUtc) reserveCareSubject.Raise(updateStatus.NextTime.ToLocalTime());
     }
 
     public async Task<UserActionReward?> CareAsync(string itemId)
