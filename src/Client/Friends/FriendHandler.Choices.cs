@@ -23,6 +23,7 @@ partial class FriendHandler
         if (IsGivenUp()) return;
 
         var list = listLayer;
+        model.ResetFilterTemporaryCache();
         DropList();
         var layer = await OpenAsync<FriendSearchLayer>();
         list?.Close();

@@ -151,9 +151,9 @@ public sealed partial class FriendHandler : AbstractHandler
         layer.AutoLockDownObservable.SubscribeFlow(OpenAutoLockDownPopupAsync).AddTo(layer);
         layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? ""))
             .AddTo(layer);
-        layer.CloseClickObservable.Subscribe(_ => model.ResetFilterTemporaryCache()).AddTo(layer);
         layer.Closing.Where(_ => layer == listLayer).Subscribe(_ =>
         {
+            model.ResetFilterTemporaryCache();
             DropList();
             ReturnToFront();
         }).AddTo(layer);

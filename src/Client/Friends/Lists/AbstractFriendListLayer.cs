@@ -15,7 +15,6 @@ public abstract class AbstractFriendListLayer : AbstractSubLayer
     public Observable<Unit> RandomVisitObservable => listLayout.RandomVisitObservable;
     public Observable<Unit> OpenNoteObservable => listLayout.OpenNoteObservable;
     public Observable<Unit> ReloadObservable => listLayout.ReloadObservable;
-    public Observable<Unit> CloseClickObservable => closeButton.Clicked;
 
     protected override bool MutesAvatars => true;
 
