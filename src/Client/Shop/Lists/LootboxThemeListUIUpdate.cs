@@ -91,7 +91,9 @@ public sealed class LootboxThemeListUIUpdate : Component
         {
             var category = Enum.Parse<MainCategory>(toggle.Name);
             tabs[category] = toggle;
-            toggle.Changed.Where(on => on).Subscribe(_ => SelectCategory(category)).AddTo(this);
+
+            // A list that was refused comes with the next tap on its tab.
+            toggle.Chosen.Subscribe(_ => SelectCategory(category)).AddTo(this);
         }
     }
 
