@@ -17,11 +17,15 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
         ItemHistorySearchType defaultSubCategory = ItemHistorySearchType.Get) =>
         OpenHistoryAsync(defaultCategory, defaultSubCategory).Forget(Gone);
 
-    /// <summary>A gift has been sent, which an open list of given items shows.</summary>
-    public void SendPresent()
+    /// <summary>Items have left the player, which an open list of what went shows.</summary>
+    public void SendPresent() => Reload(ItemHistorySearchType.Use);
+
+    /// <summary>A purchase has ended, whose goods an open list of what came shows.</summary>
+    public void Purchase() => Reload(ItemHistorySearchType.Get);
+
+    void Reload(ItemHistorySearchType changed)
     {
-        if (layer != null && model is { CurrentCategory: ItemHistoryCategory.Item, CurrentSubCategory: ItemHistorySearchType.Use })
-            ShowAsync(model.LoadFirstPageAsync(), fromTop: false).Forget(Gone);
+        if (layer != null && model.CurrentSubCategory == changed) ShowAsync(model.LoadFirstPageAsync(), fromTop: false).Forget(Gone);
     }
 
     async Task OpenHistoryAsync(ItemHistoryCategory category, ItemHistorySearchType subCategory)
