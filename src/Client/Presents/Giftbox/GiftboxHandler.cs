@@ -30,7 +30,6 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         giftboxLayer = layer;
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         await LoadListAsync();
-        if (layer.Live() is { IsClosing: false }) await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
     }
 
     /// <summary>Without its gifts the box closes, so that it can be opened again.</summary>
@@ -40,8 +39,16 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
         layer.ClearGiftbox();
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).ListV2Async(new Empty()), repeatable: true);
-        if (reply == null) layer.Live()?.Close();
-        else layer.Live()?.UpdateGiftbox([.. reply.Giftboxes.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
+        if (layer.Live() == null) return;
+
+        if (reply == null)
+        {
+            layer.Close();
+            return;
+        }
+
+        layer.UpdateGiftbox([.. reply.Giftboxes.Select(gift => new GiftboxData(gift, Master.Item.GetOrDefault(gift.ItemId)))]);
+        await UserModel.Notice.RemoveAsync(NoticeType.Giftbox);
     }
 
     /// <summary>The header's counters stand still until the player has seen what has come.</summary>
