@@ -12,6 +12,7 @@ public sealed class PeloraNoteCommentListLayout : AbstractPeloraNoteListLayout
     {
         onGetScrollPos = get;
         onSaveScrollPos = save;
+        Device.Quitting.Subscribe(_ => Close()).AddTo(this);
     }
 
     public override void Setup(NoteBatch batch, PeloraNoteListOption option, bool isTutorial)
