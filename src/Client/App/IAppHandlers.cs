@@ -8,6 +8,9 @@ public interface IAppHandlers
     /// <summary>While set, the back key does nothing anywhere.</summary>
     bool BackKeyIgnore { get; set; }
 
+    /// <summary>A failure leads to the title, so what was going on needn't.</summary>
+    bool ReturnsToTitle { get; }
+
     ISceneHandler SceneHandler { get; }
     LayerHandler LayerHandler { get; }
     INetworkHandler Network { get; }

@@ -24,9 +24,6 @@ public interface IApplicationProvider : IAppHandlers
     /// <summary>Shows a failure. If another one is open, that one stays, and leads to the title if this one would have.</summary>
     void AddErrorPopup(ErrorPopupParam param);
 
-    /// <summary>A failure leads to the title, so what was going on needn't.</summary>
-    bool ReturnsToTitle { get; }
-
     /// <summary>Switches to a server; null keeps the present one, or takes the first at the start.</summary>
     void UpdateNetwork(ExternalServerDefine.Server? server);
 

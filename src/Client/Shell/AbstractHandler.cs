@@ -55,8 +55,13 @@ public abstract class AbstractHandler : Thing, IDisposable
 
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
     protected async Task NotifyAsync(
-        string title, string body, string confirm = "", LayerType? layer = null, PopupFace face = PopupFace.Telling) =>
+        string title, string body, string confirm = "", LayerType? layer = null, PopupFace face = PopupFace.Telling)
+    {
+        // The player reads why, and needs no second message of what has failed with it.
+        if (Handlers.ReturnsToTitle) throw new OperationCanceledException();
+
         await (await OpenAsync<PopupLayer>(layer)).NotifyAsync(title, body, confirm, face);
+    }
 
     /// <summary>Closes all that the handler has opened, at once. The handler stays usable.</summary>
     protected void CloseScreens() => screens.CloseAll();

@@ -18,6 +18,7 @@ sealed class OnlineApp : IAppHandlers, ISceneHandler, IDisposable
     }
 
     public bool BackKeyIgnore { get; set; }
+    public bool ReturnsToTitle => false;
     public ISceneHandler SceneHandler => this;
     public LayerHandler LayerHandler { get; } = new(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
     public INetworkHandler Network => online.Network;
