@@ -23,4 +23,5 @@ public enum TemporaryKey
     SuccessedExchange,
     LastTipsId,
     FleaMarketEventInfoCache,
+    TriggeredShopInfo,
 }

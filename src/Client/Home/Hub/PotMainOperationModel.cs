@@ -1,10 +1,11 @@
 namespace Varnel.Ostrel.Home;
 
+using Google.Protobuf;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>What the hub knows of one arrival. After a failed load it knows nothing, and the arrival goes on without.</summary>
-public sealed class PotMainOperationModel(IUserModel userModel, bool ignoreTutorial)
+public sealed class PotMainOperationModel(IUserModel userModel, TemporaryData temporaryData, bool ignoreTutorial)
 {
     PotUpdateData? updateData;
 
@@ -16,18 +17,20 @@ public sealed class PotMainOperationModel(IUserModel userModel, bool ignoreTutor
     public bool HasTrialGachaResult => TrialGachaResult != null;
     public FleaMarketStatus FleaMarketStatus => updateData?.FleaMarketStatus ?? FleaMarketStatus.FleaMarketClose;
 
-    /// <summary>The limited offers that are still to be shown.</summary>
-    public IReadOnlyList<TriggeredShopInfo> TriggeredShopInfo { get; private set; } = [];
+    /// <summary>The limited offers still to be shown. The server names each once, so they wait if an arrival begins with something else.</summary>
+    public IReadOnlyList<TriggeredShopInfo> TriggeredShopInfo =>
+        MyHomeInfoReply.Parser.ParseFrom(temporaryData.Get<byte[]>(TemporaryKey.TriggeredShopInfo, [])).ShopInfoList;
 
     public async Task LoadAsync()
     {
         updateData = await userModel.LoadPotUpdateAsync();
         if (updateData == null) return;
 
-        TriggeredShopInfo = [.. TriggeredShopInfo, .. updateData.TriggeredShopInfo];
+        var offers = new MyHomeInfoReply { ShopInfoList = { TriggeredShopInfo, updateData.TriggeredShopInfo } };
+        temporaryData.Add(TemporaryKey.TriggeredShopInfo, offers.ToByteArray());
         if (QuestProgress is { } quests)
             userModel.Tutorial.SetupRemainQuenletMasterList(quests.QuenletMasterGroup, quests.QuenletMasterStatus);
     }
 
-    public void CrearTriggerShopInfo() => TriggeredShopInfo = [];
+    public void CrearTriggerShopInfo() => temporaryData.Remove(TemporaryKey.TriggeredShopInfo);
 }
