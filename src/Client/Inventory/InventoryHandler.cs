@@ -120,8 +120,12 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
     /// <summary>Opens a player's wishes, from which a gift can be made.</summary>
     public void OpenWish(IProfileData data) => OpenInventory(OpenPresentForm, MainCategory.WISH, profile: ProfileOf(data));
 
-    public void OpenPresentForm(PresentSettingParams settingParams, List<string> items) =>
-        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))), _ => ClearSelectItem());
+    public void OpenPresentForm(PresentSettingParams settingParams, List<string> items)
+    {
+        // The gift may be refused, and the inventory must not go on marking its item as picked.
+        ClearSelectItem();
+        present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))));
+    }
 
     public void CloseInventory(bool force = true) => session.Live()?.Close(force);
 
