@@ -17,7 +17,7 @@ public sealed class PotMainOperationModel(IUserModel userModel, TemporaryData te
     public bool HasTrialGachaResult => TrialGachaResult != null;
     public FleaMarketStatus FleaMarketStatus => updateData?.FleaMarketStatus ?? FleaMarketStatus.FleaMarketClose;
 
-    /// <summary>The limited offers still to be shown. The server names each once, so they wait if an arrival begins with something else.</summary>
+    /// <summary>The limited offers still to be shown. The server names each once, so they wait if an arrival begins otherwise.</summary>
     public IReadOnlyList<TriggeredShopInfo> TriggeredShopInfo =>
         MyHomeInfoReply.Parser.ParseFrom(temporaryData.Get<byte[]>(TemporaryKey.TriggeredShopInfo, [])).ShopInfoList;
 
