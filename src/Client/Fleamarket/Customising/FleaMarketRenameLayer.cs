@@ -13,6 +13,7 @@ public sealed class FleaMarketRenameLayer : AbstractFleaMarketSheet
     /// <param name="save">False keeps the sheet open, with what was typed.</param>
     public void Setup(string text, string resetText, bool isTitle, Func<string, Task<bool>> save)
     {
+        string? saved = text;
         foreach (var hint in titleHints) hint.Active = isTitle;
         foreach (var hint in storeMessageHints) hint.Active = !isTitle;
         textField.Changed.Subscribe(_ => Check()).AddTo(this);
@@ -28,7 +29,8 @@ public sealed class FleaMarketRenameLayer : AbstractFleaMarketSheet
 
         async Task SaveAsync()
         {
-            if (await save(textField.Text)) Close();
+            if (textField.Text == saved || await save(textField.Text)) Close();
+            else saved = null; // Only the reply may have been lost.
         }
 
         void Check() => confirmButton.Interactable = textField.IsValid && !(isTitle && string.IsNullOrWhiteSpace(textField.Text));

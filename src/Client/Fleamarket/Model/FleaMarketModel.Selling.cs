@@ -66,10 +66,8 @@ partial class FleaMarketModel
             Adopt(await network.TryCallAsync(to => Market(to).ChangeStoreInteriorAsync(new() { InteriorId = interiorId })));
     }
 
-    /// <summary>False also where nothing differs.</summary>
     public async Task<bool> EditTitleAndStoreMessageAsync(string title, string storeMessage) =>
-        (title != StoreInfo.Title || storeMessage != StoreInfo.StoreMessage)
-        && Adopt(await network.TryCallAsync(to => Market(to).ChangeTitleAsync(new() { Title = title, StoreMessage = storeMessage })));
+        Adopt(await network.TryCallAsync(to => Market(to).ChangeTitleAsync(new() { Title = title, StoreMessage = storeMessage })));
 
     /// <summary>The server pays at once. The caller presents the Vozi, and then adds them to the balance.</summary>
     public async Task<FleaMarketClaimRevenueReply?> ClaimRevenueAsync()
