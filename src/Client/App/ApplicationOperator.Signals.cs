@@ -29,8 +29,7 @@ partial class ApplicationOperator
             {
                 if (entry.Key == HeaderMasterChecksum && entry.Value != "") Master.UpdateMasterChecksum(entry.Value);
             }
-            else if (entry.Key == HeaderNoticeKey && sceneHandler.CurrentScene == SceneType.Pot)
-                userModel.NoticeEntity.LoadAsync(force: true).Forget();
+            else if (entry.Key == HeaderNoticeKey) userModel.NoticeEntity.SetDirty(isShown: sceneHandler.CurrentScene == SceneType.Pot);
             else if (entry.Key == HeaderQuestKey) Service.QuestNotice.SetDirty();
             else if (entry.Key == HeaderTutorialKey) userModel.TutorialEntity.SetDirty();
         }

@@ -59,6 +59,7 @@ partial class FleaMarketScene
         if (await model.ClaimRevenueAsync() is { ItemList.Count: > 0 } revenue)
         {
             PresentRevenue(revenue, left).Forget(left);
+            await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
             return true;
         }
 

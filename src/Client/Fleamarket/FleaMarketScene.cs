@@ -51,7 +51,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
 
         avorinController.PlayLanding();
         await TryClaimRevenue();
-        await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
+        if (!model.CanClaimRevenue) await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
         if (model.IsMyStore && model.EventInfo.Uninitialized) Start(OpenInteriorSelectLayer());
         if (!model.IsMyStore && !model.StoreInfo.Purchasable) Start(OpenShopClosedPopup());
     }

@@ -64,6 +64,17 @@ public sealed class NoticeTests : PlayerTests
     }
 
     [Fact]
+    public void What_has_come_and_been_seen_away_from_home_has_no_badge_there()
+    {
+        Happen(call => call.Notify(call.Me, NoticeKey.FleaMarketSales));
+        User.NoticeEntity.SetDirty(isShown: false);
+        Online.Await(User.Notice.RemoveAsync(NoticeType.FleaMarketSales));
+        Online.Await(User.LoadPotUpdateAsync());
+
+        Assert.False(User.Notice.Exists(NoticeType.FleaMarketSales));
+    }
+
+    [Fact]
     public void The_first_arrival_of_a_day_is_told_once()
     {
         Online.Await(User.LoadPotUpdateAsync());

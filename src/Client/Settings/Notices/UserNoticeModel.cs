@@ -16,7 +16,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
     readonly List<NoticeType> tempRemoveTypes = [];
     readonly Signal<NoticeType> addSubject = new(), removeSubject = new();
 
-    bool isValid, processingLoad, processingRemove;
+    bool isValid, isDirty, processingLoad, processingRemove;
     DateTime updatedTime;
 
     public UserNoticeModel(INetworkHandler network, IUserContentStatus contentStatus, UserPrefs localData)
@@ -37,7 +37,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
 
     public void Reset()
     {
-        isValid = processingLoad = processingRemove = false;
+        isValid = isDirty = processingLoad = processingRemove = false;
         updatedTime = default;
         noticeList.Clear();
         tempRemoveTypes.Clear();
@@ -61,6 +61,14 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
             if (parseSetting.TryGetKey(info.Key, out var type))
                 Add(type, info.ExpireTime == 0 ? DateTime.MaxValue : TimeUtility.ServerTimeToUtcDateTime(info.ExpireTime));
         updatedTime = TimeUtility.CurrentUtc;
+        isDirty = false;
+    }
+
+    /// <summary>The server's badges have changed. Where none are shown they are loaded only when one is to go.</summary>
+    public void SetDirty(bool isShown)
+    {
+        isDirty = true;
+        if (isShown) LoadAsync(force: true).Forget();
     }
 
     public async Task LoadAsync(bool force)
@@ -77,6 +85,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
     {
         // The reply that has filled a screen may have announced its badge, too. That is then still on its way.
         await Wait.Until(() => !processingLoad);
+        if (isDirty) await LoadAsync(force: true);
         if (processingRemove)
         {
             tempRemoveTypes.AddRange(keys);
