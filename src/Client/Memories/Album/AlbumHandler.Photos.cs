@@ -27,7 +27,7 @@ partial class AlbumHandler
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
         layer.Setup(photo, OnSelectItem, openProfile.Raise);
         layer.OnCloseAction(() => TutorialSearchTabAsync().Forget(Gone));
-        layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo, type)).AddTo(layer);
+        layer.SelectReactionObservable.SubscribeFlow(type => OnSelectReactionAsync(photo.PhotoId, type)).AddTo(layer);
         OutsideGuide(layer.ReactionListObservable, () => reactionService.OpenReactionList(photo.PhotoId, photo.Reactions));
         OutsideGuide(layer.SelectTagObservable, () => SelectPhotoTag(photo));
         layer.OtherMenuObservable.Where(_ => !IsForceTutorial).SubscribeFlow(() => OpenMenuAsync(photo)).AddTo(layer);
@@ -38,10 +38,9 @@ partial class AlbumHandler
         void OutsideGuide(Observable<Unit> taps, Action act) => taps.Where(_ => !IsForceTutorial).Subscribe(_ => act()).AddTo(layer);
     }
 
-    async Task OnSelectReactionAsync(AlbumPhotoItemData photo, ReactionType type)
+    async Task OnSelectReactionAsync(string photoId, ReactionType type)
     {
-        await model.ReactAsync(photo.PhotoId, type);
-        if (type == ReactionType.NoneReaction) reactionService.ReloadHistory();
+        if (await model.ReactAsync(photoId, type)) reactionService.ReloadHistory();
     }
 
     /// <summary>Hair is shown as the set that it comes in.</summary>

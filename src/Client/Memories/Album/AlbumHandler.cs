@@ -102,7 +102,7 @@ public sealed partial class AlbumHandler : AbstractHandler
 
         layer.SelectPhotoObservable.Subscribe(OpenPhoto).AddTo(layer);
         layer.SimpleReactionObservable.Where(_ => !IsForceTutorial)
-            .SubscribeFlow(tap => model.ReactAsync(tap.PhotoId, tap.Type)).AddTo(layer);
+            .SubscribeFlow(tap => OnSelectReactionAsync(tap.PhotoId, tap.Type)).AddTo(layer);
         layer.ListReloadObservable.Subscribe(ListReload).AddTo(layer);
         layer.CategoryChangeObservable.Subscribe(OnChangeCategory).AddTo(layer);
         layer.OpenReactionHistoryObservable.Subscribe(_ => reactionService.OpenHistory()).AddTo(layer);

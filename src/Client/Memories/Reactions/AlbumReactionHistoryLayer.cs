@@ -15,6 +15,9 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
 
     public AlbumReactionCategory CurrentCategory { get; private set; }
 
+    /// <summary>The current category's rows have come, if there are any.</summary>
+    public bool IsLoaded { get; private set; }
+
     /// <summary>A tab was tapped, be it the current one.</summary>
     public Observable<Unit> CategoryObservable => categoryChanged;
 
@@ -24,8 +27,17 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
 
     protected override bool MutesAvatars => true;
 
+    /// <summary>Turns to a category, whose rows are still to come, and reports nothing.</summary>
+    public void Reset(AlbumReactionCategory category)
+    {
+        var tab = reactionTabs.First(tab => tab.Category == category);
+        tab.Toggle.SetIsOnWithoutNotify(true);
+        Show(tab, slideTime: 0);
+    }
+
     public void UpdateList(IReadOnlyList<AlbumReactionHistoryData> rows)
     {
+        IsLoaded = true;
         historyLayout.UpdateSource(rows);
         nodata.Active = rows.Count == 0;
     }
@@ -38,10 +50,16 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
 
     void OnChangeCategory(ReactionTabInfo tab)
     {
-        if (tab.Category != CurrentCategory) historyLayout.UpdateSource([]);
-        CurrentCategory = tab.Category;
-        selectTab.SlideTo(tab.Toggle.Box, SlideTime);
+        if (tab.Category != CurrentCategory) Show(tab, SlideTime);
         categoryChanged.Raise(Unit.Default);
+    }
+
+    void Show(ReactionTabInfo tab, double slideTime)
+    {
+        CurrentCategory = tab.Category;
+        IsLoaded = nodata.Active = false;
+        historyLayout.UpdateSource([]);
+        selectTab.SlideTo(tab.Toggle.Box, slideTime);
     }
 
     sealed class ReactionTabInfo

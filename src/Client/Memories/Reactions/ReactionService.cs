@@ -34,6 +34,9 @@ public sealed class ReactionService(
             layer.PhotoObservable.Subscribe(openPhoto).AddTo(layer);
             layer.ProfileObservable.Subscribe(openProfile).AddTo(layer);
         }
+
+        // It may have lain open below, on its other tab.
+        layer.Reset(AlbumReactionCategory.MyPhoto);
         await LoadHistoryAsync(more: false);
     }
 
@@ -43,8 +46,10 @@ public sealed class ReactionService(
         if (historyLayer.Live() is not { CurrentCategory: var category } layer) return;
 
         var rows = await model.LoadReactionHistoryAsync(category, more);
-        if (rows == null && !more) layer.Live()?.Close();
-        else if (rows != null && layer.CurrentCategory == category) layer.Live()?.UpdateList(rows);
+        if (layer.Live() == null || layer.CurrentCategory != category) return;
+
+        if (rows != null) layer.UpdateList(rows);
+        else if (!layer.IsLoaded) layer.Close();
     }
 
     async Task OpenReactionListAsync(string photoId, ReactionList reactions)
