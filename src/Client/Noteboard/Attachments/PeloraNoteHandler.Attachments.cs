@@ -75,12 +75,13 @@ partial class PeloraNoteHandler
     {
         await CloseInventoryAsync();
         var sorting = Service.Sorting.GetSavedParameter(filters.Items, defaultValue: null);
-        sorting.IsHideCantPresent = side != Side.All;
+        var themeSorting = Service.Sorting.GetSavedParameter(filters.Themes, defaultValue: null);
+        sorting.IsHideCantPresent = themeSorting.IsHideCantPresent = side != Side.All;
         var tab = side switch { Side.Wish => MainCategory.WISH, Side.Give => MainCategory.DOUBLE, _ => MainCategory.INVENTORY };
         await inventoryHandler.OpenInventorySelectMode(
-            OnPick, selected, Mode.MULTI_SELECT, isBadge: UserModel.Notice.Exists(NoticeType.WishGet), sorting,
-            Service.Sorting.GetSavedParameter(filters.Themes, defaultValue: null), mainCategory: tab, isContinuousSelect: onApply != null,
-            maxSelectItemCount: PeloraNoteDefine.SetItemMax, exchangeItemType: side, onContinuousSelect: onApply);
+            OnPick, selected, Mode.MULTI_SELECT, isBadge: UserModel.Notice.Exists(NoticeType.WishGet), sorting, themeSorting,
+            mainCategory: tab, isContinuousSelect: onApply != null, maxSelectItemCount: PeloraNoteDefine.SetItemMax,
+            exchangeItemType: side, onContinuousSelect: onApply);
 
         void OnPick(PresentSettingParams _, List<string> itemIds)
         {
