@@ -48,7 +48,6 @@ partial class FriendHandler
     void Wire(FriendTagEditLayer layer)
     {
         WireList(layer);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.ReloadObservable.Subscribe(_ => ChangeCategory(model.CurrentListType)).AddTo(layer);
         layer.SortOrderObservable.SubscribeFlow(OpenFriendSortingLayerAsync).AddTo(layer);

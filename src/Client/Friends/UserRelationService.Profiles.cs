@@ -87,6 +87,7 @@ partial class UserRelationService
 
     async Task SaveTagEditAsync(EditTagParam edit)
     {
+        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         if (!await ChangeTagAsync(edit)) Friend.RestoreTagEdit(edit);
     }
 
