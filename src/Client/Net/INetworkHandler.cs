@@ -33,5 +33,11 @@ public interface INetworkHandler
     /// <param name="onLost">The server may have carried the call out, so what the client knows may be out of date.</param>
     IDisposable StayOnLostConnection(Action onLost);
 
+    /// <summary>
+    /// For a call that mustn't be made twice. Until the result is disposed a lost connection leads to the title after all, whatever
+    /// screen lies below: another try would pay again.
+    /// </summary>
+    IDisposable LeaveOnLostConnection();
+
     void SendErrorLog(string log);
 }

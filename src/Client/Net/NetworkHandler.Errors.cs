@@ -19,6 +19,9 @@ partial class NetworkHandler
     /// <summary>One for each screen that stays when the connection is lost.</summary>
     readonly List<Action> stayers = [];
 
+    /// <summary>Calls under way that mustn't be made twice.</summary>
+    int leavers;
+
     /// <summary>Reports made while the network was away.</summary>
     readonly List<string> grpcErrorList = [];
 
@@ -27,12 +30,18 @@ partial class NetworkHandler
 
     internal Func<bool> IsReachable { get; set; } = () => Device.Reachable;
 
-    internal bool Stays => stayers.Count > 0;
+    internal bool Stays => stayers.Count > 0 && leavers == 0;
 
     public IDisposable StayOnLostConnection(Action onLost)
     {
         stayers.Add(onLost);
         return Disposable.Create(() => stayers.Remove(onLost));
+    }
+
+    public IDisposable LeaveOnLostConnection()
+    {
+        leavers++;
+        return Disposable.Create(() => leavers--);
     }
 
     public void SendErrorLog(string log) => Session?.ReportAsync(log).Forget();

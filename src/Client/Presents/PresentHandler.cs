@@ -184,6 +184,7 @@ public sealed partial class PresentHandler : AbstractHandler
     {
         try
         {
+            using var leave = Network.LeaveOnLostConnection();
             return await Network.CallAsync(call);
         }
         catch (GrpcClientException failure) when (!failure.IsDropped)

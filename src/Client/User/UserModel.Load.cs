@@ -32,7 +32,7 @@ partial class UserModel
     {
         if (isOutdated)
         {
-            await AccountEntity.LoadProfileAsync();
+            await ReloadBoughtAsync();
             await LoadCoordAsync();
             await CareEntity.LoadAsync();
         }

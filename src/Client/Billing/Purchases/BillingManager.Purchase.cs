@@ -91,6 +91,7 @@ partial class BillingManager
             ShopId = param.shopId,
             DeviceId = Device.Id,
         };
+        using var leave = network.LeaveOnLostConnection();
         var reply = await network.TryCallAsync(to => new InAppPurchase.InAppPurchaseClient(to).StartChargeAsync(request), repeatable: true);
         driver.Gone.ThrowIfCancellationRequested();
         if (reply is { Success: true, Status: UndecidedStatus }) driver.Stall(param.productId);
