@@ -139,7 +139,7 @@ public sealed partial class PhotoBoothScene : AbstractScene
             Network.TryCallAsync(to => new PhotoBooth.PhotoBoothClient(to).SaveAsync(new() { PhotoBoothId = photoBoothId })).Forget();
     });
 
-    /// <summary>Sharing puts the picture into the gallery itself, and fails only when that does.</summary>
+    /// <summary>Sharing puts the picture into the gallery itself, and fails only when that does. It shows nothing by itself.</summary>
     void OnSaveAndShare(Texture photo)
     {
         if (Device.Share(Unescape(info?.TwitterTag ?? ""), picture: photo, fileName: SharedName) != ShareResult.Shared)
@@ -149,6 +149,7 @@ public sealed partial class PhotoBoothScene : AbstractScene
         }
 
         CloseConfirm();
+        Service.Header.AddToast(ToastType.Check, PhotoGallery.SavedMessage);
         Network.TryCallAsync(to => new PhotoBooth.PhotoBoothClient(to).ShareAsync(new() { PhotoBoothId = photoBoothId })).Forget();
     }
 
