@@ -26,5 +26,8 @@ public interface IUserWalletModel
     /// <inheritdoc cref="LoadBalanceAsync"/>
     Task LoadTicketAsync(Action<GrpcClientException>? onError = null);
 
+    /// <summary>Loads the tickets if they may have changed. False after a failure: what is counted can't be listed then.</summary>
+    Task<bool> RefreshTicketAsync();
+
     void AddCurrency(long vozi, long zorido);
 }

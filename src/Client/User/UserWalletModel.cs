@@ -75,6 +75,12 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
         breachTicket.Update(reply.BreachTicketInfo);
     }
 
+    public async Task<bool> RefreshTicketAsync()
+    {
+        if (TicketDirty) await LoadTicketAsync();
+        return !lacksTickets;
+    }
+
     public void UpdateCurrency(long newVozi, long freeVozi, long zorido, long newFreeZorido)
     {
         CurrencyDirty = false;
@@ -119,7 +125,7 @@ public sealed class UserWalletModel(INetworkHandler network) : IUserWalletModel,
     {
         try
         {
-            return await network.CallAsync(call);
+            return await network.CallAsync(call, repeatable: true);
         }
         catch (GrpcClientException error)
         {

@@ -38,7 +38,8 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
     async Task ShowGachaTicketsAsync(IUserWalletModel wallet)
     {
         title.Text = "ガチャ券";
-        await RefreshAsync(wallet);
+        if (!await RefreshAsync(wallet)) return;
+
         var tickets = wallet.LootTicket.AllList.ToList();
         noItem.Active = tickets.Count == 0;
         foreach (var rarity in LootboxTicketDefine.Names.Keys)
@@ -51,7 +52,8 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
     async Task ShowBreachTicketsAsync(IUserWalletModel wallet, string name)
     {
         title.Text = "おとりおき券";
-        await RefreshAsync(wallet);
+        if (!await RefreshAsync(wallet)) return;
+
         var breach = wallet.BreachTicket;
         if (breach.TicketId == "") return;
 
@@ -68,9 +70,12 @@ public sealed class LootboxTicketListPopupLayer : AbstractSubLayer
         ticketListLayout.Setup(rows);
     }
 
-    async Task RefreshAsync(IUserWalletModel wallet)
+    /// <summary>Closes the list if the tickets don't come, or it would seem that the player has none.</summary>
+    async Task<bool> RefreshAsync(IUserWalletModel wallet)
     {
-        if (wallet.TicketDirty) await wallet.LoadTicketAsync();
+        var isKnown = await wallet.RefreshTicketAsync();
         Gone.ThrowIfCancellationRequested();
+        if (!isKnown) Close();
+        return isKnown;
     }
 }

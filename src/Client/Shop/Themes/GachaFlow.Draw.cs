@@ -97,7 +97,8 @@ partial class GachaFlow
     async Task OpenLootboxTicketChoicePopup(Action<ItemRarity> onSelect)
     {
         // Tickets that came with an earlier draw are counted, but their rarities aren't known yet.
-        if (UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync().WaitAsync(Gone);
+        if (!await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone)) return;
+
         (await OpenOnceAsync<LootboxTicketChoicePopupLayer>())?.Setup([.. UserModel.Wallet.LootTicket.AllList], onSelect);
     }
 
