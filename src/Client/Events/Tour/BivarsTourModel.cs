@@ -65,12 +65,14 @@ public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetw
         return userModel.OwnItem.Upsert(ItemsOf(reply.RewardList));
     }
 
-    public async Task LoadObtainExpRouteInfoAsync()
+    /// <summary>False after a failure, which leaves the ways that were loaded last.</summary>
+    public async Task<bool> LoadObtainExpRouteInfoAsync()
     {
         var reply = await network.TryCallAsync(
             to => new EventBivarsTour.EventBivarsTourClient(to).GetObtainExpRouteInfoListAsync(new Empty()), repeatable: true);
         if (reply?.ObtainExpRouteInfoList is { } ways)
             ObtainExpRouteLayoutData = [.. ways.Select(way => new ObtainExpRouteLayoutData(way, findItem(way.ItemId)))];
+        return reply is not null;
     }
 
     /// <summary>A new level's badge is taken away, and the avatars walk there instead.</summary>

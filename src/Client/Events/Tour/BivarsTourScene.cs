@@ -165,10 +165,11 @@ public sealed partial class BivarsTourScene : AbstractScene
         }
     }
 
-    /// <summary>After a failure it shows the ways that were loaded last.</summary>
+    /// <summary>After a failure it shows the ways that were loaded last, if there are any.</summary>
     async Task OpenObtainExpRouteLayerAsync()
     {
-        await model.LoadObtainExpRouteInfoAsync().WaitAsync(Gone);
+        if (!await model.LoadObtainExpRouteInfoAsync().WaitAsync(Gone) && model.ObtainExpRouteLayoutData.Count == 0) return;
+
         (await OpenAsync<BivarsTourObtainExpRouteLayer>()).Setup(model.ObtainExpRouteLayoutData, OpenItemDetail);
     }
 
