@@ -75,6 +75,9 @@ public sealed class ShopResults : AbstractHandler
         Service.QuestNotice.CheckProgress();
     });
 
+    /// <summary>The player may leave in the middle of a result. The pause would hold up the next scene's music too.</summary>
+    protected override void OnDispose() => shop.App.Sound.ClearBgmPauseCache();
+
     /// <summary>What pays for another draw comes back with the question about it.</summary>
     void HideHeaders()
     {

@@ -54,7 +54,6 @@ partial class GachaFlow
             else await DrawOnceAsync(draw, new(TurnType.Multi));
         }
 
-        Shop.App.Sound.ClearBgmPauseCache();
         SceneHandler.LoadScene(SceneType.Tutorial);
     }
 
