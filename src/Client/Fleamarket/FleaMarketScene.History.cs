@@ -21,6 +21,7 @@ partial class FleaMarketScene
         history.List.DropDownTapped.SubscribeFlow(store => OpenFavouriteStoreDropDown(history, store.User.Mycode)).AddTo(stay!);
         history.List.ItemTapped.Subscribe(sale => Service.ItemDetail.Open(sale.ItemMst!.Id, sale.Qty, allowGotoShop: false)).AddTo(history);
         history.List.ProfileTapped.Subscribe(code => content.Profile.Open(code)).AddTo(history);
+        content.UserRelation.BlockUserObservable.Subscribe(_ => ReloadHistory(history).Forget(Left)).AddTo(history);
 
         var header = await CreateContentHeader();
         await history.WaitClosingAsync(Left);
@@ -28,11 +29,13 @@ partial class FleaMarketScene
         Service.Header.ReleaseHeader(header, force: false);
     }
 
-    /// <summary>Without its rows a tab goes back to the one before, and can be tapped again.</summary>
-    async Task ReloadHistory(FleaMarketItemHistoryLayer history)
+    /// <summary>Without its rows a tab goes back to the one before, and can be tapped again. Answers whether they came.</summary>
+    async Task<bool> ReloadHistory(FleaMarketItemHistoryLayer history)
     {
-        if (await model.LoadItemHistoryAsync(history.Tabs).WaitAsync(history.Gone)) history.UpdateList();
+        var isLoaded = await model.LoadItemHistoryAsync(history.Tabs).WaitAsync(history.Gone);
+        if (isLoaded) history.UpdateList();
         else if (model.CurrentHistoryTabs is { } shown) history.ShowTabs(shown);
+        return isLoaded;
     }
 
     async Task LoadMoreHistory(FleaMarketItemHistoryLayer history)
@@ -66,7 +69,8 @@ partial class FleaMarketScene
     async Task OpenStoreSortingLayer(FleaMarketItemHistoryLayer history)
     {
         var sorting = await OpenAsync<FleaMarketItemHistoryStoreSortingLayer>();
-        model.StoreOrderParam = await sorting.ChooseAsync(model.StoreOrderParam);
-        await ReloadHistory(history);
+        var before = model.StoreOrderParam;
+        model.StoreOrderParam = await sorting.ChooseAsync(before);
+        if (!await ReloadHistory(history)) model.StoreOrderParam = before;
     }
 }

@@ -139,7 +139,6 @@ partial class FleaMarketScene
         Disposable.Create(backdrop.Destroy).AddTo(stay!);
 
         var body = $"この機能はLv{minLevel}でつかえるようになります\n「おでかけ」から「きままに」を選んで\nお世話を手伝ってLvをあげてみましょう";
-        if (await OfferAsync(body, "きままにへ")) content.Visit.RandomVisit();
-        else GotoPotScene();
+        if (!await OfferAsync(body, "きままにへ") || !await content.Visit.RandomVisitAsync()) GotoPotScene();
     }
 }

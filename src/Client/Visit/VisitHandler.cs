@@ -18,6 +18,9 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     public void RandomVisit() => NextVisit(VisitType.Random);
 
+    /// <summary>False if the server names no room.</summary>
+    public Task<bool> RandomVisitAsync() => EnterAsync(LoadVisitAsync(mycode: ""), VisitType.Random, treeId: null);
+
     public void FriendVisit() => NextVisit(VisitType.Friend);
 
     public void ReturnVisit() => NextVisit(VisitType.Return);
@@ -51,13 +54,14 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
         EnterAsync(loading, visitType, treeId).Forget(Gone);
     }
 
-    async Task EnterAsync(Task<VisitorHomeReply?> loading, VisitType visitType, string? treeId)
+    async Task<bool> EnterAsync(Task<VisitorHomeReply?> loading, VisitType visitType, string? treeId)
     {
-        if (await loading.WaitAsync(Gone) is not { } home) return;
+        if (await loading.WaitAsync(Gone) is not { } home) return false;
 
         VisitType = visitType;
         (string, object) room = (PotVisitScene.VisitArgument, home);
         SceneHandler.LoadScene(SceneType.PotVisit, Fade, treeId == null ? [room] : [room, (PotVisitScene.TreeArgument, treeId)]);
+        return true;
     }
 
     Task<VisitorHomeReply?> LoadVisitAsync(string mycode) =>
