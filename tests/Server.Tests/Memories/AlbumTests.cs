@@ -74,9 +74,11 @@ public sealed class AlbumTests : IAsyncLifetime
         var request = await UploadAsync(stories[0]);
 
         Photos.Save(request);
+        request.Comment = "書きなおしたよ";
         Photos.Save(request);
 
         var saved = Assert.Single(Own());
+        Assert.Equal(request.Comment, Album.GetPhoto(new() { PhotoId = saved.PhotoId }).Comment);
         Assert.Equal(1, Act(call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.SpPhotoAlbum)));
         Assert.InRange((await http.GetByteArrayAsync(saved.ThumbUrl)).Length, 1000,
             (await http.GetByteArrayAsync(request.ImageUrl)).Length / 2);

@@ -37,21 +37,25 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         return new PickupInfo { PickupPhoto = Describe(call, latest) };
     });
 
-    /// <summary>A story that is saved already stays as it is: the first reply may have been lost.</summary>
+    /// <summary>A story that is saved already isn't saved twice: the first reply may have been lost. Its words may have changed since.</summary>
     public override Task<Empty> Save(StorySaveParam request, ServerCallContext context) => world.Do(context, call =>
     {
         call.Edit<StoryBook>(call.Me);
         var story = Memories.Stories.Current(call).FirstOrDefault(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)
             ?? throw new Refusal("このフォトはもう保存できません。");
-        if (story.Info.IsUploaded) return;
+        if (story.Info.IsUploaded)
+        {
+            if (call.Find<AlbumPhoto>(0, story.PhotoId) is { } saved) Caption(call, story, call.Edit(saved), request);
+            return;
+        }
         if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("写真が見つかりませんでした。");
 
         MakeRoom(call);
         var photo = Albums.Add(call, call.Now, picture, story.Info.DisplayInfo.CoordinateList, story.Companion);
         photo.TakenAt = story.Info.CreateDate;
-        Albums.Caption(call, photo, request.Comment, request.TagInfo?.Name ?? "");
+        Caption(call, story, photo, request);
         story.Info.IsUploaded = true;
-        story.Info.Comment = photo.Comment;
+        story.PhotoId = photo.Id;
 
         call.Count(QuestTask.SpPhotoAlbum, details: Tags.IsOfficial(call, photo.Tag) ? [photo.Tag] : null);
         NeighbourReacts.Answer(call, photo);
@@ -68,6 +72,12 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
     {
         var photos = Albums.Of(call, call.Me);
         return new() { PhotoCount = photos.Count, LockCount = photos.Count(photo => photo.IsLocked) };
+    }
+
+    static void Caption(Call call, StoryBook.Story story, AlbumPhoto photo, StorySaveParam request)
+    {
+        Albums.Caption(call, photo, request.Comment, request.TagInfo?.Name ?? "");
+        story.Info.Comment = photo.Comment;
     }
 
     /// <summary>A full album loses its oldest photo that isn't locked.</summary>

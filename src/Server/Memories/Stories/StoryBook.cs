@@ -24,6 +24,9 @@ public sealed class StoryBook : Document
         public long Companion { get; set; }
         public bool ShowsStall { get; set; }
 
+        /// <summary>The id of its photo in the album, if it has been saved there.</summary>
+        public string PhotoId { get; set; } = "";
+
         /// <summary>It stays, so that the same deed doesn't bring it back.</summary>
         public bool IsRemoved { get; set; }
     }
