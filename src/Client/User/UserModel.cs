@@ -119,6 +119,7 @@ public sealed partial class UserModel : IUserModel, IDisposable
         OwnItemEntity.AddBreachCountObservable.Subscribe(_ => WalletEntity.AddBreachCount());
         OwnItemEntity.AddMaxItemObservable.Subscribe(added => AccountEntity.UpsertFunctionItem(added.Type, added.Amount));
         OwnItemEntity.AddFruitObservable.Subscribe(AddFruit);
+        OwnItemEntity.AddSubject.Subscribe(_ => CheckFruit());
         PotEntity.UpdateCareObservable.Subscribe(CareEntity.UpdateStatus);
         CareEntity.UpdateLevelObservable.Subscribe(growth => AccountEntity.UpdateLevel(growth.Level, growth.Exp, growth.Energy));
     }
@@ -127,10 +128,19 @@ public sealed partial class UserModel : IUserModel, IDisposable
     void AddFruit(string fruitId)
     {
         if (!TutorialEntity.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge)) return;
-        if (masterHandler.Tree.GetFromFruitId(fruitId) is not { } tree) return;
-        if (OwnItemEntity.HavingCount(tree.BadgeId) >= 1 || OwnItemEntity.HavingCount(fruitId) < tree.NeedFruit) return;
+        if (masterHandler.Tree.GetFromFruitId(fruitId) is not { } tree || !CanMakeBadge(tree)) return;
 
         NoticeEntity.Add(NoticeType.FruitCollection, DateTime.MaxValue);
         temporaryData.Add(TemporaryKey.LastCanMakeFruit, fruitId);
     }
+
+    /// <summary>The fruit may be given away before it becomes a badge.</summary>
+    void CheckFruit()
+    {
+        if (NoticeEntity.Exists(NoticeType.FruitCollection) && !masterHandler.Tree.Settings.Any(CanMakeBadge))
+            NoticeEntity.RemoveAsync(NoticeType.FruitCollection).Forget();
+    }
+
+    bool CanMakeBadge(TreeMasterItem tree) =>
+        OwnItemEntity.HavingCount(tree.BadgeId) < 1 && OwnItemEntity.HavingCount(tree.FruitId) >= tree.NeedFruit;
 }

@@ -64,5 +64,10 @@ public sealed class TutorialTests() : PlayerTests(
         User.OwnItem.Upsert(ItemTable.Fruit, 1);
         Assert.True(User.Notice.Exists(NoticeType.FruitCollection));
         Assert.Equal(ItemTable.Fruit, Online.TemporaryData.Get<string>(TemporaryKey.LastCanMakeFruit));
+
+        User.OwnItem.Upsert(ItemTable.Fruit, -1);
+        Assert.True(User.Notice.Exists(NoticeType.FruitCollection));
+        User.OwnItem.Upsert(ItemTable.Fruit, -1);
+        Assert.False(User.Notice.Exists(NoticeType.FruitCollection));
     }
 }
