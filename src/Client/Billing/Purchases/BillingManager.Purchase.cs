@@ -47,6 +47,7 @@ partial class BillingManager
         finally
         {
             if (awaited == product) awaited = null;
+            if (token.IsCancellationRequested) purchaseManager.Live()?.WithdrawQuestion();
         }
     }
 

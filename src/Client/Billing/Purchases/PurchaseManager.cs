@@ -121,6 +121,9 @@ public sealed partial class PurchaseManager : Thing, IStoreListener
     /// <summary>Works from the next frame on, so that the caller can listen first.</summary>
     public void StartPurchase(BillingPurchaseParam param) => BuyAsync(param).Forget(Gone);
 
+    /// <summary>The player has left, and the store's question would lie over the next scene. Closing it cancels the order.</summary>
+    public void WithdrawQuestion() => layers.ForceRemoveLayer(LayerType.System, SubLayerType.StoreSheet);
+
     /// <summary>Notes the restore in the journal and has the store report its subscriptions; false if the store doesn't answer.</summary>
     public Task<bool> RestoreTransactionsAsync(BillingPurchaseParam param)
     {
