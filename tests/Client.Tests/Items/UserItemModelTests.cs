@@ -1,6 +1,7 @@
 namespace Client.Tests.Items;
 
 using Client.Tests.Master;
+using Engine;
 using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Items;
@@ -70,6 +71,16 @@ public sealed class UserItemModelTests : IDisposable
         Assert.InRange(items.GetLatestUpdateTime(ItemCategory.Fashion), OnlinePhone.Start.ToUnixTimeMilliseconds(),
             TimeUtility.GetCurrentUnixTimestampMillis());
         Assert.Equal(long.MaxValue, items.GetLatestUpdateTime(ItemCategory.Badge));
+    }
+
+    [Fact]
+    public void An_item_that_comes_back_isnt_news()
+    {
+        items.Upsert(Shirt, 2);
+        var got = items.GetLatestUpdateTime(ItemCategory.Fashion);
+        phone.Await(Wait.Seconds(1).AsTask());
+        items.Upsert(Shirt, 1, keepUpdateTime: true);
+        Assert.Equal(got, items.GetLatestUpdateTime(ItemCategory.Fashion));
     }
 
     [Fact]
