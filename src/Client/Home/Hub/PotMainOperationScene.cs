@@ -136,14 +136,17 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (!Loop.IsRunning) return;
 
         StartSceneProcess(tutorial: false);
-        if (hasAsked) await FollowLinkAtLeisureAsync();
+        if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
     }
 
     /// <summary>Whatever greets the player instead of the link ends first, with the pages that it leads to.</summary>
     async Task FollowLinkAtLeisureAsync()
     {
-        await Wait.Until(() => !hub.Room.TapBlock && !LayerHandler.HasAnySublayer(LayerType.Middle), Left);
+        await Wait.Until(IsRoomFree, Left);
         Features.SchemeAction(schemeParam);
+
+        bool IsRoomFree() => hub.Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !hub.Room.TapBlock
+            && !LayerHandler.HasAnySublayer(LayerType.Middle);
     }
 
     /// <summary>A tip is read to its end first.</summary>
