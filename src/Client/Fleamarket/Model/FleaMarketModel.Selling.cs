@@ -8,16 +8,18 @@ partial class FleaMarketModel
 {
     static readonly ItemCategory[] SaleableCategories = [ItemCategory.Fashion, ItemCategory.Pot, ItemCategory.PelorinPerfume];
 
-    List<UserItem>? displayableUserItemCache;
+    HashSet<string>? displayableIds;
 
-    /// <summary>The items that may be listed. They are asked for once, and counted along from then on.</summary>
+    /// <summary>The items that may be listed. Which those are is asked once.</summary>
     public async Task<IReadOnlyList<UserItem>?> GetDisplayableUserItemsAsync()
     {
-        if (displayableUserItemCache is not null) return displayableUserItemCache;
-
-        var request = new UserItemListRequest { SearchList = { SaleableCategories.Select(one => new UserItemSearch { Category = one }) } };
-        var reply = await network.TryCallAsync(to => Market(to).UserItemListAsync(request));
-        return displayableUserItemCache = reply?.List.SelectMany(list => list.ItemList).Where(item => item.Stock > 0).ToList();
+        if (displayableIds is null)
+        {
+            var request = new UserItemListRequest { SearchList = { SaleableCategories.Select(one => new UserItemSearch { Category = one }) } };
+            var reply = await network.TryCallAsync(to => Market(to).UserItemListAsync(request));
+            displayableIds = reply?.List.SelectMany(list => list.ItemList).Select(item => item.Id).ToHashSet();
+        }
+        return displayableIds?.Select(userModel.OwnItem.GetOrDefault).OfType<UserItem>().Where(item => item.Stock > 0).ToList();
     }
 
     public Task<FleaMarketItemConditionInfo?> GetItemConditionInfoAsync(string itemId) =>
@@ -80,19 +82,12 @@ partial class FleaMarketModel
     async Task AddStockAsync(string itemId, int amount)
     {
         userModel.OwnItem.Upsert(itemId, amount, keepUpdateTime: true);
-        CountAlong(itemId, amount);
+        displayableIds?.Add(itemId);
 
         // Only the server knows which listings are last copies, and so how many more of those may follow.
-        var mayChangeLimit = amount < 0 ? userModel.OwnItem.HavingCount(itemId) == 0 : EventInfo.RemainingOnlyOneItemCount == 0;
+        var mayChangeLimit = amount < 0
+            ? userModel.OwnItem.HavingCount(itemId) == 0
+            : EventInfo.RemainingOnlyOneItemCount < EventInfo.MaxOnlyOneItemCount;
         if (mayChangeLimit) await LoadEventInfoAsync(isMyStore: true);
-    }
-
-    void CountAlong(string itemId, int amount)
-    {
-        if (displayableUserItemCache is not { } cache) return;
-
-        if (cache.Find(item => item.Id == itemId) is { } known) known.Stock += amount;
-        else cache.Add(new UserItem { Id = itemId, Stock = amount });
-        cache.RemoveAll(item => item.Stock <= 0);
     }
 }
