@@ -28,7 +28,19 @@ partial class PeloraNoteHandler
         list.ReactionCommentSubject
             .SubscribeFlow(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType)).AddTo(screen);
         list.SelectOptionSubject.Subscribe(entry => OpenOptionLayer(noteLayer, entry)).AddTo(screen);
+        UserModel.Account.NameInfo.Skip(1).Subscribe(names => UpdateOwnNames(list, names)).AddTo(screen);
         if (noteLayer.Filter is { } filterBar) RegisterFilterEvent(noteLayer, filterBar);
+    }
+
+    /// <summary>The player has changed them on the profile.</summary>
+    static void UpdateOwnNames(IPeloraNoteList list, UserNameInfo names)
+    {
+        foreach (var own in list.GetNoteDataList().Where(entry => entry.IsMine))
+        {
+            own.Nickname = names.Nickname;
+            own.BadgeItemId = names.BadgeId;
+        }
+        list.RefreshAll();
     }
 
     void Reload(IPeloraNoteLayer? noteLayer) => ReloadAsync(noteLayer).Forget(Gone);

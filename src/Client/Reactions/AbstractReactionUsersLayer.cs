@@ -48,6 +48,8 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
         listLayout.Add(users);
     }
 
+    public void UpdateOwnNames(UserNameInfo names) => listLayout.UpdateOwnNames(names);
+
     public void UpdateReactionNum(ReactionType type, int count) => tabs.GetValueOrDefault(type)?.UpdateCountLabel(count);
 
     protected override Task OnOpen()

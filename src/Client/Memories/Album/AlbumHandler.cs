@@ -21,6 +21,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         model = new(UserModel, LocalData, Network, Service.Sorting);
         attributeService = new PhotoAttributeService(handlers, inventory).AddTo(this);
         reactionService = new ReactionService(handlers, model, OpenPhoto, openProfile.Raise, visit.Raise).AddTo(this);
+        UserModel.Account.NameInfo.Skip(1).Subscribe(UpdateOwnNames).AddTo(this);
     }
 
     public Observable<string> OpenProfileObservable => openProfile;
@@ -54,6 +55,13 @@ public sealed partial class AlbumHandler : AbstractHandler
     }
 
     protected override void OnDispose() => EndGuideLock();
+
+    void UpdateOwnNames(UserNameInfo names)
+    {
+        model.UpdateOwnNames(names);
+        ReloadAlbumList();
+        if (model.CurrentPhotoData is { } photo) albumPhotoLayer.Live()?.ShowUsers(photo, OnSelectItem, openProfile.Raise);
+    }
 
     async Task EditAsync(Action onClose)
     {

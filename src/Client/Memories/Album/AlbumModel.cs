@@ -89,6 +89,22 @@ public sealed partial class AlbumModel(
         if (mycode != "" && mycode != OwnMycode) Drop(cell => cell.UserInfo.Mycode == mycode || cell.CompanionMycode == mycode);
     }
 
+    /// <summary>The player has changed them on the profile.</summary>
+    public void UpdateOwnNames(UserNameInfo names)
+    {
+        UserInfo?[] shown =
+        [
+            CurrentUserInfo?.Info, CurrentPhotoData?.PostUser.Info, CurrentPhotoData?.CompanionUser?.Info,
+            .. currentData.Select(cell => cell.UserInfo),
+        ];
+        foreach (var own in shown.OfType<UserInfo>().Where(user => user.Mycode == OwnMycode))
+        {
+            own.Nickname = names.Nickname;
+            own.FruitBadgeId = names.BadgeId;
+            foreach (var (avorin, name) in own.AvorinInfos.Zip(names.PelorinName)) avorin.Name = name;
+        }
+    }
+
     /// <summary>The history of reactions stays, for its screen may outlast the list's.</summary>
     public void Clear()
     {

@@ -32,6 +32,9 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
         switchAllNoteButton.Node.Active = !isMine;
     }
 
+    public void ShowOwner(UserNameInfo names) =>
+        owner.Show($"{names.Nickname}さんのノート", names.PelorinThumbUrl[0], names.PelorinThumbUrl[1], names.BadgeId);
+
     public void SetMyNoteDataList(MyNoteListData data)
     {
         pageCounter.Active = true;

@@ -13,11 +13,11 @@ public sealed class PeloraNoteData
     public string Id { get; init; } = "";
 
     public string MyCode { get; init; } = "";
-    public string Nickname { get; init; } = "";
+    public string Nickname { get; set; } = "";
     public string AvorinThumbUrl1 { get; init; } = "";
     public string AvorinThumbUrl2 { get; init; } = "";
     public FriendPointRank FriendPointRank { get; init; }
-    public string BadgeItemId { get; init; } = "";
+    public string BadgeItemId { get; set; } = "";
     public bool IsMine { get; init; }
     public long CreateTime { get; init; }
 

@@ -76,6 +76,7 @@ partial class PeloraNoteHandler
         detail.ProfileSubject.Subscribe(user => OpenProfileLayer(user.Mycode)).AddTo(detail);
         detail.VisitSubject.Subscribe(user => visit.Raise(user.Mycode)).AddTo(detail);
         detail.MoreSubject.Subscribe(slice => LoadUsersAsync(slice.Type, slice.Offset).Forget(detail.Gone)).AddTo(detail);
+        UserModel.Account.NameInfo.Skip(1).Subscribe(detail.UpdateOwnNames).AddTo(detail);
         detail.Setup(entry.AllReactionTypes);
 
         async Task LoadUsersAsync(ReactionType type, int offset)

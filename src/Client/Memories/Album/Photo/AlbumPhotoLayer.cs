@@ -30,12 +30,9 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
 
     public void Setup(AlbumPhotoItemData info, Action<string> onSelectItem, Action<string> onSelectUser)
     {
-        photoUserInfo.Setup(info.PostUser.Info, onSelectUser);
-        photoUserInfo.EnableButton(info.IsMyPost);
+        ShowUsers(info, onSelectItem, onSelectUser);
         photo.Show(info.PhotoUrl);
         createTime.Text = info.CreatedTime;
-        foreach (var (row, user) in userTemplate.Repeat(new[] { info.PostUser, info.CompanionUser }.OfType<AlbumPhotoItemUserData>()))
-            row.Setup(user, onSelectUser, onSelectItem);
 
         info.Locked.Subscribe(locked => lockIcon.Active = locked && info.IsMyPost).AddTo(this);
         info.Comment.Subscribe(text => comment.Text = text).AddTo(this);
@@ -43,6 +40,14 @@ public sealed class AlbumPhotoLayer : AbstractSubLayer
         info.Reactions.ModifySubject.Prepend(info.Reactions).Subscribe(reactionListButton.UpdateData).AddTo(this);
         reactionSelectButton.Follow(info.SelfReaction).AddTo(this);
         reactionSelectButton.HoldObservable.Subscribe(_ => reactionPicker.OpenSelect()).AddTo(this);
+    }
+
+    public void ShowUsers(AlbumPhotoItemData info, Action<string> onSelectItem, Action<string> onSelectUser)
+    {
+        photoUserInfo.Setup(info.PostUser.Info, onSelectUser);
+        photoUserInfo.EnableButton(info.IsMyPost);
+        foreach (var (row, user) in userTemplate.Repeat(new[] { info.PostUser, info.CompanionUser }.OfType<AlbumPhotoItemUserData>()))
+            row.Setup(user, onSelectUser, onSelectItem);
     }
 
     public void SetTutorialMode(bool tutorial) => shield.Active = tutorial;
