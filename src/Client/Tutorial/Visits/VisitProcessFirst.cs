@@ -12,7 +12,7 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
     /// <summary>The avatars stand above the narration then.</summary>
     const float TreeFocusHeight = 2.5f;
 
-    const double ShortPause = 0.5, GainTime = 1.5;
+    const double ShortPause = 0.5, GainTime = 1.5, CameraTime = 1;
 
     PotVisitController Avorins => Module.AvorinController;
 
@@ -23,30 +23,34 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
             "はじめてのおでかけで\nペロリンも楽しそうですね！",
             "おでかけ先では<b>水やりをお手伝い</b>して\nあげましょう",
             "あなたのネスタヴァルも訪問先も\n<b>ペローラツリーは1日1回水やり</b>ができます");
-        if (await WaterAsync() is { } reward)
-        {
-            await PlayWaterAsync();
-            await WaitAsync(ShortPause);
-            RestartAsync().Forget(Gone);
-            await ShowActionRewardAsync(reward);
-        }
-        else
-        {
-            Restart();
-        }
+        var reward = await WaterAsync();
+        await PlayWaterAsync();
+        await WaitAsync(ShortPause);
+        RestartAsync().Forget(Gone);
+        await ShowActionRewardAsync(reward);
         await GuideVoziAsync();
         await TellAsync("誰かがペローラツリーに水やりを\nしてくれたみたいです\n様子を見に行きましょう");
         ReturnPot();
     }
 
-    async Task<TreeRewardData?> WaterAsync()
+    /// <summary>Asks for a tap on the tree until the server has taken the watering. Once refused, the player may also go home.</summary>
+    async Task<TreeRewardData> WaterAsync()
     {
         var tree = Module.Tree;
-        await AskForTapAsync(ItemType.Tree, tree.GetIconTop(), Module.SetActiveTap);
-        Module.CameraHandler.FocusCameraTo(tree.Node.Position + Vector3.UnitY * TreeFocusHeight);
-        tree.TapIcon();
-        Module.GlobalHeader.Pause();
-        return await Module.Model.WateringAsyncForTutorial(TutorialFlag.FirstTutorialWaterOthers).WaitAsync(Gone);
+        while (true)
+        {
+            await AskForTapAsync(ItemType.Tree, tree.GetIconTop(), Module.SetActiveTap);
+            Module.Footer.EnableButton(false);
+            Module.CameraHandler.FocusCameraTo(tree.Node.Position + Vector3.UnitY * TreeFocusHeight);
+            tree.TapIcon();
+            Module.GlobalHeader.Pause();
+            var reward = await Module.Model.WateringAsyncForTutorial(TutorialFlag.FirstTutorialWaterOthers).WaitAsync(Gone);
+            if (reward != null) return reward;
+
+            Module.GlobalHeader.Resume();
+            Module.Footer.SetBackButtonOnly();
+            await WaitAsync(CameraTime);
+        }
     }
 
     async Task PlayWaterAsync()
@@ -57,15 +61,10 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
         await PlayAsync(done => Avorins.PlayAction(TreeAction.Water, done));
     }
 
+    /// <summary>The scene frees the hide button along with the avatars.</summary>
     async Task RestartAsync()
     {
         await WaitAsync(ShortPause);
-        Restart();
-    }
-
-    /// <summary>The scene frees the hide button along with the avatars.</summary>
-    void Restart()
-    {
         Avorins.RestartAction();
         Module.HideButton.EnableButton(false);
     }
