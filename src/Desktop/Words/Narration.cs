@@ -20,7 +20,7 @@ static class Narration
     static readonly string[] Buttons =
     [
         "はい", "startButton", "signupButton", "同意する", "けってい", "これにする", "これでOK", "coordTemplate", "clothesTemplate",
-        "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton", "保存する",
+        "personalityTemplate", "treeTemplate", "決定", "これに決める", "スキップ", "money7", "lotteryButton", "いちごのお茶会", "applyButton",
     ];
 
     static readonly Vector2 Anywhere = new(375, 1040);
@@ -93,8 +93,9 @@ static class Narration
         .Where(seen => (seen.Node.Get<Button>() ?? seen.Node.Parent?.Get<Button>()) is not { Interactable: false })
         .Select(seen => seen.TouchPoint()).FirstOrDefault(point => point != null);
 
+    /// <summary>A question comes before the arrow that still shows behind it.</summary>
     static Vector2? NextTouch(Drive drive) =>
-        Reachable("とじる") ?? GuidedTouch(drive) ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
+        Reachable("とじる") ?? Reachable("保存する") ?? GuidedTouch(drive) ?? Buttons.Select(Reachable).FirstOrDefault(point => point != null);
 
     static Vector2? ArrowTarget(Drive drive)
     {
