@@ -60,7 +60,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.TabSelected.Subscribe(category => OnSelectTab(list, category)).AddTo(list);
         list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
-        list.HintClicked.SubscribeFlow(OpenHintAsync).AddTo(list);
+        list.HintClicked.SubscribeFlow(quest => OpenHintAsync(list, quest)).AddTo(list);
         list.OnCloseAction(() =>
         {
             tutorialProcess?.Dispose();
@@ -140,12 +140,20 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         if (Master.Item.GetOrDefault(reward.ItemId) != null) Service.ItemDetail.Open(reward.ItemId, reward.Qty, allowGotoShop: false);
     }
 
-    async Task OpenHintAsync(QuestData quest)
+    async Task OpenHintAsync(QuestListLayer list, QuestData quest)
     {
         var hint = await OpenAsync<QuestHint>();
         hint.Setup(quest);
-        using var submits = hint.SubmitClicked.Subscribe(_ => FollowHint(quest));
+        var isFollowed = false;
+        using var submits = hint.SubmitClicked.Subscribe(_ =>
+        {
+            isFollowed = true;
+            FollowHint(quest);
+        });
         await hint.WaitClosedAsync(Gone);
+
+        // The quest may have moved on in what the hint has opened above the list.
+        if (isFollowed) await LoadListAsync(list);
     }
 
     void FollowHint(QuestData quest)

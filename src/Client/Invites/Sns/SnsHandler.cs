@@ -9,23 +9,34 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
 {
     SnsMainLayer? snsMainLayer;
 
-    /// <summary>A screen that is open gives way to a new one, once the status has arrived.</summary>
+    /// <summary>A page that is open comes to the front.</summary>
     public void Open() => OpenMainAsync().Forget(Gone);
 
     async Task OpenMainAsync()
     {
-        var earlier = snsMainLayer.Live();
-        var request = new SNSStatusRequest { FromMainPage = true };
-        var status = await Network.CallAsync(to => new SNS.SNSClient(to).GetSNSStatusAsync(request), repeatable: true).WaitAsync(Gone);
-
-        // Closed meanwhile, by the player or by another reload.
-        if (earlier is { IsClosing: true }) return;
-
-        snsMainLayer.Live()?.Close();
+        var status = await LoadStatusAsync();
         var layer = await OpenAsync<SnsMainLayer>();
         if (layer != snsMainLayer) Wire(layer);
-        layer.Setup(status);
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
+        await ShowAsync(layer, status);
+    }
+
+    /// <summary>The page stays where it is: the player may have opened something above it.</summary>
+    async Task ReloadAsync(SnsMainLayer layer)
+    {
+        var status = await LoadStatusAsync();
+        if (!layer.IsClosing) await ShowAsync(layer, status);
+    }
+
+    Task<SNSStatus> LoadStatusAsync()
+    {
+        var request = new SNSStatusRequest { FromMainPage = true };
+        return Network.CallAsync(to => new SNS.SNSClient(to).GetSNSStatusAsync(request), repeatable: true).WaitAsync(Gone);
+    }
+
+    async Task ShowAsync(SnsMainLayer layer, SNSStatus status)
+    {
+        layer.Setup(status);
         if (status.PopupImageUrl == "") return;
 
         var popup = await OpenAsync<RawImagePopup>(LayerType.Middle);
@@ -36,8 +47,8 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
     {
         snsMainLayer = layer;
         layer.LinkClicked.SubscribeFlow(LinkAsync).AddTo(layer);
-        layer.FollowClicked.SubscribeFlow(FollowAsync).AddTo(layer);
-        Device.Focused.Where(_ => !layer.IsClosing).Subscribe(_ => Open()).AddTo(layer);
+        layer.FollowClicked.SubscribeFlow(() => FollowAsync(layer)).AddTo(layer);
+        Device.Focused.Where(_ => !layer.IsClosing).Subscribe(_ => ReloadAsync(layer).Forget(Gone)).AddTo(layer);
     }
 
     async Task LinkAsync(SNSType network)
@@ -46,10 +57,10 @@ public sealed class SnsHandler(IAppHandlers handlers) : AbstractHandler(handlers
         if (reply != null) Device.OpenUrl(reply.SnsUrl);
     }
 
-    async Task FollowAsync()
+    async Task FollowAsync(SnsMainLayer layer)
     {
         var reply = await Network.CallAsync(to => new SNS.SNSClient(to).FollowAsync(new Empty())).WaitAsync(Gone);
-        if (reply.Success) Open();
+        if (reply.Success) ReloadAsync(layer).Forget(Gone);
         if (reply.SnsUrl != "") Device.OpenUrl(reply.SnsUrl);
     }
 }
