@@ -91,7 +91,6 @@ public sealed class Keyboard
     internal int Caret => caret;
     internal string Composing { get; private set; } = "";
     internal (int Start, int Length) Marked { get; private set; }
-    internal bool Lines => lines;
     internal bool IsSecret => kind == InputKind.Secret;
 
     internal static Keyboard? Current => current is { display.Destroyed: true } ? current = null : current;

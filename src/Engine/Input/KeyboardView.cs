@@ -42,7 +42,7 @@ sealed class KeyboardView : Drawable
 
         // What the label shows belongs to the field; only a composition in its midst is added here.
         label.Composing = Keyboard.Composing.Length == 0 ? null : (Keyboard.Selection.Start, Keyboard.Composing);
-        if (!Keyboard.Lines && Keyboard.Field is Box field) Follow(label, field);
+        if (!label.Wrap && Keyboard.Field is Box field) Follow(label, field);
         if (Keyboard.Rests) return;
 
         var line = label.Caret(CaretShown);

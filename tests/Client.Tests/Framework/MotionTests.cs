@@ -35,7 +35,8 @@ public class MotionTests
         phone.Run(1);
         Assert.Equal(new Vector2(120, 30), shadow.Box.Rect.Size);
 
-        gauge.SetValue(0, true, 0);
+        gauge.SetValue(0, false, 0);
+        phone.Run(3);
         Assert.False(bar.Enabled || shadow.Enabled);
         Assert.Equal(20, bar.Box.Rect.Width);
     }

@@ -52,6 +52,9 @@ public class NativeInputFieldTests
         Assert.Equal(5, field.OnChangedCaretPosition.CurrentValue);
         Assert.Equal(4, field.textLengthOnDisplay);
 
+        field.InsertText("[x][x]", 0);
+        Assert.Equal("[x]いね[x]ぬ", field.text);
+
         field.text = "いねぬ[z][x]";
         Assert.Equal("いねぬ[z", field.text);
         field.text = "いねぬと[x][y]";
@@ -136,12 +139,13 @@ public class NativeInputFieldTests
     }
 
     [Fact]
-    public void A_new_line_ends_a_field_that_submits()
+    public void Enter_ends_a_field_that_submits_wherever_the_caret_stands()
     {
         using var phone = Headless.Start();
         var field = NewField(field => field.lineType = NativeInputField.LineType.MultiLineSubmit);
         phone.Tap("field");
         phone.Type("ねこ");
+        phone.Press("Left");
         phone.Press("Enter");
 
         Assert.False(field.isFocused);

@@ -87,7 +87,7 @@ partial class NativeInputField
         }
         if (keyboard.Text == m_Text) UpdateCaretFromMobileKeyboard(keyboard);
         else if (readOnly) keyboard.Text = m_Text;
-        else if (!Follow(keyboard)) return;
+        else Follow(keyboard);
 
         ShowPlaceholder();
         UpdateScrollPosition(keyboard.Selection);
@@ -96,7 +96,8 @@ partial class NativeInputField
     void ActivateInputFieldInternal()
     {
         Select();
-        m_Keyboard = Keyboard.Open(m_Text, m_KeyboardType, multiLine, m_InputType == InputType.Password, textComponent.Box);
+        var takesNewLines = m_LineType == LineType.MultiLineNewline;
+        m_Keyboard = Keyboard.Open(m_Text, m_KeyboardType, takesNewLines, m_InputType == InputType.Password, textComponent.Box);
         if (resumes) m_Keyboard.Selection = (caret.Value, 0);
         resumes = false;
         UpdateCaretFromMobileKeyboard(m_Keyboard);
@@ -110,17 +111,10 @@ partial class NativeInputField
         onSelected.Raise(true);
     }
 
-    /// <summary>Takes over what was typed and gives back what had to be changed. False if a new line has ended the edit.</summary>
-    bool Follow(Keyboard keyboard)
+    /// <summary>Takes over what was typed and gives back what had to be changed.</summary>
+    void Follow(Keyboard keyboard)
     {
         var typed = keyboard.Text;
-        if (m_LineType == LineType.MultiLineSubmit && typed.IndexOf('\n') is >= 0 and var end)
-        {
-            keyboard.Text = m_Text = TrimText(Validated(typed[..end]));
-            UpdateCaretFromMobileKeyboard(keyboard);
-            OnDeselect();
-            return false;
-        }
 
         // What is too much goes from where it was typed, not from the end.
         var before = Validated(typed[..keyboard.Selection.Start]);
@@ -129,7 +123,6 @@ partial class NativeInputField
         UpdateCaretFromMobileKeyboard(keyboard);
         UpdateLabel();
         SendOnValueChanged();
-        return true;
     }
 
     void UpdateCaretFromMobileKeyboard(Keyboard keyboard) =>

@@ -35,9 +35,10 @@ partial class NativeInputField
         if (sendCallback) SendOnValueChanged();
     }
 
-    /// <summary>Puts a text in and the caret behind it.</summary>
+    /// <summary>Puts a text in, as far as there is room for it, and the caret behind it.</summary>
     public void InsertText(string insertText, int pos)
     {
+        insertText = TrimText(insertText, after: m_Text);
         pos = Math.Clamp(pos, 0, m_Text.Length);
         SetText(m_Text.Insert(pos, insertText), true);
         SetSelection(pos + insertText.Length, pos + insertText.Length);

@@ -38,10 +38,10 @@ public sealed class StaminaGaugeBar : Component
             gauge.Box.Resize(new(width, frame.Y));
             shadow.Box.Resize(new(width, frame.Y));
         }
-        else if (value == 0) gauge.Enabled = false;
         else
         {
-            gauge.Enabled = shadow.Enabled = true;
+            gauge.Enabled = visible;
+            shadow.Enabled = true;
             Follow(shadow, shadowDelay + Delay);
             Follow(gauge, Delay);
         }
