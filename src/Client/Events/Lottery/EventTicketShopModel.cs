@@ -20,23 +20,32 @@ public sealed class EventTicketShopModel(
 
     public ReadOnlyReactiveProperty<int> TotalUsedTicketObservable => totalUsedTicketCount;
 
-    /// <summary>Null until loaded, and after a failure.</summary>
+    /// <summary>Null until it has been loaded.</summary>
     public GetLotteryReply? CurrentLotteryDetail { get; private set; }
 
     /// <inheritdoc cref="CurrentLotteryDetail"/>
     public GetCampEventInfoReply? CurrentCampEventDetail { get; private set; }
 
-    public async Task LoadEventDetailAsync() =>
-        CurrentLotteryDetail = await Network.ShopCallAsync(to => new Client(to).GetLotteryAsync(new Empty()), checkMaintenance);
-
-    public async Task LoadCampEventDetailAsync()
+    /// <summary>False after a failure, which leaves what was loaded last.</summary>
+    public async Task<bool> LoadEventDetailAsync()
     {
-        var camp = CurrentCampEventDetail = await Network.ShopCallAsync(
-            to => new Client(to).GetCampEventInfoAsync(new Empty()), checkMaintenance, notifyRule: NetworkErrorNotifyRule.OpenTiming);
-        if (camp is null) return;
+        if (await Network.ShopCallAsync(to => new Client(to).GetLotteryAsync(new Empty()), checkMaintenance) is not { } lottery) return false;
 
+        CurrentLotteryDetail = lottery;
+        return true;
+    }
+
+    /// <inheritdoc cref="LoadEventDetailAsync"/>
+    public async Task<bool> LoadCampEventDetailAsync()
+    {
+        var camp = await Network.ShopCallAsync(
+            to => new Client(to).GetCampEventInfoAsync(new Empty()), checkMaintenance, notifyRule: NetworkErrorNotifyRule.OpenTiming);
+        if (camp is null) return false;
+
+        CurrentCampEventDetail = camp;
         totalUsedTicketCount.Value = camp.TotalUsedTicketCnt;
         updateRemainCount?.Invoke(camp.RemainExchangeCnt, camp.MaxExchangeCnt);
+        return true;
     }
 
     /// <summary>One turn of either event; null if it failed.</summary>

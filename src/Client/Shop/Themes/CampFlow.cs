@@ -16,8 +16,7 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
 
     public async Task OpenAsync(LootBoxStatusType status, bool openCatalog)
     {
-        await LoadAsync().WaitAsync(Gone);
-        if (Model.Event.CurrentCampEventDetail is not { } camp)
+        if (!await LoadAsync().WaitAsync(Gone) || Model.Event.CurrentCampEventDetail is not { } camp)
         {
             await Shop.ShowListsAsync();
             return;
@@ -56,7 +55,7 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
         }
     }
 
-    protected override Task LoadAsync() => Model.Event.LoadCampEventDetailAsync();
+    protected override Task<bool> LoadAsync() => Model.Event.LoadCampEventDetailAsync();
 
     void ShowTitle(bool show) => Shop.Headers.Show(Shop.Headers.View with { Kind = show ? StoreType.CampEvent : StoreType.None });
 

@@ -12,8 +12,7 @@ public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreTyp
 
     public override async Task OpenAsync(LootBoxStatusType status)
     {
-        await LoadAsync().WaitAsync(Gone);
-        if (Model.Event.CurrentLotteryDetail is not { } lottery)
+        if (!await LoadAsync().WaitAsync(Gone) || Model.Event.CurrentLotteryDetail is not { } lottery)
         {
             await Shop.ShowListsAsync();
             return;
@@ -34,5 +33,5 @@ public sealed class LotteryFlow(ShopVisit shop) : TicketEventFlow(shop, StoreTyp
         });
     }
 
-    protected override Task LoadAsync() => Model.Event.LoadEventDetailAsync();
+    protected override Task<bool> LoadAsync() => Model.Event.LoadEventDetailAsync();
 }

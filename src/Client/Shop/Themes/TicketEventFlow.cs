@@ -8,7 +8,10 @@ using Varnel.Ostrel.Proto.EventTicketLottery;
 /// <summary>What lottery and camp share: a turn for tickets, and another one for as long as they last.</summary>
 public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType anim) : ThemeFlow(shop)
 {
-    /// <summary>What a turn takes, as it was last loaded; null after a failure.</summary>
+    /// <summary>A turn was refused, perhaps since its price has changed, as it does at midnight.</summary>
+    bool areTermsOld;
+
+    /// <summary>What a turn takes, as it was last loaded.</summary>
     protected abstract TurnTerms? Terms { get; }
 
     public override Task OpenAsync(ThemeItem theme, LootBoxStatusType status) => OpenAsync(status);
@@ -23,7 +26,8 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
     protected static IEnumerable<string> PrizeIdsOf(IEnumerable<LotteryItemLayer> tiers) =>
         tiers.SelectMany(tier => tier.ItemList).Select(prize => prize.ItemId);
 
-    protected abstract Task LoadAsync();
+    /// <summary>False after a failure.</summary>
+    protected abstract Task<bool> LoadAsync();
 
     async Task AskAndTurnAsync()
     {
@@ -36,8 +40,7 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
         if (!await TurnOnceAsync(terms)) return;
 
         // The price may have changed with the last turn.
-        do await LoadAsync().WaitAsync(Gone);
-        while (CanPay(Terms) && await TurnAgainAsync());
+        while (await LoadAsync().WaitAsync(Gone) && CanPay(Terms) && await TurnAgainAsync()) { }
 
         await Shop.Results.LeaveAsync(() => OpenAsync(LootBoxStatusType.Normal), resumesMusic: true);
     }
@@ -54,6 +57,9 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
     /// <summary>Null if the player doesn't turn.</summary>
     async Task<TurnTerms?> AskAsync()
     {
+        if (areTermsOld && !await LoadAsync().WaitAsync(Gone)) return null;
+
+        areTermsOld = false;
         if (Terms is not { } terms || await OpenOnceAsync<EventTicketLotteryConfirmLayer>() is not { } confirm) return null;
 
         var turns = false;
@@ -63,8 +69,13 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
         return turns && CanPay(terms) ? terms : null;
     }
 
-    Task<bool> TurnOnceAsync(TurnTerms terms) =>
-        Shop.Results.DrawAsync(anim, () => Model.Event.ExecuteEventTicketLotteryAsync(terms.EventId, terms.Price), terms.BgImageUrl);
+    async Task<bool> TurnOnceAsync(TurnTerms terms)
+    {
+        var hasTurned = await Shop.Results.DrawAsync(
+            anim, () => Model.Event.ExecuteEventTicketLotteryAsync(terms.EventId, terms.Price), terms.BgImageUrl);
+        areTermsOld = !hasTurned;
+        return hasTurned;
+    }
 
     bool CanPay(TurnTerms? terms) => terms is { TicketId: not "", EventId: not "" } && HeldFor(terms) >= terms.Price;
 
