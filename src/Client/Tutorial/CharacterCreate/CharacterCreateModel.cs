@@ -65,8 +65,9 @@ public sealed partial class CharacterCreateModel(
         StartState = State.ConfirmSelectPreset;
     }
 
-    public Task UpdateStateAsync(State finishState, State nextState) =>
-        CompletedSteps.TryGetValue((finishState, nextState), out var step) ? userModel.Tutorial.UpdateStepAsync(step) : Task.CompletedTask;
+    /// <summary>Records what the player won't have to do again. False when the server didn't take it.</summary>
+    public async Task<bool> UpdateStateAsync(State finishState, State nextState) =>
+        !CompletedSteps.TryGetValue((finishState, nextState), out var step) || await userModel.Tutorial.UpdateStepAsync(step);
 
     /// <summary>The working outfit itself.</summary>
     public Coordinate GetCoordinate(int index) => selectedCoord[index];

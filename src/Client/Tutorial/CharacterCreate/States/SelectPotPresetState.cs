@@ -16,9 +16,13 @@ public sealed class SelectPotPresetState(Context context) : AbstractState(contex
         selectLayer.SelectedObservable.Subscribe(index => selectLayer.UpdateSelected(selectedIndex = index)).AddTo(this);
 
         do await selectLayer.ConfirmObservable.Where(_ => selectedIndex >= 0).FirstAsync(Gone);
-        while (!await SaveAsync(() => Model.SavePotAsync(selectedIndex)));
+        while (!await SaveAsync(SavePotAsync));
         await selectLayer.CloseWait();
         return State.Finish;
+
+        // The room opens only when both are done; else the player would have to choose once more.
+        async Task<bool> SavePotAsync() =>
+            await Model.SavePotAsync(selectedIndex) && await Model.UpdateStateAsync(State.SelectPotPreset, State.Finish);
     }
 
     async Task LiftCurtainAsync()
