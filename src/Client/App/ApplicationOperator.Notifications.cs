@@ -52,7 +52,7 @@ partial class ApplicationOperator
         if (!data.TryGetValue(PushAppKey, out var kind) || now - noticeLastTime.GetValueOrDefault(kind) < pushInterval) return;
 
         noticeLastTime[kind] = now;
-        if (kind == PushNoticeKey && sceneHandler.CurrentScene == SceneType.Pot) userModel.Notice.LoadAsync(force: true).Forget();
+        if (kind == PushNoticeKey) userModel.NoticeEntity.SetDirty(isShown: sceneHandler.CurrentScene == SceneType.Pot);
     }
 
     /// <summary>A player who is back needn't be called back yet.</summary>

@@ -56,7 +56,7 @@ public sealed class PhotoSettingModel(INetworkHandler networkHandler) : IPhotoSe
         var request = currentSetting!.Clone();
         foreach (var (type, isOn) in settings) request.SettingTypeMap[type.WireName()] = isOn;
         var reply = await networkHandler.TryCallAsync(
-            to => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(to).UpdateMemoriesPhotoSettingAsync(request));
+            to => new MemoriesPhotoSetting.MemoriesPhotoSettingClient(to).UpdateMemoriesPhotoSettingAsync(request), repeatable: true);
         if (reply == null) return false;
 
         currentSetting = request;

@@ -40,7 +40,7 @@ partial class UserCareModel
             Pelorin2ItemIdLockMap = { ChangesOf(1) },
         };
         var reply = await networkHandler.TryCallAsync(
-            to => new EquipLockSetting.EquipLockSettingClient(to).UpdateEquipLockStatusAsync(request));
+            to => new EquipLockSetting.EquipLockSettingClient(to).UpdateEquipLockStatusAsync(request), repeatable: true);
         if (reply == null) return;
 
         CareEquipLockItems = [LockedOf(0), LockedOf(1)];

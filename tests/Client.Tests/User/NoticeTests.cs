@@ -52,26 +52,17 @@ public sealed class NoticeTests : PlayerTests
         Assert.Equal("-Friend", Heard);
     }
 
-    [Fact]
-    public void A_badge_goes_also_if_it_comes_with_what_the_player_sees()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_badge_that_came_with_what_the_player_has_seen_is_gone_at_home(bool isHome)
     {
         Happen(call => call.Notify(call.Me, NoticeKey.Giftbox));
-        var coming = User.Notice.LoadAsync(force: true);
+        User.NoticeEntity.SetDirty(isShown: isHome);
         Online.Await(User.Notice.RemoveAsync(NoticeType.Giftbox));
-        Online.Await(coming);
-
-        Assert.False(User.Notice.Exists(NoticeType.Giftbox));
-    }
-
-    [Fact]
-    public void What_has_come_and_been_seen_away_from_home_has_no_badge_there()
-    {
-        Happen(call => call.Notify(call.Me, NoticeKey.FleaMarketSales));
-        User.NoticeEntity.SetDirty(isShown: false);
-        Online.Await(User.Notice.RemoveAsync(NoticeType.FleaMarketSales));
         Online.Await(User.LoadPotUpdateAsync());
 
-        Assert.False(User.Notice.Exists(NoticeType.FleaMarketSales));
+        Assert.False(User.Notice.Exists(NoticeType.Giftbox));
     }
 
     [Fact]

@@ -20,12 +20,14 @@ public sealed class SettingTests : PlayerTests
         settings.SetSetting(PushType.Care, false);
         settings.SetSettingBlockTime(23, 30, true);
         Assert.True(Online.Await(User.UpdateNotificationSettingAsync()));
+        settings.SetSetting(PushType.FruitSharing, false);
+        Assert.True(Online.Await(User.UpdateNotificationSettingAsync()));
 
         var other = new UserNotificationSettingModel(Online.Network);
         Online.Phone.Run(0.3);
         Online.Await(other.LoadSettingAsync());
         Assert.Equal(
-            (false, true, 23, 30),
+            (false, false, 23, 30),
             (other.PushTypeSetting[PushType.Care], other.PushTypeSetting[PushType.FruitSharing], other.BlockTimeSetting.StartAtHr,
                 other.BlockTimeSetting.StartAtMin));
     }

@@ -16,7 +16,10 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
     readonly List<NoticeType> tempRemoveTypes = [];
     readonly Signal<NoticeType> addSubject = new(), removeSubject = new();
 
-    bool isValid, isDirty, processingLoad, processingRemove;
+    /// <summary>The server may have badges that aren't known here.</summary>
+    bool isDirty;
+
+    bool isValid, processingLoad, processingRemove;
     DateTime updatedTime;
 
     public UserNoticeModel(INetworkHandler network, IUserContentStatus contentStatus, UserPrefs localData)
@@ -64,7 +67,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
         isDirty = false;
     }
 
-    /// <summary>The server's badges have changed. Where none are shown they are loaded only when one is to go.</summary>
+    /// <summary>The server's badges have changed. Where none are shown they can wait.</summary>
     public void SetDirty(bool isShown)
     {
         isDirty = true;
@@ -83,16 +86,14 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
 
     public async Task RemoveAsync(params NoticeType[] keys)
     {
-        // The reply that has filled a screen may have announced its badge, too. That is then still on its way.
-        await Wait.Until(() => !processingLoad);
-        if (isDirty) await LoadAsync(force: true);
         if (processingRemove)
         {
             tempRemoveTypes.AddRange(keys);
             return;
         }
 
-        var seen = keys.Where(Exists).ToList();
+        // The reply that has filled a screen may have announced its badge, too.
+        var seen = keys.Where(type => Exists(type) || isDirty && !IsLocal(type)).ToList();
         foreach (var type in seen.Where(IsLocal)) Remove(type);
         var request = new NoticeList { Keys = { seen.Where(type => !IsLocal(type)).Select(type => parseSetting[type]) } };
         if (request.Keys.Count == 0) return;

@@ -54,7 +54,8 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
             HiddenTypeList = { HiddenTypes },
             PushTypeMap = { currentPushTypeSetting.ToDictionary(setting => setting.Key.WireName(), setting => setting.Value) },
         };
-        var reply = await networkHandler.TryCallAsync(to => new PushSetting.PushSettingClient(to).UpdatePushSettingAsync(request));
+        var reply = await networkHandler.TryCallAsync(
+            to => new PushSetting.PushSettingClient(to).UpdatePushSettingAsync(request), repeatable: true);
         if (reply == null) return false;
 
         dirty = false;
