@@ -16,6 +16,7 @@ public sealed class PotMainFooter : AbstractSubLayer
 
     Action<FooterMenuType> onSelect = static _ => { };
     Action<bool> onDeselect = static _ => { };
+    IUserNoticeModel? notice;
 
     /// <summary>The only tab that reacts during a tutorial.</summary>
     FooterMenuType? tutorialTab;
@@ -30,6 +31,7 @@ public sealed class PotMainFooter : AbstractSubLayer
     {
         this.onSelect = onSelect;
         this.onDeselect = onDeselect;
+        this.notice = notice;
         foreach (var tab in Tabs) tab.SubscribeNotice(notice.Exists, notice.AddSubject, notice.RemoveSubject);
     }
 
@@ -41,11 +43,14 @@ public sealed class PotMainFooter : AbstractSubLayer
         return WaitTransition();
     }
 
-    /// <summary>Greys the tabs of locked features. They still report taps.</summary>
+    /// <summary>Greys the tabs of locked features. They still report taps, and their news waits until they open.</summary>
     public void UpdateContent(IUserContentStatus contentStatus)
     {
         ShowLock(FooterMenuType.Memories, isOpen: contentStatus.IsOpenMemories());
         ShowLock(FooterMenuType.PeloraNote, isOpen: contentStatus.IsOpenNote(out _));
+        if (notice is null) return;
+
+        foreach (var tab in Tabs) tab.SetBadgeActive(notice.Exists);
     }
 
     public void Select(FooterMenuType type)
