@@ -174,6 +174,7 @@ public sealed class TitleScene : AbstractScene
 
         // An account may have come meanwhile, which another sign-up would replace.
         if (HasAccount) title.ShowAccount(hasAccount: true);
+        if (loginFailure == null) LayerHandler.Find<SettingLayer>()?.Close();  // its entries are the former player's
         if (failure != null)
         {
             await ReportAsync(failure, loginFailure != null ? loginFailureText : "データの取得に失敗しました");
