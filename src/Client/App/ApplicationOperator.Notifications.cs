@@ -31,8 +31,12 @@ partial class ApplicationOperator
         Service.Tutorial.Notification = Notification;
     }
 
-    /// <summary>The player who has just signed in may not have registered this device yet.</summary>
-    void ReloadNotification() => UpdateFcmTokenAsync(Notification!.Token).Forget();
+    /// <summary>The player who has just signed in may not have registered this device yet, nor have any reminder here.</summary>
+    void ReloadNotification()
+    {
+        PostponeRetention();
+        UpdateFcmTokenAsync(Notification!.Token).Forget();
+    }
 
     async Task UpdateFcmTokenAsync(string token)
     {

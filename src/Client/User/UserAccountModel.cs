@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Settings;
 
 /// <summary>Who the player is for the server. What it holds here outlives the program.</summary>
 public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs localData) : IUserAccountModel, IPlayerData
@@ -98,9 +99,12 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         PremiumWaitInfo.UpdateInfo(eventId: "", storeId: "", noteId: "", startTime: 0, endTime: 0);
     }
 
-    /// <summary>The drafts, rewards and times of the former player would pass for this one's.</summary>
-    void ForgetFormerPlayer() =>
+    /// <summary>The drafts, rewards, times and reminders of the former player would pass for this one's.</summary>
+    void ForgetFormerPlayer()
+    {
         localData.DeleteKey([.. EnumExtension.ToEnumerable<LocalSaveKey>(key => !keptForNextPlayer.Contains(key))]);
+        NotificationHandler.CancelAll();
+    }
 
     void Store(LocalSaveKey key, string value)
     {

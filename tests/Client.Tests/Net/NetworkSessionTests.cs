@@ -3,6 +3,7 @@ namespace Client.Tests.Net;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Settings;
 
 public sealed class NetworkSessionTests
 {
@@ -110,12 +111,16 @@ public sealed class NetworkSessionTests
         online.Join();
         online.Prefs.SetLong(LocalSaveKey.TutorialClearTime, 1);
         online.Prefs.SetFloat(LocalSaveKey.VolumeBgm, 0.5f);
+        var group = NotificationHandler.GetGroupName(NotificationHandler.ChannelType.SharingFruit);
+        var reminder = Notifications.Schedule(new() { Group = group, Time = DateTime.MaxValue });
         online.Await(online.Session.SignInAsync(null, null));
         Assert.True(online.Prefs.HasKey(LocalSaveKey.TutorialClearTime));
+        Assert.Contains(reminder, Notifications.Pending);
 
         online.Join();
 
         Assert.False(online.Prefs.HasKey(LocalSaveKey.TutorialClearTime));
+        Assert.DoesNotContain(reminder, Notifications.Pending);
         Assert.Equal(0.5f, online.Prefs.GetFloat(LocalSaveKey.VolumeBgm));
         Assert.Equal(online.Player.Uid, online.Prefs.GetString(LocalSaveKey.Uid));
     }
