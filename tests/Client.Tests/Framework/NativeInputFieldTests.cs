@@ -76,7 +76,10 @@ public class NativeInputFieldTests
         phone.Tap("field");
         phone.Press("Left");
         foreach (var letter in typed) phone.Type($"{letter}");
+        Assert.Equal(accepted, field.text);
 
+        phone.Compose("ね");
+        phone.Tap(new System.Numerics.Vector2(5, 5));
         Assert.Equal(accepted, field.text);
     }
 

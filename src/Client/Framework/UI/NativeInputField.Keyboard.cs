@@ -50,15 +50,12 @@ partial class NativeInputField
 
     public override void OnDeselect()
     {
-        // A press elsewhere has closed the keyboard in this moment, with what was being composed.
-        if (isFocused && m_Keyboard is { Status: not KeyboardStatus.Visible } closed)
+        if (isFocused && m_Keyboard is { } keyboard)
         {
-            if (!readOnly)
-            {
-                SetText(closed.Text, true);
-                UpdateCaretFromMobileKeyboard(closed);
-            }
-            wasCanceled = closed.Status == KeyboardStatus.Canceled;
+            // Closing commits what is being composed.
+            keyboard.Active = false;
+            Follow(keyboard);
+            wasCanceled = keyboard.Status == KeyboardStatus.Canceled;
         }
         DeactivateInputField();
         if (!selected) return;
@@ -85,10 +82,7 @@ partial class NativeInputField
             OnDeselect();
             return;
         }
-        if (keyboard.Text == m_Text) UpdateCaretFromMobileKeyboard(keyboard);
-        else if (readOnly) keyboard.Text = m_Text;
-        else Follow(keyboard);
-
+        Follow(keyboard);
         ShowPlaceholder();
         UpdateScrollPosition(keyboard.Selection);
     }
@@ -114,9 +108,15 @@ partial class NativeInputField
     /// <summary>Takes over what was typed and gives back what had to be changed.</summary>
     void Follow(Keyboard keyboard)
     {
-        var typed = keyboard.Text;
+        if (readOnly) keyboard.Text = m_Text;
+        if (keyboard.Text == m_Text)
+        {
+            UpdateCaretFromMobileKeyboard(keyboard);
+            return;
+        }
 
         // What is too much goes from where it was typed, not from the end.
+        var typed = keyboard.Text;
         var before = Validated(typed[..keyboard.Selection.Start]);
         var after = Validated(typed)[before.Length..];
         keyboard.Text = m_Text = TrimText(TrimText(before, after) + after);
