@@ -152,8 +152,8 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         });
         await hint.WaitClosedAsync(Gone);
 
-        // The quest may have moved on in what the hint has opened above the list.
-        if (isFollowed) await LoadListAsync(list);
+        // The quest may have moved on, or even been cleared, in what the hint has opened above the list.
+        if (isFollowed && list.Live() != null) OnSelectTab(list, list.CurrentCategory);
     }
 
     void FollowHint(QuestData quest)
