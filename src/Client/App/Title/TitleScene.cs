@@ -23,7 +23,11 @@ public sealed class TitleScene : AbstractScene
     IncludeSoundAssets? included;
     TitleLayer title = null!;
 
+    /// <summary>The stored account, if the server has refused it. That must not keep its player out for good.</summary>
+    string refusedUid = "";
+
     bool HasAccount => UserModel.Account.Uid != "";
+    bool WasRefused => HasAccount && UserModel.Account.Uid == refusedUid;
     NetworkSession Session => Provider.Session!;
 
     protected override async Task Load((string Key, object Value)[] args)
@@ -44,10 +48,11 @@ public sealed class TitleScene : AbstractScene
         title.SetSkin(skin);
         title.Setup(Device.Version, HasAccount);
         if (login is { } active) title.SetActiveLoginButton(active);
+        refusedUid = login == true ? UserModel.Account.Uid : "";
 
         // The three ways in share one turn, so that none begins while another runs.
         Observable.Merge(
-                title.StartObservable.Select<Unit, Func<Task>>(_ => () => StartAsync(wasRefused: login == true)),
+                title.StartObservable.Select<Unit, Func<Task>>(_ => StartAsync),
                 title.SignupObservable.Select<Unit, Func<Task>>(_ => SignUpAsync),
                 title.LoginObservable.Merge(settings.LoginObservable).Select<Unit, Func<Task>>(_ => TransferAsync))
             .SubscribeFlow(wayIn => wayIn()).AddTo(title);
@@ -88,11 +93,10 @@ public sealed class TitleScene : AbstractScene
         if (await ConfirmAsync(title: "", body: "アプリを終了しますか？")) ApplicationQuit();
     }
 
-    /// <param name="wasRefused">The server has refused the stored account. That must not keep its player out for good.</param>
-    async Task StartAsync(bool wasRefused)
+    async Task StartAsync()
     {
         const string Question = "このアカウントではログインできませんでした。\n新しいアカウントではじめると、\nいまのアカウントには戻れません。";
-        if (wasRefused && await ConfirmAsync(title: "ログインできません", Question, yes: "新しくはじめる", no: "もう一度ためす"))
+        if (WasRefused && await ConfirmAsync(title: "ログインできません", Question, yes: "新しくはじめる", no: "もう一度ためす"))
         {
             await SignUpAsync();
             return;
@@ -172,9 +176,18 @@ public sealed class TitleScene : AbstractScene
         CloseConnectingLayer();
         from.Gone.ThrowIfCancellationRequested();
 
+        if (loginFailure == null)
+        {
+            refusedUid = "";
+            LayerHandler.Find<SettingLayer>()?.Close();  // its entries are the former player's
+        }
+
         // An account may have come meanwhile, which another sign-up would replace.
-        if (HasAccount) title.ShowAccount(hasAccount: true);
-        if (loginFailure == null) LayerHandler.Find<SettingLayer>()?.Close();  // its entries are the former player's
+        if (HasAccount)
+        {
+            title.ShowAccount(hasAccount: true);
+            title.SetActiveLoginButton(WasRefused);
+        }
         if (failure != null)
         {
             await ReportAsync(failure, loginFailure != null ? loginFailureText : "データの取得に失敗しました");
