@@ -47,21 +47,24 @@ partial class PeloraNoteHandler
 
     /// <summary>Replaces the entries of a screen that is still open. Null if nothing has changed.</summary>
     /// <param name="getOption">How the new entries are shown; asked for once they have come.</param>
-    async Task<NoteBatch?> ReloadAsync(IPeloraNoteLayer? noteLayer, Func<Task<PeloraNoteListOption>>? getOption = null)
+    async Task<NoteBatch?> ReloadAsync(IPeloraNoteLayer? noteLayer, Func<PeloraNoteListOption>? getOption = null)
     {
         if (noteLayer == null || !IsOpen(noteLayer)) return null;
 
-        if (await model.GetReloadResultAsync(noteLayer, Items) is not { } batch) return null;
+        if (await model.GetReloadResultAsync(noteLayer, Items) is not { } batch || !IsOpen(noteLayer)) return null;
 
-        if (getOption != null) noteLayer.NoteList.Option = await getOption();
-        if (!IsOpen(noteLayer)) return null;
-
+        if (getOption != null) noteLayer.NoteList.Option = getOption();
         if (noteLayer.ParentNoteData is { } page) batch.Entries.Insert(0, page);
         noteLayer.NoteList.RefreshSource(batch);
-        if (noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
-            await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteFriend);
+        await RemoveFriendBadgeAsync(noteLayer);
         return batch;
     }
+
+    /// <summary>Once the friends' new pages are shown.</summary>
+    Task RemoveFriendBadgeAsync(IPeloraNoteLayer noteLayer) =>
+        noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend
+            ? UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteFriend)
+            : Task.CompletedTask;
 
     void MoreLoad(IPeloraNoteLayer noteLayer)
     {

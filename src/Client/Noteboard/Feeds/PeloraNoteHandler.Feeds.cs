@@ -25,14 +25,14 @@ partial class PeloraNoteHandler
         var request = PeloraNoteModel.CreateEveryoneNoteRequestParam(filter, filterType, offset: 0);
         if (await model.GetEveryoneNoteAsync(request) is not { } reply) return;
 
-        var option = await model.GetMultipleNoteListOption(UserModel.Notice, filterType);
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();
         feed.OpenAttentionObservable.SubscribeFlow(OpenAttentionLayer).AddTo(feed);
         feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
             .AddTo(feed);
         feed.Setup(filter);
-        SetupList(feed, model.CreateBatch(Items, reply), option);
+        SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
 
+        await RemoveFriendBadgeAsync(feed);
         if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }

@@ -103,22 +103,16 @@ partial class PeloraNoteModel
         return CreateBatch(items, note);
     }
 
-    /// <summary>For the friends' feed this also starts a new period of new pages and removes its badge.</summary>
-    public async Task<PeloraNoteListOption> GetMultipleNoteListOption(IUserNoticeModel notices, PeloraNoteFilterType filterType)
+    /// <summary>For the friends' feed this also starts a new period of new pages.</summary>
+    public PeloraNoteListOption GetMultipleNoteListOption(PeloraNoteFilterType filterType) => new()
     {
-        var isFriend = filterType == PeloraNoteFilterType.Friend;
-        var lastOpenTime = isFriend ? UpdateOpenFriendNoteListTime() : 0;
-        if (isFriend) await notices.RemoveAsync(NoticeType.PeloraNoteFriend);
-        return new()
-        {
-            IsShowProfile = true,
-            IsShowClip = true,
-            IgnoreSelectItem = true,
-            ShowOtherButtonType = PeloraNoteOptionButtonType.OtherOnly,
-            FilterType = filterType,
-            LastOpenFriendNoteListTime = lastOpenTime,
-        };
-    }
+        IsShowProfile = true,
+        IsShowClip = true,
+        IgnoreSelectItem = true,
+        ShowOtherButtonType = PeloraNoteOptionButtonType.OtherOnly,
+        FilterType = filterType,
+        LastOpenFriendNoteListTime = filterType == PeloraNoteFilterType.Friend ? UpdateOpenFriendNoteListTime() : 0,
+    };
 
     static ListParam Slice(int offset, int limit = PeloraNoteDefine.NumberOfTime) => new() { Offset = offset, Limit = limit };
 

@@ -57,7 +57,7 @@ partial class PeloraNoteHandler
 
         var range = (PeloraNoteFilterType)await DropDownAsync(
             (int)present, PeloraNoteDefine.FilterTypeDictionary, "表示範囲", "表示したい範囲を選択してください", mustChange: true);
-        await FilterAsync(noteLayer, filter.FilterType, range, () => model.GetMultipleNoteListOption(UserModel.Notice, range));
+        await FilterAsync(noteLayer, filter.FilterType, range, () => model.GetMultipleNoteListOption(range));
     }
 
     async Task OpenSelectCategoryLayerBySearch(IPeloraNoteLayer noteLayer, PeloraNoteFilterData filter)
@@ -69,7 +69,7 @@ partial class PeloraNoteHandler
     /// <summary>Changes a part of a list's filter. If the pages for it don't come, the list keeps those that it has, and their filter.</summary>
     /// <inheritdoc cref="ReloadAsync" path="/param[@name='getOption']"/>
     async Task<bool> FilterAsync<T>(
-        IPeloraNoteLayer noteLayer, ReactiveProperty<T> part, T wanted, Func<Task<PeloraNoteListOption>>? getOption = null)
+        IPeloraNoteLayer noteLayer, ReactiveProperty<T> part, T wanted, Func<PeloraNoteListOption>? getOption = null)
     {
         var before = part.Value;
         part.Value = wanted;
