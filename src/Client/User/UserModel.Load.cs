@@ -37,6 +37,7 @@ partial class UserModel
             await CareEntity.LoadAsync();
         }
         await CareEntity.LoadMissingAsync();
+        if (!NotificationSettingEntity.IsLoaded) await NotificationSettingEntity.LoadSettingAsync();
         if (!PhotoSettingEntity.IsLoaded) await PhotoSettingEntity.LoadSettingAsync();
         if (OwnItemEntity.Dirty) await OwnItemEntity.LoadAsync(OwnItemEntity.GetDirtyCategories());
         if (WalletEntity.CurrencyDirty) await OrFail(WalletEntity.LoadBalanceAsync);

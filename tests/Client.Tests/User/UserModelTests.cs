@@ -6,6 +6,7 @@ using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.World;
 
 public sealed class UserModelTests : PlayerTests
 {
@@ -87,6 +88,22 @@ public sealed class UserModelTests : PlayerTests
         Online.Answering = _ => { };
         Online.Await(User.InitializeLoadAsync());
         Assert.Equal(1, User.OwnItem.HavingCount(Bed));
+    }
+
+    [Theory]
+    [InlineData("InfoV2")]
+    [InlineData("GetEquipLockOnItemInfo")]
+    [InlineData("GetPushSetting")]
+    [InlineData("GetMemoriesPhotoSetting")]
+    public void What_a_login_can_do_without_is_asked_for_again(string call)
+    {
+        Online.Server.World.Mishaps.Plan(call, Mishap.Refused);
+        Online.Await(User.InitializeLoadAsync());
+        Assert.Equal(FirstLoad, Online.Calls);
+        Online.Phone.Run(0.3);
+
+        Online.Await(User.ReloadAsync());
+        Assert.Equal($"{call} AllList", Online.Calls);
     }
 
     [Fact]

@@ -7,8 +7,9 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
     readonly Dictionary<PushType, bool> currentPushTypeSetting = [];
     readonly Signal<(BlockTimeData, IReadOnlyDictionary<PushType, bool>)> settingUpdatedSubject = new();
 
-    bool loaded, dirty;
+    bool dirty;
 
+    public bool IsLoaded { get; private set; }
     public IReadOnlyDictionary<PushType, bool> PushTypeSetting => currentPushTypeSetting;
     public BlockTimeData BlockTimeSetting { get; } = new();
     public IReadOnlyList<PushType> HiddenTypes { get; private set; } = [];
@@ -20,7 +21,7 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
         currentPushTypeSetting.Clear();
         SetBlockTime(0, 0, 0, 0);
         HiddenTypes = [];
-        loaded = dirty = false;
+        IsLoaded = dirty = false;
     }
 
     public async Task<PushSettingInfo?> LoadSettingAsync()
@@ -32,7 +33,7 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
             currentPushTypeSetting[type] = reply.PushTypeMap.TryGetValue(type.WireName(), out var on) && on;
         SetBlockTime(reply.BlockStartAtHr, reply.BlockStartAtMin, reply.BlockEndAtHr, reply.BlockEndAtMin);
         HiddenTypes = reply.HiddenTypeList;
-        loaded = true;
+        IsLoaded = true;
         dirty = false;
         Publish();
         return reply;
@@ -43,7 +44,7 @@ public sealed class UserNotificationSettingModel(INetworkHandler networkHandler)
     {
         if (!dirty) return true;
         // Else switches never seen would be saved as off.
-        if (!loaded) return false;
+        if (!IsLoaded) return false;
 
         var request = new PushSettingInfo
         {
