@@ -34,7 +34,7 @@ public sealed partial class FriendHandler : AbstractHandler
         this.action = action;
         this.randomVisit = randomVisit;
         model.RefreshListObservable.Subscribe(_ => RefreshList()).AddTo(this);
-        model.OutdatedObservable.Where(_ => Front != null).Subscribe(_ => ChangeCategory(model.CurrentListType)).AddTo(this);
+        model.OutdatedObservable.Where(_ => Front != null).Subscribe(_ => RenewListAsync().Forget(Gone)).AddTo(this);
     }
 
     public Observable<Unit> OpenedListObservable => openedList;
@@ -85,8 +85,7 @@ public sealed partial class FriendHandler : AbstractHandler
     public void RefreshList()
     {
         if (model.IsLoading || Front is not { } front || front.CurrentType != model.CurrentListType) return;
-        front.UpdateList(model.CurrentDataCount);
-        UpdateYellStatus();
+        ShowInPlace();
         if (model is { HasMore: true, CurrentDataCount: < FewRows }) MoreLoadListAsync().Forget(Gone);
     }
 
@@ -182,8 +181,22 @@ public sealed partial class FriendHandler : AbstractHandler
     async Task ChangeCategoryAsync(FriendListType type)
     {
         await model.LoadListAsync(type, loadFilterCache: false);
+        ShowFromTop();
+    }
+
+    void ShowFromTop()
+    {
         if (model.IsMissing && Front is { } front and not FriendTagEditLayer) front.Close();
         else SetupFront();
+    }
+
+    /// <summary>Loads as many rows as there were. The list stays where it is.</summary>
+    async Task RenewListAsync()
+    {
+        var count = model.CurrentDataCount;
+        await model.LoadListAsync(model.CurrentListType, offset: 0, limit: count, loadFilterCache: false);
+        if (count == 0 || model.IsMissing) ShowFromTop();
+        else ShowInPlace();
     }
 
     /// <summary>A list that can't be had doesn't open. The one in front, which has lost its rows to it, gets them back.</summary>
@@ -228,6 +241,11 @@ public sealed partial class FriendHandler : AbstractHandler
     {
         if (model.IsLoading || !model.HasMore) return;
         await model.ReloadListAsync();
+        ShowInPlace();
+    }
+
+    void ShowInPlace()
+    {
         if (editTagParam != null) model.UpdateTagSelect(editTagParam.ChangeList);
         UpdateYellStatus();
         Front?.UpdateList(model.CurrentDataCount);

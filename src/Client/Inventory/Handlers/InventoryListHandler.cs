@@ -25,23 +25,24 @@ public sealed class InventoryListHandler
     public void UpdateList(bool onlySorting = false) => UpdateListAsync(onlySorting).Forget(layer.Gone);
 
     /// <inheritdoc cref="UpdateList"/>
-    public async Task UpdateListAsync(bool onlySorting = false)
+    /// <param name="fromTop">Without it the list stays where it is.</param>
+    public async Task UpdateListAsync(bool onlySorting = false, bool fromTop = true)
     {
         var rebuild = ++rebuilds;
         if (model.InventoryCategory == InventoryCategory.THEME)
         {
             if (!onlySorting || model.IsThemeSortChange(out var count)) count = await model.InitThemeItem();
-            if (rebuild == rebuilds && layer.Live() != null) Show(layer.ThemeListLayout, count);
+            if (rebuild == rebuilds && layer.Live() != null) Show(layer.ThemeListLayout, count, fromTop);
         }
         else if (ListsWishes && layer.WishListLayout is { } wishes)
         {
             wishRowSource = model.GetWishItemRows();
-            Show(wishes, wishRowSource.Count);
+            Show(wishes, wishRowSource.Count, fromTop);
         }
         else
         {
             model.UpdateCellDatas();
-            Show(layer.ListLayout, model.CellDataCount);
+            Show(layer.ListLayout, model.CellDataCount, fromTop);
         }
     }
 
@@ -56,7 +57,7 @@ public sealed class InventoryListHandler
         else shown?.UpdateListElement();
 
         // A new mark may keep an item from passing the filters, or a wish from being one.
-        if (shown == layer.ThemeListLayout) RegroupAsync().Forget(layer.Gone);
+        if (shown == layer.ThemeListLayout) UpdateListAsync(fromTop: false).Forget(layer.Gone);
     }
 
     /// <summary>Wishes that were taken back stay on the list until then, so that the player can make them again.</summary>
@@ -68,19 +69,13 @@ public sealed class InventoryListHandler
     static IEnumerable<string?> IdsOf(List<WishCellRowData> rows) =>
         rows.SelectMany(row => row.CellItemDataList).Select(cell => cell.CellItemData?.Id);
 
-    async Task RegroupAsync()
-    {
-        var rebuild = rebuilds;
-        var count = await model.InitThemeItem();
-        if (rebuild == rebuilds && layer.Live() != null) layer.ThemeListLayout.UpdateListElement(count);
-    }
-
-    void Show(AbstractInventoryLayout list, int count)
+    void Show(AbstractInventoryLayout list, int count, bool fromTop)
     {
         if (shown != list) shown?.Node.Active = false;
         shown = list;
         list.Node.Active = true;
         layer.Arrange();
-        list.UpdateList(count);
+        if (fromTop) list.UpdateList(count);
+        else list.UpdateListElement(count);
     }
 }

@@ -85,7 +85,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         UserModel.OwnItem.CloakItemCount.Skip(1).Where(_ => cloakHandler.Live() == null)
             .Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
         // Screens that lie above this one may send gifts and add wishes.
-        UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
+        UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => ListHandler.UpdateListAsync(fromTop: false).Forget(Gone)).AddTo(this);
         UserModel.Wishlist.UpdateWishObservable.Subscribe(_ => ListHandler.AddNewWishes()).AddTo(this);
 
         Layer.MainCategory!.SetBadge(IsBadge && Model.CurrentMainCategory != MainCategory.WISH);
