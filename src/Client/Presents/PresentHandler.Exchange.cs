@@ -184,7 +184,6 @@ partial class PresentHandler
     async Task ShowOutcomeAsync(string id)
     {
         await CloseStatusAsync();
-        await ReloadExchangeListAsync();
         await OpenExchangeStatusAsync(id);
     }
 

@@ -53,10 +53,7 @@ partial class TutorialService
     {
         if (temporaryData.ContainsKey(TemporaryKey.LastCanMakeFruit) && userModel.Notice.Exists(NoticeType.FruitCollection)) return true;
 
-        var items = userModel.OwnItem;
-        var ready = master.Tree.Settings
-            .FirstOrDefault(tree => items.HavingCount(tree.BadgeId) < 1 && items.HavingCount(tree.FruitId) >= tree.NeedFruit);
-        if (ready == null) return false;
+        if (master.Tree.Settings.FirstOrDefault(userModel.OwnItem.CanMakeBadge) is not { } ready) return false;
 
         userModel.Notice.Add(NoticeType.FruitCollection, DateTime.MaxValue);
         temporaryData.Add(TemporaryKey.LastCanMakeFruit, ready.FruitId);

@@ -128,7 +128,7 @@ public sealed partial class UserModel : IUserModel, IDisposable
     void AddFruit(string fruitId)
     {
         if (!TutorialEntity.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge)) return;
-        if (masterHandler.Tree.GetFromFruitId(fruitId) is not { } tree || !CanMakeBadge(tree)) return;
+        if (masterHandler.Tree.GetFromFruitId(fruitId) is not { } tree || !OwnItemEntity.CanMakeBadge(tree)) return;
 
         NoticeEntity.Add(NoticeType.FruitCollection, DateTime.MaxValue);
         temporaryData.Add(TemporaryKey.LastCanMakeFruit, fruitId);
@@ -137,10 +137,7 @@ public sealed partial class UserModel : IUserModel, IDisposable
     /// <summary>The fruit may be given away before it becomes a badge.</summary>
     void CheckFruit()
     {
-        if (NoticeEntity.Exists(NoticeType.FruitCollection) && !masterHandler.Tree.Settings.Any(CanMakeBadge))
+        if (NoticeEntity.Exists(NoticeType.FruitCollection) && !masterHandler.Tree.Settings.Any(OwnItemEntity.CanMakeBadge))
             NoticeEntity.RemoveAsync(NoticeType.FruitCollection).Forget();
     }
-
-    bool CanMakeBadge(TreeMasterItem tree) =>
-        OwnItemEntity.HavingCount(tree.BadgeId) < 1 && OwnItemEntity.HavingCount(tree.FruitId) >= tree.NeedFruit;
 }

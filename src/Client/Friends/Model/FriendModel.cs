@@ -122,11 +122,7 @@ public sealed partial class FriendModel : IDisposable
         IsLoading = true;
         try
         {
-            if (await LoadPageAsync(page))
-            {
-                if (Badges.TryGetValue(CurrentListType, out var badges)) await userNotice.RemoveAsync(badges);
-                if (load != loads) throw new OperationCanceledException();
-            }
+            if (await LoadPageAsync(page)) userNotice.RemoveAsync(Badges.GetValueOrDefault(CurrentListType, [])).Forget();
             else if (isFirst)
             {
                 IsMissing = true;

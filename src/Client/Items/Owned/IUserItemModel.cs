@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Items;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>The player's own items. Every grant and every spending that the server reports goes through <c>Upsert</c>.</summary>
 public interface IUserItemModel
@@ -19,6 +20,9 @@ public interface IUserItemModel
 
     /// <summary>-1 for an item never held.</summary>
     int HavingCount(string itemId);
+
+    /// <summary>There is enough of the tree's fruit for its badge, which the player hasn't made yet.</summary>
+    bool CanMakeBadge(TreeMasterItem tree);
 
     Task ForceLoadAsync();
     Task ForceLoadAsync(ItemCategory[] categories);

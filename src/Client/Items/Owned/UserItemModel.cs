@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Items;
 
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 /// <summary>
 /// Keeps the owned items and loads a category again once something in it has changed. What isn't kept as an item, such as currencies and
@@ -48,6 +49,8 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     public UserItem? GetOrDefault(string itemId) => ownItems.GetValueOrDefault(itemId);
 
     public int HavingCount(string itemId) => GetOrDefault(itemId)?.Stock ?? -1;
+
+    public bool CanMakeBadge(TreeMasterItem tree) => HavingCount(tree.BadgeId) < 1 && HavingCount(tree.FruitId) >= tree.NeedFruit;
 
     public Task ForceLoadAsync() => LoadAsync(tracked);
 

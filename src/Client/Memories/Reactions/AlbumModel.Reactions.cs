@@ -34,7 +34,7 @@ partial class AlbumModel
         reactionData = rows;
         currentReactionNextOffset = reply.NextOffset;
 
-        await userModel.Notice.RemoveAsync(NoticeType.MemoriesAlbumReaction);
+        userModel.Notice.RemoveAsync(NoticeType.MemoriesAlbumReaction).Forget();
         return rows;
     }
 
