@@ -180,6 +180,8 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
 
     void ChangedScene(SceneType scene)
     {
+        // What services have told or explained over the last scene leads nowhere from this one.
+        LayerHandler.ForceRemoveLayer(LayerType.Front, SubLayerType.Popup, SubLayerType.WebViewPopup);
         LayerHandler.ClearNativeText();
         Asset.Compress();
         Asset.Clear(false);
