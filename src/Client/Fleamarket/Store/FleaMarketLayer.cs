@@ -22,9 +22,6 @@ public sealed class FleaMarketLayer : AbstractSubLayer
     /// <summary>They take the interior's colour.</summary>
     [FromTemplate] Image[] gradations = [];
 
-    /// <summary>The shadows of the pair that keeps the own store, and of both pairs at another's.</summary>
-    [FromTemplate] ToggledGraphic shadows = null!;
-
     readonly Signal<bool> favouriteChanged = new();
     bool isFavourite;
 
@@ -46,7 +43,6 @@ public sealed class FleaMarketLayer : AbstractSubLayer
         foreach (var (thumb, avatar) in pelorinThumbs.Zip(owner.AvorinInfos)) thumb.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
         profileBtn.Interactable = favouriteBtn.Node.Active = !model.IsMyStore;
         noteBtn.Node.Active = model.IsMyStore;
-        shadows.Set(model.IsMyStore);
         SetFavouriteUI(model.StoreInfo.Favorite);
         layout.Setup(model.GetItemData);
         Show(model);
