@@ -47,6 +47,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
     public void ApplySubscription(SubscriptionInfo? info)
     {
+        // First, since whoever hears of the status asks for it.
         careModel.IsEnabledRecoveryEnergy = info is { CanSubscriptionRecoveryEnergy: true };
         accountModel.UpdateSubscriptionStatus(info);
     }

@@ -93,7 +93,8 @@ public sealed class LootboxThemeListUIUpdate : Component
             tabs[category] = toggle;
 
             // A list that was refused comes with the next tap on its tab.
-            toggle.Chosen.Subscribe(_ => SelectCategory(category)).AddTo(this);
+            toggle.Chosen.Where(_ => category != CurrentCategory || listLayout.Source is { IsMissing: true })
+                .Subscribe(_ => SelectCategory(category)).AddTo(this);
         }
     }
 
