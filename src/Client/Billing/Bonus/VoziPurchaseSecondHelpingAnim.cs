@@ -15,8 +15,10 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     const float MoveTime = 0.2f;
     const double GladTime = 3;
 
-    [FromTemplate] Node animationObjectRoot = null!;
+    [FromTemplate] Node animationObjectRoot = null!, stage = null!;
+    [FromTemplate] Color curtainColor;
 
+    public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void DoTransition() => Transition(LayerTransitionType.SCALE_IN);
@@ -26,6 +28,7 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     {
         if (renderer.GetAvorinCount() > 0) renderer.TweenPosition(CameraSize, new(-X, Y, 0), new(X, Y, 0), MoveTime);
         else await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, AvatarScale));
+        stage.Active = true;
         ShowAvatars(renderer);
         await WaitTransition();
 
