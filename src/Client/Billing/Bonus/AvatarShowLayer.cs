@@ -2,13 +2,17 @@ namespace Varnel.Ostrel.Billing;
 
 using Varnel.Ostrel.Avatar;
 
-/// <summary>A presentation in which the player's avatars act over a dark curtain. Its opener owns their renderer and closes it.</summary>
+/// <summary>A presentation in which the player's avatars act in a garden at night. Its opener owns their renderer and closes it.</summary>
 public abstract class AvatarShowLayer : AbstractSubLayer
 {
     [FromTemplate] Picture rawImage = null!;
+    [FromTemplate] Color curtainColor;
+
+    /// <summary>The garden. It comes with the avatars.</summary>
+    [FromTemplate] Node stage = null!;
 
     public override bool UseCurtain => true;
-    public override Color CurtainColor => Color.Black.Fade(0.7f);
+    public override Color CurtainColor => curtainColor;
     public Vector2 RenderTextureSize => new((int)SelfTransform.Rect.Width, Screen.Height);
 
     /// <summary>Stops showing the avatars, so that their renderer can go.</summary>
@@ -28,7 +32,7 @@ public abstract class AvatarShowLayer : AbstractSubLayer
     {
         Gone.ThrowIfCancellationRequested();
         rawImage.Source = renderer.Texture;
-        rawImage.Node.Active = true;
+        rawImage.Node.Active = stage.Active = true;
     }
 
     protected override Task OnClose(bool force)

@@ -18,7 +18,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     [FromTemplate] Node gaugeObject = null!;
     [FromTemplate] BonusGauge gauge = null!;
     [FromTemplate] Label totalLabel = null!;
-    [FromTemplate] Node presentBox = null!;
+    [FromTemplate] Node presentBox = null!, shadows = null!;
     [FromTemplate] ShowBillingBonus showBillingBonus = null!;
     [FromTemplate] Node tapHint = null!;
 
@@ -84,7 +84,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 
     async Task ShowBonusAsync(AvorinRawRenderer renderer, List<BonusInfo> opened)
     {
-        gaugeObject.Active = presentBox.Active = false;
+        gaugeObject.Active = presentBox.Active = shadows.Active = false;
         var y = SafeAreaSize.Bottom * 0.005f - 7;
         renderer.TweenPosition(6, new(-2, y, 0), new(2, y, 0), MoveTime);
         renderer.PlayAnimation(AnimationType.Idle, loop: true);

@@ -15,10 +15,8 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     const float MoveTime = 0.2f;
     const double GladTime = 3;
 
-    [FromTemplate] Node animationObjectRoot = null!, stage = null!;
-    [FromTemplate] Color curtainColor;
+    [FromTemplate] Node animationObjectRoot = null!;
 
-    public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
 
     public void DoTransition() => Transition(LayerTransitionType.SCALE_IN);
@@ -28,7 +26,6 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     {
         if (renderer.GetAvorinCount() > 0) renderer.TweenPosition(CameraSize, new(-X, Y, 0), new(X, Y, 0), MoveTime);
         else await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, AvatarScale));
-        stage.Active = true;
         ShowAvatars(renderer);
         await WaitTransition();
 
