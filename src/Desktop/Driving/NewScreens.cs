@@ -35,6 +35,8 @@ sealed class NewScreens
 
         var covered = layers.ExistsCurtain() || layers.AlreadyLoading();
         if (!covered) yield return provider.SceneHandler.CurrentScene.ToString();
+        foreach (var added in covered ? [] : ((ApplicationOperator)provider).SceneSwitcher.AdditiveScenes)
+            if (SceneTypeExtention.TryGetKey(added.SceneName, out var scene)) yield return scene.ToString();
         foreach (var layer in Enum.GetValues<LayerType>().Where(layer => !covered || layer >= LayerType.Curtain))
             foreach (var child in layers.GetLayerCanvasTransform(layer).Live()?.Children ?? [])
                 if (child.Running && child.Get<AbstractSubLayer>() is { IsClosing: false } screen) yield return screen.Key.ToString();
