@@ -27,7 +27,7 @@ public sealed class AnnouncementService(World world) : Announcement.Announcement
         world.Run(context, call => new AnnouncementPopupReply
         {
             DetailList = { Running(call, entry => entry.Popup && call.Options.Popups) },
-            IsVipMonthAnnounceTiming = call.Options.Popups && Vips.TakeAnnouncement(call),
+            IsVipMonthAnnounceTiming = call.Options.Popups && Vips.WantsAnnouncement(call),
         });
 
     static IEnumerable<AnnouncementDetailReply> Running(Call call, Func<AnnouncementEntry, bool>? filter = null) =>

@@ -82,8 +82,9 @@ public sealed class VoziShopTests
         await Assert.ThrowsAsync<RpcException>(() => SelectAsync(month, picks));
 
         await buyer.BuyAsync("vozi_9800");
-        Assert.True(buyer.Act(Vips.TakeAnnouncement));
-        Assert.False(buyer.Act(Vips.TakeAnnouncement));
+        Assert.True(buyer.Act(Vips.WantsAnnouncement));
+        await vip.GetAnnounceAsync(new Empty());
+        Assert.False(buyer.Act(Vips.WantsAnnouncement));
         foreach (var wrong in (int[][])[picks[1..], [.. picks, 6], [.. picks[1..], 2], [.. picks[1..], 99]])
             await Assert.ThrowsAsync<RpcException>(() => SelectAsync(month, wrong));
         await Assert.ThrowsAsync<RpcException>(() => SelectAsync("202001", picks));

@@ -11,6 +11,7 @@ public sealed class VipMonthService(World world) : VipMonth.VipMonthBase
     public override Task<VipMonthAnnounceReply> GetAnnounce(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var (gift, run) = Vips.Current(call);
+        Vips.NoteAnnouncement(call);
         return new VipMonthAnnounceReply
         {
             VipMonthId = Vips.MonthId(call),

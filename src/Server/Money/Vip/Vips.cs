@@ -34,13 +34,13 @@ public sealed class Vips : IReplyFiller<MyHomeInfoReply>
         if (IsDue(call)) call.Notify(call.Me, NoticeKey.VipMonth, MonthBonus.Start(call, monthsAhead: 1));
     }
 
-    /// <summary>True once a day while the gift waits.</summary>
-    public static bool TakeAnnouncement(Call call)
-    {
-        if (!IsDue(call) || call.Get<VipState>(call.Me, MonthId(call)).AnnouncedOn == call.Today) return false;
+    /// <summary>Whether the gift waits and hasn't been shown today. An arrival may lead elsewhere before it comes to that.</summary>
+    public static bool WantsAnnouncement(Call call) =>
+        IsDue(call) && call.Get<VipState>(call.Me, MonthId(call)).AnnouncedOn != call.Today;
 
-        call.Edit<VipState>(call.Me, MonthId(call)).AnnouncedOn = call.Today;
-        return true;
+    public static void NoteAnnouncement(Call call)
+    {
+        if (IsDue(call)) call.Edit<VipState>(call.Me, MonthId(call)).AnnouncedOn = call.Today;
     }
 
     public static List<Reward> Select(Call call, string monthId, IReadOnlyList<int> distIds)
