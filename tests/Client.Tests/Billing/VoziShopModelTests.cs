@@ -48,6 +48,24 @@ public sealed class VoziShopModelTests
         TimeUtility.Reset();
     }
 
+    [Fact]
+    public void A_new_day_asks_for_a_reload_since_it_brings_back_what_was_sold_out()
+    {
+        using var phone = Headless.Start();
+        using var model = new VoziShopModel(null!, null!, null!);
+        var midnight = TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 14, 0, 0, 0, DateTimeKind.Local).ToUniversalTime());
+        TimeUtility.Reset();
+        TimeUtility.UpdateServerTime(midnight - 1000);
+        var reloads = 0;
+        model.ReloadObservable.Subscribe(_ => reloads++);
+        model.Apply(new VoziShopInfo(), midnight - 1000);
+
+        phone.Run(7);
+        TimeUtility.Update();
+        Assert.Equal(1, reloads);
+        TimeUtility.Reset();
+    }
+
     static PackShopInfo Packs(long start, long end, int products) => new()
     {
         Term = new Term { StartTime = start, EndTime = end },

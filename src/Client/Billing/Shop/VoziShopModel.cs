@@ -8,7 +8,7 @@ using Varnel.Ostrel.Room;
 /// <summary>What the Vozi shop offers now.</summary>
 public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel accountModel, IUserCareModel careModel) : IDisposable
 {
-    /// <summary>Leaves the server's clock time to pass a term's end too.</summary>
+    /// <summary>Leaves the server's clock time to pass the end too.</summary>
     static readonly TimeSpan ReloadDelay = TimeSpan.FromSeconds(5);
 
     readonly Signal<Unit> reloadSubject = new();
@@ -23,7 +23,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
     public IReadOnlyList<SubscriptionItem> SubscriptionInfos { get; private set; } = [];
     public ProgressInfo? PurchaseBonusProgress { get; private set; }
 
-    /// <summary>A term of the offer has ended.</summary>
+    /// <summary>A term of the offer has ended, or the day, with which packs can be bought again.</summary>
     public Observable<Unit> ReloadObservable => reloadSubject;
 
     /// <summary>No term, or one without times, is always open.</summary>
@@ -74,7 +74,8 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
         timers.Clear();
         Term?[] terms = [TimesaleInfo?.Term, .. PackageInfos.Concat(LimitedPackageInfos).Select(shop => shop.Term), MainInfo?.Term];
-        foreach (var end in terms.Select(term => term?.EndTime ?? 0).Where(end => end > now).Distinct())
+        var midnight = TimeUtility.UtcDateTimeToServerTime(TimeExtention.Local(now).Date.AddDays(1).ToUniversalTime());
+        foreach (var end in terms.Select(term => term?.EndTime ?? 0).Where(end => end > now).Append(midnight).Distinct())
         {
             var time = TimeUtility.ServerTimeToUtcDateTime(end) + ReloadDelay;
             TimeUtility.GetReachedObservable(time).Subscribe(reloadSubject.Raise).AddTo(timers);
