@@ -98,6 +98,12 @@ public sealed partial class FriendHandler : AbstractHandler
         listLayer?.UpdateYellStatus(canReceive && (model.CanReceiveYell() || model.HasMore));
     }
 
+    /// <summary>A purchase above the received yells may let the player return more of them.</summary>
+    public void RenewReceivedYells()
+    {
+        if (ShowsReceivedYells) RenewListAsync().Forget(Gone);
+    }
+
     protected override void OnDispose()
     {
         model.ClearInvitation();
@@ -137,6 +143,7 @@ public sealed partial class FriendHandler : AbstractHandler
         var layer = await OpenAsync<FriendListLayer>();
         if (layer != listLayer) Wire(listLayer = layer);
         SetupFront();
+        header.Live()?.MoveFront();
     }
 
     void Wire(FriendListLayer layer)
@@ -279,11 +286,7 @@ public sealed partial class FriendHandler : AbstractHandler
     /// <summary>Shows the balance that the yells add to.</summary>
     async Task OpenContentHeaderAsync()
     {
-        if (header.Live() is { } held)
-        {
-            held.MoveFront();
-            return;
-        }
+        if (header.Live() != null) return;
 
         header = await Service.Header.GetContentsHeaderAsync();
         header.ShowTab(GlobalHeader.SHOWTYPE.Vozi);

@@ -14,12 +14,12 @@ public sealed class VoziYellHeader : Component
 
     public Observable<Unit> BulkRecvObservable => receiveButton.Clicked;
 
-    public void Setup(bool send, bool isMonthBonus, Observable<int> sendLimit, Observable<int> recvLimit)
+    public void Setup(bool send, Observable<bool> isMonthBonus, Observable<int> sendLimit, Observable<int> recvLimit)
     {
         recvContent.Active = !send;
         sendContent.Active = send;
-        bonusObject.Active = isMonthBonus;
         limits.Clear();
+        isMonthBonus.Subscribe(bonus => bonusObject.Active = bonus).AddTo(limits);
         sendLimit.Select(left => left < 1 ? "すべてのエールを送りました" : $"今日はあと{left}人に送れます").SubscribeToText(messageLabel).AddTo(limits);
         if (!send) recvLimit.Subscribe(ShowReceiveLimit).AddTo(limits);
     }

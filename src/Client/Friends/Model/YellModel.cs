@@ -10,6 +10,7 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
     const int MostAtOnce = 200;
 
     readonly Property<int> sendLimit = new(0), recvLimit = new(0);
+    readonly Property<bool> isMonthBonus = new(false);
 
     /// <summary>At how many friends the player can still yell today.</summary>
     public ReadOnlyReactiveProperty<int> SendLimit => sendLimit;
@@ -17,12 +18,13 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
     /// <summary>How many yells the player can still collect today.</summary>
     public ReadOnlyReactiveProperty<int> RecvLimit => recvLimit;
 
-    public bool IsMonthBonus { get; private set; }
+    /// <summary>The month's purchases let the player yell at more friends.</summary>
+    public ReadOnlyReactiveProperty<bool> IsMonthBonus => isMonthBonus;
 
     public void UpdateSendStatus(SendStatus status)
     {
         sendLimit.Value = status.SendLimit - status.SendTotal;
-        IsMonthBonus = status.MonthTotalBonus;
+        isMonthBonus.Value = status.MonthTotalBonus;
     }
 
     public void UpdateRecvStatus(int dayLimit, int dayTotal) => recvLimit.Value = dayLimit - dayTotal;
