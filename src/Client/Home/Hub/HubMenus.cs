@@ -15,17 +15,17 @@ public sealed class HubMenus : AbstractHandler
 
     readonly HubControls hub;
     readonly HubFeatures features;
-    readonly FleaMarketStatus market;
+    readonly PotMainOperationModel model;
     readonly Signal<Unit> mainMenuClosed = new();
 
-    /// <param name="market">Without one, its button is missing from the visits.</param>
-    public HubMenus(IAppHandlers handlers, HubControls hub, HubFeatures features, ActiveMenuLoader activeMenu, FleaMarketStatus market)
+    public HubMenus(
+        IAppHandlers handlers, HubControls hub, HubFeatures features, ActiveMenuLoader activeMenu, PotMainOperationModel model)
         : base(handlers)
     {
         this.hub = hub;
         this.features = features;
         ActiveMenu = activeMenu;
-        this.market = market;
+        this.model = model;
 
         hub.Header.Setup(UserModel.Notice, features.OnMenuButton);
         Service.Header.ToastHeight.Subscribe(hub.Header.MakeRoomForToast).AddTo(this);
@@ -76,8 +76,10 @@ public sealed class HubMenus : AbstractHandler
         return true;
     }
 
+    /// <summary>Which buttons and badges a menu shows comes with the home update, which may have been refused at the arrival.</summary>
     async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab) where T : PotMainFixedMenu
     {
+        await model.LoadMissingAsync();
         var menu = await OpenSubMenuAsync<T>(tab);
         menu.Setup(tutorial: false, UserModel.Notice, features.OnMenuButton, hub.Footer.Deselect);
         return menu;
@@ -94,7 +96,7 @@ public sealed class HubMenus : AbstractHandler
     async Task OpenVisitMenuAsync()
     {
         var menu = await OpenFixedMenuAsync<PotMainVisitMenu>(FooterMenuType.Visit);
-        menu.SetFleaMarketBtn(market != FleaMarketStatus.FleaMarketClose && UserModel.Tutorial.Completed);
+        menu.SetFleaMarketBtn(model.FleaMarketStatus != FleaMarketStatus.FleaMarketClose && UserModel.Tutorial.Completed);
     }
 
     /// <summary>Ends as cancelled if the player has left the tab while its menu was loading.</summary>

@@ -32,5 +32,8 @@ public sealed class PotMainOperationModel(IUserModel userModel, TemporaryData te
             userModel.Tutorial.SetupRemainQuenletMasterList(quests.QuenletMasterGroup, quests.QuenletMasterStatus);
     }
 
+    /// <summary>Asks again after a failed load.</summary>
+    public Task LoadMissingAsync() => updateData == null ? LoadAsync() : Task.CompletedTask;
+
     public void CrearTriggerShopInfo() => temporaryData.Remove(TemporaryKey.TriggeredShopInfo);
 }

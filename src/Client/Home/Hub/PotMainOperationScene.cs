@@ -44,7 +44,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         // It would show behind the greetings, so it comes in with the room's first move.
         hub.Header.Show(false);
-        var menus = new HubMenus(Provider, hub, Features, activeMenu, model.FleaMarketStatus).AddTo(stay);
+        var menus = new HubMenus(Provider, hub, Features, activeMenu, model).AddTo(stay);
         tips = new HubTips(Provider, hub, Features, menus).AddTo(stay);
         hub.Footer.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
 
