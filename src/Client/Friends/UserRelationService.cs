@@ -65,6 +65,9 @@ public sealed partial class UserRelationService : AbstractHandler
     public Observable<IProfileData> OpenPresentObservable => openPresent;
     public Observable<IProfileData> OpenWishObservable => openWish;
 
+    /// <summary>The open profile, after each change made there.</summary>
+    public Observable<IProfileData> ProfileChangedObservable => profileModel.ChangedObservable;
+
     /// <summary>The code of a player who has just been hidden or blocked.</summary>
     public Observable<string> BlockUserObservable => blockUser;
 

@@ -25,6 +25,11 @@ public sealed class UserInfoItem : Component
         thumbnail2.SetTextureAsync(user.AvorinInfos[1].ThumbUrl, setNativeSize: false);
 
         badgeThumb.ShowBadge(user.FruitBadgeId);
+        ShowRelation(user);
+    }
+
+    public void ShowRelation(UserInfo user)
+    {
         friendRankIcon.ShowRank(friendRankSpriteHolder, user.FriendPointRank);
         friendTag.Setup(user.FriendTagId);
     }

@@ -43,4 +43,14 @@ public interface IProfileData
     ReadOnlyReactiveProperty<bool> IsLockDown { get; }
 
     ReadOnlyReactiveProperty<SendButtonStatus> YellButtonStatus { get; }
+
+    /// <summary>Brings a list's row up to date, if it is this player's.</summary>
+    void CopyRelationTo(UserInfo user)
+    {
+        if (user.Mycode != Mycode) return;
+
+        user.IsFriend = FriendStatus.CurrentValue == Proto.FriendStatus.Friend;
+        user.FriendPointRank = FriendRank.CurrentValue;
+        user.FriendTagId = FriendTag.CurrentValue;
+    }
 }

@@ -8,10 +8,14 @@ using Varnel.Ostrel.Proto.VoziYell;
 /// </summary>
 public sealed class ProfileModel(INetworkHandler network, IUserAccountModel userAccount, ProfileData? subData) : IDisposable
 {
+    readonly Signal<IProfileData> changed = new();
     ProfileData? currentData;
 
     public IProfileData? CurrentData => currentData;
     public IProfileData? SubData => subData;
+
+    /// <summary>The open profile, after each change made there.</summary>
+    public Observable<IProfileData> ChangedObservable => changed;
 
     /// <summary>Null when the call has failed; the last profile then stays.</summary>
     public async Task<IProfileData?> LoadProfileAsync(string mycode)
@@ -122,7 +126,10 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
 
     void Mirror(string mycode, Action<ProfileData> change)
     {
-        if (currentData?.Mycode == mycode) change(currentData);
         if (subData?.Mycode == mycode) change(subData);
+        if (currentData?.Mycode != mycode) return;
+
+        change(currentData);
+        changed.Raise(currentData);
     }
 }
