@@ -30,5 +30,6 @@ partial class LuckyBagSelector
 
         foreach (var (bagId, stock) in reply.StockList) shopInfo.FindBag(bagId)?.StockInfo = stock;
         itemList?.UpdateStock(reply.StockList);
+        ShowStock();
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class LuckyBagSelector(
         isLocked = shopInfo.IsLocked;
         footer = await ShowAsync<LootboxFooterLayer>();
         footer.SetupForLuckyBag(shopInfo.StoreType, isLocked, shopInfo.LockedPageInfo?.InvitationId ?? "", Action);
-        BreachTicket.GetCountProperty().Subscribe(_ => UpdateBuyButton()).AddTo(footer);
+        BreachTicket.GetCountProperty().Subscribe(_ => ShowStock()).AddTo(footer);
 
         await UnlessCleared(Task.WhenAll(
             CreateAvatarsAsync(GachaType.Pot, shopInfo.CoordinateList, shopInfo.PelorinPositionY), FurnishAsync()));
@@ -184,9 +184,7 @@ public sealed partial class LuckyBagSelector(
         var bag = currentProduct;
         itemList?.UpdateSelect(bag?.LuckyBagId ?? "");
         header.Live()?.SetBannerUrl(bag?.BannerUrl ?? "");
-        header.Live()?.SetStockStatus(bag?.BuyLimit ?? 0, lowStock: bag?.IsLowOnStock() == true);
-
-        UpdateBuyButton();
+        ShowStock();
 
         if (bag is not { IsZoom: true })
         {
@@ -198,8 +196,10 @@ public sealed partial class LuckyBagSelector(
         utility.StopTimelineAsync().Forget(Cleared);
     }
 
-    void UpdateBuyButton()
+    /// <summary>Of the selected bag.</summary>
+    void ShowStock()
     {
+        header.Live()?.SetStockStatus(currentProduct?.BuyLimit ?? 0, lowStock: currentProduct?.IsLowOnStock() == true);
         var isOpenToPlayer = currentProduct?.IsAtLimit() == false;
         var isSoldOut = currentProduct?.IsSoldOut() == true;
         if (isOpenToPlayer && isSoldOut && CanBreach)

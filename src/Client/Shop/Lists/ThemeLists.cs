@@ -69,6 +69,8 @@ public sealed class ThemeLists : AbstractHandler
         // An empty list could only be left by giving up the trial.
         if (Model.GetThemes(MainCategory.VoziGacha, Trial) is null) return;
 
+        // Themes on sale that were loaded during the trial still offer it.
+        Model.Gacha.SetDisableTrial7Gacha();
         Model.LootBoxStatus = Trial;
         Model.CurrentMainCategory = MainCategory.VoziGacha;
         var list = await OpenAsync<LootboxThemeListTrial>();

@@ -12,10 +12,10 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
 
     public async Task OfferAsync()
     {
-        Model.Gacha.SetDisableTrial7Gacha();
         var price = await Model.LoadTrial7GachaPrice().WaitAsync(Gone);
-        if (price == 0 || shop.ShowsTheme) return;
+        if (price == 0 || shop.ShowsTheme || !Model.CanTrial7Gacha()) return;
 
+        Model.Gacha.SetDisableTrial7Gacha();
         var offer = await OpenAsync<LootboxTrialPopup>();
         offer.Setup(price, accepts =>
         {
