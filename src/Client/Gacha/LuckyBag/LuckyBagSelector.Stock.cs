@@ -7,6 +7,15 @@ partial class LuckyBagSelector
 {
     const int LeastPollMilliseconds = 3000;
 
+    /// <summary>The selected bag may just have sold out, and a ticket buy it all the same.</summary>
+    public void OnRefused() => RenewSelectionAsync().Forget(Cleared);
+
+    async Task RenewSelectionAsync()
+    {
+        await UpdateStockAsync(Cleared);
+        if (itemList is not null) ShowSelection();
+    }
+
     void ReloadStock()
     {
         if (itemList is null) return;

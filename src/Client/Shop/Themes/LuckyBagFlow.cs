@@ -91,7 +91,11 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
             await OpenShortageDialog(CurrencyType.Vozi);
             return;
         }
-        if (!await Shop.Results.DrawAsync(anim, () => Model.Lucky.PurchaseAsync(bag))) return;
+        if (!await Shop.Results.DrawAsync(anim, () => Model.Lucky.PurchaseAsync(bag)))
+        {
+            (Shop.Selector as LuckyBagSelector)?.OnRefused();
+            return;
+        }
 
         await Wait.Seconds(ResultSeconds, Gone);
         await Shop.Results.AskAsync(StoreType.LuckyBag, canRepeat: false);
