@@ -57,7 +57,8 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
     /// <summary>Null if the player doesn't turn.</summary>
     async Task<TurnTerms?> AskAsync()
     {
-        if (areTermsOld && !await LoadAsync().WaitAsync(Gone)) return null;
+        // Tickets that don't suffice today may do so from midnight on.
+        if ((areTermsOld || !CanPay(Terms)) && !await LoadAsync().WaitAsync(Gone)) return null;
 
         areTermsOld = false;
         if (Terms is not { } terms || await OpenOnceAsync<EventTicketLotteryConfirmLayer>() is not { } confirm) return null;
