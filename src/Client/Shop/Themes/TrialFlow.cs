@@ -39,7 +39,8 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
 
         async Task DrawAsync()
         {
-            if (await shop.Results.DrawAsync(AnimType.Vozi, () => Model.Trial.LotteryAsync(gacha, themeId))) await DecideAsync(gachaId);
+            if (await shop.Results.DrawAsync(AnimType.Vozi, () => Model.Trial.LotteryAsync(gacha, themeId)))
+                await DecideAsync(gachaId, resumesMusic: true);
         }
     }
 
@@ -48,7 +49,9 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     {
         Model.Gacha.SetGachaTheme(reply.ThemeId);
         await shop.Results.ShowAsync(AnimType.Vozi, Model.Trial.GachaResultToLotteryItems(reply), skipAllAnim: true);
-        await DecideAsync(reply.GachaId);
+
+        // What was paused is the music of the room.
+        await DecideAsync(reply.GachaId, resumesMusic: false);
     }
 
     /// <summary>Asks whether the player really gives the trial up, and tells the server.</summary>
@@ -62,7 +65,7 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     }
 
     /// <summary>Waits until the result is bought, paid for later or given up, and returns to the theme.</summary>
-    async Task DecideAsync(int gachaId)
+    async Task DecideAsync(int gachaId, bool resumesMusic)
     {
         var choice = await OpenAsync<LootboxLotteryResultConfirmLayer>();
         var header = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.LootboxLotteryResultConfirmHeader);
@@ -84,6 +87,6 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
         });
         Model.LootBoxStatus = LootBoxStatusType.Normal;
         await shop.Results.LeaveAsync(
-            () => shop.Gachas.OpenAsync(Model.Gacha.CurrentThemeId, LootBoxStatusType.Normal, gachaId, isReturn: true), resumesMusic: true);
+            () => shop.Gachas.OpenAsync(Model.Gacha.CurrentThemeId, LootBoxStatusType.Normal, gachaId, isReturn: true), resumesMusic);
     }
 }
