@@ -23,11 +23,7 @@ partial class ApplicationOperator
         Owned(Notification.RecvMessageObservable.Subscribe(RecvPushMessage));
         Owned(Notification.RecvTokenObservable.Subscribe(token => UpdateFcmTokenAsync(token).Forget()));
         Owned(userModel.ReserveCareObservable.Subscribe(Notification.ReserveCare));
-        Owned(userModel.NotificationSetting.SettingUpdatedObservable.Subscribe(settings =>
-        {
-            Notification.UpdateSettingCache(settings);
-            userModel.CareEntity.RemindOfNeed();
-        }));
+        Owned(userModel.NotificationSetting.SettingUpdatedObservable.Subscribe(Notification.UpdateSettingCache));
         Service.Tutorial.Notification = Notification;
     }
 

@@ -92,12 +92,6 @@ public sealed partial class UserCareModel(
             : null;
     }
 
-    /// <summary>Asks again for the reminder of the next need, which may have been switched off for a while.</summary>
-    public void RemindOfNeed()
-    {
-        if (updateStatus.NextTime > TimeUtility.CurrentUtc) reserveCareSubject.Raise(updateStatus.NextTime.ToLocalTime());
-    }
-
     public async Task<UserActionReward?> CareAsync(string itemId)
     {
         if (CurrentStatus == CareType.CareSleep) LastToiletIndex = (LastToiletIndex + 1) % Q7Define.MAX_AVORINNUM;

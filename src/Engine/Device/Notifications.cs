@@ -45,6 +45,8 @@ public static class Notifications
         while (Next(now) is { } message)
         {
             Cancel(message.Id);
+            if (message.IsMuted) continue;
+
             Banner.Show(message);
             Due.Raise(message);
         }

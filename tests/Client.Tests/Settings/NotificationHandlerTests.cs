@@ -17,7 +17,7 @@ public sealed class NotificationHandlerTests
     static Dictionary<PushType, bool> On(params PushType[] types) => types.ToDictionary(type => type, _ => true);
 
     static IEnumerable<DateTime> Pending(NotificationHandler.ChannelType channel) => Notifications.Pending
-        .Where(message => message.Group == NotificationHandler.GetGroupName(channel)).Select(message => message.Time.ToLocalTime());
+        .Where(message => message.Group == NotificationHandler.GetGroupName(channel) && !message.IsMuted).Select(message => message.Time.ToLocalTime());
 
     static NotificationHandler StartAt(string now)
     {
@@ -86,7 +86,13 @@ public sealed class NotificationHandlerTests
         handler.ReserveSpecialShopOpening(At("23:00"));
 
         Assert.Equal([At("1.07:00")], Pending(channel));
-        Assert.Single(Notifications.Pending, message => message.Time.ToLocalTime() == At("1.07:00"));
+        Assert.Single(Notifications.Pending, message => message.Time.ToLocalTime() == At("1.07:00") && !message.IsMuted);
+
+        // Switched off and on again while it waits.
+        handler.UpdateSettingCache((Night, On(PushType.BlockTime)));
+        Assert.Empty(Pending(channel));
+        handler.UpdateSettingCache((Night, On(type, PushType.BlockTime)));
+        Assert.Equal([At("1.07:00")], Pending(channel));
     }
 
     [Fact]

@@ -96,14 +96,14 @@ public sealed class NotificationHandler : IDisposable
             Send(ChannelType.Generic, AppName, body, (time < earliest ? time.AddDays(1) : time).ToUniversalTime());
     }
 
-    /// <summary>Takes the player's settings: drops what is no longer wanted, and moves a waiting care reminder out of the quiet hours.</summary>
+    /// <summary>Takes the player's settings, which also hold for the reminders that wait.</summary>
     public void UpdateSettingCache((BlockTimeData BlockTime, IReadOnlyDictionary<PushType, bool> Types) settings)
     {
         currentBlockTimeSetting = settings.BlockTime;
         currentPushTypeSetting = settings.Types;
-        foreach (var (channel, _) in Switches.Where(needed => !IsOn(needed.Value))) Cancel(channel);
-        foreach (var care in Notifications.Pending.Where(pending => pending.Group == GetGroupName(ChannelType.Care)).ToList())
-            Notifications.Change(care with { Time = CheckBlockTime(care.Time.ToLocalTime()) });
+        foreach (var channel in Switches.Keys)
+            foreach (var waiting in Notifications.Pending.Where(pending => pending.Group == GetGroupName(channel)).ToList())
+                Notifications.Change(waiting with { Time = CheckBlockTime(waiting.Time.ToLocalTime()), IsMuted = IsMuted(channel) });
     }
 
     public void Dispose()
@@ -126,12 +126,16 @@ public sealed class NotificationHandler : IDisposable
         Send(channelType, title, body, CheckBlockTime(localTime));
     }
 
-    void Send(ChannelType channelType, string title, string body, DateTime deliveryUtcTime)
+    void Send(ChannelType channelType, string title, string body, DateTime deliveryUtcTime) => Notifications.Schedule(new()
     {
-        if (Switches.TryGetValue(channelType, out var type) && !IsOn(type)) return;
+        Group = GetGroupName(channelType),
+        Title = title,
+        Text = body,
+        Time = deliveryUtcTime,
+        IsMuted = IsMuted(channelType),
+    });
 
-        Notifications.Schedule(new() { Group = GetGroupName(channelType), Title = title, Text = body, Time = deliveryUtcTime });
-    }
+    bool IsMuted(ChannelType channel) => Switches.TryGetValue(channel, out var type) && !IsOn(type);
 
     DateTime CheckBlockTime(DateTime localTime) =>
         (IsOn(PushType.BlockTime) ? GetTimeAfterBlockTime(localTime, currentBlockTimeSetting) : localTime).ToUniversalTime();
