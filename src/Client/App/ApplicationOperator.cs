@@ -174,7 +174,8 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         BillingManager.Initialize(LayerHandler, networkHandler, userModel.Account.ChangedMidObservable);
         BillingManager.UpdateServer(server);
-        Owned(BillingManager.ErrorMessageObservable.Subscribe(error => LayerHandler.AddPurchaseErrorPopup(error.First, error.Second)));
+        Owned(BillingManager.ErrorMessageObservable.Where(_ => !ReturnsToTitle)
+            .Subscribe(error => LayerHandler.AddPurchaseErrorPopup(error.First, error.Second)));
         Owned(BillingManager.UnattendedChargeObservable.Subscribe(_ => ReloadBoughtAsync().Forget(managerObject.Gone)));
     }
 
