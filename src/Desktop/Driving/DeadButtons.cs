@@ -2,6 +2,7 @@ namespace Desktop;
 
 using Engine;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Develop;
 
 /// <summary>Fails the present step once a button has stood before the player for a while and nobody listens to it.</summary>
 sealed class DeadButtons
@@ -25,8 +26,9 @@ sealed class DeadButtons
             if (Time.Real - begun >= Patience) throw new InvalidOperationException($"Nobody listens to the button {Name(button)}");
     }
 
-    /// <summary>A template that a script shows alone is connected to nothing.</summary>
-    static bool IsPartOfGame(Node button) => button.Above<AbstractSubLayer>() is not { Key: SubLayerType.None };
+    /// <summary>A template that a script shows alone is connected to nothing, and the developer's bench has buttons to hang calls on.</summary>
+    static bool IsPartOfGame(Node button) =>
+        button.Above<AbstractSubLayer>() is not { Key: SubLayerType.None } && button.Above<GrpcTestScene>() == null;
 
     static string Name(Node button)
     {
