@@ -66,8 +66,12 @@ public sealed class ThemeLists : AbstractHandler
     {
         await Model.LoadThemeAsync(MainCategory.VoziGacha, Trial).WaitAsync(Gone);
 
-        // An empty list could only be left by giving up the trial.
-        if (Model.GetThemes(MainCategory.VoziGacha, Trial) is null) return;
+        // An empty list could only be left by giving up the trial. So it is offered again with the next look at the themes.
+        if (Model.GetThemes(MainCategory.VoziGacha, Trial) is null)
+        {
+            Model.Gacha.ExpireThemes();
+            return;
+        }
 
         // Themes on sale that were loaded during the trial still offer it.
         Model.Gacha.SetDisableTrial7Gacha();
