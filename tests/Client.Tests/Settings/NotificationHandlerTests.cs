@@ -17,7 +17,8 @@ public sealed class NotificationHandlerTests
     static Dictionary<PushType, bool> On(params PushType[] types) => types.ToDictionary(type => type, _ => true);
 
     static IEnumerable<DateTime> Pending(NotificationHandler.ChannelType channel) => Notifications.Pending
-        .Where(message => message.Group == NotificationHandler.GetGroupName(channel) && !message.IsMuted).Select(message => message.Time.ToLocalTime());
+        .Where(message => message.Group == NotificationHandler.GetGroupName(channel) && !message.IsMuted)
+        .Select(message => message.Time.ToLocalTime());
 
     static NotificationHandler StartAt(string now)
     {
