@@ -92,6 +92,9 @@ public static class TimeExtention
 
     public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
 
+    /// <summary>When the next day begins, in UTC.</summary>
+    public static DateTime NextMidnight(long serverTime) => Local(serverTime).Date.AddDays(1).ToUniversalTime();
+
     static string Head(FormatTimeFlag flag, bool hasSpace = false) =>
         (flag.HasFlag(FormatTimeFlag.OmitHead) ? "" : "あと") + (hasSpace ? " " : "");
 

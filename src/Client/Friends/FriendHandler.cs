@@ -98,10 +98,10 @@ public sealed partial class FriendHandler : AbstractHandler
         listLayer?.UpdateYellStatus(canReceive && (model.CanReceiveYell() || model.HasMore));
     }
 
-    /// <summary>A purchase above the received yells may let the player return more of them.</summary>
-    public void RenewReceivedYells()
+    /// <summary>After something that lets the player send more yells: a purchase or a new day.</summary>
+    public void RenewYells()
     {
-        if (ShowsReceivedYells) RenewListAsync().Forget(Gone);
+        if (model.CurrentListType is FriendListType.SendVozi or FriendListType.ReciveVozi && Front != null) RenewListAsync().Forget(Gone);
     }
 
     protected override void OnDispose()
@@ -155,6 +155,8 @@ public sealed partial class FriendHandler : AbstractHandler
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.BulkRecvYellObservable.Subscribe(bulkRecvYell.Raise).AddTo(layer);
         layer.AutoLockDownObservable.SubscribeFlow(OpenAutoLockDownPopupAsync).AddTo(layer);
+        TimeUtility.GetReachedObservable(TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis()))
+            .Subscribe(_ => RenewYells()).AddTo(layer);
         layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? ""))
             .AddTo(layer);
         layer.Closing.Where(_ => layer == listLayer).Subscribe(_ =>

@@ -82,7 +82,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Present.OpenProfileObservable.Subscribe(asked => Profile.Open(asked.Mycode, asked.HideFriendButton)).AddTo(this);
         Note.ProfileSubject.Merge(Album.OpenProfileObservable).Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         Service.Header.OpenVoziShopObservable.Subscribe(_ => VoziShop.Open()).AddTo(this);
-        VoziShop.PurchasedObservable.Subscribe(_ => Friend.RenewReceivedYells()).AddTo(this);
+        VoziShop.PurchasedObservable.Subscribe(_ => Friend.RenewYells()).AddTo(this);
         Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);
         FruitCollection.OpenPresentObservable.Subscribe(preset => Present.OpenPresent(preset)).AddTo(this);
         Present.OpenFruitCollectionObservable

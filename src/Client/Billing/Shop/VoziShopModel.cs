@@ -74,7 +74,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
         timers.Clear();
         Term?[] terms = [TimesaleInfo?.Term, .. PackageInfos.Concat(LimitedPackageInfos).Select(shop => shop.Term), MainInfo?.Term];
-        var midnight = TimeUtility.UtcDateTimeToServerTime(TimeExtention.Local(now).Date.AddDays(1).ToUniversalTime());
+        var midnight = TimeUtility.UtcDateTimeToServerTime(TimeExtention.NextMidnight(now));
         foreach (var end in terms.Select(term => term?.EndTime ?? 0).Where(end => end > now).Append(midnight).Distinct())
         {
             var time = TimeUtility.ServerTimeToUtcDateTime(end) + ReloadDelay;
