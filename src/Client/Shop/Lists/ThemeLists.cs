@@ -115,7 +115,7 @@ public sealed class ThemeLists : AbstractHandler
     void Select(ThemeItem theme, MainCategory category, LootBoxStatusType status)
     {
         var isAnnounced = category == MainCategory.Shop && status == Normal && !theme.HasStarted;
-        if (!isAnnounced && IsUnlocked(category)) shop.OnSelectTheme(theme, status);
+        if (!isAnnounced && IsUnlocked(category)) shop.OnSelectTheme(theme, theme.HasEnded ? Closed : status);
     }
 
     /// <summary>Tells the player if the level is too low for the tab.</summary>

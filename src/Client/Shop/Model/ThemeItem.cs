@@ -115,6 +115,9 @@ public sealed class ThemeItem
 
     public bool HasStarted => TimeUtility.CurrentUtc >= StartDate.ToUniversalTime();
 
+    /// <summary>It was open when the list arrived, and has ended since.</summary>
+    public bool HasEnded => IsOpen && TimeUtility.CurrentUtc > EndDate.ToUniversalTime();
+
     public static (ThemeIconType Icon, Term?[]? Terms)[] TypeToThemeInfo(IEnumerable<GachaTypeInfo> infos, Term?[] terms) =>
     [
         .. from info in infos
