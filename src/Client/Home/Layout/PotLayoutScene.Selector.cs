@@ -18,7 +18,7 @@ public sealed partial class PotLayoutScene
         selector.OnActionEvent.Subscribe(OnAction).AddTo(stay!);
         selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(stay!);
         selector.CategoryProperty.Subscribe(ChangedMainCategory).AddTo(stay!);
-        selector.GroupProperty.Subscribe(_ => model.ExitForcelyCoordDeleteMode()).AddTo(stay!);
+        selector.GroupProperty.Subscribe(_ => EnterBook()).AddTo(stay!);
     }
 
     void OnAction(LayoutAction action)
@@ -52,10 +52,16 @@ public sealed partial class PotLayoutScene
     void ChangedMainCategory(LayoutCategory category)
     {
         CloseFavoriteToggle();
-        model.ExitForcelyCoordDeleteMode();
+        EnterBook();
         MoveCameraToItemPosition(RoomSlots.GetItemType(category));
         ShowMissingPlayer();
-        if (category == LayoutCategory.COORDBOOK && !model.IsBookLoaded) Run(LayoutAction.CoordReload, RetryRoomSetsAsync);
+    }
+
+    /// <summary>Each of its tabs begins without delete marks, and asks again for a book that the server has refused.</summary>
+    void EnterBook()
+    {
+        model.ExitForcelyCoordDeleteMode();
+        if (Category == LayoutCategory.COORDBOOK && !model.IsBookLoaded) Run(LayoutAction.CoordReload, RetryRoomSetsAsync);
     }
 
     void ShowMissingPlayer() => selector.SetActiveMissingPlayerItem(Category == LayoutCategory.Sound && !potLayouter.HasPlayerItem());
