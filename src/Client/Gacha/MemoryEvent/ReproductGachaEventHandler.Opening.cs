@@ -11,8 +11,10 @@ partial class ReproductGachaEventHandler
 {
     async Task OnOpenReproductAsync()
     {
-        if (detail is not { } before) return;
+        // Another month's run may have begun, with cheaper openings and an empty stamp card.
+        if (await RequestDetailAsync() is not { } before) return;
 
+        if (!before.Equals(detail)) Refresh(before);
         var confirm = await OpenAsync<ReproductGachaEventConfirm>();
         confirm.Setup(
             before.EventItemCount, before.NeedOpenItemCount, before.NeedOpenItemCountOrigin, before.OpenCount,
@@ -31,6 +33,7 @@ partial class ReproductGachaEventHandler
         // All is booked before anything is shown.
         var stampRewards = Book(reply.StampRewardInfo?.RewardList ?? []);
         var openRewards = Book(reply.OpenRewardList);
+        await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);
         var result = new LotteryResult(new() { MainItems = [.. stampRewards.Select(item => new[] { item })] });
         await playOpenBookAnim(result);
         await PresentAsync(reply.OpenThemeInfo, card, openRewards, stampRewards);
