@@ -26,7 +26,12 @@ public sealed class ShopResults : AbstractHandler
     {
         LotteryResult? result;
         using (await LayerHandler.HoldLoadingAsync()) result = await draw().WaitAsync(Gone);
-        if (result is null) return false;
+        if (result is null)
+        {
+            // After a failed load, tickets that are spent may still be counted.
+            await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);
+            return false;
+        }
 
         await ShowAsync(anim, result, skipAllAnim: false, bgImageUrl);
         return true;

@@ -100,7 +100,8 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
 
         LotteryItems? bought;
         using (await LayerHandler.HoldLoadingAsync()) bought = await Model.Store.BuyAsync(order.price, order.items).WaitAsync(Gone);
-        if (bought is not null) await ThankAsync(bought, screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault());
+        if (bought is null) await wallet.RefreshTicketAsync().WaitAsync(Gone);
+        else await ThankAsync(bought, screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault());
         await RefreshAsync(screen, success: bought is not null);
     }
 
