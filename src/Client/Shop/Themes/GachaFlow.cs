@@ -24,6 +24,10 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
             return;
         }
 
+        // It may have ended while a result showed, or before an old link was followed. A memory can be drawn all the same.
+        if (status == LootBoxStatusType.Normal && !detail.IsOnSale() && !TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false))
+            status = LootBoxStatusType.Closed;
+
         var first = Shop.Guide is { AlreadyPlay: true }
             ? detail.DetailInfoList.FirstOrDefault(gacha => gacha.Type == GachaType.Fashion)
             : detail.FindGacha(gachaId == 0 ? Shop.Destination.GachaId : gachaId);

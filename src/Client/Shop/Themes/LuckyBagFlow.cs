@@ -22,6 +22,9 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
             return;
         }
 
+        // It may have ended while a result showed.
+        if (Model.Store.GetThemeData(shopId, MainCategory.Shop) is { HasEnded: true }) status = LootBoxStatusType.Closed;
+
         var headers = new ShopHeaderView
         {
             Kind = info.StoreType,
