@@ -132,6 +132,15 @@ public sealed class HubMenus : AbstractHandler
         menu.Setup(
             isTip ? invitations : ActiveMenu.MenuList, tutorial: isTip, UserModel.Notice,
             banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
+        if (!isTip && ActiveMenu.NextEnd is { } end)
+            TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(menu);
+    }
+
+    /// <summary>The strip lies open for as long as the player stays, and what has ended makes way for what follows.</summary>
+    Task RenewBannersAsync()
+    {
+        ActiveMenu.MarkOutdated();
+        return OpenSelectActiveMenuAsync();
     }
 
     /// <summary>After something that may change the banners: they are fetched anew when they are next opened.</summary>

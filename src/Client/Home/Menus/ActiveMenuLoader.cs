@@ -16,6 +16,10 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
 
     public bool CanOpenInvite => MenuList.Any(banner => banner.ButtonSchemeParam == InviteScheme);
 
+    /// <summary>When the next of the banners ends, if any does.</summary>
+    public DateTime? NextEnd => MenuList.Select(banner => TimeUtility.ServerTimeToUtcDateTime(banner.EndDate))
+        .Where(end => end > TimeUtility.CurrentUtc).Cast<DateTime?>().Min();
+
     /// <summary>A failure keeps the banners that there are.</summary>
     public async Task LoadAsync()
     {
