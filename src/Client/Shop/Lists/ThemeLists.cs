@@ -10,11 +10,13 @@ public sealed class ThemeLists : AbstractHandler
 {
     readonly ShopVisit shop;
     readonly PremiumWait premium;
+    readonly SerialDisposable nextTerm = new();
 
     public ThemeLists(ShopVisit shop) : base(shop.App)
     {
         this.shop = shop;
         premium = new PremiumWait(shop).AddTo(this);
+        nextTerm.AddTo(this);
     }
 
     ShopModel Model => shop.Model;
@@ -139,7 +141,11 @@ public sealed class ThemeLists : AbstractHandler
     void Show(MainCategory category, LootBoxStatusType status)
     {
         var isLoaded = Fill(category, status);
-        if (status == Normal) OnSale?.UpdateShopBadge(isLoaded && Model.IsShopOpen, isLoaded && Model.Store.IsPremiumNoteOpen());
+        if (status == Normal)
+        {
+            OnSale?.UpdateShopBadge(isLoaded && Model.IsShopOpen, isLoaded && Model.Store.IsPremiumNoteOpen());
+            FollowTerms(category);
+        }
         if (!isLoaded) return;
 
         ShowHeaders(category, status);
@@ -147,6 +153,20 @@ public sealed class ThemeLists : AbstractHandler
 
         if (category == MainCategory.VoziGacha) UserEventTracker.TrackEvent(UserEvent.OpenGachaList);
         if (category == MainCategory.Shop) premium.Follow();
+    }
+
+    /// <summary>When a theme ends, and at midnight, when the last day of others begins, the list on show is loaded anew.</summary>
+    void FollowTerms(MainCategory category)
+    {
+        var midnight = TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis());
+        var ends = Model.GetThemes(category, Normal)?.Select(theme => theme.EndDate.ToUniversalTime()) ?? [];
+        var next = ends.Where(end => end > TimeUtility.CurrentUtc).Append(midnight).Min();
+
+        // The second more is for a clock that goes ahead of the server's.
+        nextTerm.Disposable = TimeUtility.GetReachedObservable(next.AddSeconds(1)).Subscribe(_ =>
+        {
+            if (OnSale?.Updater.CurrentCategory is { } shown) SelectTabAsync(shown, Normal).Forget(Gone);
+        });
     }
 
     /// <summary>A list that lies over those on sale leaves their headers as they are, but for the breach tickets.</summary>
