@@ -46,7 +46,7 @@ partial class UserRelationService
         sound.PlaySystemSe(SeType.VoziYellSend.ToName());
         if (!await likeModel.SendLikeAsync(code).WaitAsync(Gone))
         {
-            if (!likeModel.IsLiked) onFailure?.Invoke();
+            onFailure?.Invoke();
             return;
         }
 
