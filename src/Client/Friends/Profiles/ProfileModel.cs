@@ -94,6 +94,7 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     {
         data.isBlocking.Value = true;
         data.friendTag.Value = FriendTagID.TagNone;
+        if (data.yellButtonStatus.Value == SendButtonStatus.CanSend) data.yellButtonStatus.Value = SendButtonStatus.CanNotSend;
     });
 
     public void UnBlockUser(string mycode) => Mirror(mycode, data =>
