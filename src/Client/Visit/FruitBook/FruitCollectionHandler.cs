@@ -32,6 +32,12 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     public Node? CollectionRoot => collectionLayer.Live()?.Node;
     public bool IsSelectMode => book.OnSelect != null;
 
+    /// <summary>
+    /// Fruit may be given away on screens above the book. One that becomes a badge shows after the badge's presentation.
+    /// </summary>
+    Observable<UserItem> FruitChanges => UserModel.OwnItem.AddSubject.Where(item =>
+        Master.Item.GetCategory(item.Id) == ItemCategory.PelorinFruit && LayerHandler.Find<FruitBadgeCreateLayer>() == null);
+
     /// <summary>The own book and those of others each have a stored filter.</summary>
     string FilterKey => book.IsMine.ToString();
 
@@ -82,6 +88,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         layer.Selected.SubscribeFlow(OpenDetailAsync).AddTo(layer);
         layer.FilterClicked.SubscribeFlow(OpenFilterAsync).AddTo(layer);
         var rows = UpdateCollection(isResetScrollPosition: true);
+        FruitChanges.DebounceFrame(1).Subscribe(_ => UpdateCollection(isResetScrollPosition: false)).AddTo(layer);
 
         var ready = book.IsMine ? TemporaryData.Pop(TemporaryKey.LastCanMakeFruit, "") : "";
         var target = rows.FindIndex(row => row.Tree.FruitId == ready);
@@ -168,13 +175,9 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         var detail = await OpenAsync<FruitBadgeDetail>();
         ShowDetail(tree, detail);
 
-        // The fruit may be given away from here. One that becomes a badge shows after the badge's presentation.
-        UserModel.OwnItem.AddSubject.Where(item => item.Id == tree.FruitId && LayerHandler.Find<FruitBadgeCreateLayer>() == null)
-            .Subscribe(_ =>
-            {
-                ShowDetail(tree, detail);
-                UpdateCollection(isResetScrollPosition: false);
-            }).AddTo(detail);
+        FruitChanges.Where(item => item.Id == tree.FruitId).Subscribe(_ => ShowDetail(tree, detail)).AddTo(detail);
+        if (book.IsMine && !IsSelectMode)
+            UserModel.Account.NameInfo.Subscribe(names => detail.OfferBadge(isEquipped: names.BadgeId == tree.BadgeId)).AddTo(detail);
 
         UserModel.Wishlist.GetWishedProperty(tree.FruitId).Subscribe(detail.SetWish).AddTo(detail);
         detail.WishClicked.Subscribe(_ => UserModel.Wishlist.ToggleWish(tree.FruitId)).AddTo(detail);
