@@ -31,10 +31,13 @@ partial class PeloraNoteHandler
         {
             var before = (filter.SearchKeyword.Value, filter.SearchItemMaster.Value, filter.ExchangeItemType.Value);
             Fill((keyword, item, side));
-            search.Close();
-            var batch = await ReloadAsync(noteLayer);
-            if (batch == null) Fill(before);
-            else if (batch.ContainsNgWord) await OpenNgWordPopup(PeloraNoteNgWordPopupLayer.Mode.SearchedWithConcealmentWord);
+            if (await ReloadAsync(noteLayer) is not { } batch)
+            {
+                Fill(before);
+                return;
+            }
+            search.Live()?.Close();
+            if (batch.ContainsNgWord) await OpenNgWordPopup(PeloraNoteNgWordPopupLayer.Mode.SearchedWithConcealmentWord);
         }
 
         void Fill((string Keyword, ClientItemMst? Item, PeloraNoteExchangeItemType Side) wanted)
