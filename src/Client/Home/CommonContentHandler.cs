@@ -69,6 +69,9 @@ public sealed class CommonContentHandler : AbstractHandler
         UserRelation.VisitTreeFriendObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type, to.TreeId)).AddTo(this);
         Observable.Merge(UserRelation.MycodeVisitObservable, Note.VisitSubject, Album.VisitiObservable).Subscribe(VisitPlayer).AddTo(this);
         UserRelation.OpenAlbumObservable.Subscribe(Album.OpenForMycode).AddTo(this);
+        UserRelation.ProfileChangedObservable.Subscribe(Note.UpdateOnProfile).AddTo(this);
+        UserRelation.ProfileChangedObservable.Subscribe(Album.UpdateOnProfile).AddTo(this);
+        UserRelation.BlockUserObservable.Subscribe(Note.UpdateOnBlock).AddTo(this);
         UserRelation.BlockUserObservable.Subscribe(Album.UpdateOnBlock).AddTo(this);
         Service.ItemDetail.SearchAlbumObservable.Subscribe(Album.OpenForSearch).AddTo(this);
         UserRelation.OpenPeloraNoteObservable.Subscribe(Note.OpenSingleNoteLayer).AddTo(this);

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto.Master;
@@ -19,7 +20,9 @@ public sealed partial class PeloraNoteHandler(IAppHandlers handlers, InventoryHa
     };
 
     readonly PeloraNoteModel model = new(handlers.Network, handlers.LocalData);
-    readonly Signal<string> profile = new(), visit = new();
+    readonly Signal<string> profile = new(), visit = new(), blocked = new();
+    readonly Signal<IProfileData> profileChanged = new();
+    readonly Signal<Predicate<PeloraNoteData>> removed = new();
     PeloraNoteTreeInfo? currentTreeInfo;
 
     /// <summary>The code of a player whose profile is asked for.</summary>
@@ -30,6 +33,16 @@ public sealed partial class PeloraNoteHandler(IAppHandlers handlers, InventoryHa
 
     IItemMasterHolder Items => Master.Item;
     string MyCode => UserModel.Account.Mycode;
+
+    /// <summary>What lies open follows a change that was made on a profile above it.</summary>
+    public void UpdateOnProfile(IProfileData changed) => profileChanged.Raise(changed);
+
+    /// <summary>Takes a player who was just hidden or blocked out of all that lies open.</summary>
+    public void UpdateOnBlock(string mycode)
+    {
+        blocked.Raise(mycode);
+        removed.Raise(entry => entry.MyCode == mycode);
+    }
 
     void OpenProfileLayer(string mycode) => profile.Raise(mycode);
 

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Reactions;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Shows who has put stamps on something, with a tab for each stamp.</summary>
@@ -49,6 +50,8 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
     }
 
     public void UpdateOwnNames(UserNameInfo names) => listLayout.UpdateOwnNames(names);
+
+    public void UpdateRelation(IProfileData changed) => listLayout.UpdateRelation(changed);
 
     public void UpdateReactionNum(ReactionType type, int count) => tabs.GetValueOrDefault(type)?.UpdateCountLabel(count);
 

@@ -25,6 +25,9 @@ public sealed class PeloraNoteReactionUserData(Proto.PeloraNote.ReactionUserInfo
         info.BadgeItemId = names.BadgeId;
     }
 
+    /// <summary>It was changed on this player's profile.</summary>
+    public void UpdateRank(FriendPointRank rank) => info.FriendPointRank = rank;
+
     public string Mycode => info.Mycode;
     public bool IsMe => info.IsMine;
     public string Nickname => info.Nickname;

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 
@@ -54,11 +55,24 @@ public sealed partial class AlbumHandler : AbstractHandler
         reactionService.ReloadHistory();
     }
 
+    /// <summary>What lies open follows a change that was made on a profile above it.</summary>
+    public void UpdateOnProfile(IProfileData changed)
+    {
+        model.UpdateRelation(changed);
+        ShowUsersAnew();
+        reactionService.UpdateRelation(changed);
+    }
+
     protected override void OnDispose() => EndGuideLock();
 
     void UpdateOwnNames(UserNameInfo names)
     {
         model.UpdateOwnNames(names);
+        ShowUsersAnew();
+    }
+
+    void ShowUsersAnew()
+    {
         ReloadAlbumList();
         if (model.CurrentPhotoData is { } photo) albumPhotoLayer.Live()?.ShowUsers(photo, OnSelectItem, openProfile.Raise);
     }

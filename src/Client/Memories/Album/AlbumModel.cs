@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
@@ -53,6 +54,11 @@ public sealed partial class AlbumModel(
 
     string OwnMycode => userModel.Account.Mycode;
 
+    IEnumerable<UserInfo> ShownUsers => new[]
+    {
+        CurrentUserInfo?.Info, CurrentPhotoData?.PostUser.Info, CurrentPhotoData?.CompanionUser?.Info,
+    }.Concat(currentData.Select(cell => cell.UserInfo)).OfType<UserInfo>();
+
     /// <summary>
     /// Loads a list's first or next page, and answers whether it came; if not, <see cref="CurrentData"/> and its search stay.
     /// Ends as cancelled if another load has begun meanwhile.
@@ -92,17 +98,17 @@ public sealed partial class AlbumModel(
     /// <summary>The player has changed them on the profile.</summary>
     public void UpdateOwnNames(UserNameInfo names)
     {
-        UserInfo?[] shown =
-        [
-            CurrentUserInfo?.Info, CurrentPhotoData?.PostUser.Info, CurrentPhotoData?.CompanionUser?.Info,
-            .. currentData.Select(cell => cell.UserInfo),
-        ];
-        foreach (var own in shown.OfType<UserInfo>().Where(user => user.Mycode == OwnMycode))
+        foreach (var own in ShownUsers.Where(user => user.Mycode == OwnMycode))
         {
             own.Nickname = names.Nickname;
             own.FruitBadgeId = names.BadgeId;
             foreach (var (avorin, name) in own.AvorinInfos.Zip(names.PelorinName)) avorin.Name = name;
         }
+    }
+
+    public void UpdateRelation(IProfileData changed)
+    {
+        foreach (var user in ShownUsers) changed.CopyRelationTo(user);
     }
 
     /// <summary>The history of reactions stays, for its screen may outlast the list's.</summary>

@@ -10,6 +10,8 @@ partial class PeloraNoteHandler
     {
         var page = entries[0];
         var draft = model.GetCommentDraftJson(entries, page.Id, MyCode, Items);
+        blocked.Where(mycode => draft.MentionUserInfo.Value?.MyCode == mycode).Subscribe(_ => draft.MentionUserInfo.Value = null)
+            .AddTo(thread);
         thread.CommentObservable.SubscribeFlow(() => OpenPostComment(thread, page, draft)).AddTo(thread);
         thread.NoteList.MentionSubject.SubscribeFlow(entry =>
         {
@@ -35,6 +37,7 @@ partial class PeloraNoteHandler
         composer.PostSubject.SubscribeFlow(() => PostComment(composer, noteLayer, page, draft)).AddTo(composer);
         composer.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(composer);
         composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
+        blocked.Where(mycode => mycode == page.MyCode).Subscribe(_ => composer.Close()).AddTo(composer);
         composer.OnCloseAction(KeepDraft);
         Device.Quitting.Subscribe(_ => KeepDraft()).AddTo(composer);
         KeepInputOnLostConnection(composer, noteLayer);
@@ -77,6 +80,7 @@ partial class PeloraNoteHandler
         var candidates = PeloraNoteModel.GetMentionLayoutDataBy(noteLayer.NoteList.GetNoteDataList(), MyCode, page.MyCode);
         var picker = await ReopenAsync<PeloraNoteSelectMentionUserLayer>();
         picker.OpenSortSubject.SubscribeFlow(() => OpenMentionSortLayer(filter)).AddTo(picker);
+        blocked.Subscribe(_ => picker.Close()).AddTo(picker);
         picker.Setup(candidates, filter, (user, action) =>
         {
             if (action == FriendActionType.Profile) OpenProfileLayer(user.MyCode);

@@ -59,6 +59,14 @@ partial class PeloraNoteHandler
             note.SetMyNoteDataList(model.MyNoteListData!);
             UserModel.Account.NameInfo.Skip(1).Subscribe(note.ShowOwner).AddTo(note);
         }
+        else
+        {
+            profileChanged.Where(changed => changed.Mycode == mycode).Subscribe(changed =>
+            {
+                reply.FriendPointRank = changed.FriendRank.CurrentValue;
+                note.ShowOwner(reply);
+            }).AddTo(note);
+        }
         SetupList(note, model.CreateBatch(Items, reply), new()
         {
             ShowOtherButtonType = PeloraNoteOptionButtonType.ShowAll,

@@ -80,12 +80,13 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
 
     public PeloraNoteData? FindNoteDataBy(string id) => entries.Find(entry => entry.Id == id);
 
-    public void Remove(string id)
+    public void Remove(Predicate<PeloraNoteData> isGone)
     {
-        if (entries.RemoveAll(entry => entry.Id == id) == 0) return;
+        var count = entries.RemoveAll(isGone);
+        if (count == 0) return;
 
         // The server's list has closed up, too.
-        if (DataType == PeloraNoteDataType.Note && NextOffset > 0) NextOffset--;
+        if (DataType == PeloraNoteDataType.Note && NextOffset > 0) NextOffset = Math.Max(0, NextOffset - count);
         RefreshAll();
     }
 

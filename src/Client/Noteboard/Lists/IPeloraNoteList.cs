@@ -46,7 +46,7 @@ public interface IPeloraNoteList
     void RefreshAll();
 
     PeloraNoteData? FindNoteDataBy(string id);
-    void Remove(string id);
+    void Remove(Predicate<PeloraNoteData> isGone);
     void ScrollTop();
     void ScrollBottom();
 

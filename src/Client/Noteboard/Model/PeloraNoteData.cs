@@ -16,10 +16,12 @@ public sealed class PeloraNoteData
     public string Nickname { get; set; } = "";
     public string AvorinThumbUrl1 { get; init; } = "";
     public string AvorinThumbUrl2 { get; init; } = "";
-    public FriendPointRank FriendPointRank { get; init; }
     public string BadgeItemId { get; set; } = "";
     public bool IsMine { get; init; }
     public long CreateTime { get; init; }
+
+    /// <summary>The reader's with the writer.</summary>
+    public ReactiveProperty<FriendPointRank> FriendPointRank { get; } = new();
 
     public ReactiveProperty<string> Subject { get; } = new("");
     public ReactiveProperty<string> Description { get; } = new("");

@@ -32,7 +32,7 @@ partial class PeloraNoteHandler
         switch (option)
         {
             case Option.DeletePage when await OpenPopup(Popup.DeletePage) && await model.DeletePageAsync(page):
-                RemovePage(noteLayer, page);
+                removed.Raise(entry => entry.Id == page.Id);
                 break;
             case Option.Pin when await OpenPopup(Popup.PinPage) && await model.PinPageAsync(page):
             case Option.UnPin when await OpenPopup(Popup.UnPinPage) && await model.UnPinPageAsync(page):
@@ -78,19 +78,6 @@ partial class PeloraNoteHandler
     async Task UnClipAsync(PeloraNoteData page)
     {
         if (await OpenPopup(Popup.UnClipPage)) await model.UnWatchPageAsync(page);
-    }
-
-    /// <summary>A thread closes with its page, and has the list behind it reloaded.</summary>
-    static void RemovePage(IPeloraNoteLayer noteLayer, PeloraNoteData page)
-    {
-        if (!IsOpen(noteLayer)) return;
-
-        if (noteLayer.ParentNoteData == null) noteLayer.NoteList.Remove(page.Id);
-        else
-        {
-            noteLayer.NoteList.RecreateSubject.Raise(Unit.Default);
-            noteLayer.Close();
-        }
     }
 
     static void Redraw(IPeloraNoteLayer noteLayer)
