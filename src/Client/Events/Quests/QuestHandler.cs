@@ -61,6 +61,9 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
         list.HintClicked.SubscribeFlow(quest => OpenHintAsync(list, quest)).AddTo(list);
+        // Such as by a wish that is made in a reward's detail. The tutorial points at the rows, which must stay then.
+        Service.QuestNotice.MovedObservable.Where(_ => tutorialProcess.Live() == null)
+            .Subscribe(_ => OnSelectTab(list, list.CurrentCategory)).AddTo(list);
         list.OnCloseAction(() =>
         {
             tutorialProcess?.Dispose();

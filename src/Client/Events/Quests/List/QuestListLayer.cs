@@ -23,7 +23,9 @@ public sealed class QuestListLayer : HeaderPage
 
     readonly Signal<QuestCategory> tabSelected = new();
 
-    /// <summary>When the daily quests end; 0 without any.</summary>
+    readonly SerialDisposable renewal = new();
+
+    /// <summary>When the first of the shown quests ends; 0 without any.</summary>
     long questEndTime;
 
     public QuestCategory CurrentCategory { get; private set; } = QuestCategory.Daily;
@@ -57,9 +59,9 @@ public sealed class QuestListLayer : HeaderPage
         emptyMessageSpecial.Active = quests.Count == 0 && category == QuestCategory.Special;
         emptyMessage.Active = quests.Count == 0 && category != QuestCategory.Special;
         memoObject.Active = category == QuestCategory.Daily;
-        if (category != QuestCategory.Daily) return;
-
-        questEndTime = quests.FirstOrDefault(quest => !quest.IsVesk)?.Progress.EndTime ?? 0;
+        questEndTime = quests.Where(quest => !quest.IsVesk).Select(quest => quest.Progress.EndTime).DefaultIfEmpty().Min();
+        renewal.Disposable = questEndTime == 0 ? null : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(questEndTime))
+            .Subscribe(_ => tabSelected.Raise(CurrentCategory));
         UpdateCategoryMemo();
     }
 
@@ -77,6 +79,7 @@ public sealed class QuestListLayer : HeaderPage
 
     protected override Task OnOpen()
     {
+        renewal.AddTo(this);
         foreach (var info in questTabs)
         {
             info.Tab.Changed.Where(on => on && info.Category != CurrentCategory)

@@ -26,7 +26,7 @@ public abstract class QuestListLayoutItem : Component, IListItem
     public virtual void Initialize(QuestListLayout list)
     {
         List = list;
-        completeButton.Clicked.Subscribe(_ => list.ClaimClicked.Raise(new(QuestData, StampsItself ? ShowRewardClear : null))).AddTo(this);
+        completeButton.Clicked.Subscribe(_ => Claim(QuestData)).AddTo(this);
     }
 
     public bool UpdateData(int index)
@@ -43,6 +43,12 @@ public abstract class QuestListLayoutItem : Component, IListItem
         foreach (var reward in QuestData.Master.Rewards) CreateReward(reward);
         return Show(QuestData);
     }
+
+    void Claim(QuestData quest) => List.ClaimClicked.Raise(new(quest, () =>
+    {
+        // The list may have been loaded anew meanwhile.
+        if (StampsItself && quest == QuestData) ShowRewardClear();
+    }));
 
     public void ShowRewardClear()
     {

@@ -9,8 +9,12 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHolder questMaster, IQuestToastCreator toast)
 {
+    readonly Signal<Unit> moved = new();
     bool dirty = true;
     IReadOnlyList<QuestProgress>? cachedResponseProgress;
+
+    /// <summary>The server has told of progress, so that lists of quests are out of date.</summary>
+    public Observable<Unit> MovedObservable => moved;
 
     public void SetDirty() => dirty = true;
 
@@ -46,6 +50,7 @@ public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHold
             where master != null
             orderby master.Category, master.Order descending
             select (master, entry));
+        moved.Raise(Unit.Default);
     }
 
     async Task CheckAsync()
