@@ -78,6 +78,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Present.OpenNoteIntersectionObservable.Subscribe(Note.OpenIntersectionNote).AddTo(this);
         UserRelation.OpenPresentObservable.Subscribe(Present.OpenPresent).AddTo(this);
         UserRelation.BlockUserObservable.Subscribe(_ => Present.CloseOnBlock()).AddTo(this);
+        UserRelation.ProfileChangedObservable.Subscribe(Present.UpdateOnProfile).AddTo(this);
         Observable.Merge(Friend.OpenNoteObservable, FruitCollection.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
             .Subscribe(SearchNotes).AddTo(this);
         UserRelation.OpenFruitCollectionObservable.Subscribe(FruitCollection.OpenOther).AddTo(this);
@@ -85,7 +86,11 @@ public sealed class CommonContentHandler : AbstractHandler
         Present.OpenProfileObservable.Subscribe(asked => Profile.Open(asked.Mycode, asked.HideFriendButton)).AddTo(this);
         Note.ProfileSubject.Merge(Album.OpenProfileObservable).Subscribe(mycode => Profile.Open(mycode)).AddTo(this);
         Service.Header.OpenVoziShopObservable.Subscribe(_ => VoziShop.Open()).AddTo(this);
-        VoziShop.PurchasedObservable.Subscribe(_ => Friend.RenewYells()).AddTo(this);
+        VoziShop.PurchasedObservable.Subscribe(_ =>
+        {
+            Friend.RenewYells();
+            Present.RenewPrices();
+        }).AddTo(this);
         Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);
         FruitCollection.OpenPresentObservable.Subscribe(preset => Present.OpenPresent(preset)).AddTo(this);
         Present.OpenFruitCollectionObservable

@@ -16,6 +16,13 @@ partial class PresentHandler
     public Observable<(ProfileInfo Friend, List<string> Listed, Action<string> OnSelect)> OpenFruitCollectionObservable =>
         openFruitCollection;
 
+    /// <summary>A purchase above these screens may have earned the month's bonus, which makes giving cheaper.</summary>
+    public void RenewPrices()
+    {
+        var open = new[] { presentLayer.Live()?.Model, statusLayer.Live()?.Model }.OfType<PresentModel>().Distinct();
+        foreach (var model in open.Where(model => model.Prices.Count > 0)) TryLoadPricesAsync(model).Forget(Gone);
+    }
+
     void ListenToItems(PresentItemList list, Func<PresentModel> model)
     {
         list.AddClicked.SubscribeFlow(() => ChooseSourceAsync(model())).AddTo(list);

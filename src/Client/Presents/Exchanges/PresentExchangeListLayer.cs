@@ -26,6 +26,8 @@ public sealed class PresentExchangeListLayer : AbstractSubLayer
         listItemNone.Active = list.Count == 0;
     }
 
+    public bool Lists(string mycode) => ListLayout.Source.Any(exchange => exchange.PeerUserInfo.Mycode == mycode);
+
     /// <summary>Whether a row says the same.</summary>
     public bool Shows(ExchangeSummary exchange) => ListLayout.Source.Contains(exchange);
 }

@@ -45,6 +45,8 @@ public sealed class PresentStatusLayer : HeaderPage
     public Observable<Unit> CancelClicked => cancelButton.Clicked;
     public Observable<Unit> GiftBoxClicked => giftButton.Clicked;
 
+    public PresentModel? Model => data?.Model;
+
     GiftboxExchangeStatus Status => data?.Model.Exchange.Status ?? GiftboxExchangeStatus.None;
 
     /// <summary>A preview comes and goes without motion, like a second view of the gift screen.</summary>
@@ -65,8 +67,10 @@ public sealed class PresentStatusLayer : HeaderPage
         friendItemTitle.Active = FriendItems.Node.Active;
         data.Model.ItemsChanged.Merge(data.Model.PricesChanged).Subscribe(_ => UpdateOffer()).AddTo(this);
         UpdateOffer();
-        ShowStatus(ViewOf(data), hasGiftBox);
-        cancelButton.Interactable = data.CanCancel;
+        ShowStatus(data, hasGiftBox);
+        // Withdrawals are counted by the day.
+        TimeUtility.GetReachedObservable(TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis()))
+            .Subscribe(_ => ShowStatus(data with { CancelCount = 0 }, hasGiftBox)).AddTo(this);
         if (Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
     }
 
@@ -101,8 +105,10 @@ public sealed class PresentStatusLayer : HeaderPage
         };
     }
 
-    void ShowStatus(View view, bool hasGiftBox)
+    void ShowStatus(PresentStatusData data, bool hasGiftBox)
     {
+        var view = ViewOf(data);
+        cancelButton.Interactable = data.CanCancel;
         statusBar.Node.Active = Status != GiftboxExchangeStatus.None;
         statusBar.Color = Status.StatusColor();
         statusText.Text = Status.StatusText();
