@@ -71,9 +71,14 @@ public sealed class PotSceneModel
             : await network.TryCallAsync(to => new Tree.TreeClient(to).GetTreeInfoV2Async(new Empty()), repeatable: true);
         if (reply != null) currentTreeInfo.Value = reply.TreeInfo;
 
-        // The server names each item once, and a tip may have kept the last one waiting.
-        var candidates = new EquipFureaiItemInfo { ItemIdList = { fureaiItemIds ?? [] } };
-        if (candidates.ItemIdList.Count == 0 || HasFirstFureaiItemId()) return;
+        if (fureaiItemIds == null) return;
+
+        // The server names each item once, and a tip may have kept the last one waiting. It may have left the room since.
+        var candidates = new EquipFureaiItemInfo { ItemIdList = { fureaiItemIds } };
+        if (candidates.ItemIdList.Contains(temporaryData?.Get(TemporaryKey.FirstFureaiItem, "") ?? "")) return;
+
+        temporaryData?.Remove(TemporaryKey.FirstFureaiItem);
+        if (candidates.ItemIdList.Count == 0) return;
 
         var first = await network.TryCallAsync(to => new Proto.Home.HomeClient(to).GetFureaiFirstAnimationInfoAsync(candidates));
         if (first is { ItemId: not "" }) temporaryData?.Add(TemporaryKey.FirstFureaiItem, first.ItemId);
