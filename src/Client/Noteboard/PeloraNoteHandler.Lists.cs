@@ -51,7 +51,12 @@ partial class PeloraNoteHandler
     {
         var list = noteLayer.NoteList;
         foreach (var entry in list.GetNoteDataList().Where(entry => entry.MyCode == changed.Mycode))
+        {
             entry.FriendPointRank.Value = changed.FriendRank.CurrentValue;
+            // The players to mention are read from these.
+            entry.PageInfo?.FriendPointRank = changed.FriendRank.CurrentValue;
+            entry.CommentInfo?.FriendPointRank = changed.FriendRank.CurrentValue;
+        }
 
         var isFriend = changed.FriendStatus.CurrentValue == FriendStatus.Friend;
         if (!isFriend && noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
