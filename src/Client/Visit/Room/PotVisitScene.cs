@@ -142,7 +142,9 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     {
         UserModel.Account.Energy.AsUnitObservable().Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => UpdateEnergyBalloon()).AddTo(room);
-        FollowRoom(avorinController, model.CurrentTreeInfo);
+
+        // Whether the player may harvest also depends on the friendship, which may begin or end on the host's profile.
+        FollowRoom(avorinController, model.CurrentTreeInfo.CombineLatest(host.FriendStatus, (tree, _) => tree));
 
         // The flag is false during the load and turns true with the arrival; all later values belong to tree actions.
         avorinController.Operable.Subscribe(ShowIcons).AddTo(room);
