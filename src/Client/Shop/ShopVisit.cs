@@ -145,6 +145,9 @@ public sealed partial class ShopVisit : AbstractHandler
         using (await LayerHandler.HoldLoadingAsync())
         {
             await Service.LocalAsset.DownloadItemAssetAsync(next.ItemIds.Distinct()).WaitAsync(Gone);
+
+            // After a draw it may have been refused.
+            if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync().WaitAsync(Gone);
             Lists.Close();
             page = next;
             Headers.Show(next.Headers with { HasStory = story is not null });
