@@ -22,8 +22,10 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
             return;
         }
 
-        // It may have ended while a result showed.
-        if (Model.Store.GetThemeData(shopId, MainCategory.Shop) is { HasEnded: true }) status = LootBoxStatusType.Closed;
+        // It may have ended while a result showed, or before an old link was followed.
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        if (Model.Store.GetThemes(MainCategory.Shop)?.Any(theme => theme.Id == shopId && theme.IsEnableTime(now)) == false)
+            status = LootBoxStatusType.Closed;
 
         var headers = new ShopHeaderView
         {
