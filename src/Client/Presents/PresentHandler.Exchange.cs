@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Presents;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 // Exchanges. The client never derives a status: after each step it asks the server again.
@@ -17,13 +16,6 @@ partial class PresentHandler
 
     /// <param name="onClose">Runs when the list has closed.</param>
     public void OpenExchangeList(Action? onClose = null) => OpenExchangeListAsync(onClose).Forget(Gone);
-
-    /// <summary>Open exchanges end with the friendship.</summary>
-    public void UpdateOnProfile(IProfileData profile)
-    {
-        if (profile.FriendStatus.CurrentValue != FriendStatus.Friend && listLayer.Live()?.Lists(profile.Mycode) == true)
-            ReloadExchangeListAsync().Forget(Gone);
-    }
 
     async Task OpenExchangeListAsync(Action? onClose = null)
     {
