@@ -6,7 +6,6 @@ public enum TemporaryKey
     Review,
     CameraZoom,
     SchemeParameter,
-    TreeHasFruit,
     VisitType,
     LastCanMakeFruit,
     AppTrackingChecked,

@@ -69,7 +69,6 @@ public sealed partial class PotScene : AbstractRoomScene
     {
         await StopObjectAnimationAsync();
         if (IsInRoom) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
-        if (model?.CurrentTreeInfo.CurrentValue is { } tree) TemporaryData.Add(TemporaryKey.TreeHasFruit, tree.FruitsInfo != null);
 
         LeaveRoom();
         model = null;

@@ -28,13 +28,12 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     SimplePotController potController = null!;
     PotLayoutItemSelectLayer selector = null!;
     CoordGroupEditor<PotCoordGroupEditLayer> groupEditor = null!;
-    bool hasFruitsTree;
 
     protected override bool IsChanged => model.IsChanged(CurrentLayout);
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        hasFruitsTree = lastSaveFailed = false;
+        lastSaveFailed = false;
         tutorialMode = args is [(FromTutorialArgument, true)];
         if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
 
@@ -75,7 +74,6 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
 
     protected override void Open()
     {
-        hasFruitsTree = TemporaryData.Get<bool>(TemporaryKey.TreeHasFruit);
         if (tutorialMode) new PotLayoutProcess(LayerHandler).Start().Subscribe().AddTo(stay!);
     }
 
@@ -156,7 +154,12 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
         var replants = !tutorialMode && model.IsTreeChanged(layout.Find(item => SlotOf(item) == ItemType.Tree)?.ItemId);
         if (replants)
         {
-            var question = hasFruitsTree
+            // A neighbour may have made it bear fruit meanwhile.
+            var tree = await Network.TryCallAsync(to => new Tree.TreeClient(to).GetTreeInfoV2Async(new Empty()), repeatable: true)
+                .WaitAsync(Left);
+            if (tree == null) return false;
+
+            var question = tree.TreeInfo.FruitsInfo != null
                 ? "木の実が実っています。\n木の模様替えを行うと\n「木の実」はなくなってしまいます。\n保存しますか？"
                 : "木を変更しています。\n模様替えを行うと「水やり」が\nリセットされます。\n保存しますか？";
             if (!await ConfirmAsync(title: "", question, layer: LayerType.Middle)) return false;
@@ -164,9 +167,6 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
 
         var saved = model.ApplyLayouts(layout).Catch<Unit, GrpcClientException>(_ => Observable.Empty<Unit>());
         lastSaveFailed = !await saved.AnyAsync(Left);
-        if (lastSaveFailed) return false;
-
-        if (replants) hasFruitsTree = false;
-        return true;
+        return !lastSaveFailed;
     }
 }
