@@ -212,6 +212,7 @@ public sealed partial class PresentHandler : AbstractHandler
     async Task BookAsync(PresentModel sent)
     {
         UserModel.OwnItem.Upsert(sent.Items.Select(item => new UpsertItemData(item.Id, -item.Count)));
+        if (statusLayer.Live()?.Model is { } answer && answer != sent) answer.UpdateStock();
         await UserModel.Wallet.LoadBalanceAsync();
         updateItem.Raise(Unit.Default);
     }

@@ -57,6 +57,19 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
         OnChanged();
     }
 
+    /// <summary>Copies have left the player, such as in a gift that was begun over an answer. What can't be given any more goes.</summary>
+    public void UpdateStock()
+    {
+        var before = items.ToList();
+        items.Clear();
+        foreach (var item in before)
+        {
+            var most = CalcItemUsableCount(item.Master);
+            if (most > 0) Append(item.Id, Math.Min(item.Count, most));
+        }
+        if (!items.SequenceEqual(before)) OnChanged();
+    }
+
     /// <summary>False for a reply to an earlier list, which is dropped.</summary>
     public bool TakePrices(PriceInfoList reply)
     {

@@ -29,6 +29,10 @@ public sealed class PresentModelTests
         Assert.Equal(90, gift.Offer.Price);
         gift.Delete(ids[1]);
         Assert.Empty(gift.Prices);
+
+        user.OwnItem.Upsert(ids[0], -1);
+        gift.UpdateStock();
+        Assert.Equal([(ids[0], 1)], gift.Items.Select(item => (item.Id, item.Count)));
     }
 
     static PriceInfoList Priced(PresentModel gift) =>
