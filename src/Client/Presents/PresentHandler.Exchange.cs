@@ -129,7 +129,9 @@ partial class PresentHandler
     async Task ProposeAsync(PresentModel model)
     {
         var mycode = model.Friend.MyCode;
-        var open = await Network.CallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
+        ExchangeActionResponse open;
+        using (Network.StayOnLostConnection(UserModel.MarkOutdated))
+            open = await Network.CallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
         if (open.ExchangeId != "" && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(model.TotalPrice))
         {
             await LeaveProposalAsync(open.ExchangeId, isSent: false);

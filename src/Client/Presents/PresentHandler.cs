@@ -135,7 +135,9 @@ public sealed partial class PresentHandler : AbstractHandler
 
     async Task SelectFriendAsync(PresentLayer layer, FriendUserInfo pick)
     {
-        if (pick.MyCode != "") await CheckCanPresentAsync(pick.MyCode);
+        // The question changes nothing, and the way to the title would cost the player all that is composed.
+        using (Network.StayOnLostConnection(UserModel.MarkOutdated))
+            if (pick.MyCode != "") await CheckCanPresentAsync(pick.MyCode);
         layer.Model.Friend = pick;
         layer.Live()?.UpdateFriend(IsNoteOpen);
         friendHandler.Close();
