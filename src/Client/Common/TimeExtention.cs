@@ -92,8 +92,8 @@ public static class TimeExtention
 
     public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
 
-    /// <summary>When the next day begins, in UTC.</summary>
-    public static DateTime NextMidnight(long serverTime) => Local(serverTime).Date.AddDays(1).ToUniversalTime();
+    /// <summary>What ends then ends with the day, of which <see cref="TimeUtility.GetNewDayObservable"/> tells.</summary>
+    public static bool IsMidnight(this DateTime localTime) => localTime.TimeOfDay == default;
 
     static string Head(FormatTimeFlag flag, bool hasSpace = false) =>
         (flag.HasFlag(FormatTimeFlag.OmitHead) ? "" : "あと") + (hasSpace ? " " : "");

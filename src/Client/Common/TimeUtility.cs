@@ -3,9 +3,14 @@ namespace Varnel.Ostrel;
 /// <summary>The server's clock, which runs on between its reports. Server time is Unix milliseconds.</summary>
 public static class TimeUtility
 {
+    /// <summary>Leaves the server's clock time to reach the new day too.</summary>
+    static readonly TimeSpan dayDelay = TimeSpan.FromSeconds(1);
+
     static readonly Signal<DateTime> seconds = new(), minutes = new(), hours = new();
+    static readonly Signal<Unit> days = new();
 
     static DateTime serverTime = DateTime.MaxValue;
+    static DateTime day;
     static double updateTime;
     static int lastSeconds, lastMinute, lastHour;
 
@@ -26,8 +31,10 @@ public static class TimeUtility
 
     public static void UpdateServerTime(long time)
     {
+        var isFirst = !IsValid;
         serverTime = ServerTimeToUtcDateTime(time);
         updateTime = Time.Real;
+        if (isFirst) day = CurrentDay;
     }
 
     public static Observable<DateTime> GetSecondsUpdateObservable() => seconds;
@@ -36,19 +43,31 @@ public static class TimeUtility
 
     public static Observable<DateTime> GetHourUpdateObservable() => hours;
 
+    /// <summary>Raises whenever another day has begun, also if the clock has leapt there, as after the device's sleep.</summary>
+    public static Observable<Unit> GetNewDayObservable() => days;
+
     /// <summary>Raises once, within a second after this time. A timer would stand still while the device sleeps.</summary>
     public static Observable<Unit> GetReachedObservable(DateTime time) => seconds.Where(now => now >= time).Take(1).AsUnitObservable();
 
     /// <summary>Raises the ticks, once a frame.</summary>
     public static void Update()
     {
-        if (!IsValid || !(seconds.Heard || minutes.Heard || hours.Heard)) return;
+        if (!IsValid) return;
+
+        if (day != CurrentDay)
+        {
+            day = CurrentDay;
+            days.Raise(Unit.Default);
+        }
+        if (!(seconds.Heard || minutes.Heard || hours.Heard)) return;
 
         var now = CurrentUtc;
         Tick(seconds, now, now.Second, ref lastSeconds);
         Tick(minutes, now, now.Minute, ref lastMinute);
         Tick(hours, now, now.Hour, ref lastHour);
     }
+
+    static DateTime CurrentDay => (CurrentUtc - dayDelay).ToLocalTime().Date;
 
     static void Tick(Signal<DateTime> stream, DateTime now, int value, ref int last)
     {
@@ -64,5 +83,6 @@ public static class TimeUtility
         serverTime = DateTime.MaxValue;
         lastSeconds = lastMinute = lastHour = 0;
         foreach (var stream in new[] { seconds, minutes, hours }) stream.Clear();
+        days.Clear();
     }
 }

@@ -155,8 +155,7 @@ public sealed partial class FriendHandler : AbstractHandler
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.BulkRecvYellObservable.Subscribe(bulkRecvYell.Raise).AddTo(layer);
         layer.AutoLockDownObservable.SubscribeFlow(OpenAutoLockDownPopupAsync).AddTo(layer);
-        TimeUtility.GetReachedObservable(TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis()))
-            .Subscribe(_ => RenewYells()).AddTo(layer);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewYells()).AddTo(layer);
         layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? ""))
             .AddTo(layer);
         layer.Closing.Where(_ => layer == listLayer).Subscribe(_ =>

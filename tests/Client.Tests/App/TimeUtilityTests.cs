@@ -33,6 +33,28 @@ public sealed class TimeUtilityTests : IDisposable
     }
 
     [Fact]
+    public void Each_new_day_is_told_once_whether_the_clock_comes_there_or_leaps()
+    {
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 13, 23, 59, 59).ToUniversalTime()));
+        var days = 0;
+        using var subscription = TimeUtility.GetNewDayObservable().Subscribe(_ => days++);
+
+        Assert.Equal(0, After(seconds: 0));
+        Assert.Equal(0, After(seconds: 1.5));
+        Assert.Equal(1, After(seconds: 1));
+        Assert.Equal(1, After(seconds: 80_000));
+        Assert.Equal(2, After(seconds: 3 * 86_400));
+
+        int After(double seconds)
+        {
+            TimeUtility.UpdateServerTime(TimeUtility.GetCurrentUnixTimestampMillis() + (long)(seconds * 1000));
+            TimeUtility.Update();
+            TimeUtility.Update();
+            return days;
+        }
+    }
+
+    [Fact]
     public void Each_stream_ticks_when_its_part_of_the_time_changes()
     {
         TimeUtility.UpdateServerTime(3_598_500);

@@ -24,7 +24,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
     public ProgressInfo? PurchaseBonusProgress { get; private set; }
 
     /// <summary>A term of the offer has ended, or the day, with which packs can be bought again.</summary>
-    public Observable<Unit> ReloadObservable => reloadSubject;
+    public Observable<Unit> ReloadObservable => reloadSubject.Merge(TimeUtility.GetNewDayObservable());
 
     /// <summary>No term, or one without times, is always open.</summary>
     public static bool InTerm(long current, Term? term) =>
@@ -74,8 +74,8 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
 
         timers.Clear();
         Term?[] terms = [TimesaleInfo?.Term, .. PackageInfos.Concat(LimitedPackageInfos).Select(shop => shop.Term), MainInfo?.Term];
-        var midnight = TimeUtility.UtcDateTimeToServerTime(TimeExtention.NextMidnight(now));
-        foreach (var end in terms.Select(term => term?.EndTime ?? 0).Where(end => end > now).Append(midnight).Distinct())
+        var ends = terms.Select(term => term?.EndTime ?? 0).Where(end => end > now && !TimeExtention.Local(end).IsMidnight());
+        foreach (var end in ends.Distinct())
         {
             var time = TimeUtility.ServerTimeToUtcDateTime(end) + ReloadDelay;
             TimeUtility.GetReachedObservable(time).Subscribe(reloadSubject.Raise).AddTo(timers);

@@ -69,8 +69,7 @@ public sealed class PresentStatusLayer : HeaderPage
         UpdateOffer();
         ShowStatus(data, hasGiftBox);
         // Withdrawals are counted by the day.
-        TimeUtility.GetReachedObservable(TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis()))
-            .Subscribe(_ => ShowStatus(data with { CancelCount = 0 }, hasGiftBox)).AddTo(this);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => ShowStatus(data with { CancelCount = 0 }, hasGiftBox)).AddTo(this);
         if (Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
     }
 

@@ -17,6 +17,8 @@ public sealed class ThemeLists : AbstractHandler
         this.shop = shop;
         premium = new PremiumWait(shop).AddTo(this);
         nextTerm.AddTo(this);
+        // The last day of some themes begins.
+        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewSale()).AddTo(this);
     }
 
     ShopModel Model => shop.Model;
@@ -155,18 +157,21 @@ public sealed class ThemeLists : AbstractHandler
         if (category == MainCategory.Shop) premium.Follow();
     }
 
-    /// <summary>When a theme ends, and at midnight, when the last day of others begins, the list on show is loaded anew.</summary>
+    /// <summary>When a theme ends, the list on show is loaded anew. Most end at midnight, with the day.</summary>
     void FollowTerms(MainCategory category)
     {
-        var midnight = TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis());
-        var ends = Model.GetThemes(category, Normal)?.Select(theme => theme.EndDate.ToUniversalTime()) ?? [];
-        var next = ends.Where(end => end > TimeUtility.CurrentUtc).Append(midnight).Min();
-
         // The second more is for a clock that goes ahead of the server's.
-        nextTerm.Disposable = TimeUtility.GetReachedObservable(next.AddSeconds(1)).Subscribe(_ =>
-        {
-            if (OnSale?.Updater.CurrentCategory is { } shown) SelectTabAsync(shown, Normal).Forget(Gone);
-        });
+        var ends =
+            from theme in Model.GetThemes(category, Normal) ?? []
+            where !theme.EndDate.IsMidnight() && theme.EndDate.ToUniversalTime() > TimeUtility.CurrentUtc
+            orderby theme.EndDate
+            select theme.EndDate.ToUniversalTime().AddSeconds(1);
+        nextTerm.Disposable = ends.Select(TimeUtility.GetReachedObservable).FirstOrDefault()?.Subscribe(_ => RenewSale());
+    }
+
+    void RenewSale()
+    {
+        if (OnSale?.Updater.CurrentCategory is { } shown) SelectTabAsync(shown, Normal).Forget(Gone);
     }
 
     /// <summary>A list that lies over those on sale leaves their headers as they are, but for the breach tickets.</summary>

@@ -151,8 +151,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         avorinController.Operable.Subscribe(SetHideButtonEnable).AddTo(room);
         avorinController.Operable.Skip(2).Subscribe(SetHeaderFooterOverheadEnable).AddTo(room);
 
-        var midnight = TimeExtention.NextMidnight(TimeUtility.GetCurrentUnixTimestampMillis());
-        TimeUtility.GetReachedObservable(midnight).Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(room);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(room);
     }
 
     /// <summary>The host can be liked, cheered and helped with the tree again, and a pass refill the energy.</summary>

@@ -7,8 +7,6 @@ using Varnel.Ostrel.Proto.Master;
 /// <summary>The fruit that is chosen for an exchange, and how many tickets the day still allows.</summary>
 public sealed class ExchangeEventTicketModel : IDisposable
 {
-    static readonly TimeSpan JapanAhead = TimeSpan.FromHours(9);
-
     readonly INetworkHandler network;
     readonly Func<string, ClientItemMst?> findItem;
     readonly Func<string, int> getHaveAmount;
@@ -16,24 +14,16 @@ public sealed class ExchangeEventTicketModel : IDisposable
     readonly IDisposable clock;
 
     int maxExchangeCount;
-    DateOnly pastDay = Today;
 
     public ExchangeEventTicketModel(INetworkHandler network, Func<string, ClientItemMst?> findItem, Func<string, int> getHaveAmount)
     {
         this.network = network;
         this.findItem = findItem;
         this.getHaveAmount = getHaveAmount;
-        clock = TimeUtility.GetSecondsUpdateObservable().Where(_ => pastDay != Today).Subscribe(_ =>
-        {
-            pastDay = Today;
-            UpdateRemainCount(maxExchangeCount, maxExchangeCount);
-        });
+        clock = TimeUtility.GetNewDayObservable().Subscribe(_ => UpdateRemainCount(maxExchangeCount, maxExchangeCount));
     }
 
     public ReadOnlyReactiveProperty<FruitChoice> Choice => choice;
-
-    /// <summary>The server counts by the day in Japan, wherever the device is.</summary>
-    static DateOnly Today => DateOnly.FromDateTime(TimeUtility.CurrentUtc + JapanAhead);
 
     IReadOnlyList<SelectedItemInfo> Items
     {
