@@ -44,7 +44,7 @@ partial class PeloraNoteHandler
             own.Nickname = names.Nickname;
             own.BadgeItemId = names.BadgeId;
         }
-        list.RefreshAll();
+        list.ShowEntries();
     }
 
     static void UpdateRelation(IPeloraNoteLayer noteLayer, IProfileData changed)

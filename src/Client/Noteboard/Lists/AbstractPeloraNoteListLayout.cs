@@ -73,9 +73,14 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
 
     public void RefreshAll()
     {
+        ShowEntries();
+        RecreateSubject.Raise(Unit.Default);
+    }
+
+    public void ShowEntries()
+    {
         SetOffsets(NextOffset, ReloadOffset);
         LayoutGroup.ForceUpdate(entries.Count);
-        RecreateSubject.Raise(Unit.Default);
     }
 
     public PeloraNoteData? FindNoteDataBy(string id) => entries.Find(entry => entry.Id == id);
@@ -87,7 +92,7 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
 
         // The server's list has closed up, too.
         if (DataType == PeloraNoteDataType.Note && NextOffset > 0) NextOffset = Math.Max(0, NextOffset - count);
-        RefreshAll();
+        ShowEntries();
     }
 
     public void ScrollTop() => scrollRect.Normalized = new(0, 1);

@@ -42,8 +42,11 @@ public interface IPeloraNoteList
     /// <summary>Appends the entries that aren't listed yet.</summary>
     void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset);
 
-    /// <summary>Redraws after a change of the entries.</summary>
+    /// <summary>Redraws after a change of the entries. The list behind a thread is then loaded anew, from its top.</summary>
     void RefreshAll();
+
+    /// <summary>Redraws after a change that each open list follows by itself, and stays where it is.</summary>
+    void ShowEntries();
 
     PeloraNoteData? FindNoteDataBy(string id);
     void Remove(Predicate<PeloraNoteData> isGone);
