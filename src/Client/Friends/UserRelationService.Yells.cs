@@ -13,12 +13,20 @@ partial class UserRelationService
 
     public void OpenWearListForVisit(string code) => Start(OpenWearListAsync(code));
 
+    /// <summary>After a purchase, which may let the player send more yells.</summary>
+    public void RenewYells()
+    {
+        Friend.RenewYells();
+        Start(profileModel.RenewYellsAsync());
+    }
+
     async Task SendVoziYellAsync(string code, bool toast, double toastDelay = 0)
     {
         sound.PlaySystemSe(SeType.VoziYellSend.ToName());
         if (await yellModel.SendYellAsync(code).WaitAsync(Gone) is not { SendStatus: var status }) return;
         friendListModel.SendYell(code);
         profileModel.SendYell(code);
+        if (yellModel.SendLimit.CurrentValue <= 0) profileModel.EndYells();
         Friend.UpdateYellStatus();
         if (!toast) return;
 

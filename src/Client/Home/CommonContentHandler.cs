@@ -88,7 +88,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Service.Header.OpenVoziShopObservable.Subscribe(_ => VoziShop.Open()).AddTo(this);
         VoziShop.PurchasedObservable.Subscribe(_ =>
         {
-            Friend.RenewYells();
+            UserRelation.RenewYells();
             Present.RenewPrices();
         }).AddTo(this);
         Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);

@@ -17,6 +17,8 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>The open profile, after each change made there.</summary>
     public Observable<IProfileData> ChangedObservable => changed;
 
+    IEnumerable<ProfileData> Shown => new[] { currentData, subData }.OfType<ProfileData>();
+
     /// <summary>Null when the call has failed; the last profile then stays.</summary>
     public async Task<IProfileData?> LoadProfileAsync(string mycode)
     {
@@ -53,13 +55,23 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
 
     public void SendYell(string mycode) => Mirror(mycode, data => data.yellButtonStatus.Value = SendButtonStatus.AlreadySend);
 
+    /// <summary>The last yell of the day has been sent.</summary>
+    public void EndYells()
+    {
+        foreach (var data in Shown) ForbidYell(data);
+    }
+
+    /// <summary>After a purchase, which may let the player send more yells.</summary>
+    public async Task RenewYellsAsync()
+    {
+        foreach (var data in Shown.Where(IsYellOff).ToList())
+            if (await AskQuietlyAsync(data.Mycode) is { } info) data.yellButtonStatus.Value = info.VoziYellButtonStatus;
+    }
+
     /// <summary>If the other had asked meanwhile, the request has made them friends. Its reply doesn't tell.</summary>
     public async Task FriendRequestAsync(string mycode)
     {
-        var info = await network.TryCallAsync(
-            to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode }),
-            useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true);
-        if (info is { FriendStatus: FriendStatus.Friend }) FriendRequestAccept(mycode);
+        if (await AskQuietlyAsync(mycode) is { FriendStatus: FriendStatus.Friend }) FriendRequestAccept(mycode);
         else Mirror(mycode, data => data.friendStatus.Value = FriendStatus.Applying);
     }
 
@@ -86,15 +98,14 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>The tag may have been renamed on a screen above the profile.</summary>
     public void UpdateFriendTagName(FriendTagID tag)
     {
-        foreach (var data in new[] { currentData, subData })
-            if (data?.friendTag.Value == tag) data.friendTagName.Value = NameOf(tag);
+        foreach (var data in Shown.Where(data => data.friendTag.Value == tag)) data.friendTagName.Value = NameOf(tag);
     }
 
     public void BlockUser(string mycode) => Mirror(mycode, data =>
     {
         data.isBlocking.Value = true;
         data.friendTag.Value = FriendTagID.TagNone;
-        if (data.yellButtonStatus.Value == SendButtonStatus.CanSend) data.yellButtonStatus.Value = SendButtonStatus.CanNotSend;
+        ForbidYell(data);
     });
 
     public void UnBlockUser(string mycode) => Mirror(mycode, data =>
@@ -119,9 +130,21 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>The button was off for want of the friendship, or because the player was hidden.</summary>
     static void AllowYell(ProfileData data)
     {
-        if (data.friendStatus.Value == FriendStatus.Friend && data.yellButtonStatus.Value == SendButtonStatus.CanNotSend)
-            data.yellButtonStatus.Value = SendButtonStatus.CanSend;
+        if (IsYellOff(data)) data.yellButtonStatus.Value = SendButtonStatus.CanSend;
     }
+
+    static void ForbidYell(ProfileData data)
+    {
+        if (data.yellButtonStatus.Value == SendButtonStatus.CanSend) data.yellButtonStatus.Value = SendButtonStatus.CanNotSend;
+    }
+
+    static bool IsYellOff(ProfileData data) =>
+        data.friendStatus.Value == FriendStatus.Friend && data.yellButtonStatus.Value == SendButtonStatus.CanNotSend;
+
+    /// <summary>Null after a failure, of which the player isn't told.</summary>
+    Task<ProfileInfo?> AskQuietlyAsync(string mycode) => network.TryCallAsync(
+        to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode }),
+        useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true);
 
     string NameOf(FriendTagID tag) => userAccount.GetFriendTagNameProperty(tag).CurrentValue;
 
