@@ -20,9 +20,9 @@ public abstract partial class EditorItemModel<T>(
     public ItemSortingParameter SortingParam { get; set; } = new(categories);
     public override ItemSortingParameter ThemeSortingParam { get; set; } = new(ItemSortType.Release, categories);
 
-    /// <summary>The new items, or those tried on.</summary>
+    /// <summary>The new items outside the cloak, or those tried on.</summary>
     protected IEnumerable<string> MarkedIds =>
-        IsTryOn() ? tryOnData.TryOnItemIds : userModel.OwnItem.AllItems.Where(IsNew).Select(item => item.Id);
+        IsTryOn() ? tryOnData.TryOnItemIds : userModel.OwnItem.AllItems.Where(item => IsNew(item) && IsView(item)).Select(item => item.Id);
 
     public void SetTryOnData(TryOnData data)
     {

@@ -48,6 +48,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         await (model.CurrentVisitType == FleaMarketVisitType.None ? CreateFooter() : CreateVisitFooter());
         await CreateHeader();
         if (model.IsMyStore) await model.GetDisplayableUserItemsAsync();
+        content.VoziShop.PurchasedObservable.Subscribe(_ => model.ForgetDisplayableItems()).AddTo(stay);
 
         avorinController.PlayLanding();
         await TryClaimRevenue();

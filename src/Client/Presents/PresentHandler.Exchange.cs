@@ -172,6 +172,7 @@ partial class PresentHandler
         NoteSuccess();
         await ShowOutcomeAsync(id);
         Service.Header.AddToast(ToastType.Check, "贈り合いが成立しました\nギフトをご確認ください");
+        Service.QuestNotice.CheckProgress();
     }
 
     async Task RejectAsync(string id)

@@ -16,11 +16,27 @@ partial class PresentHandler
     public Observable<(ProfileInfo Friend, List<string> Listed, Action<string> OnSelect)> OpenFruitCollectionObservable =>
         openFruitCollection;
 
+    /// <summary>What the player is putting together, and what has just been sent.</summary>
+    IEnumerable<PresentModel> OpenModels =>
+        new[] { presentLayer.Live()?.Model, statusLayer.Live()?.Model }.OfType<PresentModel>().Distinct();
+
     /// <summary>A purchase above these screens may have earned the month's bonus, which makes giving cheaper.</summary>
     public void RenewPrices()
     {
-        var open = new[] { presentLayer.Live()?.Model, statusLayer.Live()?.Model }.OfType<PresentModel>().Distinct();
-        foreach (var model in open.Where(model => model.Prices.Count > 0)) TryLoadPricesAsync(model).Forget(Gone);
+        foreach (var model in OpenModels.Where(model => model.Prices.Count > 0)) TryLoadPricesAsync(model).Forget(Gone);
+    }
+
+    /// <summary>On screens above these, copies may be given away, recycled, made into a badge or bought.</summary>
+    void FollowStock()
+    {
+        foreach (var model in OpenModels.Where(model => !model.IsSent))
+        {
+            var isPriced = model.Prices.Count > 0;
+            model.UpdateStock();
+            // An answer asks for its prices by itself.
+            if (isPriced && model.Prices.Count == 0 && model.Exchange.Status == GiftboxExchangeStatus.None)
+                TryLoadPricesAsync(model).Forget(Gone);
+        }
     }
 
     void ListenToItems(PresentItemList list, Func<PresentModel> model)

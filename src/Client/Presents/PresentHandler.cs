@@ -30,6 +30,7 @@ public sealed partial class PresentHandler : AbstractHandler
     {
         this.friendHandler = friendHandler;
         inventory = new InventoryHandler(handlers, this).AddTo(this);
+        UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => FollowStock()).AddTo(this);
     }
 
     /// <summary>The player has too little Vozi.</summary>
@@ -213,8 +214,8 @@ public sealed partial class PresentHandler : AbstractHandler
     /// <summary>Follows the server, which has taken the items and their price.</summary>
     async Task BookAsync(PresentModel sent)
     {
+        sent.IsSent = true;
         UserModel.OwnItem.Upsert(sent.Items.Select(item => new UpsertItemData(item.Id, -item.Count)));
-        if (statusLayer.Live()?.Model is { } answer && answer != sent) answer.UpdateStock();
         await UserModel.Wallet.LoadBalanceAsync();
         updateItem.Raise(Unit.Default);
     }

@@ -18,6 +18,9 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
     /// <summary>The exchange that is being answered or looked at. For a gift or a proposal its status is none.</summary>
     public ExchangeSummary Exchange { get; init; } = new();
 
+    /// <summary>The server has taken the items, so that they no longer depend on what the player has.</summary>
+    public bool IsSent { get; set; }
+
     /// <summary>In the order of choosing, each id once.</summary>
     public IReadOnlyList<PresentItemInfo> Items => items;
     public Observable<Unit> ItemsChanged => itemsChanged;
@@ -57,7 +60,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
         OnChanged();
     }
 
-    /// <summary>Copies have left the player, such as in a gift that was begun over an answer. What can't be given any more goes.</summary>
+    /// <summary>The player has more copies than before, or fewer. What can't be given any more goes.</summary>
     public void UpdateStock()
     {
         var before = items.ToList();

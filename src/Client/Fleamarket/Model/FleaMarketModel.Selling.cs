@@ -10,7 +10,7 @@ partial class FleaMarketModel
 
     HashSet<string>? displayableIds;
 
-    /// <summary>The items that may be listed. Which those are is asked once.</summary>
+    /// <summary>The items that may be listed. Which those are is asked once, and after a purchase.</summary>
     public async Task<IReadOnlyList<UserItem>?> GetDisplayableUserItemsAsync()
     {
         if (displayableIds is null)
@@ -21,6 +21,9 @@ partial class FleaMarketModel
         }
         return displayableIds?.Select(userModel.OwnItem.GetOrDefault).OfType<UserItem>().Where(item => item.Stock > 0).ToList();
     }
+
+    /// <summary>A purchase may have brought others.</summary>
+    public void ForgetDisplayableItems() => displayableIds = null;
 
     public Task<FleaMarketItemConditionInfo?> GetItemConditionInfoAsync(string itemId) =>
         network.TryCallAsync(to => Market(to).GetItemConditionInfoAsync(new ItemId { Id = itemId }));

@@ -26,18 +26,21 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
             layer.GetAllClicked.SubscribeFlow(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source))).AddTo(layer);
             layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
+            // Such as what comes back from an exchange that was withdrawn above the box.
+            UserModel.Notice.AddSubject.Where(type => type == NoticeType.Giftbox).Subscribe(_ => LoadListAsync().Forget(layer.Gone))
+                .AddTo(layer);
         }
         giftboxLayer = layer;
+        layer.ClearGiftbox();
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         await LoadListAsync();
     }
 
-    /// <summary>Without its gifts the box closes, so that it can be opened again.</summary>
+    /// <summary>The list stays where it is. Without its gifts the box closes, so that it can be opened again.</summary>
     async Task LoadListAsync()
     {
         if (giftboxLayer.Live() is not { } layer) return;
 
-        layer.ClearGiftbox();
         var reply = await Network.TryCallAsync(to => new Giftbox.GiftboxClient(to).ListV2Async(new Empty()), repeatable: true);
         if (layer.Live() == null) return;
 
