@@ -8,13 +8,7 @@ partial class LuckyBagSelector
     const int LeastPollMilliseconds = 3000;
 
     /// <summary>The selected bag may just have sold out, and a ticket buy it all the same.</summary>
-    public void OnRefused() => RenewSelectionAsync().Forget(Cleared);
-
-    async Task RenewSelectionAsync()
-    {
-        await UpdateStockAsync(Cleared);
-        if (itemList is not null) ShowSelection();
-    }
+    public void OnRefused() => UpdateStockAsync(Cleared).Forget(Cleared);
 
     void ReloadStock()
     {

@@ -18,7 +18,7 @@ public sealed partial class PotLayoutScene
         selector.OnActionEvent.Subscribe(OnAction).AddTo(stay!);
         selector.ItemSelected.Subscribe(id => SelectItemAsync(id).Forget(Left)).AddTo(stay!);
         selector.CategoryProperty.Subscribe(ChangedMainCategory).AddTo(stay!);
-        selector.GroupProperty.Subscribe(_ => EnterBook()).AddTo(stay!);
+        selector.GroupProperty.Subscribe(_ => BeginTab()).AddTo(stay!);
     }
 
     void OnAction(LayoutAction action)
@@ -52,13 +52,13 @@ public sealed partial class PotLayoutScene
     void ChangedMainCategory(LayoutCategory category)
     {
         CloseFavoriteToggle();
-        EnterBook();
+        BeginTab();
         MoveCameraToItemPosition(RoomSlots.GetItemType(category));
         ShowMissingPlayer();
     }
 
-    /// <summary>Each of its tabs begins without delete marks, and asks again for a book that the server has refused.</summary>
-    void EnterBook()
+    /// <summary>Each tab and each group of room sets begins without delete marks. Sets that were refused are asked for again.</summary>
+    void BeginTab()
     {
         model.ExitForcelyCoordDeleteMode();
         if (Category == LayoutCategory.COORDBOOK && !model.IsBookLoaded) Run(LayoutAction.CoordReload, RetryRoomSetsAsync);
