@@ -24,7 +24,7 @@ public sealed partial class UserCareModel(
     /// <summary>A pass refills once a day, so yesterday's answer no longer holds.</summary>
     public bool IsEnabledRecoveryEnergy
     {
-        get => field || (accountModel.HasActiveSubscription.CurrentValue && recoveryToldOn != Today);
+        get => accountModel.HasActiveSubscription.CurrentValue && (field || recoveryToldOn != Today);
         set
         {
             field = value;

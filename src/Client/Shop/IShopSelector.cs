@@ -22,4 +22,7 @@ public interface IShopSelector : IDisposable
 
     /// <summary>An invitation has arrived.</summary>
     void ResetStatus(bool isLocked);
+
+    /// <summary>The theme has ended while it shows. It stays, but nothing can be bought any more.</summary>
+    void EndSale();
 }

@@ -18,6 +18,9 @@ public sealed partial class ShopVisit : AbstractHandler
     readonly Signal<Func<Task>> requests = new();
     readonly Dictionary<StoreType, ThemeFlow> themes;
 
+    /// <summary>Waits for the end of the theme on show.</summary>
+    readonly SerialDisposable end = new();
+
     /// <summary>Null while the lists or a result show.</summary>
     ThemePage? page;
 
@@ -31,6 +34,7 @@ public sealed partial class ShopVisit : AbstractHandler
         Stage = stage;
         Destination = destination;
         requests.SubscribeFlow(RunAsync).AddTo(this);
+        end.AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
         Content.VoziShop.InvitationObservable.Subscribe(OnInvitation).AddTo(this);
         Service.ItemGetAnimation.CloseRatioChangeBannerObservable.Subscribe(_ => RenewOddsAsync().Forget(Gone)).AddTo(this);
@@ -154,6 +158,7 @@ public sealed partial class ShopVisit : AbstractHandler
             Headers.PlaceButtons();
             await App.Asset.RawImage.PreloadAsync([.. next.Pictures, story?.ImageUrl ?? ""], Gone);
             await next.Selector.LoadAsync(next.IsReturn, next.Status, OnSelectAction).WaitAsync(Gone);
+            FollowEnd(next);
         }
 
         var preview = next.HasPreview && Stage.HasTimelineObject() && Model.NeedShowPreview(next.Id);
@@ -168,6 +173,7 @@ public sealed partial class ShopVisit : AbstractHandler
         LayerHandler.ForceRemoveLayer(
             LayerType.Middle, SubLayerType.LootboxTryOnSelectLayer, SubLayerType.LootboxConfirm, SubLayerType.LootboxTrialConfirmLayer,
             SubLayerType.ReproductGachaEventTimerLayer);
+        end.Disposable = null;
         page?.Selector.Clear();
         page = null;
         Memory.Close();
@@ -207,6 +213,26 @@ public sealed partial class ShopVisit : AbstractHandler
             await Results.LeaveAsync(ShowListsAsync, resumesMusic: false);
             throw;
         }
+    }
+
+    /// <summary>What is bought or drawn after the end would be refused.</summary>
+    void FollowEnd(ThemePage theme)
+    {
+        if (theme is not { Status: LootBoxStatusType.Normal, End: { } time }) return;
+
+        // The second more is for a clock that goes ahead of the server's.
+        end.Disposable = TimeUtility.GetReachedObservable(time.AddSeconds(1)).Subscribe(_ => EndSaleAsync(theme).Forget(Gone));
+    }
+
+    async Task EndSaleAsync(ThemePage theme)
+    {
+        if (theme.Tab is { } tab)
+        {
+            await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
+            var now = TimeUtility.GetCurrentUnixTimestampMillis();
+            if (Model.Store.GetThemes(tab)?.Any(shop => shop.Id == theme.Id && shop.IsEnableTime(now)) != false) return;
+        }
+        if (theme == page) theme.Selector.EndSale();
     }
 
     async Task OpenSchemeAsync(string scheme)

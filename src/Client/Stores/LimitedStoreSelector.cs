@@ -97,6 +97,16 @@ public sealed partial class LimitedStoreSelector(
         SetUpShelf();
     }
 
+    /// <summary>An open product and the cart would still offer to buy.</summary>
+    public void EndSale()
+    {
+        lootBoxStatus = LootBoxStatusType.Closed;
+        Service.ItemDetail.CloseShopDetail(force: false);
+        confirmation.Live()?.Close();
+        ShowLock();
+        FillShelf(currentCategory);
+    }
+
     protected override void OnClear()
     {
         touching?.Dispose();

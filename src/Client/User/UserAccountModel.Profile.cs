@@ -10,6 +10,7 @@ partial class UserAccountModel
     readonly Property<UserNameInfo> nameInfo = new(new("", "", "", "", "", ""));
     readonly Dictionary<FriendTagID, Property<string>> friendTagNames = [];
     readonly Property<bool> hasActiveSubscription = new(false);
+    readonly SerialDisposable nextPassEnd = new();
 
     IReadOnlyList<TagInfo> friendTagInfos = [];
     string defaultPelorinIntroMsg = "";
@@ -118,8 +119,13 @@ partial class UserAccountModel
 
     public void UpdateSubscriptionStatus(SubscriptionInfo? info)
     {
-        ActiveSubscriptionProductIds = info == null ? [] : [.. info.ActiveInfoList.Select(active => active.ProductId)];
-        hasActiveSubscription.Value = ActiveSubscriptionProductIds.Count > 0;
+        var running = info?.ActiveInfoList.Where(pass => pass.ExpireTime > TimeUtility.GetCurrentUnixTimestampMillis()).ToList() ?? [];
+        ActiveSubscriptionProductIds = running.ConvertAll(pass => pass.ProductId);
+        hasActiveSubscription.Value = running.Count > 0;
+        nextPassEnd.Disposable = running.Count == 0
+            ? null
+            : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(running.Min(pass => pass.ExpireTime)))
+                .Subscribe(_ => UpdateSubscriptionStatus(info));
     }
 
     public bool IsSubscribedSubscription(string productId) => ActiveSubscriptionProductIds.Contains(productId);

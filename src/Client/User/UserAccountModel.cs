@@ -94,8 +94,7 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         friendTagNames.Clear();
         friendTagInfos = [];
         defaultPelorinIntroMsg = "";
-        ActiveSubscriptionProductIds = [];
-        hasActiveSubscription.Value = false;
+        UpdateSubscriptionStatus(null);
         PremiumWaitInfo.UpdateInfo(eventId: "", storeId: "", noteId: "", startTime: 0, endTime: 0);
     }
 

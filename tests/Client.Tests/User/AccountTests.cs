@@ -3,6 +3,7 @@ namespace Client.Tests.User;
 using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Friend;
 
 public sealed class AccountTests : PlayerTests
@@ -51,6 +52,22 @@ public sealed class AccountTests : PlayerTests
         var name = User.Account.GetFriendTagNameProperty(FriendTagID.Tag1);
         User.Account.UpdateFriendTagInfos([new TagInfo { Id = FriendTagID.Tag1, Name = "学校" }]);
         Assert.Equal("学校", name.CurrentValue);
+    }
+
+    [Fact]
+    public void A_pass_that_ends_takes_the_refill_of_energy_with_it()
+    {
+        var now = TimeUtility.GetCurrentUnixTimestampMillis();
+        User.Account.UpdateSubscriptionStatus(new()
+        {
+            ActiveInfoList = { new SubscriptionActiveInfo { ProductId = "week", ExpireTime = now + 1000 } },
+        });
+        Assert.True(User.Care.IsEnabledRecoveryEnergy);
+
+        Online.Phone.Run(2);
+        TimeUtility.Update();
+        Assert.False(User.Account.IsSubscribedSubscription("week"));
+        Assert.False(User.Care.IsEnabledRecoveryEnergy);
     }
 
     [Fact]

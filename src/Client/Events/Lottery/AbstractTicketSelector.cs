@@ -11,6 +11,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     const float PanelOffset = -200;
 
     Action<string, string>? onAction;
+    ShopFooter? footer;
 
     protected LootBoxStatusType LootBoxStatus { get; private set; }
 
@@ -38,6 +39,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     public virtual bool OnBack() => true;
 
     public void ResetStatus(bool isLocked) { }
+    public void EndSale() => footer?.SetBuyButtonActive(isActive: false, isLocked: false);
 
     protected abstract Task OpenScreensAsync();
 
@@ -80,7 +82,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
 
     protected async Task OpenFooterAsync(bool canTurn)
     {
-        var footer = await ShowAsync<ShopFooter>();
+        footer = await ShowAsync<ShopFooter>();
         footer.Setup(storeType, defaultSelectKey: "", enableSpecialTab: false, buttonOffset: 0, isLimitShop: false, price: default, Action);
         footer.SetBuyButtonActive(canTurn, isLocked: false);
     }

@@ -102,6 +102,14 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         saleInfo.Live()?.SetInvitationLabel(isLocked);
     }
 
+    public void EndSale()
+    {
+        lootBoxStatus = LootBoxStatusType.Closed;
+        RemoveDiscounts();
+        saleInfo.UpdateInfo(currentInfo, detail, isTutorial);
+        ResetStatus(detail.IsLocked);
+    }
+
     /// <summary>An item has raised the player's chances. All marks follow within a second.</summary>
     public void SetRateUp(Term? term)
     {

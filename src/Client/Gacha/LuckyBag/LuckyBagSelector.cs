@@ -92,6 +92,12 @@ public sealed partial class LuckyBagSelector(
         list.SetLimitLabel(isLocked, shopInfo.LockedPageInfo);
     }
 
+    public void EndSale()
+    {
+        lootBoxStatus = LootBoxStatusType.Closed;
+        ResetStatus(isLocked);
+    }
+
     void Action(string key, string value)
     {
         switch (key)

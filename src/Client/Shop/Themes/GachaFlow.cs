@@ -25,8 +25,8 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         }
 
         // It may have ended while a result showed, or before an old link was followed. A memory can be drawn all the same.
-        if (status == LootBoxStatusType.Normal && !detail.IsOnSale() && !TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false))
-            status = LootBoxStatusType.Closed;
+        var isMemory = TemporaryData.Get(TemporaryKey.ReproductGachaEvent, false);
+        if (status == LootBoxStatusType.Normal && !detail.IsOnSale() && !isMemory) status = LootBoxStatusType.Closed;
 
         var first = Shop.Guide is { AlreadyPlay: true }
             ? detail.DetailInfoList.FirstOrDefault(gacha => gacha.Type == GachaType.Fashion)
@@ -35,6 +35,7 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         await Shop.ShowAsync(new(this, $"{themeId}", selector, status, HeadersOf(detail, status))
         {
             IsReturn = isReturn,
+            End = isMemory ? null : TimeUtility.ServerTimeToUtcDateTime(detail.EndDate),
             ItemIds =
             [
                 .. ItemIdsOf(detail.CoordeInfo),

@@ -36,6 +36,8 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
         await Shop.ShowAsync(new(this, shopId, new LuckyBagSelector(Handlers, Model.Store, shopId, info, Shop.Stage), status, headers)
         {
             IsReturn = isReturn,
+            Tab = MainCategory.Shop,
+            End = Model.Store.GetThemeData(shopId, MainCategory.Shop)?.EndDate.ToUniversalTime(),
             ItemIds =
             [
                 .. ItemIdsOf(info.CoordinateList),

@@ -65,6 +65,8 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         };
         await Shop.ShowAsync(new(this, storeId, selector, status, headers)
         {
+            Tab = tab,
+            End = Model.Store.GetThemeData(storeId, tab)?.EndDate.ToUniversalTime(),
             ItemIds =
             [
                 .. ItemIdsOf(detail.CoordeInfo),

@@ -86,5 +86,6 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
     {
         public string EventId => Tickets?.EventId ?? "";
         public string TicketId => Tickets?.Ticket?.ItemId ?? "";
+        public DateTime? End => Tickets is null ? null : TimeUtility.ServerTimeToUtcDateTime(Tickets.ExpireTime);
     }
 }

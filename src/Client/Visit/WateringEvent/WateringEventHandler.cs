@@ -6,26 +6,50 @@ using Varnel.Ostrel.Events;
 public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader rawImageLoader) : AbstractHandler(handlers)
 {
     readonly WateringEventModel model = new(handlers.Network, handlers.Master.Item);
+    readonly SerialDisposable countEnd = new();
     WateringEventLayer? wateringEventLayer;
 
     public void Open() => OpenPageAsync().Forget(Gone);
 
-    protected override void OnDispose() => model.Dispose();
+    protected override void OnDispose()
+    {
+        countEnd.Dispose();
+        model.Dispose();
+    }
 
     async Task OpenPageAsync()
     {
         if (await LoadAsync() is not { } data) return;
 
         var layer = await OpenAsync<WateringEventLayer>();
-        layer.Setup(data);
-        model.StartIntervalCountUpdate();
+        Show(layer, data);
         if (layer == wateringEventLayer) return;
 
         wateringEventLayer = layer;
-        layer.Closing.Subscribe(_ => model.StopIntervalCountUpdate()).AddTo(layer);
+        layer.Closing.Subscribe(_ =>
+        {
+            model.StopIntervalCountUpdate();
+            countEnd.Disposable = null;
+        }).AddTo(layer);
         layer.RewardClicked.Subscribe(OnClickReward).AddTo(layer);
         layer.HowToPlayClicked.Subscribe(_ => OpenHowToPlay()).AddTo(layer);
         model.UpdateCountObservable.Subscribe(totals => layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount)).AddTo(layer);
+    }
+
+    /// <summary>When the count ends, the page tells the result.</summary>
+    void Show(WateringEventLayer layer, WateringEventData data)
+    {
+        layer.Setup(data);
+        model.StartIntervalCountUpdate();
+        countEnd.Disposable = data.IsCounting
+            ? TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(data.Page.CountEndTime).AddSeconds(1))
+                .Subscribe(_ => RefreshAsync(layer).Forget(layer.Gone))
+            : null;
+    }
+
+    async Task RefreshAsync(WateringEventLayer layer)
+    {
+        if (await LoadAsync() is { } data && !layer.IsClosing) Show(layer, data);
     }
 
     /// <summary>The page, with the pictures of its steps in the cache. Null if the event is over.</summary>
