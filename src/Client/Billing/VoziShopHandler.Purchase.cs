@@ -127,7 +127,7 @@ partial class VoziShopHandler
         foreach (var invitation in rewards.BonusItems.Where(IsInvitation)) invitationSubject.Raise(invitation.Master!.Id);
         if (result.SubscriptionInfo is not { } subscription) return rewards;
 
-        model.ApplySubscription(subscription);
+        UserModel.Account.UpdateSubscriptionStatus(subscription);
         var vozi = result.VoziInfo is { } added ? added.PaidAdd + added.FreeAdd : 0;
         return vozi > 0 ? rewards with { Items = [.. rewards.Items, new(Master.Item.GetOrDefault(Q7Define.VoziItemId), vozi)] } : rewards;
 

@@ -28,7 +28,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
 
     public VoziShopHandler(IAppHandlers handlers) : base(handlers)
     {
-        model = new VoziShopModel(Network, UserModel.Account, UserModel.Care).AddTo(this);
+        model = new VoziShopModel(Network, UserModel.Account).AddTo(this);
         model.ReloadObservable.Merge(BillingManager.UnattendedChargeObservable).Subscribe(_ => Refresh()).AddTo(this);
     }
 

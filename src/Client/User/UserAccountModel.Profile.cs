@@ -11,6 +11,7 @@ partial class UserAccountModel
     readonly Dictionary<FriendTagID, Property<string>> friendTagNames = [];
     readonly Property<bool> hasActiveSubscription = new(false);
     readonly SerialDisposable nextPassEnd = new();
+    readonly Signal<SubscriptionInfo?> subscriptionSubject = new();
 
     IReadOnlyList<TagInfo> friendTagInfos = [];
     string defaultPelorinIntroMsg = "";
@@ -23,6 +24,9 @@ partial class UserAccountModel
 
     public IReadOnlyList<string> ActiveSubscriptionProductIds { get; private set; } = [];
     public ReadOnlyReactiveProperty<bool> HasActiveSubscription => hasActiveSubscription;
+
+    /// <summary>What the server has told of the passes. <see cref="HasActiveSubscription"/> follows it.</summary>
+    public Observable<SubscriptionInfo?> SubscriptionObservable => subscriptionSubject;
 
     public async Task LoadProfileAsync()
     {
@@ -119,13 +123,20 @@ partial class UserAccountModel
 
     public void UpdateSubscriptionStatus(SubscriptionInfo? info)
     {
+        // First, since whoever hears of a new pass asks what it allows.
+        subscriptionSubject.Raise(info);
+        FollowPasses(info);
+    }
+
+    void FollowPasses(SubscriptionInfo? info)
+    {
         var running = info?.ActiveInfoList.Where(pass => pass.ExpireTime > TimeUtility.GetCurrentUnixTimestampMillis()).ToList() ?? [];
         ActiveSubscriptionProductIds = running.ConvertAll(pass => pass.ProductId);
         hasActiveSubscription.Value = running.Count > 0;
         nextPassEnd.Disposable = running.Count == 0
             ? null
             : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(running.Min(pass => pass.ExpireTime)))
-                .Subscribe(_ => UpdateSubscriptionStatus(info));
+                .Subscribe(_ => FollowPasses(info));
     }
 
     public bool IsSubscribedSubscription(string productId) => ActiveSubscriptionProductIds.Contains(productId);

@@ -120,6 +120,8 @@ public sealed partial class UserModel : IUserModel, IDisposable
         OwnItemEntity.AddMaxItemObservable.Subscribe(added => AccountEntity.UpsertFunctionItem(added.Type, added.Amount));
         OwnItemEntity.AddFruitObservable.Subscribe(AddFruit);
         OwnItemEntity.AddSubject.Subscribe(_ => CheckFruit());
+        AccountEntity.SubscriptionObservable
+            .Subscribe(passes => CareEntity.IsEnabledRecoveryEnergy = passes is { CanSubscriptionRecoveryEnergy: true });
         PotEntity.UpdateCareObservable.Subscribe(CareEntity.UpdateStatus);
         CareEntity.UpdateLevelObservable.Subscribe(growth => AccountEntity.UpdateLevel(growth.Level, growth.Exp, growth.Energy));
     }

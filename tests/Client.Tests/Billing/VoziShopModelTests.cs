@@ -20,7 +20,7 @@ public sealed class VoziShopModelTests
     public void A_pack_is_offered_within_its_term_if_it_has_products(long start, long end, int products, bool isOffered)
     {
         using var phone = Headless.Start();
-        using var model = new VoziShopModel(null!, null!, null!);
+        using var model = new VoziShopModel(null!, null!);
 
         model.Apply(new VoziShopInfo { VoziPackShopInfoList = { Packs(start, end, products) } }, Now);
 
@@ -31,7 +31,7 @@ public sealed class VoziShopModelTests
     public void A_terms_end_asks_for_a_reload_five_seconds_later_unless_the_offer_has_been_replaced()
     {
         using var phone = Headless.Start();
-        using var model = new VoziShopModel(null!, null!, null!);
+        using var model = new VoziShopModel(null!, null!);
         TimeUtility.Reset();
         TimeUtility.UpdateServerTime(Now);
         var reloads = 0;
@@ -52,7 +52,7 @@ public sealed class VoziShopModelTests
     public void A_new_day_asks_for_a_reload_since_it_brings_back_what_was_sold_out()
     {
         using var phone = Headless.Start();
-        using var model = new VoziShopModel(null!, null!, null!);
+        using var model = new VoziShopModel(null!, null!);
         var midnight = TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 14, 0, 0, 0, DateTimeKind.Local).ToUniversalTime());
         TimeUtility.Reset();
         TimeUtility.UpdateServerTime(midnight - 1000);

@@ -3,10 +3,9 @@ namespace Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.MonthTotalBonus;
-using Varnel.Ostrel.Room;
 
 /// <summary>What the Vozi shop offers now.</summary>
-public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel accountModel, IUserCareModel careModel) : IDisposable
+public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel accountModel) : IDisposable
 {
     /// <summary>Leaves the server's clock time to pass the end too.</summary>
     static readonly TimeSpan ReloadDelay = TimeSpan.FromSeconds(5);
@@ -42,14 +41,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
         if (reply is null) return;
 
         SubscriptionInfos = [.. reply.SubscriptionShopInfoList.Select(ToItem)];
-        ApplySubscription(reply.SubscriptionInfo);
-    }
-
-    public void ApplySubscription(SubscriptionInfo? info)
-    {
-        // First, since whoever hears of the status asks for it.
-        careModel.IsEnabledRecoveryEnergy = info is { CanSubscriptionRecoveryEnergy: true };
-        accountModel.UpdateSubscriptionStatus(info);
+        accountModel.UpdateSubscriptionStatus(reply.SubscriptionInfo);
     }
 
     /// <summary>Null if it has failed.</summary>

@@ -49,7 +49,7 @@ partial class PotMainOperationScene
     /// <summary>Only the shop knows the address of an effect's panel.</summary>
     async Task<MonthBonusItem> SampleEffectAsync(MonthBonusType type, string value)
     {
-        using var shop = new VoziShopModel(Network, UserModel.Account, UserModel.Care);
+        using var shop = new VoziShopModel(Network, UserModel.Account);
         await shop.LoadShopInfoAsync();
         var effects = shop.PurchaseBonusProgress?.BonusInfoList.SelectMany(step => step.MonthBonusItemList);
         return new() { Type = type, Value = value, IconUrl = effects?.FirstOrDefault(effect => effect.Type == type)?.IconUrl ?? "" };
