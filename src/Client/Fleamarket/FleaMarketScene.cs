@@ -50,6 +50,8 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         if (model.IsMyStore) await model.GetDisplayableUserItemsAsync();
         content.VoziShop.PurchasedObservable.Subscribe(_ => model.ForgetDisplayableItems()).AddTo(stay);
 
+        TimeUtility.GetNewDayObservable().Where(_ => model is { IsMyStore: true, StoreInfo.Purchasable: false })
+            .Subscribe(_ => Start(ReopenAsync())).AddTo(stay);
         avorinController.PlayLanding();
         await TryClaimRevenue();
         if (!model.CanClaimRevenue) await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
@@ -139,6 +141,13 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
     {
         await model.LoadStoreInfoAsync(model.Mycode).WaitAsync(Left);
         if (!await TryClaimRevenue()) Redraw();
+    }
+
+    /// <summary>The own store had closed, since it had sold as much as it may in a day.</summary>
+    async Task ReopenAsync()
+    {
+        await model.LoadStoreInfoAsync(model.Mycode).WaitAsync(Left);
+        Redraw();
     }
 
     /// <summary>Redraws the store as the model knows it, and claims its revenue.</summary>

@@ -11,6 +11,13 @@ public sealed partial class FriendHandler : AbstractHandler
     /// <summary>A list with fewer rows may be too short to pull, so it fetches the next page by itself.</summary>
     const int FewRows = 10;
 
+    /// <summary>Their rows tell what can still be done today: at a tree, at a stall, or with a yell.</summary>
+    static readonly FriendListType[] ListsOfTheDay =
+    [
+        FriendListType.Friend, FriendListType.Tree, FriendListType.Visitor, FriendListType.FleaMarket, FriendListType.SendVozi,
+        FriendListType.ReciveVozi,
+    ];
+
     readonly FriendModel model;
     readonly FriendTagModel tagModel;
     readonly YellModel yellModel;
@@ -34,7 +41,8 @@ public sealed partial class FriendHandler : AbstractHandler
         this.action = action;
         this.randomVisit = randomVisit;
         model.RefreshListObservable.Subscribe(_ => RefreshList()).AddTo(this);
-        model.OutdatedObservable.Where(_ => Front != null).Subscribe(_ => RenewListAsync().Forget(Gone)).AddTo(this);
+        var newDay = TimeUtility.GetNewDayObservable().Where(_ => ListsOfTheDay.Contains(model.CurrentListType));
+        model.OutdatedObservable.Merge(newDay).Where(_ => Front != null).Subscribe(_ => RenewListAsync().Forget(Gone)).AddTo(this);
     }
 
     public Observable<Unit> OpenedListObservable => openedList;
@@ -98,7 +106,7 @@ public sealed partial class FriendHandler : AbstractHandler
         listLayer?.UpdateYellStatus(canReceive && (model.CanReceiveYell() || model.HasMore));
     }
 
-    /// <summary>After something that lets the player send more yells: a purchase or a new day.</summary>
+    /// <summary>After a purchase, which may let the player send more yells.</summary>
     public void RenewYells()
     {
         if (model.CurrentListType is FriendListType.SendVozi or FriendListType.ReciveVozi && Front != null) RenewListAsync().Forget(Gone);
@@ -155,7 +163,6 @@ public sealed partial class FriendHandler : AbstractHandler
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.BulkRecvYellObservable.Subscribe(bulkRecvYell.Raise).AddTo(layer);
         layer.AutoLockDownObservable.SubscribeFlow(OpenAutoLockDownPopupAsync).AddTo(layer);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewYells()).AddTo(layer);
         layer.OpenNoteObservable.Subscribe(_ => openNote.Raise(Master.Tree.GetOrDefault(model.GetTreeId() ?? "")?.FruitId ?? ""))
             .AddTo(layer);
         layer.Closing.Where(_ => layer == listLayer).Subscribe(_ =>

@@ -46,6 +46,7 @@ public sealed partial class UserRelationService : AbstractHandler
             .Subscribe(_ => profileModel.UpdateOwnBadgeCount(OwnBadges.Count())).AddTo(this);
         friendListModel.YellSendStatusObservable.Subscribe(yellModel.UpdateSendStatus).AddTo(this);
         friendListModel.YellRectStatusObservable.Subscribe(day => yellModel.UpdateRecvStatus(day.Limit, day.Total)).AddTo(this);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => profileModel.BeginDay()).AddTo(this);
         Friend.OpenedListObservable.Subscribe(_ => Profile.Close()).AddTo(this);
         Friend.BulkRecvYellObservable.SubscribeFlow(BulkRecvVoziYellAsync).AddTo(this);
         Friend.ChangeTagObservable.SubscribeAwait(SaveTagEditAsync).AddTo(this);

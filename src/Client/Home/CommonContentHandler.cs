@@ -91,6 +91,8 @@ public sealed class CommonContentHandler : AbstractHandler
             UserRelation.RenewYells();
             Present.RenewPrices();
         }).AddTo(this);
+        // Discounts come and go with the day.
+        TimeUtility.GetNewDayObservable().Subscribe(_ => Present.RenewPrices()).AddTo(this);
         Present.OpenVoziShopObservable.Subscribe(_ => VoziShop.OpenWithShortageVoziConfirm()).AddTo(this);
         FruitCollection.OpenPresentObservable.Subscribe(preset => Present.OpenPresent(preset)).AddTo(this);
         Present.OpenFruitCollectionObservable

@@ -138,6 +138,15 @@ public sealed partial class PotScene : AbstractRoomScene
             .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(room);
+    }
+
+    /// <summary>The tree can be watered again, and a pass refill the energy.</summary>
+    async Task BeginDayAsync()
+    {
+        await Wait.Until(() => Reason.IsOpeable(), Left);
+        Avorins.SetActiveBaloon(Reason);
+        if (currentTree != null) await ReloadTreeAsync(currentTree);
     }
 
     void RestoreView()

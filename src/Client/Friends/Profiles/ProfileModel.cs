@@ -68,6 +68,13 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
             if (await AskQuietlyAsync(data.Mycode) is { } info) data.yellButtonStatus.Value = info.VoziYellButtonStatus;
     }
 
+    /// <summary>With a new day every friend can be sent a yell again.</summary>
+    public void BeginDay()
+    {
+        foreach (var data in Shown.Where(data => data is { friendStatus.Value: FriendStatus.Friend, isBlocking.Value: false }))
+            data.yellButtonStatus.Value = SendButtonStatus.CanSend;
+    }
+
     /// <summary>If the other had asked meanwhile, the request has made them friends. Its reply doesn't tell.</summary>
     public async Task FriendRequestAsync(string mycode)
     {

@@ -39,6 +39,7 @@ public sealed class HubMenus : AbstractHandler
             .Subscribe(_ => RefreshBanners()).AddTo(this);
         UserModel.Account.LevelInfo.Select(info => info.LevelInfo.Level).DistinctUntilChanged().Skip(1)
             .Subscribe(_ => ActiveMenu.MarkOutdated()).AddTo(this);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
     }
 
     public ActiveMenuLoader ActiveMenu { get; }
@@ -140,7 +141,7 @@ public sealed class HubMenus : AbstractHandler
     Task RenewBannersAsync()
     {
         ActiveMenu.MarkOutdated();
-        return OpenSelectActiveMenuAsync();
+        return hub.Footer.CurrentMenu == FooterMenuType.Active && !hub.Room.TapBlock ? OpenSelectActiveMenuAsync() : Task.CompletedTask;
     }
 
     /// <summary>After something that may change the banners: they are fetched anew when they are next opened.</summary>

@@ -49,6 +49,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         hub.Footer.SetSkin(await Service.EventSkin.GetCurrentFooterSkin());
 
         if (openLockSetting) Features.Settings.OpenLockSetting();
+        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(stay);
     }
 
     protected override void Open() => ArriveAsync().Forget(Left);
@@ -169,6 +170,13 @@ public sealed partial class PotMainOperationScene : AbstractScene
         model.CrearTriggerShopInfo();
 
         if (!isInShop) await Features.Announcements.OpenAnnouncementPopupAsync();
+    }
+
+    /// <summary>Whoever stays learns of the day's quests and badges too.</summary>
+    async Task BeginDayAsync()
+    {
+        await model.LoadAsync();
+        if (model.QuestProgress is { Progress.Count: > 0 } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
     }
 
     void StartSceneProcess(bool tutorial)

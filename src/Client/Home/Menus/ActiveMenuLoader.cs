@@ -16,9 +16,9 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
 
     public bool CanOpenInvite => MenuList.Any(banner => banner.ButtonSchemeParam == InviteScheme);
 
-    /// <summary>When the next of the banners ends, if any does.</summary>
+    /// <summary>When the next of the banners ends, if any does so before its day is over.</summary>
     public DateTime? NextEnd => MenuList.Select(banner => TimeUtility.ServerTimeToUtcDateTime(banner.EndDate))
-        .Where(end => end > TimeUtility.CurrentUtc).Cast<DateTime?>().Min();
+        .Where(end => end > TimeUtility.CurrentUtc && !end.ToLocalTime().IsMidnight()).Cast<DateTime?>().Min();
 
     /// <summary>A failure keeps the banners that there are.</summary>
     public async Task LoadAsync()

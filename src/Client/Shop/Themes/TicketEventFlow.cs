@@ -6,10 +6,20 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventTicketLottery;
 
 /// <summary>What lottery and camp share: a turn for tickets, and another one for as long as they last.</summary>
-public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType anim) : ThemeFlow(shop)
+public abstract class TicketEventFlow : ThemeFlow
 {
-    /// <summary>A turn was refused, perhaps since its price has changed, as it does at midnight.</summary>
+    readonly StoreType kind;
+    readonly AnimType anim;
+
+    /// <summary>The price may have changed: a turn was refused, or a new day has begun.</summary>
     bool areTermsOld;
+
+    protected TicketEventFlow(ShopVisit shop, StoreType kind, AnimType anim) : base(shop)
+    {
+        this.kind = kind;
+        this.anim = anim;
+        TimeUtility.GetNewDayObservable().Subscribe(_ => areTermsOld = true).AddTo(this);
+    }
 
     /// <summary>What a turn takes, as it was last loaded.</summary>
     protected abstract TurnTerms? Terms { get; }
@@ -57,8 +67,7 @@ public abstract class TicketEventFlow(ShopVisit shop, StoreType kind, AnimType a
     /// <summary>Null if the player doesn't turn.</summary>
     async Task<TurnTerms?> AskAsync()
     {
-        // Tickets that don't suffice today may do so from midnight on.
-        if ((areTermsOld || !CanPay(Terms)) && !await LoadAsync().WaitAsync(Gone)) return null;
+        if (areTermsOld && !await LoadAsync().WaitAsync(Gone)) return null;
 
         areTermsOld = false;
         if (Terms is not { } terms || await OpenOnceAsync<EventTicketLotteryConfirmLayer>() is not { } confirm) return null;
