@@ -79,6 +79,7 @@ partial class PresentHandler
         });
         answer.ItemsChanged.SubscribeAwait(() => TryLoadPricesAsync(answer)).AddTo(layer);
         if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
+        if (summary.Status < GiftboxExchangeStatus.Executed) FollowDeadline(summary, layer);
 
         IEnumerable<PresentItemInfo> Describe(IEnumerable<ItemIdAndQuantity> goods) =>
             from one in goods
@@ -86,6 +87,11 @@ partial class PresentHandler
             where master != null
             select new PresentItemInfo(master, one.Quantity);
     }
+
+    /// <summary>The server then tells that the time is over, and the list shows what is left.</summary>
+    void FollowDeadline(ExchangeSummary open, PresentStatusLayer layer) =>
+        TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(open.LimitTime).AddSeconds(1))
+            .Subscribe(_ => ShowOutcomeAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {
