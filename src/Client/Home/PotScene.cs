@@ -127,6 +127,7 @@ public sealed partial class PotScene : AbstractRoomScene
     void FollowStreams(Node room)
     {
         FollowRoom(Avorins, Model.CurrentTreeInfo);
+        FollowFruit(room);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
         // Free again, the avatars would stroll out of a close view.
