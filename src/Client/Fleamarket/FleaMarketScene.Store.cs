@@ -17,6 +17,8 @@ partial class FleaMarketScene
         layer.ProfileClicked.Subscribe(_ => content.Profile.Open(model.Mycode)).AddTo(stay!);
         layer.FavouriteChanged.SubscribeAwait(SetFavouriteStore).AddTo(stay!);
         layer.NoteClicked.SubscribeFlow(OpenNote).AddTo(stay!);
+        // Also by wishes that are made above the store, such as among what its owner wears.
+        UserModel.Wishlist.UpdateWishObservable.Subscribe(_ => layer.Show(model)).AddTo(stay!);
     }
 
     async Task CreateCharacterLayer()

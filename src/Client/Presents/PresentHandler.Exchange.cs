@@ -69,15 +69,20 @@ partial class PresentHandler
     async Task UpdateDetailModelAsync(ExchangeDetail detail)
     {
         var summary = detail.Summary;
-        var answer = new PresentModel(UserModel, Master.Item, setting) { Exchange = summary, Friend = new(summary.PeerUserInfo) };
-        var layer = await OpenStatusAsync(new PresentStatusData(answer, new(UserModel.Account))
+        var offer = new PresentModel(UserModel, Master.Item, setting)
         {
-            MyItems = [.. Describe(detail.MyItemList).Select(item => item with { OwnCount = UserModel.OwnItem.HavingCount(item.Id) })],
+            Exchange = summary,
+            Friend = new(summary.PeerUserInfo),
+            IsSent = summary.Status != GiftboxExchangeStatus.Received,
+        };
+        offer.Preset(detail.MyItemList.Select(one => (one.ItemId, one.Quantity)));
+        var layer = await OpenStatusAsync(new(offer, new(UserModel.Account))
+        {
             FriendItems = [.. Describe(detail.PeerItemList)],
             CancelCount = detail.CancelCount,
             CancelLimit = detail.CancelLimit,
         });
-        answer.ItemsChanged.SubscribeAwait(() => TryLoadPricesAsync(answer)).AddTo(layer);
+        offer.ItemsChanged.Where(_ => !offer.IsSent).SubscribeAwait(() => TryLoadPricesAsync(offer)).AddTo(layer);
         if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
         if (summary.Status < GiftboxExchangeStatus.Executed) FollowDeadline(summary, layer);
 
@@ -95,8 +100,7 @@ partial class PresentHandler
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {
-        if (await PriceAndValidateAsync(layer))
-            await OpenStatusAsync(new(layer.Model, new(UserModel.Account)) { MyItems = layer.Model.Items });
+        if (await PriceAndValidateAsync(layer)) await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
     }
 
     /// <summary>One screen shows one state of one exchange.</summary>

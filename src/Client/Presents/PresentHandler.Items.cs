@@ -16,7 +16,7 @@ partial class PresentHandler
     public Observable<(ProfileInfo Friend, List<string> Listed, Action<string> OnSelect)> OpenFruitCollectionObservable =>
         openFruitCollection;
 
-    /// <summary>What the player is putting together, and what has just been sent.</summary>
+    /// <summary>The gift or proposal, and the exchange, that lie open.</summary>
     IEnumerable<PresentModel> OpenModels =>
         new[] { presentLayer.Live()?.Model, statusLayer.Live()?.Model }.OfType<PresentModel>().Distinct();
 
@@ -26,10 +26,10 @@ partial class PresentHandler
         foreach (var model in OpenModels.Where(model => model.Prices.Count > 0)) TryLoadPricesAsync(model).Forget(Gone);
     }
 
-    /// <summary>On screens above these, copies may be given away, recycled, made into a badge or bought.</summary>
+    /// <summary>On screens above these, copies may be received, bought, given away, recycled or made into a badge.</summary>
     void FollowStock()
     {
-        foreach (var model in OpenModels.Where(model => !model.IsSent))
+        foreach (var model in OpenModels)
         {
             var isPriced = model.Prices.Count > 0;
             model.UpdateStock();

@@ -18,7 +18,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
     /// <summary>The exchange that is being answered or looked at. For a gift or a proposal its status is none.</summary>
     public ExchangeSummary Exchange { get; init; } = new();
 
-    /// <summary>The server has taken the items, so that they no longer depend on what the player has.</summary>
+    /// <summary>The server has taken the items, so that they stay, whatever the player has.</summary>
     public bool IsSent { get; set; }
 
     /// <summary>In the order of choosing, each id once.</summary>
@@ -60,14 +60,14 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
         OnChanged();
     }
 
-    /// <summary>The player has more copies than before, or fewer. What can't be given any more goes.</summary>
+    /// <summary>The player has more copies than before, or fewer. What can't be given any more goes, unless it has been sent.</summary>
     public void UpdateStock()
     {
         var before = items.ToList();
         items.Clear();
         foreach (var item in before)
         {
-            var most = CalcItemUsableCount(item.Master);
+            var most = IsSent ? item.Count : CalcItemUsableCount(item.Master);
             if (most > 0) Append(item.Id, Math.Min(item.Count, most));
         }
         if (!items.SequenceEqual(before)) OnChanged();
@@ -103,7 +103,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
 
     void OnChanged()
     {
-        Prices = [];
+        if (!IsSent) Prices = [];
         itemsChanged.Raise(Unit.Default);
     }
 }

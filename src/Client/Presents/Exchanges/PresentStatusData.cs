@@ -3,10 +3,9 @@ namespace Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Friends;
 
 /// <summary>One state of one exchange, as its screen shows it.</summary>
-/// <param name="Model">Holds the partner, the status and, in an answer, the items that the player is choosing.</param>
+/// <param name="Model">Holds the partner, the status and the player's own items, which are still being chosen in an answer.</param>
 public sealed record PresentStatusData(PresentModel Model, FriendUserInfo MyInfo)
 {
-    public IReadOnlyList<PresentItemInfo> MyItems { get; init; } = [];
     public IReadOnlyList<PresentItemInfo> FriendItems { get; init; } = [];
 
     /// <summary>The player's withdrawals today.</summary>

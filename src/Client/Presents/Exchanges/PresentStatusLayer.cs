@@ -77,8 +77,7 @@ public sealed class PresentStatusLayer : HeaderPage
     void UpdateOffer()
     {
         var model = data!.Model;
-        var isAnswering = Status == GiftboxExchangeStatus.Received;
-        MyItems.Show(isAnswering ? model.Items : data.MyItems, model.Prices, isEditable: isAnswering);
+        MyItems.Show(model.Items, model.Prices, isEditable: Status == GiftboxExchangeStatus.Received);
         myItemTitle.Active = MyItems.Node.Active;
         needVozi.Text = $"{model.TotalPrice}";
         sendButton.Interactable = model.Prices.Count > 0;
@@ -99,7 +98,7 @@ public sealed class PresentStatusLayer : HeaderPage
                 new([giftButton], arrowExchange, "※成立したアイテムはギフトに届いています", "ペローラノートでお礼を伝えてみましょう"),
             GiftboxExchangeStatus.RejectedByPeer or GiftboxExchangeStatus.CancelledByPeer => new([giftButton], arrowExchange, Returned),
             GiftboxExchangeStatus.RejectedBySelf or GiftboxExchangeStatus.CancelledBySelf =>
-                data.MyItems.Count > 0 ? new([giftButton], arrowMyToFriend, Returned) : new([], arrowMyToFriend),
+                data.Model.Items.Count > 0 ? new([giftButton], arrowMyToFriend, Returned) : new([], arrowMyToFriend),
             _ => new([], Arrow: null),
         };
     }
