@@ -127,7 +127,6 @@ public sealed partial class PotScene : AbstractRoomScene
     void FollowStreams(Node room)
     {
         FollowRoom(Avorins, Model.CurrentTreeInfo);
-        FollowFruit(room);
         Avorins.Operable.Subscribe(reason => ShowIcons(reason.IsOpeable())).AddTo(room);
 
         // Free again, the avatars would stroll out of a close view.
@@ -139,11 +138,11 @@ public sealed partial class PotScene : AbstractRoomScene
             .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(room);
+        TimeUtility.GetNewDayObservable().Merge(FruitEnds()).Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
     }
 
-    /// <summary>The tree can be watered again, and a pass refill the energy.</summary>
-    async Task BeginDayAsync()
+    /// <summary>With a new day the tree can be watered again, and a pass refill the energy.</summary>
+    async Task RenewAsync()
     {
         await Wait.Until(() => Reason.IsOpeable(), Left);
         Avorins.SetActiveBaloon(Reason);

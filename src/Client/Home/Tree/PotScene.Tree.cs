@@ -104,21 +104,13 @@ partial class PotScene
         tree.ShowHarvestNoteGuide();
     }
 
-    /// <summary>Fruit that nobody has harvested is gone after a day.</summary>
-    void FollowFruit(Node room)
-    {
+    /// <summary>The tree's fruit hasn't been harvested in time.</summary>
+    Observable<Unit> FruitEnds() =>
         Model.CurrentTreeInfo.Select(tree => tree?.FruitsInfo?.ExpireTime ?? 0).DistinctUntilChanged()
             .Select(end => end == 0
                 ? Observable.Never<Unit>()
                 : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(end).AddSeconds(1)))
-            .Switch().Subscribe(_ => DropFruitAsync().Forget(Left)).AddTo(room);
-
-        async Task DropFruitAsync()
-        {
-            await Wait.Until(() => Reason.IsOpeable(), Left);
-            if (currentTree is not null) await ReloadTreeAsync(currentTree);
-        }
-    }
+            .Switch();
 
     /// <summary>A neighbour or a new day may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
     async Task ReloadTreeAsync(TreeObject tree)
