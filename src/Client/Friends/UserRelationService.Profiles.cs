@@ -87,7 +87,6 @@ partial class UserRelationService
 
     async Task SaveTagEditAsync(EditTagParam edit)
     {
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         if (!await ChangeTagAsync(edit)) Friend.RestoreTagEdit(edit);
     }
 

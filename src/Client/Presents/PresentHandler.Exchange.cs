@@ -83,6 +83,7 @@ partial class PresentHandler
             CancelLimit = detail.CancelLimit,
         });
         offer.ItemsChanged.Where(_ => !offer.IsSent).SubscribeAwait(() => TryLoadPricesAsync(offer)).AddTo(layer);
+        if (!offer.IsSent) Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
         if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
         if (summary.Status < GiftboxExchangeStatus.Executed) FollowDeadline(summary, layer);
 
@@ -139,9 +140,7 @@ partial class PresentHandler
     async Task ProposeAsync(PresentModel model)
     {
         var mycode = model.Friend.MyCode;
-        ExchangeActionResponse open;
-        using (Network.StayOnLostConnection(UserModel.MarkOutdated))
-            open = await Network.CallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
+        var open = await Network.CallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
         if (open.ExchangeId != "" && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(model.TotalPrice))
         {
             await LeaveProposalAsync(open.ExchangeId, isSent: false);
@@ -189,9 +188,11 @@ partial class PresentHandler
     {
         if (!await ConfirmAsync(title: "", "贈り合いをお断りします", "お断りする", "キャンセル", LayerType.Middle)) return;
 
-        await Network.CallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
+        var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
+
+        // After a failure too: only the reply may have been lost.
         await ShowOutcomeAsync(id);
-        Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
+        if (reply != null) Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
     }
 
     async Task ShowOutcomeAsync(string id)

@@ -103,8 +103,6 @@ partial class PresentHandler
     /// <summary>False if the call has failed, or the list has changed meanwhile.</summary>
     async Task<bool> TryLoadPricesAsync(PresentModel model)
     {
-        // It changes nothing, and the way to the title would cost the player all that is composed.
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         var request = new PriceInfoList { PriceInfoList_ = { model.Goods.Select(goods => new PriceInfo { Item = goods }) } };
         var reply = await Network.TryCallAsync(to => new Present.PresentClient(to).GetSendPriceAsync(request), repeatable: true);
         return reply != null && model.TakePrices(reply);

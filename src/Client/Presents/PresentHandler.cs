@@ -114,6 +114,7 @@ public sealed partial class PresentHandler : AbstractHandler
         layer.ExchangeClicked.SubscribeFlow(() => ReviewProposalAsync(layer)).AddTo(layer);
         layer.SendClicked.SubscribeFlow(() => SendGiftAsync(layer)).AddTo(layer);
         layer.CloseRequested.SubscribeFlow(() => ShowReturnConfirmAndCloseAsync(layer.Model)).AddTo(layer);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
     }
 
     /// <summary>Tells the player if the missions haven't come so far.</summary>
@@ -136,9 +137,7 @@ public sealed partial class PresentHandler : AbstractHandler
 
     async Task SelectFriendAsync(PresentLayer layer, FriendUserInfo pick)
     {
-        // The question changes nothing, and the way to the title would cost the player all that is composed.
-        using (Network.StayOnLostConnection(UserModel.MarkOutdated))
-            if (pick.MyCode != "") await CheckCanPresentAsync(pick.MyCode);
+        if (pick.MyCode != "") await CheckCanPresentAsync(pick.MyCode);
         layer.Model.Friend = pick;
         layer.Live()?.UpdateFriend(IsNoteOpen);
         friendHandler.Close();

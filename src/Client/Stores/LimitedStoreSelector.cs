@@ -57,6 +57,9 @@ public sealed partial class LimitedStoreSelector(
         Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
         lineup = await ShowAsync<ShopLineupCloset>();
         SetUpShelf();
+
+        // Even a poll would take the player to the title, and the cart along.
+        if (Detail.StoreType.HasCart()) Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(lineup);
         await OpenCharacterLayerAsync();
         footer = await ShowAsync<ShopFooter>();
         footer.Setup(

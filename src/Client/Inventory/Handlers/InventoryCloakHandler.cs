@@ -15,7 +15,11 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
 
     protected override InventoryCellActions CreateCellActions() => new() { Select = OnSelectItem, ToggleSelect = OnToggleSelect };
 
-    protected override void OnOpened() => Layer.ApplyClicked.SubscribeFlow(ApplyAsync).AddTo(this);
+    protected override void OnOpened()
+    {
+        Layer.ApplyClicked.SubscribeFlow(ApplyAsync).AddTo(this);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(this);
+    }
 
     protected override async Task OnBackAsync()
     {
@@ -43,14 +47,13 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
         Layer.UpdateSelection(Model);
     }
 
-    /// <summary>Outlives the screen, which closes at once: success is told only when the server has answered.</summary>
+    /// <summary>After a failure the screen stays, with all that was picked.</summary>
     async Task ApplyAsync()
     {
         var moved = Model.Selection.GetAddedSelectItems().Select(item => item.ItemId).ToList();
-        var saving = UserModel.OwnItem.UpdateItemCloak(moved, isInsideCloak: PutsIn);
-        Close();
-        await saving;
+        if (!await UserModel.OwnItem.UpdateItemCloak(moved, isInsideCloak: PutsIn).SucceedsAsync()) return;
 
+        Close();
         if (PutsIn) Service.Header.AddToast($"{moved.Count}個のアイテムをクロークに入れました。", ToastTag.AddInventoryCloak);
         else Service.Header.AddToast($"{moved.Count}個のアイテムをもちものに戻しました。", ToastTag.RemoveInventoryCloak);
     }

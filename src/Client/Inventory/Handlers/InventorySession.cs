@@ -56,6 +56,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Model.Mode = Mode.RECYCLE;
         Model.SortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingScene(Model.Mode, Model.IsMyInventory), defaultValue: null);
         Model.CurrentThemeSortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingThemeScene(Model.Mode), defaultValue: null);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(this);
         ShowAsync().Forget(Gone);
     }
 
@@ -81,9 +82,6 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Layer.ApplyClicked.Subscribe(_ => OnContinuousSelect?.Invoke([.. Model.Selection.SelectItems])).AddTo(this);
         // A desired item that becomes a plain wish moves to the other section.
         UserModel.Wishlist.DesireListCount.Skip(1).Subscribe(_ => ListHandler.UpdateListElement()).AddTo(this);
-        // The server may refuse a change after the cloak has closed.
-        UserModel.OwnItem.CloakItemCount.Skip(1).Where(_ => cloakHandler.Live() == null)
-            .Subscribe(_ => ListHandler.UpdateList()).AddTo(this);
         // Screens that lie above this one may send gifts and add wishes.
         UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => ListHandler.UpdateListAsync(fromTop: false).Forget(Gone)).AddTo(this);
         UserModel.Wishlist.UpdateWishObservable.Subscribe(_ => ListHandler.AddNewWishes()).AddTo(this);

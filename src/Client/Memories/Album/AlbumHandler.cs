@@ -132,6 +132,11 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.DeleteModeObservable.Subscribe(ChangeDeleteMode).AddTo(layer);
         layer.RunDeleteObservable.SubscribeFlow(RunMultiDeletePhotoAsync).AddTo(layer);
         layer.SelectPhotoSettingObservable.SubscribeFlow(OpenPhotoSettingAsync).AddTo(layer);
+
+        // Until the chosen photos are deleted, or let go.
+        var stay = new SerialDisposable().AddTo(layer);
+        model.DeleteModeProperty.Subscribe(mode => stay.Disposable =
+            mode == AlbumDeleteMode.Choosing ? Network.StayOnLostConnection(UserModel.MarkOutdated) : null).AddTo(layer);
     }
 
     void OnChangeCategory(AlbumMainCategory category)

@@ -81,6 +81,7 @@ public sealed class LimitedStoreModel(
             UseBreachTicket = item.useBreachTicket,
         });
         var request = new StoreBuyRequest { BuyPrice = price, BuyInfoList = { lines } };
+        using var leave = Network.LeaveOnLostConnection();
         var reply = await Network.ShopCallAsync(to => new StoreClient(to).BuyAsync(request), checkMaintenance, repeatable: false);
         if (reply is null) return null;
 
