@@ -53,12 +53,20 @@ partial class UserModel
         }
     }
 
-    /// <summary>Loads all that a purchase can change.</summary>
+    /// <summary>Loads all that a purchase can change. After a failure the next scene tries again.</summary>
     public async Task ReloadBoughtAsync()
     {
-        await WalletEntity.LoadAsync();
-        await OwnItemEntity.LoadAllAsync();
-        await AccountEntity.LoadProfileAsync();
+        try
+        {
+            await WalletEntity.LoadAsync();
+            await OwnItemEntity.LoadAllAsync();
+            await AccountEntity.LoadProfileAsync();
+        }
+        catch (GrpcClientException)
+        {
+            isOutdated = true;
+            throw;
+        }
     }
 
     public async Task<PotUpdateData?> LoadPotUpdateAsync()

@@ -122,9 +122,16 @@ public sealed class HubMenus : AbstractHandler
         LayerHandler.RemoveLayerAsync(force, LayerType.Back, SubMenus).Forget(Gone);
     }
 
+    /// <summary>Without banners the tab springs back, and can be tapped again.</summary>
     async Task OpenSelectActiveMenuAsync()
     {
         await ActiveMenu.LoadAsync();
+        if (ActiveMenu.MenuList.Count == 0)
+        {
+            if (hub.Footer.CurrentMenu == FooterMenuType.Active) hub.Footer.Deselect();
+            return;
+        }
+
         var menu = await OpenSubMenuAsync<PotMainActiveMenu>(FooterMenuType.Active);
 
         // The tip about invitations points at theirs, so there is no other then.

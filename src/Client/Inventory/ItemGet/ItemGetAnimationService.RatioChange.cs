@@ -35,8 +35,10 @@ partial class ItemGetAnimationService
                 theme.Thumbnail, term, theme.Name, banner.CanGotoShop,
                 gotoShop: () => GotoShopAsync(theme.ThemeId, banner.Layer, () => screen.Live()?.Close()).Forget(),
                 onClose: () => closed(Unit.Default)));
-            closeRatioChangeBanner.Raise(Unit.Default);
         }
+
+        // The item has raised the odds, even if its banner was refused.
+        closeRatioChangeBanner.Raise(Unit.Default);
         if (!banner.KeepsItemOpen) screen.Live()?.Close();
         onFinish?.Invoke();
     }

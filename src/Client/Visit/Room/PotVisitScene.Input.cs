@@ -79,6 +79,6 @@ partial class PotVisitScene
         else return;
 
         await UserModel.Notice.RemoveAsync(NoticeType.RecoveryEnergyBySubscription).WaitAsync(Left);
-        avorinController.UpdateOwnAvorinOverheadType(PelorinOverheadType.None);
+        UpdateEnergyBalloon();
     }
 }
