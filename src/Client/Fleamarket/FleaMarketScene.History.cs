@@ -21,11 +21,6 @@ partial class FleaMarketScene
         history.List.DropDownTapped.SubscribeFlow(store => OpenFavouriteStoreDropDown(history, store.User.Mycode)).AddTo(stay!);
         history.List.ItemTapped.Subscribe(sale => Service.ItemDetail.Open(sale.ItemMst!.Id, sale.Qty, allowGotoShop: false)).AddTo(history);
         history.List.ProfileTapped.Subscribe(code => content.Profile.Open(code)).AddTo(history);
-        content.UserRelation.ProfileChangedObservable.Subscribe(profile =>
-        {
-            foreach (var store in model.ItemHistoryStoreDataList) profile.CopyRelationTo(store.User);
-            history.UpdateList();
-        }).AddTo(history);
         content.UserRelation.BlockUserObservable.Subscribe(_ => ReloadHistory(history).Forget(Left)).AddTo(history);
 
         var header = await CreateContentHeader();

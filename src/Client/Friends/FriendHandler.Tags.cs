@@ -82,7 +82,7 @@ partial class FriendHandler
     void SelectedTag(LayoutData row)
     {
         if (editTagParam is not { } edit) return;
-        var stored = row.User.FriendTag.Value;
+        var stored = row.User.Relation.Tag.Value;
         var isMarked = row.TagSelect.Value = !row.TagSelect.Value;
         if (isMarked == (stored == edit.Target)) edit.ChangeList.Remove(row.User.MyCode);
         else edit.ChangeList[row.User.MyCode] = new(row.User.MyCode, stored, isMarked ? edit.Target : FriendTagID.TagNone);

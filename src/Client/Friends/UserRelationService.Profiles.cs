@@ -95,11 +95,9 @@ partial class UserRelationService
     {
         var isChange = edit.TagName != friendTagModel.NameOf(edit.Target) || edit.ChangeList.Count > 0;
         if (!await friendTagModel.EditAsync(edit.Target, edit.TagName).WaitAsync(Gone)) return false;
-        profileModel.UpdateFriendTagName(edit.Target);
         if (!await friendTagModel.AttachAsync(edit.ChangeList.Values).WaitAsync(Gone)) return false;
 
         friendListModel.UpdateFriendTag(edit.ChangeList);
-        foreach (var change in edit.ChangeList.Values) profileModel.UpdateFriendTag(change.AfterTag, change.Mycode);
         if (isChange) Service.Header.AddToast(ToastType.Check, "変更しました");
         return true;
     }

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Friends;
 
 using Varnel.Ostrel.Proto;
 
-// Requests, friendships, hiding (Block) and blocking (LockDown). An open profile follows once the server has taken the step.
+// Requests, friendships, hiding (Block) and blocking (LockDown). The relation follows once the server has taken the step.
 partial class UserRelationService
 {
     public void FriendRequestForVisit(string code, string userName) => Start(FriendRequestAsync(code, userName, toast: true));
@@ -28,61 +28,65 @@ partial class UserRelationService
 
     async Task FriendRequestCancelAsync(string code)
     {
-        if (await friendListModel.RequestCancelAsync(code)) profileModel.EndRelation(code);
+        if (await friendListModel.RequestCancelAsync(code)) Relation.With(code).End();
     }
 
     async Task FriendRequestAcceptAsync(string code)
     {
-        if (await friendListModel.RequestAcceptAsync(code)) profileModel.FriendRequestAccept(code);
+        if (!await friendListModel.RequestAcceptAsync(code).WaitAsync(Gone)) return;
+
+        Relation.With(code).Befriend();
+        Service.QuestNotice.CheckProgress();
     }
 
     async Task FriendRequestRejectAsync(string code)
     {
-        if (await friendListModel.RequestRejectAsync(code)) profileModel.EndRelation(code);
+        if (await friendListModel.RequestRejectAsync(code)) Relation.With(code).End();
     }
 
-    async Task DeleteFriendAsync(string code, string nickname, FriendTagID tag)
+    async Task DeleteFriendAsync(string code, string nickname)
     {
         await OpenConfirmAsync(nickname, PopupContentType.DeleteFriend);
         if (!await friendListModel.DeleteAsync(code)) return;
-        profileModel.EndRelation(code);
-        EndTag(code, tag);
+        EndTag(code);
+        Relation.With(code).End();
+        parting.Raise(code);
     }
 
-    async Task BlockUserAsync(string code, string userName, FriendTagID tag)
+    async Task BlockUserAsync(string code, string userName)
     {
         await OpenConfirmAsync(userName, PopupContentType.Block);
         if (!await friendListModel.BlockUserAsync(code).WaitAsync(Gone)) return;
-        profileModel.BlockUser(code);
+        EndTag(code);
+        Relation.With(code).Block();
         blockUser.Raise(code);
-        EndTag(code, tag);
     }
 
-    async Task LockDownUserAsync(string code, string userName, FriendTagID tag)
+    async Task LockDownUserAsync(string code, string userName)
     {
         await OpenConfirmAsync(userName, PopupContentType.LockDown);
         if (!await friendListModel.LockDownAsync(code).WaitAsync(Gone)) return;
-        profileModel.LockDownUser(code);
+        EndTag(code);
+        Relation.With(code).LockDown();
         blockUser.Raise(code);
-        EndTag(code, tag);
     }
 
     /// <summary>Only friends in view carry tags. One that was to be saved for this player would be refused, with all the others.</summary>
-    void EndTag(string code, FriendTagID tag)
+    void EndTag(string code)
     {
-        friendTagModel.Unregist(tag);
+        friendTagModel.Unregist(Relation.With(code).Tag.Value);
         Friend.ForgetTagChange(code);
     }
 
     async Task UnBlockUserAsync(string code, string userName)
     {
-        if (await AskAsync($"{userName}さんの\n非表示を解除しますか？") && await friendListModel.UnBlockUserAsync(code)) profileModel.UnBlockUser(code);
+        if (await AskAsync($"{userName}さんの\n非表示を解除しますか？") && await friendListModel.UnBlockUserAsync(code)) Relation.With(code).UnBlock();
     }
 
     async Task UnLockDownUserAsync(string code, string userName)
     {
         if (await AskAsync($"{userName}さんの\nブロックを解除しますか？") && await friendListModel.UnLockDownAsync(code))
-            profileModel.UnLockDownUser(code);
+            Relation.With(code).IsLockDown.Value = false;
     }
 
     async Task ReportUserAsync(string code) =>

@@ -21,7 +21,7 @@ public sealed partial class UserRelationService : AbstractHandler
     readonly Signal<Unit> randomVisit = new();
     readonly Signal<(string, long, VisitType)> visit = new();
     readonly Signal<(string, long, VisitType, string?)> visitTreeFriend = new();
-    readonly Signal<string> mycodeVisit = new(), openAlbum = new(), openPeloraNote = new(), blockUser = new();
+    readonly Signal<string> mycodeVisit = new(), openAlbum = new(), openPeloraNote = new(), blockUser = new(), parting = new();
     readonly Signal<IProfileData> openFruitCollection = new(), openPresent = new(), openWish = new();
     readonly Signal<(FriendUserInfo, IReadOnlyList<Reward>)> receiveInvitation = new();
 
@@ -66,8 +66,8 @@ public sealed partial class UserRelationService : AbstractHandler
     public Observable<IProfileData> OpenPresentObservable => openPresent;
     public Observable<IProfileData> OpenWishObservable => openWish;
 
-    /// <summary>The open profile, after each change made there.</summary>
-    public Observable<IProfileData> ProfileChangedObservable => profileModel.ChangedObservable;
+    /// <summary>The code of a player with whom the friendship has just been ended.</summary>
+    public Observable<string> PartingObservable => parting;
 
     /// <summary>The code of a player who has just been hidden or blocked.</summary>
     public Observable<string> BlockUserObservable => blockUser;
@@ -122,7 +122,7 @@ public sealed partial class UserRelationService : AbstractHandler
             case FriendActionType.Profile: Profile.Open(code); break;
             case FriendActionType.FriendVisit: visit.Raise((code, row.VisitTime, VisitType.Friend)); break;
             case FriendActionType.ReturnVisit: visit.Raise((code, row.VisitTime, VisitType.Return)); break;
-            case FriendActionType.Delete: Start(DeleteFriendAsync(code, name, row.User.FriendTag.Value)); break;
+            case FriendActionType.Delete: Start(DeleteFriendAsync(code, name)); break;
             case FriendActionType.RequestCancel: Start(FriendRequestCancelAsync(code)); break;
             case FriendActionType.Accept: Start(FriendRequestAcceptAsync(code)); break;
             case FriendActionType.Reject: Start(FriendRequestRejectAsync(code)); break;
@@ -157,17 +157,16 @@ public sealed partial class UserRelationService : AbstractHandler
 
         var code = info.Mycode;
         var name = info.UserName.CurrentValue;
-        var tag = info.FriendTag.CurrentValue;
         switch (option)
         {
             case ProfileOption.ReceivedLike: Like.OpenReceivedLikePopup(); break;
             case ProfileOption.EditProfile: await OpenEditProfileAsync(info); break;
             case ProfileOption.FriendPoint: await OpenFriendPointAsync(info); break;
             case ProfileOption.FriendTag: await OpenFriendTagSelectorAsync(info); break;
-            case ProfileOption.FriendDelete: await DeleteFriendAsync(code, name, tag); break;
-            case ProfileOption.Block: await BlockUserAsync(code, name, tag); break;
+            case ProfileOption.FriendDelete: await DeleteFriendAsync(code, name); break;
+            case ProfileOption.Block: await BlockUserAsync(code, name); break;
             case ProfileOption.Unblock: await UnBlockUserAsync(code, name); break;
-            case ProfileOption.LockDown: await LockDownUserAsync(code, name, tag); break;
+            case ProfileOption.LockDown: await LockDownUserAsync(code, name); break;
             case ProfileOption.UnlockDown: await UnLockDownUserAsync(code, name); break;
             case ProfileOption.Report: await ReportUserAsync(code); break;
         }

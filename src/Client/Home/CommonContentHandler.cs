@@ -69,8 +69,8 @@ public sealed class CommonContentHandler : AbstractHandler
         UserRelation.VisitTreeFriendObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type, to.TreeId)).AddTo(this);
         Observable.Merge(UserRelation.MycodeVisitObservable, Note.VisitSubject, Album.VisitiObservable).Subscribe(VisitPlayer).AddTo(this);
         UserRelation.OpenAlbumObservable.Subscribe(Album.OpenForMycode).AddTo(this);
-        UserRelation.ProfileChangedObservable.Subscribe(Note.UpdateOnProfile).AddTo(this);
-        UserRelation.ProfileChangedObservable.Subscribe(Album.UpdateOnProfile).AddTo(this);
+        UserRelation.PartingObservable.Subscribe(Note.UpdateOnParting).AddTo(this);
+        UserRelation.PartingObservable.Subscribe(Album.UpdateOnParting).AddTo(this);
         UserRelation.BlockUserObservable.Subscribe(Note.UpdateOnBlock).AddTo(this);
         UserRelation.BlockUserObservable.Subscribe(Album.UpdateOnBlock).AddTo(this);
         Service.ItemDetail.SearchAlbumObservable.Subscribe(Album.OpenForSearch).AddTo(this);
@@ -78,7 +78,7 @@ public sealed class CommonContentHandler : AbstractHandler
         Present.OpenNoteIntersectionObservable.Subscribe(Note.OpenIntersectionNote).AddTo(this);
         UserRelation.OpenPresentObservable.Subscribe(Present.OpenPresent).AddTo(this);
         UserRelation.BlockUserObservable.Subscribe(_ => Present.CloseOnBlock()).AddTo(this);
-        UserRelation.ProfileChangedObservable.Subscribe(Present.UpdateOnProfile).AddTo(this);
+        UserRelation.PartingObservable.Subscribe(Present.UpdateOnParting).AddTo(this);
         Observable.Merge(Friend.OpenNoteObservable, FruitCollection.OpenNoteObservable, Service.ItemDetail.SearchNoteObservable)
             .Subscribe(SearchNotes).AddTo(this);
         UserRelation.OpenFruitCollectionObservable.Subscribe(FruitCollection.OpenOther).AddTo(this);

@@ -10,10 +10,9 @@ public sealed class UserInfoItem : Component
     [FromTemplate] Q7RawImage thumbnail2 = null!;
     [FromTemplate] Label nickname = null!;
     [FromTemplate] Q7Image badgeThumb = null!;
-    [FromTemplate] Image friendRankIcon = null!;
+    [FromTemplate] FriendMedal friendRankIcon = null!;
     [FromTemplate] Q7Button profileBtn = null!;
     [FromTemplate] FriendTagItem friendTag = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
 
     Action? onProfile;
 
@@ -25,13 +24,8 @@ public sealed class UserInfoItem : Component
         thumbnail2.SetTextureAsync(user.AvorinInfos[1].ThumbUrl, setNativeSize: false);
 
         badgeThumb.ShowBadge(user.FruitBadgeId);
-        ShowRelation(user);
-    }
-
-    public void ShowRelation(UserInfo user)
-    {
-        friendRankIcon.ShowRank(friendRankSpriteHolder, user.FriendPointRank);
-        friendTag.Setup(user.FriendTagId);
+        friendRankIcon.Follow(user.Mycode);
+        friendTag.Follow(user.Mycode);
     }
 
     protected override void OnCreate() => profileBtn.Clicked.Subscribe(_ => onProfile?.Invoke()).AddTo(this);

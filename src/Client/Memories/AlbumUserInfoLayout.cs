@@ -18,7 +18,7 @@ public sealed class AlbumUserInfoLayout : Component
         mycode = user.Mycode;
         onSelect = onSelectUser;
         EnableButton(onSelectUser != null);
-        writer.Show(user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId, user.FriendPointRank);
+        writer.Show(user.Nickname, user.AvorinInfos.ThumbOf(0), user.AvorinInfos.ThumbOf(1), user.FruitBadgeId, user.Mycode);
     }
 
     /// <summary>Switched off, the row looks the same but takes no tap.</summary>

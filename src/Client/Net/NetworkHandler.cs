@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel;
 
+using Google.Protobuf;
 using Grpc.Core;
 using Varnel.Ostrel.Net;
 
@@ -124,6 +125,7 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
             requests.Leave(request);
             if (request.Cancelled) return Cancelled<TRes>();
 
+            Relation.Learn((IMessage)reply);
             callback?.Invoke(reply);
             return new(reply, null);
         }

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 // What all lists have in common: filling, reloading, paging, and the taps on their rows.
@@ -30,7 +29,8 @@ partial class PeloraNoteHandler
             .SubscribeFlow(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType)).AddTo(screen);
         list.SelectOptionSubject.Subscribe(entry => OpenOptionLayer(noteLayer, entry)).AddTo(screen);
         UserModel.Account.NameInfo.Skip(1).Subscribe(names => UpdateOwnNames(list, names)).AddTo(screen);
-        profileChanged.Subscribe(changed => UpdateRelation(noteLayer, changed)).AddTo(screen);
+        parted.Where(_ => noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
+            .Subscribe(mycode => list.Remove(entry => entry.MyCode == mycode)).AddTo(screen);
         blocked.Where(mycode => noteLayer.Filter?.FilterData.MyCode == mycode).Subscribe(_ => noteLayer.Close()).AddTo(screen);
         removed.Subscribe(isGone => RemoveEntries(noteLayer, isGone)).AddTo(screen);
         if (noteLayer.Filter is { } filterBar) RegisterFilterEvent(noteLayer, filterBar);
@@ -45,22 +45,6 @@ partial class PeloraNoteHandler
             own.BadgeItemId = names.BadgeId;
         }
         list.ShowEntries();
-    }
-
-    static void UpdateRelation(IPeloraNoteLayer noteLayer, IProfileData changed)
-    {
-        var list = noteLayer.NoteList;
-        foreach (var entry in list.GetNoteDataList().Where(entry => entry.MyCode == changed.Mycode))
-        {
-            entry.FriendPointRank.Value = changed.FriendRank.CurrentValue;
-            // The players to mention are read from these.
-            entry.PageInfo?.FriendPointRank = changed.FriendRank.CurrentValue;
-            entry.CommentInfo?.FriendPointRank = changed.FriendRank.CurrentValue;
-        }
-
-        var isFriend = changed.FriendStatus.CurrentValue == FriendStatus.Friend;
-        if (!isFriend && noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
-            list.Remove(entry => entry.MyCode == changed.Mycode);
     }
 
     /// <summary>A thread closes with its page.</summary>

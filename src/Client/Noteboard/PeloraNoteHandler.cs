@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto.Master;
@@ -20,8 +19,7 @@ public sealed partial class PeloraNoteHandler(IAppHandlers handlers, InventoryHa
     };
 
     readonly PeloraNoteModel model = new(handlers.Network, handlers.LocalData);
-    readonly Signal<string> profile = new(), visit = new(), blocked = new();
-    readonly Signal<IProfileData> profileChanged = new();
+    readonly Signal<string> profile = new(), visit = new(), blocked = new(), parted = new();
     readonly Signal<Predicate<PeloraNoteData>> removed = new();
     PeloraNoteTreeInfo? currentTreeInfo;
 
@@ -34,8 +32,8 @@ public sealed partial class PeloraNoteHandler(IAppHandlers handlers, InventoryHa
     IItemMasterHolder Items => Master.Item;
     string MyCode => UserModel.Account.Mycode;
 
-    /// <summary>What lies open follows a change that was made on a profile above it.</summary>
-    public void UpdateOnProfile(IProfileData changed) => profileChanged.Raise(changed);
+    /// <summary>Takes a player who is no friend any more out of the friends' pages.</summary>
+    public void UpdateOnParting(string mycode) => parted.Raise(mycode);
 
     /// <summary>Takes a player who was just hidden or blocked out of all that lies open.</summary>
     public void UpdateOnBlock(string mycode)

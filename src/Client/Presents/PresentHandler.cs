@@ -61,17 +61,15 @@ public sealed partial class PresentHandler : AbstractHandler
     }
 
     /// <summary>Gifts go to friends only, and open exchanges end with the friendship. What has been composed stays.</summary>
-    public void UpdateOnProfile(IProfileData profile)
+    public void UpdateOnParting(string mycode)
     {
-        if (profile.FriendStatus.CurrentValue == FriendStatus.Friend) return;
-
-        if (statusLayer.Live() is { } status && status.Model?.Friend.MyCode == profile.Mycode) status.Close();
-        if (presentLayer.Live() is { } gift && gift.Model.Friend.MyCode == profile.Mycode)
+        if (statusLayer.Live() is { } status && status.Model?.Friend.MyCode == mycode) status.Close();
+        if (presentLayer.Live() is { } gift && gift.Model.Friend.MyCode == mycode)
         {
             gift.Model.Friend = new();
             gift.Setup(gift.Model, IsNoteOpen);
         }
-        if (listLayer.Live()?.Lists(profile.Mycode) == true) ReloadExchangeListAsync().Forget(Gone);
+        if (listLayer.Live()?.Lists(mycode) == true) ReloadExchangeListAsync().Forget(Gone);
     }
 
     /// <summary>What follows the list's closing isn't for the next scene.</summary>

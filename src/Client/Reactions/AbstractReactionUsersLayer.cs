@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Reactions;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Shows who has put stamps on something, with a tab for each stamp.</summary>
@@ -50,8 +49,6 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
     }
 
     public void UpdateOwnNames(UserNameInfo names) => listLayout.UpdateOwnNames(names);
-
-    public void UpdateRelation(IProfileData changed) => listLayout.UpdateRelation(changed);
 
     public void UpdateReactionNum(ReactionType type, int count) => tabs.GetValueOrDefault(type)?.UpdateCountLabel(count);
 

@@ -14,7 +14,6 @@ public sealed class PeloraNoteReactionUserData(Proto.PeloraNote.ReactionUserInfo
         Avorin2 = user.Avorin2,
         IsMine = user.IsMine,
         BadgeItemId = user.BadgeItemId,
-        FriendPointRank = user.FriendPointRank,
     })
     { }
 
@@ -25,14 +24,10 @@ public sealed class PeloraNoteReactionUserData(Proto.PeloraNote.ReactionUserInfo
         info.BadgeItemId = names.BadgeId;
     }
 
-    /// <summary>It was changed on this player's profile.</summary>
-    public void UpdateRank(FriendPointRank rank) => info.FriendPointRank = rank;
-
     public string Mycode => info.Mycode;
     public bool IsMe => info.IsMine;
     public string Nickname => info.Nickname;
     public string BadgeId => info.BadgeItemId;
     public string ThumbUrl1 => info.Avorin1?.ThumbUrl ?? "";
     public string ThumbUrl2 => info.Avorin2?.ThumbUrl ?? "";
-    public FriendPointRank FriendPointRank => info.FriendPointRank;
 }

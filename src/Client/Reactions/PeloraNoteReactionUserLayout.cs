@@ -21,7 +21,7 @@ public sealed class PeloraNoteReactionUserLayout : Component, IListItem
     public bool UpdateData(int index)
     {
         user = list.Users[index];
-        writer.Show(user.Nickname, user.ThumbUrl1, user.ThumbUrl2, user.BadgeId, user.FriendPointRank);
+        writer.Show(user.Nickname, user.ThumbUrl1, user.ThumbUrl2, user.BadgeId, user.Mycode);
         visitButton.Node.Active = !user.IsMe;
         return true;
     }

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Reactions;
 
-using Varnel.Ostrel.Friends;
-
 /// <summary>The players who have given one stamp, as far as they are loaded.</summary>
 public sealed class PeloraNoteReactionUserListLayout : LayoutGroupScrollRect
 {
@@ -25,12 +23,6 @@ public sealed class PeloraNoteReactionUserListLayout : LayoutGroupScrollRect
     public void UpdateOwnNames(UserNameInfo names)
     {
         users.Find(user => user.IsMe)?.UpdateNames(names);
-        LayoutGroup.ForceUpdate(users.Count);
-    }
-
-    public void UpdateRelation(IProfileData changed)
-    {
-        users.Find(user => user.Mycode == changed.Mycode)?.UpdateRank(changed.FriendRank.CurrentValue);
         LayoutGroup.ForceUpdate(users.Count);
     }
 

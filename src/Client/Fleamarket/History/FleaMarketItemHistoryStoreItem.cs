@@ -10,12 +10,11 @@ public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
     [FromTemplate] Q7Button profileButton = null!, dropDownButton = null!, visitButton = null!;
     [FromTemplate] Q7RawImage thumbnail1 = null!, thumbnail2 = null!;
     [FromTemplate] Label nickname = null!, storeTitleText = null!, welcomeMessage = null!;
-    [FromTemplate] Image friendIcon = null!;
+    [FromTemplate] FriendMedal friendIcon = null!;
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] FriendTagItem friendTag = null!;
     [FromTemplate] LoginStatus loginStatus = null!;
     [FromTemplate] Node favouriteStoreIcon = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
 
     FleaMarketItemHistoryLayout list = null!;
     IReadOnlyList<FleaMarketStoreInfo> source = [];
@@ -44,9 +43,8 @@ public sealed class FleaMarketItemHistoryStoreItem : Component, IListItem
         thumbnail1.SetTextureAsync(owner.AvorinInfos.ThumbOf(0), setNativeSize: false);
         thumbnail2.SetTextureAsync(owner.AvorinInfos.ThumbOf(1), setNativeSize: false);
         loginStatus.Show(store.LoginTime);
-        var hasMedal = owner.FriendPointRank >= FriendPointRank.Regular;
-        friendIcon.ShowRank(friendRankSpriteHolder, hasMedal ? owner.FriendPointRank : FriendPointRank.NoneRank);
-        friendTag.Setup(owner.FriendTagId);
+        friendIcon.Follow(owner.Mycode);
+        friendTag.Follow(owner.Mycode);
         visitButton.Interactable = store is { Purchasable: true, DisplayList.Count: > 0 };
         favouriteStoreIcon.Active = store.Favorite;
         dropDownButton.Node.Active = store.Favorite && list.ShowsFavourites;

@@ -11,8 +11,7 @@ public sealed class FleaMarketLayer : AbstractSubLayer
     [FromTemplate] Label title = null!;
     [FromTemplate] Label storeMessage = null!;
     [FromTemplate] Node storeMessageParent = null!;
-    [FromTemplate] Image friendRank = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
+    [FromTemplate] FriendMedal friendRank = null!;
     [FromTemplate] Q7RawImage[] pelorinThumbs = [];
     [FromTemplate] Q7Button profileBtn = null!, favouriteBtn = null!, noteBtn = null!;
     [FromTemplate] ToggledGraphic favouriteBtnToggleState = null!;
@@ -39,7 +38,7 @@ public sealed class FleaMarketLayer : AbstractSubLayer
     public void Setup(FleaMarketModel model)
     {
         var owner = model.StoreInfo.User;
-        friendRank.ShowRank(friendRankSpriteHolder, owner.FriendPointRank);
+        friendRank.Follow(owner.Mycode);
         foreach (var (thumb, avatar) in pelorinThumbs.Zip(owner.AvorinInfos)) thumb.SetTextureAsync(avatar.ThumbUrl, setNativeSize: false);
         profileBtn.Interactable = favouriteBtn.Node.Active = !model.IsMyStore;
         noteBtn.Node.Active = model.IsMyStore;

@@ -127,12 +127,11 @@ partial class FriendModel
     /// <summary>The changes have been saved. Whoever has lost the tag leaves its list, and whoever has got it joins.</summary>
     public void UpdateFriendTag(IReadOnlyDictionary<string, ChangeTagParam> changes)
     {
-        foreach (var row in rows)
-            if (changes.TryGetValue(row.User.MyCode, out var change)) row.User.FriendTag.Value = change.AfterTag;
         UpdateTagSelect(changes);
-        RemoveRows(row => CurrentListType == FriendListType.FriendTagFilter && row.User.FriendTag.Value != FilterTag);
-        if (CurrentListType == FriendListType.FriendTagFilter && changes.Values.Any(change => change.AfterTag == FilterTag))
-            outdated.Raise(Unit.Default);
+        if (CurrentListType != FriendListType.FriendTagFilter) return;
+
+        RemoveRows(row => row.User.Relation.Tag.Value != FilterTag);
+        if (changes.Values.Any(change => change.AfterTag == FilterTag)) outdated.Raise(Unit.Default);
     }
 
     /// <summary>Marks the rows as changes that aren't saved yet would leave them.</summary>

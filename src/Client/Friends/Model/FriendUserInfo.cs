@@ -21,22 +21,14 @@ public sealed class FriendUserInfo
     public FriendUserInfo(IUserAccountModel account)
         : this(account.Mycode, account.Nickname, account.PelorinThumb[0], account.PelorinThumb[1], account.BadgeId) { }
 
-    /// <summary>Takes the tag as it is now, and doesn't follow the profile.</summary>
     public FriendUserInfo(IProfileData profile)
         : this(profile.Mycode, profile.UserName.CurrentValue, profile.Avorin1ThumbUrl, profile.Avorin2ThumbUrl,
             profile.BadgeId.CurrentValue)
-    {
-        IsFriend = profile.FriendStatus.CurrentValue == FriendStatus.Friend;
-        FriendRank = profile.FriendRank.CurrentValue;
-        FriendTag.Value = profile.FriendTag.CurrentValue;
-    }
+    { }
 
     public FriendUserInfo(UserInfo? user, long lastLoginTime = 0, string message = "")
         : this(user?.Mycode ?? "", user?.Nickname ?? "", user?.AvorinInfos.ThumbOf(0), user?.AvorinInfos.ThumbOf(1), user?.FruitBadgeId ?? "")
     {
-        IsFriend = user?.IsFriend ?? false;
-        FriendRank = user?.FriendPointRank ?? FriendPointRank.NoneRank;
-        FriendTag.Value = user?.FriendTagId ?? FriendTagID.TagNone;
         LastLoginTime = lastLoginTime;
         Message = message;
     }
@@ -51,18 +43,10 @@ public sealed class FriendUserInfo
         : this(peer.Mycode, peer.Nickname, peer.Avorin1?.ThumbUrl, peer.Avorin2?.ThumbUrl, peer.BadgeItemId) { }
 
     public FriendUserInfo(CommentInfo comment)
-        : this(comment.Mycode, comment.Nickname, comment.Avorin1?.ThumbUrl, comment.Avorin2?.ThumbUrl, comment.BadgeItemId)
-    {
-        IsFriend = comment.IsFriend;
-        FriendRank = comment.FriendPointRank;
-    }
+        : this(comment.Mycode, comment.Nickname, comment.Avorin1?.ThumbUrl, comment.Avorin2?.ThumbUrl, comment.BadgeItemId) { }
 
     public FriendUserInfo(PageInfo page)
-        : this(page.Mycode, page.Nickname, page.Avorin1?.ThumbUrl, page.Avorin2?.ThumbUrl, page.BadgeItemId)
-    {
-        IsFriend = page.IsFriend;
-        FriendRank = page.FriendPointRank;
-    }
+        : this(page.Mycode, page.Nickname, page.Avorin1?.ThumbUrl, page.Avorin2?.ThumbUrl, page.BadgeItemId) { }
 
     public string MyCode { get; } = "";
     public string Nickname { get; } = "";
@@ -73,9 +57,7 @@ public sealed class FriendUserInfo
     public string BadgeId { get; } = "";
     public string ThumbUrl1 { get; } = "";
     public string ThumbUrl2 { get; } = "";
-    public bool IsFriend { get; }
-    public FriendPointRank FriendRank { get; }
-    public Property<FriendTagID> FriendTag { get; } = new(FriendTagID.TagNone);
+    public Relation Relation => Relation.With(MyCode);
 
     /// <summary>For an invited player, the deadline of the reward instead.</summary>
     public long LastLoginTime { get; }

@@ -32,7 +32,7 @@ public interface IProfileData
 
     ReadOnlyReactiveProperty<FriendPointRank> FriendRank { get; }
     ReadOnlyReactiveProperty<FriendTagID> FriendTag { get; }
-    ReadOnlyReactiveProperty<string> FriendTagName { get; }
+    Observable<string> FriendTagName { get; }
     ReadOnlyReactiveProperty<FriendPoint?> FriendPoint { get; }
     ReadOnlyReactiveProperty<FriendStatus> FriendStatus { get; }
 
@@ -43,14 +43,4 @@ public interface IProfileData
     ReadOnlyReactiveProperty<bool> IsLockDown { get; }
 
     ReadOnlyReactiveProperty<SendButtonStatus> YellButtonStatus { get; }
-
-    /// <summary>Brings a list's row up to date, if it is this player's.</summary>
-    void CopyRelationTo(UserInfo user)
-    {
-        if (user.Mycode != Mycode) return;
-
-        user.IsFriend = FriendStatus.CurrentValue == Proto.FriendStatus.Friend;
-        user.FriendPointRank = FriendRank.CurrentValue;
-        user.FriendTagId = FriendTag.CurrentValue;
-    }
 }

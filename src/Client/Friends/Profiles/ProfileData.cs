@@ -4,24 +4,22 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Proto.VoziYell;
 
-/// <summary>A profile whose changing parts <see cref="ProfileModel"/> keeps current.</summary>
+/// <summary>A profile whose names and texts <see cref="ProfileModel"/> keeps current. The rest is the <see cref="Relation"/>'s.</summary>
 public sealed class ProfileData : IProfileData
 {
     internal readonly Property<string> userName = new(""), avorinName1 = new(""), avorinName2 = new(""), welcomeMessage = new(""),
-        introduction = new(""), avorin1Intro = new(""), avorin2Intro = new(""), badgeId = new(""), friendTagName = new("");
+        introduction = new(""), avorin1Intro = new(""), avorin2Intro = new(""), badgeId = new("");
 
     internal readonly Property<int> badgeCount = new(0);
-    internal readonly Property<FriendPointRank> friendRank = new(default);
     internal readonly Property<FriendPoint?> friendPoint = new(null);
-    internal readonly Property<FriendTagID> friendTag = new(default);
-    internal readonly Property<FriendStatus> friendStatus = new(default);
-    internal readonly Property<bool> isBlocking = new(false), isLockDown = new(false);
-    internal readonly Property<SendButtonStatus> yellButtonStatus = new(default);
+    readonly Relation relation;
 
-    public ProfileData(bool myself, ProfileInfo info, string tagName)
+    public ProfileData(IUserAccountModel viewer, ProfileInfo info)
     {
-        Myself = myself;
         Mycode = info.UserInfo.Mycode;
+        Myself = Mycode == viewer.Mycode;
+        relation = Relation.With(Mycode);
+        FriendTagName = relation.Tag.Select(tag => viewer.GetFriendTagNameProperty(tag).AsObservable()).Switch();
         Avorin1ThumbUrl = info.UserInfo.AvorinInfos[0].ThumbUrl;
         Avorin2ThumbUrl = info.UserInfo.AvorinInfos[1].ThumbUrl;
         Level = info.UserLevel;
@@ -30,14 +28,11 @@ public sealed class ProfileData : IProfileData
         Coord = info.Coord;
         avorin1Intro.Value = info.AvorinIntroduction1;
         avorin2Intro.Value = info.AvorinIntroduction2;
-        friendTagName.Value = tagName;
-        isBlocking.Value = info.IsBlocking;
-        isLockDown.Value = info.IsLockdown;
         Update(info);
     }
 
     /// <summary>A visit tells less: no introductions, outfits, counts or points.</summary>
-    public ProfileData(bool myself, VisitorHomeReply home, string tagName) : this(myself, ProfileOf(home), tagName) { }
+    public ProfileData(IUserAccountModel viewer, VisitorHomeReply home) : this(viewer, ProfileOf(home)) { }
 
     public bool Myself { get; }
     public string Mycode { get; }
@@ -56,14 +51,14 @@ public sealed class ProfileData : IProfileData
     public ReadOnlyReactiveProperty<string> Avorin2Introduction => avorin2Intro;
     public ReadOnlyReactiveProperty<string> BadgeId => badgeId;
     public ReadOnlyReactiveProperty<int> BadgeCount => badgeCount;
-    public ReadOnlyReactiveProperty<FriendPointRank> FriendRank => friendRank;
-    public ReadOnlyReactiveProperty<FriendTagID> FriendTag => friendTag;
-    public ReadOnlyReactiveProperty<string> FriendTagName => friendTagName;
+    public ReadOnlyReactiveProperty<FriendPointRank> FriendRank => relation.Rank;
+    public ReadOnlyReactiveProperty<FriendTagID> FriendTag => relation.Tag;
+    public Observable<string> FriendTagName { get; }
     public ReadOnlyReactiveProperty<FriendPoint?> FriendPoint => friendPoint;
-    public ReadOnlyReactiveProperty<FriendStatus> FriendStatus => friendStatus;
-    public ReadOnlyReactiveProperty<bool> IsBlocking => isBlocking;
-    public ReadOnlyReactiveProperty<bool> IsLockDown => isLockDown;
-    public ReadOnlyReactiveProperty<SendButtonStatus> YellButtonStatus => yellButtonStatus;
+    public ReadOnlyReactiveProperty<FriendStatus> FriendStatus => relation.Status;
+    public ReadOnlyReactiveProperty<bool> IsBlocking => relation.IsBlocking;
+    public ReadOnlyReactiveProperty<bool> IsLockDown => relation.IsLockDown;
+    public ReadOnlyReactiveProperty<SendButtonStatus> YellButtonStatus => relation.YellButton;
 
     internal void Update(VisitorHomeReply home) => Update(ProfileOf(home));
 
@@ -79,10 +74,6 @@ public sealed class ProfileData : IProfileData
         avorinName1.Value = user.AvorinInfos[0].Name;
         avorinName2.Value = user.AvorinInfos[1].Name;
         friendPoint.Value = info.FriendPoint;
-        friendRank.Value = user.FriendPointRank;
-        friendTag.Value = user.FriendTagId;
-        friendStatus.Value = info.FriendStatus;
-        yellButtonStatus.Value = info.VoziYellButtonStatus;
     }
 
     static ProfileInfo ProfileOf(VisitorHomeReply home) => new()
@@ -91,7 +82,5 @@ public sealed class ProfileData : IProfileData
         UserLevel = home.Level,
         FleaMarketStatus = home.FleaMarketStatus,
         WelcomeMessage = home.WelcomeMessage,
-        FriendStatus = home.FriendStatus,
-        VoziYellButtonStatus = home.VoziYellButtonStatus,
     };
 }

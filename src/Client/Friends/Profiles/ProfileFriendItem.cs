@@ -6,24 +6,26 @@ using Varnel.Ostrel.Proto;
 public sealed class ProfileFriendItem : Component
 {
     [FromTemplate] Node friendIconButton = null!;
-    [FromTemplate] Image friendIcon = null!;
+    [FromTemplate] FriendMedal friendIcon = null!;
     [FromTemplate] Image frameTop = null!;
     [FromTemplate] Image frameBottom = null!;
     [FromTemplate] FriendTagItem tagItem = null!;
     [FromTemplate] Label tagName = null!;
     [FromTemplate] Node tagNoneItem = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSprites = null!;
 
-    public IDisposable Follow(IProfileData profile) => Disposable.Combine(
-        profile.FriendRank.Subscribe(ShowRank),
-        profile.FriendTag.CombineLatest(profile.FriendTagName, (tag, name) => (tag, name)).Subscribe(ShowTag),
-        profile.FriendStatus.CombineLatest(profile.IsBlocking, profile.IsLockDown, (status, hides, blocks) => (status, hides || blocks))
-            .Subscribe(relation => Node.Active = relation is (FriendStatus.Friend, false)));
+    public IDisposable Follow(IProfileData profile)
+    {
+        friendIcon.Follow(profile.Mycode);
+        return Disposable.Combine(
+            profile.FriendRank.Subscribe(ShowRank),
+            profile.FriendTag.CombineLatest(profile.FriendTagName, (tag, name) => (tag, name)).Subscribe(ShowTag),
+            profile.FriendStatus.CombineLatest(profile.IsBlocking, profile.IsLockDown, (status, hides, blocks) => (status, hides || blocks))
+                .Subscribe(relation => Node.Active = relation is (FriendStatus.Friend, false)));
+    }
 
     void ShowRank(FriendPointRank rank)
     {
-        friendIcon.ShowRank(friendRankSprites, rank);
-        friendIconButton.Active = friendIcon.Node.Active;
+        friendIconButton.Active = rank != FriendPointRank.NoneRank;
         frameTop.Color = rank.FriendRankTop();
         frameBottom.Color = rank.FriendRankBottom();
     }

@@ -10,8 +10,7 @@ public sealed class ProfileFriendPointLayer : AbstractSubLayer
     [FromTemplate] Q7RawImage thumbnail1 = null!;
     [FromTemplate] Q7RawImage thumbnail2 = null!;
     [FromTemplate] Q7Image badgeThumb = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
-    [FromTemplate] Image friendIcon = null!;
+    [FromTemplate] FriendMedal friendIcon = null!;
     [FromTemplate] Label waterPointLabel = null!;
     [FromTemplate] Label notePointLabel = null!;
     [FromTemplate] Label giftPointLabel = null!;
@@ -30,7 +29,7 @@ public sealed class ProfileFriendPointLayer : AbstractSubLayer
         var rank = info.FriendRank.CurrentValue;
         var points = info.FriendPoint.CurrentValue ?? new();
         nameLabel.Text = info.UserName.CurrentValue;
-        friendIcon.ShowRank(friendRankSpriteHolder, rank);
+        friendIcon.Follow(info.Mycode);
         badgeThumb.ShowBadge(info.BadgeId.CurrentValue);
         thumbnail1.SetTextureAsync(info.Avorin1ThumbUrl, setNativeSize: false);
         thumbnail2.SetTextureAsync(info.Avorin2ThumbUrl, setNativeSize: false);

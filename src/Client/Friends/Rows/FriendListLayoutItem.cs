@@ -12,8 +12,7 @@ public abstract class FriendListLayoutItem : Component, IListItem
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] FriendTagItem friendTag = null!;
     [FromTemplate] Label nickname = null!;
-    [FromTemplate] Image friendIcon = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
+    [FromTemplate] FriendMedal friendIcon = null!;
     [FromTemplate] LoginStatus? loginStatus;
     [FromTemplate] Label? welcomeMessage;
     [FromTemplate] Label? treeName;
@@ -30,9 +29,6 @@ public abstract class FriendListLayoutItem : Component, IListItem
 
     /// <summary>Subscriptions that end with the binding.</summary>
     protected CompositeDisposable Binding { get; } = [];
-
-    /// <summary>The lowest rank that has its medal shown.</summary>
-    protected virtual FriendPointRank LeastRank => FriendPointRank.Regular;
 
     /// <summary>The row's own buttons, and what each asks for.</summary>
     protected abstract IEnumerable<(Q7Button Button, FriendActionType Action)> Buttons { get; }
@@ -91,8 +87,8 @@ public abstract class FriendListLayoutItem : Component, IListItem
         badgeThumb.ShowBadge(player.BadgeId);
         thumbnail1.SetTextureAsync(player.ThumbUrl1, setNativeSize: false);
         thumbnail2.SetTextureAsync(player.ThumbUrl2, setNativeSize: false);
-        friendIcon.ShowRank(friendRankSpriteHolder, player.FriendRank < LeastRank ? FriendPointRank.NoneRank : player.FriendRank);
-        player.FriendTag.Subscribe(friendTag.Setup).AddTo(Binding);
+        friendIcon.Follow(player.MyCode);
+        friendTag.Follow(player.MyCode);
         loginStatus?.Show(player.LastLoginTime);
         Show(data);
     }

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Friends;
 
+using Varnel.Ostrel.Proto;
+
 /// <summary>A player who was found or is recommended.</summary>
 public sealed class FriendListLayoutItemSearch : FriendListLayoutItem
 {
@@ -8,9 +10,9 @@ public sealed class FriendListLayoutItemSearch : FriendListLayoutItem
 
     protected override IEnumerable<(Q7Button, FriendActionType)> Buttons => [(requestButton, FriendActionType.Request)];
 
-    protected override void Show(LayoutData data)
+    protected override void Show(LayoutData data) => data.User.Relation.Status.Subscribe(status =>
     {
-        requestButton.Node.Active = !data.User.IsFriend;
-        friendMark.Active = data.User.IsFriend;
-    }
+        friendMark.Active = status == FriendStatus.Friend;
+        requestButton.Node.Active = !friendMark.Active;
+    }).AddTo(Binding);
 }

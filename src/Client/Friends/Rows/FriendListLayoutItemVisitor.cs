@@ -11,7 +11,6 @@ public sealed class FriendListLayoutItemVisitor : FriendListLayoutItem
     [FromTemplate] Node visitorWater = null!;
     [FromTemplate] Node newBadge = null!;
 
-    protected override FriendPointRank LeastRank => FriendPointRank.Normal;
     protected override IEnumerable<(Q7Button, FriendActionType)> Buttons => [(visitButton.Button, FriendActionType.ReturnVisit)];
 
     protected override Observable<string> HeaderOf(LayoutData data) => Observable.Return(DateFormatVisitorHeader(data.VisitTime));

@@ -10,6 +10,12 @@ public sealed class FriendTagItem : Component
     [FromTemplate] Label? nameLabel;
     [FromTemplate] FriendTagColorHolder colorHolder = null!;
 
+    SerialDisposable? following;
+
+    /// <summary>Shows the tag that this player has, and each that follows.</summary>
+    public void Follow(string mycode) =>
+        (following ??= new SerialDisposable().AddTo(this)).Disposable = Relation.With(mycode).Tag.Subscribe(Setup);
+
     /// <summary>Hides the chip of a friend without a tag.</summary>
     public void Setup(FriendTagID tag)
     {

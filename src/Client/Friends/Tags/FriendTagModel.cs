@@ -45,10 +45,11 @@ public sealed class FriendTagModel(INetworkHandler network, IUserAccountModel us
             new TagAttachParam { TagAttachList = { groups.Select(codes => new TagAttach { Id = codes.Key, MycodeList = { codes } }) } };
         if (await network.TryCallAsync(to => new Tag.TagClient(to).AttachAsync(request)) == null) return false;
 
-        foreach (var change in changes.Where(change => change.BeforeTag != change.AfterTag))
+        foreach (var change in changes)
         {
             CountOf(change.BeforeTag).Value--;
             CountOf(change.AfterTag).Value++;
+            Relation.With(change.Mycode).Tag.Value = change.AfterTag;
         }
         return true;
     }

@@ -15,10 +15,4 @@ public static class PlayerPictures
         none?.Active = badgeId == "";
         picture.SetItemThumbnailExAsync(ItemCategory.Badge, IconSize.S, badgeId, setNativeSize: false);
     }
-
-    public static void ShowRank(this Image icon, FriendRankSpriteHolder sprites, FriendPointRank rank)
-    {
-        icon.Sprite = sprites.Get(rank);
-        icon.Node.Active = icon.Sprite != null;
-    }
 }

@@ -78,11 +78,6 @@ public sealed partial class HubFeatures : AbstractHandler
         // Each stay has an operator of its own, which raises nothing once the hub has gone.
         room.OnOpenProfile += OpenProfile;
         room.OnOpenFriend += Content.Friend.Open;
-        Content.UserRelation.ProfileChangedObservable.Subscribe(profile =>
-        {
-            LayerHandler.Find<PotZoridoResultPopupLayer>()?.UpdateRelation(profile);
-            LayerHandler.Find<SharingTakeLayer>()?.UpdateRelation(profile);
-        }).AddTo(this);
         room.OnOpenWaterNote += tree => Content.Note.OpenWaterNote(tree);
         room.OnOpenHarvestNote += (tree, fruit) => Content.Note.OpenHarvestNote(tree, fruit);
     }

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Home;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
@@ -23,7 +22,6 @@ public sealed class SharingTakeLayer : AbstractSubLayer
     [FromTemplate] ScrollView scroll = null!;
     [FromTemplate] ItemInfoRow itemTemplate = null!;
 
-    UserInfo? giver;
     Action? onClose;
 
     /// <param name="giver">Null for an anonymous one.</param>
@@ -32,7 +30,6 @@ public sealed class SharingTakeLayer : AbstractSubLayer
         UserInfo? giver, ClientItemMst fruit, int num, IReadOnlyList<UserItemData> rewards,
         Action onProfile, Action<string> onTapItem, Action onSelect, Action onClose)
     {
-        this.giver = giver;
         this.onClose = onClose;
         passButton.Clicked.Subscribe(_ => onSelect()).AddTo(this);
         fruitButton.Clicked.Subscribe(_ => onTapItem(fruit.Id)).AddTo(this);
@@ -44,15 +41,6 @@ public sealed class SharingTakeLayer : AbstractSubLayer
         fruitName.Text = fruit.Name;
         fruitNum.Text = $"{num}個";
         if (rewards.Count > 0) ShowBonus(rewards, onTapItem);
-    }
-
-    /// <summary>Follows what is changed on the giver's profile, which opens above.</summary>
-    public void UpdateRelation(IProfileData profile)
-    {
-        if (giver == null) return;
-
-        profile.CopyRelationTo(giver);
-        userInfo.ShowRelation(giver);
     }
 
     protected override void OnBack(BackReason reason)

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Home;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Shows the Zorido collected from the own tree, and who has left it there.</summary>
@@ -14,8 +13,6 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
     [FromTemplate] Label helperCountText = null!;
     [FromTemplate] PotZoridoResultListLayout listLayout = null!;
 
-    IReadOnlyList<UserInfo> helpers = [];
-
     public void Setup(int zoridoCount, bool isMaxZorido, int helperCount, Func<int, TreeActionInfo?> getData, Action<int> onSelect)
     {
         zoridoCountText.Text = $"{zoridoCount}ziv";
@@ -23,15 +20,7 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
         helperCountText.Text = $"{helperCount}人";
         SelfTransform.Grow += new Vector2(0, Math.Min(helperCount, MostRowsShown) * RowHeight - listLayout.Box.Rect.Height);
         listLayout.Setup(helperCount, getData, onSelect);
-        helpers = [.. Enumerable.Range(0, helperCount).Select(getData).OfType<TreeActionInfo>().Select(action => action.UserInfo)];
     }
 
     public void UpdateList(int count) => listLayout.UpdateSource(count);
-
-    /// <summary>Follows what is changed on a helper's profile, which opens above.</summary>
-    public void UpdateRelation(IProfileData profile)
-    {
-        foreach (var helper in helpers) profile.CopyRelationTo(helper);
-        UpdateList(helpers.Count);
-    }
 }

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 
@@ -55,12 +54,10 @@ public sealed partial class AlbumHandler : AbstractHandler
         reactionService.ReloadHistory();
     }
 
-    /// <summary>What lies open follows a change that was made on a profile above it.</summary>
-    public void UpdateOnProfile(IProfileData changed)
+    public void UpdateOnParting(string mycode)
     {
-        model.UpdateRelation(changed);
-        ShowUsersAnew();
-        reactionService.UpdateRelation(changed);
+        model.DropFriend(mycode);
+        ReloadAlbumList();
     }
 
     protected override void OnDispose() => EndGuideLock();
@@ -68,11 +65,6 @@ public sealed partial class AlbumHandler : AbstractHandler
     void UpdateOwnNames(UserNameInfo names)
     {
         model.UpdateOwnNames(names);
-        ShowUsersAnew();
-    }
-
-    void ShowUsersAnew()
-    {
         ReloadAlbumList();
         if (model.CurrentPhotoData is { } photo) albumPhotoLayer.Live()?.ShowUsers(photo, OnSelectItem, openProfile.Raise);
     }

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
@@ -95,6 +94,12 @@ public sealed partial class AlbumModel(
         if (mycode != "" && mycode != OwnMycode) Drop(cell => cell.UserInfo.Mycode == mycode || cell.CompanionMycode == mycode);
     }
 
+    /// <summary>Drops the photos by a player who is no friend any more from those of friends.</summary>
+    public void DropFriend(string mycode)
+    {
+        if (CurrentCategory == AlbumMainCategory.Main) Drop(cell => cell.UserInfo.Mycode == mycode);
+    }
+
     /// <summary>The player has changed them on the profile.</summary>
     public void UpdateOwnNames(UserNameInfo names)
     {
@@ -104,11 +109,6 @@ public sealed partial class AlbumModel(
             own.FruitBadgeId = names.BadgeId;
             foreach (var (avorin, name) in own.AvorinInfos.Zip(names.PelorinName)) avorin.Name = name;
         }
-    }
-
-    public void UpdateRelation(IProfileData changed)
-    {
-        foreach (var user in ShownUsers) changed.CopyRelationTo(user);
     }
 
     /// <summary>The history of reactions stays, for its screen may outlast the list's.</summary>

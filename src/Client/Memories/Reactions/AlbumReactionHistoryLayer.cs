@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
-
 /// <summary>The reactions that the player's photos got, and those that the player gave, day by day.</summary>
 [Screen(SubLayerType.AlbumReactionHistoryLayer, LayerType.Middle, LayerStyle.Page)]
 public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
@@ -43,8 +41,6 @@ public sealed class AlbumReactionHistoryLayer : AbstractSubLayer
         historyLayout.UpdateSource(rows);
         nodata.Active = rows.Count == 0;
     }
-
-    public void UpdateRelation(IProfileData changed) => historyLayout.UpdateRelation(changed);
 
     protected override Task OnOpen()
     {

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
-
 /// <summary>The rows of the history.</summary>
 public sealed class AlbumReactionHistoryLayout : LayoutGroupScrollRect
 {
@@ -20,13 +18,6 @@ public sealed class AlbumReactionHistoryLayout : LayoutGroupScrollRect
         if (rows.Count == 0) ScrollRect.Content.Shift = ScrollRect.Content.Shift with { Y = 0 };
         Initialize(rows.Count, itemTemplate, row => row.Initialize(this));
         LayoutGroup.ForceUpdate(rows.Count);
-    }
-
-    public void UpdateRelation(IProfileData changed)
-    {
-        foreach (var user in Rows.Select(row => row.Group.UserInfo).Where(user => user?.Mycode == changed.Mycode))
-            user.FriendPointRank = changed.FriendRank.CurrentValue;
-        LayoutGroup.ForceUpdate(Rows.Count);
     }
 
     protected override void OnChangeEffectiveScroll(bool effective) { }

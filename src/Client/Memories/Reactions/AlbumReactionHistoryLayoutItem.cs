@@ -44,7 +44,7 @@ public sealed class AlbumReactionHistoryLayoutItem : Component, IListItem
         var isGiven = row.Category == AlbumReactionCategory.MyReaction;
         var user = new PeloraNoteReactionUserData(row.Group.UserInfo);
         nameGroup.Node.Active = profileButton.Node.Active = !(isGiven && row.IsMyReaction);
-        nameGroup.Show(user.Nickname, user.ThumbUrl1, user.ThumbUrl2, user.BadgeId, user.FriendPointRank);
+        nameGroup.Show(user.Nickname, user.ThumbUrl1, user.ThumbUrl2, user.BadgeId, user.Mycode);
         photo.Show(row.Group.ThumbUrl);
         message.Text = row.Message;
         reactionIcon.Sprite = reactionSpriteHolder.Get(isGiven ? row.Group.Reaction : ReactionType.NoneReaction);

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Memories;
 
-using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Reactions;
 
@@ -20,12 +19,6 @@ public sealed class ReactionService(
     public void OpenReactionList(string photoId, ReactionList reactions)
     {
         if (reactions.GetTotalCount() > 0) OpenReactionListAsync(photoId, reactions).Forget(Gone);
-    }
-
-    public void UpdateRelation(IProfileData changed)
-    {
-        historyLayer.Live()?.UpdateRelation(changed);
-        reactionListLayer.Live()?.UpdateRelation(changed);
     }
 
     public void CloseListLayer() => reactionListLayer.Live()?.Close();

@@ -48,6 +48,8 @@ partial class PeloraNoteHandler
         var filter = model.CreateSingleNoteFilter(mycode);
         if (await model.GetNoteAsync(PeloraNoteModel.CreateNoteRequestParam(filter, offset: 0)) is not { } reply) return;
 
+        // The reply doesn't say whose it is.
+        Relation.With(mycode).Rank.Value = reply.FriendPointRank;
         var note = await ReopenAsync<PeloraNoteSingleLayer>();
         note.CreateNoteObservable.Subscribe(_ => OnCreateNote(note)).AddTo(note);
         note.SwitchMyselfNoteObservable.Subscribe(_ => Switch(note, () => OpenMultiNoteLayer(PeloraNoteFilterType.All))).AddTo(note);
@@ -58,14 +60,6 @@ partial class PeloraNoteHandler
             model.UpdateMyselfNoteListData(MyCode, reply);
             note.SetMyNoteDataList(model.MyNoteListData!);
             UserModel.Account.NameInfo.Skip(1).Subscribe(note.ShowOwner).AddTo(note);
-        }
-        else
-        {
-            profileChanged.Where(changed => changed.Mycode == mycode).Subscribe(changed =>
-            {
-                reply.FriendPointRank = changed.FriendRank.CurrentValue;
-                note.ShowOwner(reply);
-            }).AddTo(note);
         }
         SetupList(note, model.CreateBatch(Items, reply), new()
         {

@@ -41,7 +41,7 @@ public sealed class PeloraNotePageLayout : AbstractPeloraNoteRow
         lineDot.Active = !pinFooterObj.Active;
 
         writer.Node.Active = Option.IsShowProfile;
-        if (Option.IsShowProfile) Entry.FriendPointRank.Subscribe(_ => writer.ShowWriter(Entry)).AddTo(Bindings);
+        if (Option.IsShowProfile) writer.ShowWriter(Entry);
         noticeBadge.Active = Option.FilterType == PeloraNoteFilterType.Friend && Entry.CreateTime > Option.LastOpenFriendNoteListTime;
 
         copyButton.Node.Active = Option.IsShowCopyButton;

@@ -20,9 +20,6 @@ public sealed class PeloraNoteData
     public bool IsMine { get; init; }
     public long CreateTime { get; init; }
 
-    /// <summary>The reader's with the writer.</summary>
-    public ReactiveProperty<FriendPointRank> FriendPointRank { get; } = new();
-
     public ReactiveProperty<string> Subject { get; } = new("");
     public ReactiveProperty<string> Description { get; } = new("");
     public ReactiveProperty<IReadOnlyList<PeloraNoteItemInfo>> ItemInfos { get; } = new([]);

@@ -43,7 +43,7 @@ public sealed class PeloraNoteEntryView : Component
         this.entry = entry;
         var isShown = !isMasked && !entry.IsDelete;
         foreach (var part in hideObjectsOnMasked) part.Active = isShown;
-        if (isShown) entry.FriendPointRank.Subscribe(_ => writer?.ShowWriter(entry)).AddTo(bindings);
+        if (isShown) writer?.ShowWriter(entry);
         else writer?.Conceal();
 
         showButton?.Node.Active = isMasked;

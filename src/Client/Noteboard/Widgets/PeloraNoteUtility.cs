@@ -20,7 +20,7 @@ public static class PeloraNoteUtility
         InlineIconKeys.TryGetValue(type, out var key) ? NativeTextInlineIconCalculator.GetTagSurroundsText(key) : "";
 
     public static void ShowWriter(this PlayerPlate plate, PeloraNoteData entry) =>
-        plate.Show(entry.Nickname, entry.AvorinThumbUrl1, entry.AvorinThumbUrl2, entry.BadgeItemId, entry.FriendPointRank.Value);
+        plate.Show(entry.Nickname, entry.AvorinThumbUrl1, entry.AvorinThumbUrl2, entry.BadgeItemId, entry.MyCode);
 
     /// <summary>A server time as the board shows it, in the device's zone.</summary>
     public static string FormatTime(long serverTime) =>

@@ -16,7 +16,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     readonly Signal<string> openNote = new();
     FruitCollectionLayer? collectionLayer;
     FruitCollectionSortingParameter currentSortingParameter = new();
-    Book book = new(default, IsMine: true, IsFriend: false);
+    Book book = new(default, IsMine: true);
     bool isFilterSaved;
     BadgeCollectionProcess? tutorialProcess;
 
@@ -38,22 +38,23 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     Observable<UserItem> FruitChanges => UserModel.OwnItem.AddSubject.Where(item =>
         Master.Item.GetCategory(item.Id) == ItemCategory.PelorinFruit && LayerHandler.Find<FruitBadgeCreateLayer>() == null);
 
+    bool IsOwnerFriend => Relation.With(book.Owner.FriendMycode).Status.Value == FriendStatus.Friend;
+
     /// <summary>The own book and those of others each have a stored filter.</summary>
     string FilterKey => book.IsMine.ToString();
 
     /// <param name="onCloseMainLayer">Isn't called when another book takes this one's place.</param>
     public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null) =>
-        Open(new(default, IsMine: true, IsFriend: false) { OnClose = onCloseMainLayer, IsTutorial = isTutorial });
+        Open(new(default, IsMine: true) { OnClose = onCloseMainLayer, IsTutorial = isTutorial });
 
-    public void OpenOther(IProfileData user) =>
-        Open(new(new(user), user.Myself, IsFriend: user.FriendStatus.CurrentValue == FriendStatus.Friend));
+    public void OpenOther(IProfileData user) => Open(new(new(user), user.Myself));
 
     /// <param name="selectedItems">What has been picked before, and can't be again.</param>
     /// <param name="onSelectModeSelect">Gets the id of the picked fruit.</param>
     public void OpenOtherSelectMode(ProfileInfo userData, IReadOnlyList<string> selectedItems, Action<string> onSelectModeSelect)
     {
         var user = userData.UserInfo;
-        Open(new(new(user), IsMine: user.Mycode == UserModel.Account.Mycode, IsFriend: userData.FriendStatus == FriendStatus.Friend)
+        Open(new(new(user), IsMine: user.Mycode == UserModel.Account.Mycode)
         {
             Selected = selectedItems,
             OnSelect = onSelectModeSelect,
@@ -176,6 +177,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         ShowDetail(tree, detail);
 
         FruitChanges.Where(item => item.Id == tree.FruitId).Subscribe(_ => ShowDetail(tree, detail)).AddTo(detail);
+        if (!book.IsMine) Relation.With(book.Owner.FriendMycode).Status.Skip(1).Subscribe(_ => ShowDetail(tree, detail)).AddTo(detail);
         if (book.IsMine && !IsSelectMode)
             UserModel.Account.NameInfo.Subscribe(names => detail.OfferBadge(isEquipped: names.BadgeId == tree.BadgeId)).AddTo(detail);
 
@@ -196,11 +198,11 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         detail.Setup(NameOf(tree.FruitId), NameOf(tree.BadgeId), RowOf(tree, book.IsMine), RowOf(tree, isMine: true));
         if (IsSelectMode) detail.OfferSelection(isSelected: otherUserItemModel.IsItemSelected(tree.FruitId));
         else if (book.IsMine) detail.OfferBadge(isEquipped: UserModel.Account.BadgeId == tree.BadgeId);
-        else detail.OfferGift(book.IsFriend);
+        else detail.OfferGift(IsOwnerFriend);
     }
 
     /// <summary>Whose book is open, and for what.</summary>
-    sealed record Book(PresentSettingParams Owner, bool IsMine, bool IsFriend)
+    sealed record Book(PresentSettingParams Owner, bool IsMine)
     {
         public IReadOnlyList<string> Selected { get; init; } = [];
         public Action<string>? OnSelect { get; init; }

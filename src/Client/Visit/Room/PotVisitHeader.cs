@@ -29,8 +29,7 @@ public sealed class PotVisitHeader : AbstractSubLayer
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] Node badgeNone = null!;
     [FromTemplate] FriendTagItem tagItem = null!;
-    [FromTemplate] FriendRankSpriteHolder friendRankSpriteHolder = null!;
-    [FromTemplate] Image friendRankIcon = null!;
+    [FromTemplate] FriendMedal friendRankIcon = null!;
     [FromTemplate] Q7Button likeButton = null!;
     [FromTemplate] ToggledGraphic likeStateToggle = null!;
     [FromTemplate] YellEffect effectSendLike = null!;
@@ -63,9 +62,10 @@ public sealed class PotVisitHeader : AbstractSubLayer
         tweetMessageBar.Active = onewordLabel.Text != "";
         badgeThumb.ShowBadge(host.BadgeId.CurrentValue, badgeNone);
 
+        friendRankIcon.Follow(host.Mycode);
+        tagItem.Follow(host.Mycode);
+
         following.Clear();
-        host.FriendRank.Subscribe(rank => friendRankIcon.ShowRank(friendRankSpriteHolder, rank)).AddTo(following);
-        host.FriendTag.Subscribe(tagItem.Setup).AddTo(following);
         host.FriendStatus.Subscribe(status => UpdateFriendStatus(status, isHarvest)).AddTo(following);
         host.YellButtonStatus.Subscribe(UpdateYellButton).AddTo(following);
     }

@@ -55,8 +55,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         await ItemAssetsDownloadRequest(worn.Concat(home.PotItems.Select(item => item.ItemId)));
 
         var room = EnterRoom(visit: true);
-        var tagName = UserModel.Account.GetFriendTagNameProperty(home.UserInfo.FriendTagId).CurrentValue;
-        host = new ProfileData(myself: HostCode == UserModel.Account.Mycode, home, tagName);
+        host = new ProfileData(UserModel.Account, home);
         content = new CommonContentHandler(AppHandlers, AssetLoader, SoundHandler, host).AddTo(room);
         model = new(HostCode, home.TreeInfo, Network, Master, UserModel, LocalData, content.Visit.VisitType);
         avorinController = new PotVisitController(new CellMap(CellSettings)).AddTo(room);

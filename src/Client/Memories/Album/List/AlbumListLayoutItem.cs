@@ -11,8 +11,7 @@ public sealed class AlbumListLayoutItem : Component, IListItem
     [FromTemplate] Node lockIcon = null!, noticeIcon = null!, reactionNum = null!, namePanel = null!;
     [FromTemplate] Node deleteBg = null!, deleteCheck = null!, screen = null!;
     [FromTemplate] Label reactionNumTxt = null!, nickname = null!;
-    [FromTemplate] Image friendIcon = null!;
-    [FromTemplate] FriendRankSpriteHolder rankSprites = null!;
+    [FromTemplate] FriendMedal friendIcon = null!;
 
     readonly CompositeDisposable bindings = [];
 
@@ -35,7 +34,7 @@ public sealed class AlbumListLayoutItem : Component, IListItem
         photo.Show(data.PhotoUrl);
         namePanel.Active = data.ShowName;
         nickname.Text = data.UserInfo.Nickname;
-        friendIcon.ShowRank(rankSprites, data.UserInfo.FriendPointRank);
+        friendIcon.Follow(data.UserInfo.Mycode);
         noticeIcon.Active = data.Notice;
         reactionBtn.Node.Active = data.ShowReaction;
         reactionNum.Active = !data.ShowReaction;

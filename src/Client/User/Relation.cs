@@ -1,0 +1,136 @@
+namespace Varnel.Ostrel;
+
+using System.Collections;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.VoziYell;
+
+/// <summary>
+/// How the player stands to another one. Each of them has one record, which follows every reply and every step that the server has taken.
+/// Whoever shows a relation subscribes to it, and is right without further care.
+/// </summary>
+public sealed class Relation
+{
+    static readonly Dictionary<string, Relation> relations = [];
+
+    /// <summary>The fields of each message that lead to players.</summary>
+    static readonly Dictionary<MessageDescriptor, FieldDescriptor[]> paths = [];
+
+    public Property<FriendStatus> Status { get; } = new(default);
+    public Property<FriendPointRank> Rank { get; } = new(default);
+    public Property<FriendTagID> Tag { get; } = new(default);
+
+    /// <summary>The player hides the other.</summary>
+    public Property<bool> IsBlocking { get; } = new(false);
+
+    /// <summary>The player blocks the other.</summary>
+    public Property<bool> IsLockDown { get; } = new(false);
+
+    public Property<SendButtonStatus> YellButton { get; } = new(default);
+
+    /// <summary>A friend can't get a yell now, although none was sent to them today.</summary>
+    public bool IsYellOff => Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend;
+
+    public static Relation With(string mycode)
+    {
+        if (!relations.TryGetValue(mycode, out var relation)) relations.Add(mycode, relation = new());
+        return relation;
+    }
+
+    /// <summary>Takes what a reply tells of players, at any depth.</summary>
+    public static void Learn(IMessage message)
+    {
+        foreach (var path in PathsOf(message.Descriptor))
+        {
+            var value = path.Accessor.GetValue(message);
+            foreach (var part in (value as IDictionary)?.Values ?? value as IEnumerable ?? new[] { value })
+                if (part is IMessage inner) Learn(inner);
+        }
+
+        switch (message)
+        {
+            case IRelated { Mycode: not "" } player:
+                With(player.Mycode).Update(player);
+                break;
+            case VisitorHomeReply home:
+                With(home.UserInfo.Mycode).Update(home.FriendStatus, home.VoziYellButtonStatus);
+                break;
+            case ProfileInfo profile:
+                var relation = With(profile.UserInfo.Mycode);
+                relation.Update(profile.FriendStatus, profile.VoziYellButtonStatus);
+                relation.IsBlocking.Value = profile.IsBlocking;
+                relation.IsLockDown.Value = profile.IsLockdown;
+                break;
+        }
+    }
+
+    public void Befriend()
+    {
+        Status.Value = FriendStatus.Friend;
+        AllowYell();
+    }
+
+    /// <summary>The friendship or a request for it has ended.</summary>
+    public void End()
+    {
+        Status.Value = FriendStatus.NoneFriend;
+        Rank.Value = FriendPointRank.NoneRank;
+        Tag.Value = FriendTagID.TagNone;
+    }
+
+    public void Block()
+    {
+        IsBlocking.Value = true;
+        Tag.Value = FriendTagID.TagNone;
+        ForbidYell();
+    }
+
+    public void UnBlock()
+    {
+        IsBlocking.Value = false;
+        AllowYell();
+    }
+
+    public void ForbidYell()
+    {
+        if (YellButton.Value == SendButtonStatus.CanSend) YellButton.Value = SendButtonStatus.CanNotSend;
+    }
+
+    public void LockDown()
+    {
+        End();
+        IsBlocking.Value = false;
+        IsLockDown.Value = true;
+    }
+
+    static FieldDescriptor[] PathsOf(MessageDescriptor type)
+    {
+        if (paths.TryGetValue(type, out var known)) return known;
+
+        var parts = type.Fields.InDeclarationOrder().Where(field => field.FieldType == FieldType.Message);
+        return paths[type] = [.. parts.Where(field => IsPlayer(field.MessageType) || PathsOf(field.MessageType).Length > 0)];
+
+        static bool IsPlayer(MessageDescriptor part) => typeof(IRelated).IsAssignableFrom(part.ClrType);
+    }
+
+    void Update(IRelated player)
+    {
+        if (player.IsFriend) Status.Value = FriendStatus.Friend;
+        else if (Status.Value == FriendStatus.Friend) Status.Value = FriendStatus.NoneFriend;
+        Rank.Value = player.FriendPointRank;
+        if (player is UserInfo user) Tag.Value = user.FriendTagId;
+    }
+
+    void Update(FriendStatus status, SendButtonStatus yellButton)
+    {
+        Status.Value = status;
+        YellButton.Value = yellButton;
+    }
+
+    /// <summary>The button was off for want of the friendship, or because the player was hidden.</summary>
+    void AllowYell()
+    {
+        if (IsYellOff) YellButton.Value = SendButtonStatus.CanSend;
+    }
+}

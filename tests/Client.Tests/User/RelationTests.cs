@@ -1,0 +1,26 @@
+namespace Client.Tests.User;
+
+using Varnel.Ostrel;
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
+
+public class RelationTests
+{
+    [Fact]
+    public void Each_reply_renews_the_relation_with_every_player_in_it()
+    {
+        var friend = new UserInfo { Mycode = "kon", IsFriend = true, FriendPointRank = FriendPointRank.Loyal, FriendTagId = FriendTagID.Tag1 };
+        var growers = new FriendInfoList { FriendInfoList_ = { new FriendInfo { UserInfo = friend } } };
+        Relation.Learn(new TargetTreeFriendListReply { TreeFriendsMap = { ["tree"] = growers } });
+        var relation = Relation.With("kon");
+        Assert.Equal(FriendStatus.Friend, relation.Status.Value);
+        Assert.Equal(FriendPointRank.Loyal, relation.Rank.Value);
+
+        Relation.Learn(new UserInfoMini { Mycode = "kon", IsFriend = true });
+        Assert.Equal(FriendPointRank.NoneRank, relation.Rank.Value);
+        Assert.Equal(FriendTagID.Tag1, relation.Tag.Value);
+
+        Relation.Learn(new UserInfo { Mycode = "kon" });
+        Assert.Equal(FriendStatus.NoneFriend, relation.Status.Value);
+    }
+}
