@@ -76,8 +76,6 @@ partial class VoziShopHandler
             var age = needCheckAge ? await CheckAgeAsync().WaitAsync(ended) : BillingAgeTier.Over20;
             if (age == BillingAgeTier.Unknown || await PayAsync(product, price, age, ended) is not { } result) return;
 
-            // The player has been where the waiting offers lead, and has perhaps taken one.
-            TemporaryData.Remove(TemporaryKey.TriggeredShopInfo);
             BuyCompleteAsync(playReward, result, onComplete).Forget(Gone);
             purchasedSubject.Raise(Unit.Default);
         }
@@ -110,6 +108,8 @@ partial class VoziShopHandler
         var isPaid = result.BillingStatus.Status == PurchaseErrorCode.SUCCESS;
         if (isPaid)
         {
+            // The player has been where the waiting offers lead, and has perhaps taken one.
+            TemporaryData.Remove(TemporaryKey.TriggeredShopInfo);
             var rewards = Apply(result);
             UserModel.Wallet.LoadTicketAsync().Forget(Gone);
             await PlayRewardAnimAsync(playReward ? rewards : rewards with { Tickets = [], Items = [] });

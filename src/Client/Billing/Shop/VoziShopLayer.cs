@@ -47,7 +47,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
 
     Box Content => scrollRect.Content;
 
-    /// <summary>Builds the list anew and shows it from the section that the key names.</summary>
+    /// <summary>Builds the list anew and shows it from the section that the key names. Without a key it stays where it is.</summary>
     public void Setup(string key, VoziShopModel offer, Func<string, bool> checkRatioChangeItem)
     {
         foreach (var old in Content.Children.Where(child => child != notes).ToArray()) old.Destroy();
@@ -68,7 +68,7 @@ public sealed class VoziShopLayer : AbstractSubLayer
         notes.Index = Content.Children.Count - 1;
 
         UpdateBonus(offer.PurchaseBonusProgress);
-        ScrollPast(rowsAbove);
+        ScrollTo(key == "" ? null : rowsAbove);
 
         void AddSection(string page, IEnumerable<PackShopInfo> shops, VoziPackageLayout template)
         {
@@ -130,10 +130,10 @@ public sealed class VoziShopLayer : AbstractSubLayer
         gauge.Setup(progress.MonthTotalAmount, progress.MaxAmount, progress.BonusInfoList, openBonusSubject.Raise);
     }
 
-    void ScrollPast(int rows)
+    void ScrollTo(int? row)
     {
         Layout.Now(Content);
-        var offset = Content.Children.Take(rows).Sum(row => ((Box)row).Rect.Height);
+        var offset = row is { } above ? Content.Children.Take(above).Sum(child => ((Box)child).Rect.Height) : Content.Shift.Y;
         var most = Content.Rect.Height - ((Box)Content.Parent!).Rect.Height;
         scrollRect.Velocity = Vector2.Zero;
         Content.Shift = Content.Shift with { Y = Math.Max(0, Math.Min(offset, most)) };
