@@ -50,8 +50,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         if (model.IsMyStore) await model.GetDisplayableUserItemsAsync();
         content.VoziShop.PurchasedObservable.Subscribe(_ => model.ForgetDisplayableItems()).AddTo(stay);
 
-        TimeUtility.GetNewDayObservable().Where(_ => model is { IsMyStore: true, StoreInfo.Purchasable: false })
-            .Subscribe(_ => Start(ReopenAsync())).AddTo(stay);
+        TimeUtility.GetNewDayObservable().Where(_ => model.IsMyStore).Subscribe(_ => Start(BeginDayAsync())).AddTo(stay);
         avorinController.PlayLanding();
         await TryClaimRevenue();
         if (!model.CanClaimRevenue) await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
@@ -143,9 +142,10 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         if (!await TryClaimRevenue()) Redraw();
     }
 
-    /// <summary>The own store had closed, since it had sold as much as it may in a day.</summary>
-    async Task ReopenAsync()
+    /// <summary>The own store sells again if it had reached the day's limit, and in a new month also the last copies of items.</summary>
+    async Task BeginDayAsync()
     {
+        await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left);
         await model.LoadStoreInfoAsync(model.Mycode).WaitAsync(Left);
         Redraw();
     }
