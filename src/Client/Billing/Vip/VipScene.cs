@@ -80,6 +80,7 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.CloseClicked.Subscribe(_ => OnBack()).AddTo(vipFooter);
         vipFooter.ClosetClicked.Subscribe(_ => SceneHandler.LoadScene(SceneType.Dressup)).AddTo(vipFooter);
         vipFooter.TryOnClicked.SubscribeFlow(ChooseTryOnAsync).AddTo(vipFooter);
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(vipFooter);
         if (model.NeedShowVipMonthStory()) await PlayStoryAsync();
     }
 

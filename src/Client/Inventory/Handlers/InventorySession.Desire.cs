@@ -15,6 +15,7 @@ sealed partial class InventorySession
     {
         Model.Mode = Mode.SELECT_DESIRE;
         Model.Selection.SetSelectionList(UserModel.Wishlist.DesireList.Select(wish => new SelectItemData(wish.ItemId)));
+        stay.Disposable = Network.StayOnLostConnection(UserModel.MarkOutdated);
         ShowAsync().Forget(Gone);
     }
 
@@ -47,9 +48,16 @@ sealed partial class InventorySession
             var toast = Model.DesireItemCount == 0 ? "特に欲しいものを登録しました"
                 : selection.GetRegisteredItemCount() < selection.GetSelectItemCount() ? "特に欲しいものを追加しました"
                 : "特に欲しいものを変更しました";
-            var added = selection.GetAddedSelectItems().Select(item => item.ItemId);
-            if (await UserModel.Wishlist.UpdateDesireAsync(added, selection.GetDeselectItemIds()))
-                Service.Header.AddToast(toast, ToastTag.WishList);
+            var added = selection.GetAddedSelectItems().Select(item => item.ItemId).ToList();
+            var dropped = selection.GetDeselectItemIds();
+            if (!await UserModel.Wishlist.UpdateDesireAsync(added, dropped).WaitAsync(Gone))
+            {
+                // The marks have gone back to what the server has. They stay for another try.
+                foreach (var id in added.Concat(dropped)) UserModel.Wishlist.ToggleDesire(id);
+                return;
+            }
+
+            Service.Header.AddToast(toast, ToastTag.WishList);
         }
         await LeaveSelectDesireAsync();
     }
@@ -65,6 +73,7 @@ sealed partial class InventorySession
     Task LeaveSelectDesireAsync()
     {
         Gone.ThrowIfCancellationRequested();
+        stay.Disposable = null;
         UserModel.Wishlist.UndoWishPropertyTable();
         Model.Mode = Mode.NORMAL;
         Model.Selection.ResetSelectionList();

@@ -9,6 +9,9 @@ using Varnel.Ostrel.Settings;
 sealed partial class InventorySession(IAppHandlers handlers, InventoryModel model)
     : AbstractInventoryHandler<InventoryLayer>(handlers, model)
 {
+    /// <summary>Held while items are picked here, to recycle or as the most desired.</summary>
+    readonly SerialDisposable stay = new();
+
     InventoryCloakHandler? cloakHandler;
     RecycleHandler? recycleHandler;
 
@@ -56,7 +59,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Model.Mode = Mode.RECYCLE;
         Model.SortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingScene(Model.Mode, Model.IsMyInventory), defaultValue: null);
         Model.CurrentThemeSortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingThemeScene(Model.Mode), defaultValue: null);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(this);
+        stay.Disposable = Network.StayOnLostConnection(UserModel.MarkOutdated);
         ShowAsync().Forget(Gone);
     }
 
@@ -108,6 +111,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
 
     protected override void OnDispose()
     {
+        stay.Dispose();
         cloakHandler?.Dispose();
         recycleHandler?.Dispose();
         UserModel.Wishlist.UndoWishPropertyTable();
