@@ -16,8 +16,8 @@ partial class VoziShopHandler
     /// <summary>Owns the latest purchase until its result. A new one ends it, such as one that waits for a deferred payment.</summary>
     Node? attempt;
 
-    /// <summary>A purchase has had its result, good or bad.</summary>
-    public Observable<Unit> PurchasedObservable => purchasedSubject;
+    /// <summary>A purchase has had its result, good or bad, be it one that nobody waited for.</summary>
+    public Observable<Unit> PurchasedObservable => purchasedSubject.Merge(BillingManager.UnattendedChargeObservable);
 
     /// <summary>A purchase has brought this invitation to a shop.</summary>
     public Observable<string> InvitationObservable => invitationSubject;
