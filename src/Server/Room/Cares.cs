@@ -21,7 +21,7 @@ public static class Cares
         {
             CareList = { NeedsOf(call, care) },
             NextCareStep = care.Step,
-            NextCareTime = care.DueAt,
+            NextCareTime = DueAt(call, care),
             CoolingTime = call.Rules.Of<CareRules>().Cooling,
         };
     }
@@ -30,7 +30,7 @@ public static class Cares
     public static bool IsWanted(Call call, string itemId)
     {
         var care = call.Get<CareState>(call.Me);
-        if (call.Now < care.DueAt) return false;
+        if (call.Now < DueAt(call, care)) return false;
 
         var need = NeedsOf(call, care)[care.Step];
         return slots.TryGetValue(need, out var slot) ? IsIn(call, slot, itemId) : ContactItems(call).Contains(itemId);
@@ -70,6 +70,9 @@ public static class Cares
 
     public static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
         .Where(id => call.Content.Items.GetValueOrDefault(id)?.Attributes.Contains(ItemAttribute.Fureai) == true);
+
+    /// <summary>What is further off than the avatars can ever be content was planned before the clock was set back.</summary>
+    static long DueAt(Call call, CareState care) => care.DueAt - call.Now > call.Rules.Of<CareRules>().Cooling ? call.Now : care.DueAt;
 
     static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) =>
         care.Needs.Count > 0 ? care.Needs : call.Rules.Of<CareRules>().FirstNeeds;

@@ -63,6 +63,27 @@ public sealed class CareTests
     }
 
     [Fact]
+    public async Task The_avatars_dont_wait_for_a_clock_that_was_set_back()
+    {
+        await using var world = await TestWorld.StartAsync();
+        world.Time.Now += TimeSpan.FromDays(1);
+        var player = await world.JoinAsync();
+        await MeetNeedAsync();
+        await Assert.ThrowsAsync<RpcException>(MeetNeedAsync);
+
+        world.Time.Now -= TimeSpan.FromDays(1);
+        player = await world.SignInAsync(player.SignIn.Uid);
+        await MeetNeedAsync();
+
+        async Task MeetNeedAsync()
+        {
+            var care = new Care.CareClient(player.Connection);
+            var info = await care.InfoV2Async(new Empty());
+            await care.TakeV2Async(new ItemId { Id = Means[info.CareList[info.NextCareStep]] });
+        }
+    }
+
+    [Fact]
     public async Task A_pass_refills_the_energy_once_a_day()
     {
         await using var world = await TestWorld.StartAsync();

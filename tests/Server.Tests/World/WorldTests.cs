@@ -58,6 +58,21 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public async Task Habits_that_a_clock_far_ahead_has_planned_go_on_once_it_is_set_back()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var start = test.Time.Now.ToUnixTimeMilliseconds();
+        test.Time.Now += TimeSpan.FromDays(400);
+        test.Server.World.Act(7, call => call.Later(call.Now, new Writing { Text = "habit", Again = Time.Day, Habit = true }));
+        test.Server.World.Act(7, _ => { });
+
+        test.Time.Now -= TimeSpan.FromDays(400);
+        await test.RestartAsync();
+
+        Assert.Equal(["habit 400", "habit -3", "habit -2", "habit -1", "habit 0"], Lines(test, start, Time.Day));
+    }
+
+    [Fact]
     public async Task What_is_due_runs_without_a_call()
     {
         var ran = new TaskCompletionSource();

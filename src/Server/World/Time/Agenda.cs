@@ -8,13 +8,11 @@ sealed class Agenda(Documents documents)
     static readonly Comparer<(long Due, string Id)> order = Comparer<(long Due, string Id)>.Create((a, b) =>
         a.Due != b.Due ? a.Due.CompareTo(b.Due) : string.CompareOrdinal(a.Id, b.Id));
 
+    /// <summary>Null until it is first asked, which reads all that are stored.</summary>
     PriorityQueue<long, (long Due, string Id)>? owners;
 
-    PriorityQueue<long, (long Due, string Id)> Owners =>
-        owners ??= new(documents.All<Appointment>(null).Select(stored => (stored.Owner, (stored.Due, stored.Id))), order);
-
     /// <summary>If the call fails that adds it, its document won't exist, and its turn is passed over.</summary>
-    public void Add(Appointment appointment) => Owners.Enqueue(appointment.Owner, (appointment.Due, appointment.Id));
+    public void Add(Appointment appointment) => owners?.Enqueue(appointment.Owner, (appointment.Due, appointment.Id));
 
     /// <summary>Reads the appointments anew when it is next asked.</summary>
     public void Forget() => owners = null;
@@ -22,13 +20,14 @@ sealed class Agenda(Documents documents)
     /// <summary>The first that is due. It stays the first until its document is deleted.</summary>
     public Appointment? NextDue(long now)
     {
-        while (Owners.TryPeek(out var owner, out var place) && place.Due <= now)
+        owners ??= new(documents.All<Appointment>(null).Select(stored => (stored.Owner, (stored.DueAt(now), stored.Id))), order);
+        while (owners.TryPeek(out var owner, out var place) && place.Due <= now)
         {
             var appointment = documents.Find<Appointment>(owner, place.Id);
             if (appointment?.DueAt(now) == place.Due) return appointment;
 
-            Owners.Dequeue();
-            if (appointment is not null) Owners.Enqueue(owner, (appointment.DueAt(now), place.Id));
+            owners.Dequeue();
+            if (appointment is not null) owners.Enqueue(owner, (appointment.DueAt(now), place.Id));
         }
         return null;
     }

@@ -8,10 +8,13 @@ public sealed class Appointment : Document
     public long Due { get; set; }
     public AgendaEntry Entry { get; set; } = null!;
 
-    /// <summary>When it runs: at its time, or on the first day that is still caught up on.</summary>
+    /// <summary>
+    /// When it runs: at its time, or on the first day that is still caught up on. A habit that is days ahead was planned before the clock
+    /// was set back, and goes on likewise.
+    /// </summary>
     internal long DueAt(long now)
     {
         var late = (now - Due) / Time.Day;
-        return Entry.IsHabit && late > MadeUpDays ? Due + (late - MadeUpDays) * Time.Day : Due;
+        return Entry.IsHabit && Math.Abs(late) > MadeUpDays ? Due + (late - MadeUpDays) * Time.Day : Due;
     }
 }
