@@ -12,7 +12,7 @@ public sealed class Footprints : Document
 
     /// <summary>The visits that the acting player's list shows.</summary>
     public static List<Footprint> Of(Call call) =>
-        [.. call.Get<Footprints>(call.Me).Visits.Where(visit => FriendLists.Shows(call, visit.Visitor))];
+        [.. call.Get<Footprints>(call.Me).Visits.Where(visit => Blocks.Sees(call, visit.Visitor))];
 
     /// <summary>The first neighbour who comes asks to be friends, and so does each eager one. Neighbours keep no list.</summary>
     public static void Leave(Call call, long owner, TreeActionType action)

@@ -14,9 +14,7 @@ public static class FriendLists
 
     /// <summary>Friends, or sent or received requests, newest first.</summary>
     public static List<long> With(Call call, FriendStatus status) =>
-        [.. Friendships.All(call, status).Select(side => side.Other).Where(other => Shows(call, other))];
-
-    public static bool Shows(Call call, long other) => Blocks.Sees(call, other) && !call.Get<AccountState>(other).Withdrawn;
+        [.. Friendships.All(call, status).Select(side => side.Other).Where(other => Blocks.Sees(call, other))];
 
     /// <summary>The friends that a paged request asks for. All its pages go by the logins at the time of the first.</summary>
     public static List<long> Of(Call call, FriendListParam request)

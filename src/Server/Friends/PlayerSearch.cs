@@ -15,7 +15,7 @@ static class PlayerSearch
     public static List<long> Find(Call call, FriendSearchType type, string text)
     {
         var others = call.All<AccountState>().Select(account => account.Owner)
-            .Where(other => other != call.Me && FriendLists.Shows(call, other)).Order();
+            .Where(other => other != call.Me && Blocks.Sees(call, other)).Order();
         var open = others.Where(other => Friendships.With(call, other).Status != FriendStatus.Applying);
         return type switch
         {

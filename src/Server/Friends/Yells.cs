@@ -50,7 +50,7 @@ public static class Yells
     /// <summary>Those that wait and those collected today, newest first.</summary>
     public static List<Yell> Received(Call call) =>
     [
-        .. call.All<Yell>(call.Me).Where(yell => Lasts(call, yell) && FriendLists.Shows(call, yell.From))
+        .. call.All<Yell>(call.Me).Where(yell => Lasts(call, yell) && Blocks.Sees(call, yell.From))
             .OrderByDescending(yell => yell.Id, StringComparer.Ordinal),
     ];
 

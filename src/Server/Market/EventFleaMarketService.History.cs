@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
@@ -43,13 +44,13 @@ partial class EventFleaMarketService
     static FleaMarketHistoryHistory Describe(Call call, StallSale sale)
     {
         var other = sale.Buyer == call.Me ? sale.Owner : sale.Buyer;
-        var user = FriendLists.Shows(call, other) ? call.DescribeBriefly(other) : null;
+        var user = Blocks.Sees(call, other) ? call.DescribeBriefly(other) : null;
         return new FleaMarketHistoryHistory { Id = sale.Id, ItemId = sale.ItemId, Time = sale.At, Price = sale.Price, User = user };
     }
 
     static FleaMarketStoreListReply StallList(Call call, FleaMarketStoreListParam request, IEnumerable<long> keepers, int most)
     {
-        var shown = keepers.Where(keeper => FriendLists.Shows(call, keeper));
+        var shown = keepers.Where(keeper => Blocks.Sees(call, keeper));
         var sorted = request.OrderParam?.Type switch
         {
             FleaMarketStoreOrderType.OrderTypeLogin => shown.OrderByDescending(keeper => FriendLists.LastLogin(call, keeper, call.Now)),

@@ -5,6 +5,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
@@ -22,7 +23,7 @@ partial class EventFleaMarketService
         var keepers = call.All<AccountState>().Select(account => account.Owner).Where(one => one != call.Me).Order().ToArray();
         call.Random.Shuffle(keepers);
         var keeper = keepers.OrderByDescending(one => visited.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : visited.Count)
-            .FirstOrDefault(one => FriendLists.Shows(call, one) && Stalls.IsOpen(call, one));
+            .FirstOrDefault(one => Blocks.Sees(call, one) && Stalls.IsOpen(call, one));
         return keeper != 0 ? Enter(call, keeper) : throw new Refusal("いま開いているお店はありません。");
     });
 
@@ -59,7 +60,7 @@ partial class EventFleaMarketService
         if (keeper == call.Me) throw new Refusal("自分のお店はお気に入りに追加できません。");
 
         favourites.Remove(keeper);
-        if (favourites.Count(one => FriendLists.Shows(call, one)) >= most) throw new Refusal($"お気に入りは{most}件までです。");
+        if (favourites.Count(one => Blocks.Sees(call, one)) >= most) throw new Refusal($"お気に入りは{most}件までです。");
 
         favourites.Insert(0, keeper);
     });

@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Server.Notes;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
-using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 using ReactionListReply = Proto.PeloraNote.ReactionListReply;
 using ReactionNumInfo = Proto.PeloraNote.ReactionNumInfo;
@@ -48,7 +48,7 @@ sealed class NoteReplies(Call call)
         return new PageReply
         {
             PageInfo = Page(page),
-            CommentInfos = { rows.Where(comment => FriendLists.Shows(call, comment.Entry.Writer)).Select(Comment) },
+            CommentInfos = { rows.Where(comment => Blocks.Sees(call, comment.Entry.Writer)).Select(Comment) },
             NextOffset = next,
             ReloadOffset = next < 0 ? all.Count : next,
         };
@@ -73,7 +73,7 @@ sealed class NoteReplies(Call call)
             IsDelete = comment.Deleted,
             Message = entry.Text,
             ContainsNgWord = hidden.AreIn(entry.Text),
-            MentionInfo = comment.Mentioned == 0 || !FriendLists.Shows(call, comment.Mentioned)
+            MentionInfo = comment.Mentioned == 0 || !Blocks.Sees(call, comment.Mentioned)
                 ? null
                 : new MentionInfo { ToYou = comment.Mentioned == call.Me, NickName = User(comment.Mentioned).Nickname },
             ItemIdList = { entry.Items.Select(item => item.Id) },
@@ -153,7 +153,7 @@ sealed class NoteReplies(Call call)
         .Where(item => item.Side != PeloraNoteExchangeItemType.All)
         .Select(item => new ExchangeItemInfo { ItemId = item.Id, Type = item.Side });
 
-    IEnumerable<NoteEntry.Stamp> Stamps(NoteEntry entry) => entry.Stamps.Where(stamp => FriendLists.Shows(call, stamp.By));
+    IEnumerable<NoteEntry.Stamp> Stamps(NoteEntry entry) => entry.Stamps.Where(stamp => Blocks.Sees(call, stamp.By));
 
     IEnumerable<ReactionNumInfo> Counts(NoteEntry entry) => Stamps(entry).CountBy(stamp => stamp.Kind).OrderBy(count => count.Key)
         .Select(count => new ReactionNumInfo { Reaction = count.Key, ReactionNum = count.Value });

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.People;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Hiding and blocking, as the acting player does and meets them.</summary>
@@ -14,8 +15,9 @@ public static class Blocks
     /// <summary>Whether either has blocked the other.</summary>
     public static bool Between(Call call, long other) => IsBlockedBy(call, other) || call.Get<BlockState>(call.Me).ShutsOut(other);
 
-    /// <summary>Whether the other may appear in the acting player's lists, feeds and visits.</summary>
-    public static bool Sees(Call call, long other) => !Hides(call, other) && !Between(call, other);
+    /// <summary>Whether the other may appear in the acting player's lists, feeds and visits: neither hidden, nor blocked, nor gone.</summary>
+    public static bool Sees(Call call, long other) =>
+        !Hides(call, other) && !Between(call, other) && !call.Get<AccountState>(other).Withdrawn;
 
     public static void Hide(Call call, long other)
     {

@@ -204,6 +204,23 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Photos_and_reactions_go_with_their_player()
+    {
+        var left = new PhotoParam { PhotoId = Fill(1)[0] };
+        var other = await JoinAsync();
+        var theirs = new Album.AlbumClient(other.Connection);
+        var seen = theirs.GetList(new() { TabType = MemoriesTabType.MemoriesTabAll }).PhotoList[0];
+        Assert.Equal(left.PhotoId, seen.PhotoId);
+        var admired = theirs.GetList(new() { TabType = MemoriesTabType.MemoriesTabAll }).PhotoList[1];
+        Album.ReactPhoto(new() { PhotoParam = new() { PhotoId = admired.PhotoId }, Reaction = ReactionType.Star });
+
+        new Account.AccountClient(me.Connection).Withdraw(new());
+
+        var first = theirs.GetList(new() { TabType = MemoriesTabType.MemoriesTabAll }).PhotoList[0];
+        Assert.Equal((admired.PhotoId, admired.ReactionCount), (first.PhotoId, first.ReactionCount));
+    }
+
+    [Fact]
     public async Task All_photos_of_the_characters_come_in_time_with_their_pictures_and_are_found_by_what_is_worn()
     {
         var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
