@@ -27,7 +27,8 @@ public sealed class UserLootTicketModel : IUserLootTicketModel
     public void Reset()
     {
         ticketList = [];
-        added = 0;
+        added = totalLootboxTicket.Value = 0;
+        lootboxTicketExpireAt.Value = 0;
         Dirty = true;
         nextEnd.Disposable = null;
     }

@@ -26,9 +26,10 @@ public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHold
     /// <summary>Asks now, for <see cref="ShowCachedToast"/> to show later: while a presentation hides the header.</summary>
     public async Task CacheProgress(bool force = false)
     {
+        // What was never shown, as when the player has left before, is old by now.
+        cachedResponseProgress = null;
         if (!dirty && !force) return;
 
-        cachedResponseProgress = null;
         cachedResponseProgress = await FetchAsync();
     }
 
