@@ -32,6 +32,27 @@ public sealed class TextureTests : IDisposable
     }
 
     [Fact]
+    public void When_memory_is_short_what_a_page_has_hidden_for_long_gives_up_its_pixels_until_the_page_goes()
+    {
+        Rgba green = new(10, 200, 30);
+        var texture = Texture.Decode(Stand.Plain(green, size: 512).Texture.ToPng())!;
+        Stand.Show(green).Sprite = new(texture, new(0, 0, 512, 512), new(0.5f));
+        stand.Phone.Paints = true;
+        stand.Phone.Step();
+        Texture.Budget = 0;
+
+        var page = new Box("canvas").Add<global::Engine.Canvas>().Node;
+        new Box("page", page) { Grow = new(Screen.Width, Screen.Height) }.Add<Image>();
+        stand.Phone.Run(5);
+        Assert.True(texture.Uploaded);
+        stand.Phone.Run(6);
+        Assert.False(texture.Uploaded);
+
+        page.Active = false;
+        Assert.Equal(green, stand.See());
+    }
+
+    [Fact]
     public void Pixels_that_others_are_mixed_from_come_back_after_the_collector_took_them()
     {
         Rgba green = new(10, 200, 30);

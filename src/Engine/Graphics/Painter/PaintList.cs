@@ -48,6 +48,12 @@ sealed partial class PaintList : IPainter
         }
     }
 
+    /// <summary>Wakes the textures that nothing recorded later has hidden.</summary>
+    public void ShowTextures()
+    {
+        foreach (ref readonly var batch in batches.AsSpan(0, count)) batch.Texture?.Show();
+    }
+
     public void Begin(Rect area)
     {
         Clear();

@@ -11,6 +11,7 @@ static class Painting
         TextLayout.Trim();
         var painter = Device.Window?.Begin();
         if (painter is not null) Paint(painter);
+        (painter as PaintList)?.ShowTextures();
         Texture.Trim();
         if (painter is null) return;
 

@@ -65,6 +65,7 @@ public sealed class RenderTarget : Thing
         var parts = changes.Parts;
         changes.Clear();  // first, since a camera may see its own picture
         (list, last, filled) = (last, list, true);
+        last.ShowTextures();
         surface.Paint(last, new(1, 0, 0, -1, 0, Height), parts, Color.None);
     }
 

@@ -22,7 +22,9 @@ public partial class Texture
     FileReader? source;
     WeakReference<Texture>? entry;
     Task<PixelLevels>? waking;
-    long used;
+
+    /// <summary>The last frame that had it, and the last that had it unhidden or for the first time.</summary>
+    long used, shown;
 
     /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent.</summary>
     internal static long Budget { get; set; } = 192 << 20;
@@ -37,6 +39,12 @@ public partial class Texture
     internal bool Uploaded => gpu is not null;
 
     bool Rests => source is not null && gpu is null && Levels is null && pixels is null;
+
+    /// <summary>
+    /// A page has lain over it for a while. Behind the pages that a player opens one over another a whole room stays in the picture, and
+    /// would keep its memory beside all of theirs.
+    /// </summary>
+    bool IsBuried => used >= Engine.Gpu.Frames - 1 && shown < Engine.Gpu.Frames - UsualIdle;
 
     /// <summary>Once all that a frame shows is known, and before it is painted: what begins to wake will soon need the room.</summary>
     internal static void Trim()
@@ -58,7 +66,7 @@ public partial class Texture
 
         if (MakeRoom(Size) > Limit) return null;
 
-        Use();
+        Show();
         return Loop.Outside(waking!);
     }
 
@@ -86,15 +94,25 @@ public partial class Texture
         return false;
     }
 
-    /// <summary>It will be painted in this frame. All that rest begin to wake at once, each on a worker.</summary>
+    /// <summary>
+    /// It is in this frame's picture, though something may hide it. All that rest begin to wake at once, each on a worker.
+    /// </summary>
     internal void Use()
     {
+        if (used < Engine.Gpu.Frames - 1) shown = Engine.Gpu.Frames;
         used = Engine.Gpu.Frames;
         if (waking is { IsCompleted: true }) TakeDecoded();
-        if (source is null || entry is not null) return;
+        if (source is null || entry is not null || IsBuried) return;
 
         awake.Add(entry = new(this));
         if (Rests) waking = WakeAsync(source);
+    }
+
+    /// <summary>It will be painted in this frame.</summary>
+    internal void Show()
+    {
+        shown = Engine.Gpu.Frames;
+        Use();
     }
 
     /// <summary>Puts to rest what has been out of sight for longest. Returns the bytes that all others need, and so many more.</summary>
@@ -114,14 +132,18 @@ public partial class Texture
         if (needed <= Budget) return null;
 
         Texture? longest = null;
-        var last = Engine.Gpu.Frames - 1 - (needed > Limit ? IdleInNeed : UsualIdle);
+        var isUrgent = needed > Limit;
+        var last = Engine.Gpu.Frames - 1 - (isUrgent ? IdleInNeed : UsualIdle);
         foreach (var one in awake)
         {
-            if (!one.TryGetTarget(out var texture) || texture.Destroyed || texture.used > last) continue;
+            if (!one.TryGetTarget(out var texture) || texture.Destroyed) continue;
+
+            var seen = isUrgent && texture.IsBuried ? texture.shown : texture.used;
+            if (seen > last) continue;
             if (texture is not { pixels: null, waking: null or { IsCompleted: true } }) continue;
 
             // A cover hides all at once. What woke first is rather shared by many screens, so the others go before it.
-            last = texture.used;
+            last = seen;
             longest = texture;
         }
         return longest;
@@ -141,7 +163,7 @@ public partial class Texture
     {
         if (!Rests) return;
 
-        Use();
+        Show();
         if (waking is not null) TakeDecoded();
     }
 
