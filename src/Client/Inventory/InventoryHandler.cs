@@ -151,23 +151,13 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
             Mycode = data.Mycode,
             Nickname = data.UserName.CurrentValue,
             FruitBadgeId = data.BadgeId.CurrentValue,
-            FriendPointRank = data.FriendRank.CurrentValue,
-            IsFriend = data.FriendStatus.CurrentValue == FriendStatus.Friend,
             AvorinInfos =
             {
                 new AvorinInfo { Name = data.AvorinName1.CurrentValue, ThumbUrl = data.Avorin1ThumbUrl },
                 new AvorinInfo { Name = data.AvorinName2.CurrentValue, ThumbUrl = data.Avorin2ThumbUrl },
             },
         },
-        UserLevel = data.Level,
-        UserIntroduction = data.UserIntroduction.CurrentValue,
-        WelcomeMessage = data.WelcomeMessage.CurrentValue,
-        FruitBadgeCount = data.BadgeCount.CurrentValue,
-        IsBlocking = data.IsBlocking.CurrentValue,
-        IsLockdown = data.IsLockDown.CurrentValue,
-        FriendPoint = data.FriendPoint.CurrentValue,
         FriendStatus = data.FriendStatus.CurrentValue,
-        VoziYellButtonStatus = data.YellButtonStatus.CurrentValue,
     };
 
     Task StartAsync(InventorySession opening)
