@@ -80,13 +80,16 @@ partial class FriendModel
     {
         var request = new RespondInvitationRequest { Mycode = Code(mycode), IsAccepted = isAccept };
         if (await network.TryCallAsync(to => new Invite.InviteClient(to).RespondInvitationAsync(request)) == null) return false;
-        if (inviters == null) return true;
-        inviters.RemoveAll(row => row.User.MyCode == mycode);
-        RemoveItem(mycode);
+        if (inviters != null) RemoveItem(mycode);
         return true;
     }
 
-    public void RemoveItem(string mycode) => RemoveRows(row => row.User.MyCode == mycode);
+    /// <summary>The invited and the inviting aren't loaded anew for each tab.</summary>
+    public void RemoveItem(string mycode)
+    {
+        foreach (var kept in new[] { invitees, inviters }) kept?.RemoveAll(row => row.User.MyCode == mycode);
+        RemoveRows(row => row.User.MyCode == mycode);
+    }
 
     public void SendYell(string mycode)
     {
