@@ -32,6 +32,9 @@ public sealed class Relation
     /// <summary>A friend can't get a yell now, although none was sent to them today.</summary>
     public bool IsYellOff => Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend;
 
+    /// <summary>The next player stands to everybody in their own way.</summary>
+    public static void ForgetAll() => relations.Clear();
+
     public static Relation With(string mycode)
     {
         if (!relations.TryGetValue(mycode, out var relation)) relations.Add(mycode, relation = new());
@@ -67,6 +70,8 @@ public sealed class Relation
 
     public void Befriend()
     {
+        if (Status.Value == FriendStatus.Friend) return;
+
         Status.Value = FriendStatus.Friend;
         AllowYell();
     }
@@ -116,7 +121,7 @@ public sealed class Relation
 
     void Update(IRelated player)
     {
-        if (player.IsFriend) Status.Value = FriendStatus.Friend;
+        if (player.IsFriend) Befriend();
         else if (Status.Value == FriendStatus.Friend) Status.Value = FriendStatus.NoneFriend;
         Rank.Value = player.FriendPointRank;
         if (player is UserInfo user) Tag.Value = user.FriendTagId;

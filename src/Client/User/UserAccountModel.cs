@@ -91,6 +91,7 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
         UserLevel = 0;
         UpdateName("", "", "", "", "", "");
         ResetLevel();
+        Relation.ForgetAll();
         friendTagNames.Clear();
         friendTagInfos = [];
         defaultPelorinIntroMsg = "";

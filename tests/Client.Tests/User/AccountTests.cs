@@ -55,12 +55,21 @@ public sealed class AccountTests : PlayerTests
     }
 
     [Fact]
+    public void The_next_player_hides_nobody_whom_this_one_did()
+    {
+        Relation.With("kon").Block();
+        User.Reset();
+        Assert.False(Relation.With("kon").IsBlocking.Value);
+    }
+
+    [Fact]
     public void A_pass_that_ends_takes_the_refill_of_energy_with_it()
     {
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
         User.Account.UpdateSubscriptionStatus(new()
         {
             ActiveInfoList = { new SubscriptionActiveInfo { ProductId = "week", ExpireTime = now + 1000 } },
+            CanSubscriptionRecoveryEnergy = true,
         });
         Assert.True(User.Care.IsEnabledRecoveryEnergy);
 

@@ -3,6 +3,7 @@ namespace Client.Tests.User;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Proto.VoziYell;
 
 public class RelationTests
 {
@@ -22,5 +23,15 @@ public class RelationTests
 
         Relation.Learn(new UserInfo { Mycode = "kon" });
         Assert.Equal(FriendStatus.NoneFriend, relation.Status.Value);
+    }
+
+    [Fact]
+    public void Whoever_has_meanwhile_accepted_a_request_can_be_sent_a_yell()
+    {
+        var host = new UserInfo { Mycode = "hachi" };
+        var closed = SendButtonStatus.CanNotSend;
+        Relation.Learn(new VisitorHomeReply { UserInfo = host, FriendStatus = FriendStatus.Applying, VoziYellButtonStatus = closed });
+        Relation.Learn(new UserInfo { Mycode = "hachi", IsFriend = true });
+        Assert.Equal(SendButtonStatus.CanSend, Relation.With("hachi").YellButton.Value);
     }
 }
