@@ -67,6 +67,13 @@ static class Pointer
             Guard(wasPressed, touch, static (w, t) => w.OnClick(t));
     }
 
+    /// <summary>Ends the touch without a click.</summary>
+    public static void LetGo(Touch touch)
+    {
+        clickLost = true;
+        Release(touch);
+    }
+
     /// <summary>A widget that vanishes under the finger lets go of it.</summary>
     public static void Lose(Widget widget)
     {

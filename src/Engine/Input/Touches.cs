@@ -67,10 +67,24 @@ public static class Touches
                 break;
             default:
                 if (next.Kind == WindowEventKind.Focus) Device.Focused.Raise(Unit.Default);
-                if (next.Kind == WindowEventKind.Blur) Device.Paused.Raise(Unit.Default);
+                if (next.Kind == WindowEventKind.Blur)
+                {
+                    LetGo();
+                    Device.Paused.Raise(Unit.Default);
+                }
                 Keyboard.Take(next);
                 break;
         }
+    }
+
+    /// <summary>Without the focus the window may never hear that a button has been released, and the finger would stick.</summary>
+    static void LetGo()
+    {
+        Three = null;
+        if (now is not [{ Phase: not Phase.Ended } held]) return;
+
+        Set(held with { Delta = default, Phase = Phase.Ended });
+        Pointer.LetGo(Last);
     }
 
     static void Set(in Touch touch)

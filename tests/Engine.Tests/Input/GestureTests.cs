@@ -36,6 +36,32 @@ public class GestureTests
     }
 
     [Fact]
+    public void A_finger_lets_go_when_the_window_loses_the_focus()
+    {
+        using var phone = Headless.Start();
+        var (area, heard) = NewArea();
+        var transform = area.Add<TransformGesture>();
+        transform.Changed.Subscribe(_ => heard.Add("move"));
+        transform.Ended.Subscribe(_ => heard.Add("end"));
+        var button = new Box("button", area) { Grow = new(200, 100) }.Add<Image>().Node.Add<Button>();
+        button.Clicked.Subscribe(_ => heard.Add("click"));
+
+        phone.Send(WindowEventKind.Press, new(300, 600));
+        phone.Send(WindowEventKind.Move, new(400, 600));
+        phone.Run(1);
+        phone.Focus(false);
+        phone.Send(WindowEventKind.Move, new(500, 600));
+        phone.Step();
+        Assert.Equal(["move", "end"], heard);
+
+        phone.Focus(true);
+        phone.Send(WindowEventKind.Press, phone.Find("button")!.Value.Center);
+        phone.Run(1);
+        phone.Focus(false);
+        Assert.Equal(["move", "end"], heard);
+    }
+
+    [Fact]
     public void A_room_follows_the_finger_exactly_in_steps_worth_taking()
     {
         using var phone = Headless.Start();
