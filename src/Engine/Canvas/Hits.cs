@@ -3,9 +3,16 @@ namespace Engine;
 /// <summary>Hit testing: finds what lies under a finger.</summary>
 static class Hits
 {
-    /// <summary>The first drawable that takes hits there, the highest canvas first.</summary>
+    static readonly Rect picture = new(0, 0, Screen.Width, Screen.Height);
+
+    /// <summary>
+    /// The first drawable that takes hits there, the highest canvas first. None beside the picture, where a wide window is black and
+    /// screens wait that have slid out of view.
+    /// </summary>
     public static Drawable? At(Vector2 point)
     {
+        if (!picture.Contains(point)) return null;
+
         Stage.Look();
         for (var i = Stage.Overlays.Count - 1; i >= 0; i--)
             if (Below(Stage.Overlays[i].Node, point) is { } hit) return hit;

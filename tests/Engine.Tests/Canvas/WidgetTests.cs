@@ -58,6 +58,15 @@ public class WidgetTests
     }
 
     [Fact]
+    public void What_has_slid_out_of_view_cant_be_tapped_beside_the_picture()
+    {
+        using var phone = Headless.Start();
+        var widget = Put<Logged>(NewCanvas(), "widget", Screen.Width, 100, 100, 100);
+        phone.Tap(new Vector2(Screen.Width + 50, 150));
+        Assert.Empty(widget.Heard);
+    }
+
+    [Fact]
     public void A_slider_tells_once_that_it_was_released()
     {
         using var phone = Headless.Start();
