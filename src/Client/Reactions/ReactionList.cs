@@ -8,7 +8,7 @@ public sealed class ReactionList
     readonly OrderedDictionary<ReactionType, int> counts = [];
     readonly Signal<ReactionList> modified = new();
 
-    /// <summary>The player has given or withdrawn a stamp.</summary>
+    /// <summary>The player has given or withdrawn a stamp, or newer counts have come.</summary>
     public Observable<ReactionList> ModifySubject => modified;
 
     public void Init(IEnumerable<Proto.PeloraNote.ReactionNumInfo> infos) =>
@@ -18,6 +18,7 @@ public sealed class ReactionList
     {
         counts.Clear();
         foreach (var info in infos) counts[info.Reaction] = info.ReactionNum;
+        modified.Raise(this);
     }
 
     public void AddTempraryMyReaction(ReactionType type)

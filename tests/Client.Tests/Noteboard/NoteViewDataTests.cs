@@ -23,7 +23,7 @@ public sealed class NoteViewDataTests
             ItemIdList = { ids[0], "unknown", ids[1], ids[2] },
             ExchangeItemInfoList = { Mark(ids[2], isWish: false), Mark(ids[0], isWish: true), Mark(ids[0], isWish: false) },
         };
-        var own = new PageInfo(other) { IsMine = true, SubjectContainsNgWord = true };
+        var own = new PageInfo(other) { PageId = "own", IsMine = true, SubjectContainsNgWord = true };
 
         var pages = new PeloraNoteModel(game.App.Network, game.App.LocalData)
             .CreateNoteDataListByPage(items, [new PageInfo(other) { SubjectContainsNgWord = true }, other, own]);

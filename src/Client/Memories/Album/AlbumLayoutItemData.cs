@@ -15,9 +15,10 @@ public sealed class AlbumLayoutItemData(
     public string CompanionMycode => info.CompanionMycode;
     public bool Notice => info.SaveDate > lastOpenTime;
     public bool ShowName => !category.IsAlbum();
+    public bool ShowLock => category == AlbumMainCategory.Edit;
     public bool ShowReaction => category != AlbumMainCategory.Edit;
 
-    public Property<bool> Locked { get; } = new(category == AlbumMainCategory.Edit && info.Locked);
+    public Property<bool> Locked { get; } = new(info.Locked);
     public Property<int> ReactionCount { get; } = new(info.ReactionCount);
     public Property<ReactionType> SelfReaction { get; } = new(info.Reaction);
     public Property<bool> DeleteCheck { get; } = new(deleteCheck);

@@ -83,8 +83,6 @@ public abstract class AbstractPeloraNoteListLayout : LayoutGroupScrollRect, IPel
         LayoutGroup.ForceUpdate(entries.Count);
     }
 
-    public PeloraNoteData? FindNoteDataBy(string id) => entries.Find(entry => entry.Id == id);
-
     public void Remove(Predicate<PeloraNoteData> isGone)
     {
         var count = entries.RemoveAll(isGone);

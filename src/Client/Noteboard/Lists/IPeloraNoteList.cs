@@ -48,7 +48,6 @@ public interface IPeloraNoteList
     /// <summary>Redraws after a change that each open list follows by itself, and stays where it is.</summary>
     void ShowEntries();
 
-    PeloraNoteData? FindNoteDataBy(string id);
     void Remove(Predicate<PeloraNoteData> isGone);
     void ScrollTop();
     void ScrollBottom();

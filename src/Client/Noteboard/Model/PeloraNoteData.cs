@@ -4,7 +4,10 @@ using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Reactions;
 
-/// <summary>A page or a comment as the screens show it. What a later call can change is reactive, so that all who show it follow.</summary>
+/// <summary>
+/// A page or a comment as the screens show it. What a later call can change is reactive, and all screens share a page's record, so that
+/// each follows what is done on another.
+/// </summary>
 public sealed class PeloraNoteData
 {
     public PeloraNoteDataType DataType { get; init; }
@@ -14,8 +17,8 @@ public sealed class PeloraNoteData
 
     public string MyCode { get; init; } = "";
     public string Nickname { get; set; } = "";
-    public string AvorinThumbUrl1 { get; init; } = "";
-    public string AvorinThumbUrl2 { get; init; } = "";
+    public string AvorinThumbUrl1 { get; set; } = "";
+    public string AvorinThumbUrl2 { get; set; } = "";
     public string BadgeItemId { get; set; } = "";
     public bool IsMine { get; init; }
     public long CreateTime { get; init; }
@@ -44,19 +47,19 @@ public sealed class PeloraNoteData
     public ReactiveProperty<ReactionType> MyReactionType { get; } = new();
     public ReactionList AllReactionTypes { get; } = new();
 
-    public bool HasNgWordSubject { get; init; }
+    public bool HasNgWordSubject { get; set; }
 
     /// <summary>Never set on the player's own entries.</summary>
-    public bool HasNgWordDescription { get; init; }
+    public bool HasNgWordDescription { get; set; }
 
     public MentionInfo? Mention { get; init; }
 
     /// <summary>The player may not comment on this page.</summary>
-    public bool IsCommentLimited { get; init; }
+    public bool IsCommentLimited { get; set; }
 
     /// <summary>The chat page of a premium shop.</summary>
     public bool IsSpecialNote { get; set; }
 
-    public PageInfo? PageInfo { get; init; }
+    public PageInfo? PageInfo { get; set; }
     public CommentInfo? CommentInfo { get; init; }
 }

@@ -7,44 +7,53 @@ using Varnel.Ostrel.Proto.PeloraNote;
 // From messages to what the screens show.
 partial class PeloraNoteModel
 {
+    readonly Dictionary<string, PeloraNoteData> pages = [];
+
     /// <summary>Leaves out others' pages with a hidden word in the title.</summary>
     public List<PeloraNoteData> CreateNoteDataListByPage(IItemMasterHolder items, IEnumerable<PageInfo> pages) =>
         [.. pages.Where(page => page.IsMine || !page.SubjectContainsNgWord).Select(page => CreateNoteDataByPage(items, page))];
 
+    /// <summary>The page's one record, brought up to date.</summary>
     public PeloraNoteData CreateNoteDataByPage(IItemMasterHolder items, PageInfo page)
     {
-        var data = new PeloraNoteData
+        if (!pages.TryGetValue(page.PageId, out var data))
         {
-            PageInfo = page,
-            DataType = PeloraNoteDataType.Note,
-            Id = page.PageId,
-            MyCode = page.Mycode,
-            Nickname = page.Nickname,
-            AvorinThumbUrl1 = page.Avorin1?.ThumbUrl ?? "",
-            AvorinThumbUrl2 = page.Avorin2?.ThumbUrl ?? "",
-            BadgeItemId = page.BadgeItemId,
-            IsMine = page.IsMine,
-            CreateTime = page.CreateTime,
-            Pinned = page.Pinned,
-            HasNgWordSubject = page.SubjectContainsNgWord,
-            HasNgWordDescription = page.DescriptionContainsNgWord && !page.IsMine,
-            IsCommentLimited = page.CommentLimitType == PeloraNoteCommentLimitType.CommentLimitOnlyMe && !page.IsMine,
-            Subject = { Value = page.Subject },
-            Description = { Value = page.Description },
-            ItemInfos = { Value = CreateItemInfos(items, page.ItemIdList, page.ExchangeItemInfoList) },
-            Range = { Value = page.Range },
-            CategoryId = { Value = page.CategoryId },
-            CategoryName = { Value = GetCategoryName(page.CategoryId) },
-            CommentLimitType = { Value = page.CommentLimitType },
-            IsEdited = { Value = page.ModifyTime > 0 },
-            Watching = { Value = page.Watching },
-            Locked = { Value = page.Locked },
-            Badge = { Value = page.Badge },
-            CommentNum = { Value = page.CommentNum },
-            ReactionNum = { Value = page.ReactionNum },
-            MyReactionType = { Value = page.MyReaction },
-        };
+            data = pages[page.PageId] = new()
+            {
+                DataType = PeloraNoteDataType.Note,
+                Id = page.PageId,
+                MyCode = page.Mycode,
+                IsMine = page.IsMine,
+                CreateTime = page.CreateTime,
+            };
+        }
+        data.PageInfo = page;
+        data.Nickname = page.Nickname;
+        data.AvorinThumbUrl1 = page.Avorin1?.ThumbUrl ?? "";
+        data.AvorinThumbUrl2 = page.Avorin2?.ThumbUrl ?? "";
+        data.BadgeItemId = page.BadgeItemId;
+        data.Pinned = page.Pinned;
+        data.HasNgWordSubject = page.SubjectContainsNgWord;
+        data.HasNgWordDescription = page.DescriptionContainsNgWord && !page.IsMine;
+        data.IsCommentLimited = page.CommentLimitType == PeloraNoteCommentLimitType.CommentLimitOnlyMe && !page.IsMine;
+        data.Subject.Value = page.Subject;
+        data.Description.Value = page.Description;
+        data.Range.Value = page.Range;
+        data.CategoryId.Value = page.CategoryId;
+        data.CategoryName.Value = GetCategoryName(page.CategoryId);
+        data.CommentLimitType.Value = page.CommentLimitType;
+        data.IsEdited.Value = page.ModifyTime > 0;
+        data.Watching.Value = page.Watching;
+        data.Locked.Value = page.Locked;
+        data.Badge.Value = page.Badge;
+        data.CommentNum.Value = page.CommentNum;
+        data.ReactionNum.Value = page.ReactionNum;
+        data.MyReactionType.Value = page.MyReaction;
         data.AllReactionTypes.Init(page.ReactionNumInfos);
+
+        // A row that the player has unfolded folds up with a new list.
+        var attached = CreateItemInfos(items, page.ItemIdList, page.ExchangeItemInfoList);
+        if (!attached.SequenceEqual(data.ItemInfos.Value)) data.ItemInfos.Value = attached;
         return data;
     }
 

@@ -9,17 +9,12 @@ partial class PeloraNoteHandler
     public void OpenPremiumCommentList(string noteId, Action? onPremiumClose, long startTime, long endTime) =>
         OpenChatAsync(noteId, onPremiumClose, startTime, endTime).Forget(Gone);
 
-    /// <param name="noteLayer">The list behind, whose record of the page is kept in step.</param>
+    /// <param name="noteLayer">The list behind, which reloads with the thread.</param>
     async Task OpenCommentList(IPeloraNoteLayer noteLayer, PeloraNoteData listed)
     {
         if (await model.LoadCommentListAsync(listed, Items) is not { Entries: [var page, ..] } batch) return;
 
         var thread = await ReopenAsync<PeloraNoteThreadLayer>();
-        KeepListed(data => data.CommentNum);
-        KeepListed(data => data.ReactionNum);
-        KeepListed(data => data.Subject);
-        KeepListed(data => data.Watching);
-        KeepListed(data => data.Badge);
         thread.NoteList.RecreateSubject.Subscribe(_ => Reload(noteLayer)).AddTo(thread);
 
         thread.OptionObservable.Subscribe(_ => OpenOptionLayer(thread, page, AbstractPeloraNoteThreadLayer.GetSubjectOptionTypes(page)))
@@ -28,12 +23,6 @@ partial class PeloraNoteHandler
         thread.ClipOffObservable.SubscribeFlow(() => UnClipAsync(page)).AddTo(thread);
         thread.Setup(page);
         SetupThread(thread, batch, isOwnerNote: page.IsMine);
-
-        // Each reload of the list behind gives the page a new record there.
-        void KeepListed<T>(Func<PeloraNoteData, ReactiveProperty<T>> part) => part(page).Subscribe(value =>
-        {
-            if (noteLayer.NoteList.FindNoteDataBy(page.Id) is { } row) part(row).Value = value;
-        }).AddTo(thread);
     }
 
     async Task OpenChatAsync(string noteId, Action? onClose, long startTime, long endTime)
