@@ -44,6 +44,8 @@ partial class PeloraNoteHandler
             own.Nickname = names.Nickname;
             own.BadgeItemId = names.BadgeId;
         }
+        foreach (var mention in list.GetNoteDataList().Select(entry => entry.Mention))
+            if (mention is { ToYou: true }) mention.NickName = names.Nickname;
         list.ShowEntries();
     }
 
