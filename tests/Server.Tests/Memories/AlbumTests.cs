@@ -51,6 +51,10 @@ public sealed class AlbumTests : IAsyncLifetime
             Assert.DoesNotContain(Photos.Stories(new()).List, story => story.IsNew);
             await PassAsync(TimeSpan.FromDays(1));
         }
+
+        // The clock is set back.
+        await PassAsync(TimeSpan.FromDays(-15));
+        Assert.Equal(4, Photos.Stories(new()).List.Count(story => ids.Add(story.MemoriesStoryId)));
     }
 
     [Theory]

@@ -17,7 +17,7 @@ public static class Stories
 
     /// <summary>Those that can still be seen, oldest first.</summary>
     public static IEnumerable<StoryBook.Story> Current(Call call) => call.Get<StoryBook>(call.Me).List
-        .Where(story => !story.IsRemoved && call.Now < story.Info.ExpireDate)
+        .Where(story => !story.IsRemoved && IsFresh(call, story))
         .Where(story => story.Companion == 0 || Blocks.Sees(call, story.Companion));
 
     /// <summary>The guide's story, which is then the only one. Asking again makes it anew.</summary>
@@ -34,7 +34,9 @@ public static class Stories
     {
         if (!AreTakenOf(call)) return;
 
-        var since = Math.Max(call.Get<StoryBook>(call.Me).TakenUntil, call.Now - call.Rules.Of<PhotoRules>().StoryHours * Time.Hour);
+        var takenUntil = call.Get<StoryBook>(call.Me).TakenUntil;
+        var since = call.Now - call.Rules.Of<PhotoRules>().StoryHours * Time.Hour;
+        if (takenUntil <= call.Now) since = Math.Max(since, takenUntil);
         foreach (var time in Hours(call).Where(time => since < time && time <= call.Now))
         {
             call.Edit<StoryBook>(call.Me).TakenUntil = time;
@@ -81,10 +83,13 @@ public static class Stories
         CatchUp(call);
         var poses = PoseBook(call).Poses.Where(pose => pose.Info.PauseType == type).ToList();
         var isTaken = call.Get<StoryBook>(call.Me).List
-            .Exists(story => call.Now < story.Info.ExpireDate && poses.Exists(pose => pose.Info.Id == story.Info.PauseId));
+            .Exists(story => IsFresh(call, story) && poses.Exists(pose => pose.Info.Id == story.Info.PauseId));
         if (!isTaken && Current(call).Count() < call.Rules.Of<PhotoRules>().MostStories)
             new StoryWriter(call, call.Now).Write(poses[0], host, companion, targetItemId);
     }
+
+    /// <summary>If the clock was set back, there may be photos of days to come.</summary>
+    static bool IsFresh(Call call, StoryBook.Story story) => story.Info.CreateDate <= call.Now && call.Now < story.Info.ExpireDate;
 
     static bool AreTakenOf(Call call) =>
         !Neighbours.IsOne(call, call.Me) && call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.ReleaseMemoriesPhoto);
