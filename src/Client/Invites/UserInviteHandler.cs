@@ -60,6 +60,13 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         layer.Rewards.OpenFriendListObservable.Subscribe(_ => openFriendList.Raise(FriendListType.CompleteInvite)).AddTo(layer);
         layer.Rewards.OpenItemObservable.Subscribe(item => Service.ItemDetail.Open(item.ItemId, allowGotoShop: false)).AddTo(layer);
         layer.Rewards.GetRewardObservable.SubscribeFlow(id => PlayGetInvitationRewardAsync(layer, id)).AddTo(layer);
+        UserModel.Notice.AddSubject.Where(type => type == NoticeType.InviteClear).SubscribeFlow(FollowAcceptanceAsync).AddTo(layer);
+    }
+
+    /// <summary>Somebody has accepted while the page is open. Its numbers and tiers follow the model.</summary>
+    async Task FollowAcceptanceAsync()
+    {
+        if (await model.GetUserInviteStatusAsync().WaitAsync(Gone) != null) await UserModel.Notice.RemoveAsync(NoticeType.InviteClear);
     }
 
     async Task OpenSendInviteConfirmAsync(string code)

@@ -28,6 +28,9 @@ partial class PresentHandler
             layer.ListLayout.Opened.SubscribeFlow(OpenExchangeStatusAsync).AddTo(layer);
             layer.GiftClicked.SubscribeFlow(SwitchToGiftAsync).AddTo(layer);
             layer.ReloadRequested.SubscribeFlow(ReloadExchangeListAsync).AddTo(layer);
+            // Such as a friend's answer, while the list lies open below their profile.
+            UserModel.Notice.AddSubject.Where(type => type == NoticeType.Exchange)
+                .Subscribe(_ => ReloadExchangeListAsync().Forget(layer.Gone)).AddTo(layer);
         }
         listLayer = layer;
         if (onClose != null) layer.OnCloseAction(onClose);
@@ -176,10 +179,14 @@ partial class PresentHandler
     {
         if (!await ConfirmAsync(title: "", "贈り合いを承諾します", "承諾する", "キャンセル", LayerType.Middle)) return;
 
-        await Network.CallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
+        var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
+
+        // After a refusal too: the partner may have withdrawn the answer.
+        await ShowOutcomeAsync(id);
+        if (reply == null) return;
+
         UserEventTracker.TrackEvent(UserEvent.ExecuteExchange);
         NoteSuccess();
-        await ShowOutcomeAsync(id);
         Service.Header.AddToast(ToastType.Check, "贈り合いが成立しました\nギフトをご確認ください");
         Service.QuestNotice.CheckProgress();
     }
@@ -217,7 +224,13 @@ partial class PresentHandler
         }
         else if (await ShowCancelConfirmationPopupAsync(detail))
         {
-            await Network.CallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(new() { ExchangeId = shown.ExchangeId }));
+            var request = new ExchangeActionRequest { ExchangeId = shown.ExchangeId };
+            if (await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(request)) == null)
+            {
+                await ShowOutcomeAsync(shown.ExchangeId);
+                return;
+            }
+
             await CloseStatusAsync();
             await ReloadExchangeListAsync();
             Service.Header.AddToast(ToastType.Check, "贈り合いをやめました");
