@@ -41,6 +41,11 @@ public sealed class Relation
         return relation;
     }
 
+    /// <summary>Asks the server how it stands now. False after a failure, of which the player isn't told.</summary>
+    public static async Task<bool> RenewAsync(INetworkHandler network, string mycode) => await network.TryCallAsync(
+        to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode }),
+        useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true) != null;
+
     /// <summary>Takes what a reply tells of players, at any depth.</summary>
     public static void Learn(IMessage message)
     {

@@ -92,9 +92,13 @@ public sealed class FriendCallTests
         Assert.Throws<RpcException>(() => yells.ReceiveVozi(first));
         Assert.Equal(45, yells.ReceiveVoziBulk(new()).Rewards.Single().Qty);
         Assert.Throws<RpcException>(() => yells.ReceiveVoziBulk(new()));
+        Assert.True(HasBadge());
 
         test.Server.World.Move(TimeSpan.FromDays(1));
         Assert.Equal(10, test.Server.World.Act(player.Id, call => Yells.Collect(call, Yells.Received(call))).Rewards.Single().Qty);
+        Assert.False(HasBadge());
+
+        bool HasBadge() => test.Server.World.Act(player.Id, call => call.Get<Notices>(call.Me).Badges.ContainsKey("vozi_yell_receive"));
     }
 
     [Fact]

@@ -151,7 +151,12 @@ partial class FriendModel
     async Task<bool> ChangeAsync(
         Func<CallInvoker, AsyncUnaryCall<Empty>> call, string mycode, FriendListType[]? leaves, params FriendListType[] joins)
     {
-        if (await network.TryCallAsync(call) == null) return false;
+        if (await network.TryCallAsync(call) == null)
+        {
+            // Mostly the other has acted meanwhile, such as accepted the request that was to be withdrawn.
+            if (await Relation.RenewAsync(network, mycode)) outdated.Raise(Unit.Default);
+            return false;
+        }
         if (joins.Contains(CurrentListType)) outdated.Raise(Unit.Default);
         else if (leaves?.Contains(CurrentListType) != false) RemoveItem(mycode);
         return true;

@@ -50,7 +50,7 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>If the other had asked meanwhile, the request has made them friends. Its reply doesn't tell, but the profile does.</summary>
     public async Task FriendRequestAsync(string mycode)
     {
-        if (!await RenewRelationAsync(mycode)) Relation.With(mycode).Status.Value = FriendStatus.Applying;
+        if (!await Relation.RenewAsync(network, mycode)) Relation.With(mycode).Status.Value = FriendStatus.Applying;
     }
 
     /// <summary>The last yell of the day has been sent.</summary>
@@ -63,7 +63,7 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     public async Task RenewYellsAsync()
     {
         foreach (var data in Shown)
-            if (Relation.With(data.Mycode).IsYellOff) await RenewRelationAsync(data.Mycode);
+            if (Relation.With(data.Mycode).IsYellOff) await Relation.RenewAsync(network, data.Mycode);
     }
 
     /// <summary>With a new day every friend can be sent a yell again.</summary>
@@ -81,9 +81,4 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     {
         foreach (var own in Shown.Where(data => data.Myself)) change(own);
     }
-
-    /// <summary>False after a failure, of which the player isn't told.</summary>
-    async Task<bool> RenewRelationAsync(string mycode) => await network.TryCallAsync(
-        to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode }),
-        useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true) != null;
 }
