@@ -33,7 +33,11 @@ partial class PeloraNoteHandler
             .Subscribe(mycode => list.Remove(entry => entry.MyCode == mycode)).AddTo(screen);
         blocked.Where(mycode => noteLayer.Filter?.FilterData.MyCode == mycode).Subscribe(_ => noteLayer.Close()).AddTo(screen);
         removed.Subscribe(isGone => RemoveEntries(noteLayer, isGone)).AddTo(screen);
-        if (noteLayer.Filter is { } filterBar) RegisterFilterEvent(noteLayer, filterBar);
+        if (noteLayer.Filter is not { } filterBar) return;
+
+        // A thread that is open stays, for the sake of what the player reads or writes there.
+        model.PageLost.Subscribe(id => list.Remove(entry => entry.Id == id)).AddTo(screen);
+        RegisterFilterEvent(noteLayer, filterBar);
     }
 
     /// <summary>The player has changed them on the profile.</summary>

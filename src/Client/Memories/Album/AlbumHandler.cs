@@ -22,6 +22,12 @@ public sealed partial class AlbumHandler : AbstractHandler
         attributeService = new PhotoAttributeService(handlers, inventory).AddTo(this);
         reactionService = new ReactionService(handlers, model, OpenPhoto, openProfile.Raise, visit.Raise).AddTo(this);
         UserModel.Account.NameInfo.Skip(1).Subscribe(UpdateOwnNames).AddTo(this);
+        model.PhotoLost.Subscribe(_ =>
+        {
+            ReloadAlbumList();
+            albumPhotoLayer.Live()?.Close();
+            reactionService.ReloadHistory();
+        }).AddTo(this);
     }
 
     public Observable<string> OpenProfileObservable => openProfile;

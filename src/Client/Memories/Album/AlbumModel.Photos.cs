@@ -10,17 +10,27 @@ using Varnel.Ostrel.Proto.Memories;
 // One photo, and what is done to it. Each operation answers whether the server has accepted it.
 partial class AlbumModel
 {
+    const string PhotoNotFoundCode = "AlbumPhotoNotFound";
+
+    readonly Signal<Unit> photoLost = new();
+
+    /// <summary>A photo that the server no longer finds, such as one that its owner has deleted, has left the list.</summary>
+    public Observable<Unit> PhotoLost => photoLost;
+
     public async Task<AlbumPhotoItemData?> LoadPhotoAsync(string photoId)
     {
-        var info = await network.TryCallAsync(to => new Album.AlbumClient(to).GetPhotoAsync(Param(photoId)));
-        return info == null ? null : CurrentPhotoData = new(OwnMycode, info, [.. info.CoordinateList.Select(SortDisplayItem)]);
+        if (await TryCallOnPhotoAsync(photoId, to => new Album.AlbumClient(to).GetPhotoAsync(Param(photoId))) is not { } info) return null;
+
+        CurrentPhotoData = new(OwnMycode, info, [.. info.CoordinateList.Select(SortDisplayItem)]);
+        Cell(photoId)?.ReactionCount.Value = CurrentPhotoData.Reactions.GetTotalCount();
+        return CurrentPhotoData;
     }
 
     public async Task<bool> EditCommentAsync(string photoId, PhotoAttribute attribute)
     {
         var request =
             new EditCommentParam { PhotoParam = Param(photoId), NewComment = attribute.Comment, NewTagInfo = attribute.Tag.Value };
-        if (!await IsAcceptedAsync(to => new Album.AlbumClient(to).EditCommentAsync(request))) return false;
+        if (!await IsAcceptedAsync(photoId, to => new Album.AlbumClient(to).EditCommentAsync(request))) return false;
 
         Detail(photoId)?.Comment.Value = request.NewComment;
         Detail(photoId)?.Tag.Value = request.NewTagInfo;
@@ -30,8 +40,8 @@ partial class AlbumModel
     public async Task<bool> LockPhotoAsync(string photoId, bool isLock)
     {
         var isAccepted = isLock
-            ? await IsAcceptedAsync(to => new Album.AlbumClient(to).LockAsync(Param(photoId)))
-            : await IsAcceptedAsync(to => new Album.AlbumClient(to).UnlockAsync(Param(photoId)));
+            ? await IsAcceptedAsync(photoId, to => new Album.AlbumClient(to).LockAsync(Param(photoId)))
+            : await IsAcceptedAsync(photoId, to => new Album.AlbumClient(to).UnlockAsync(Param(photoId)));
         if (!isAccepted) return false;
 
         Cell(photoId)?.Locked.Value = isLock;
@@ -41,22 +51,24 @@ partial class AlbumModel
 
     public async Task<bool> DeletePhotoAsync(IReadOnlyList<string> deleteIds)
     {
-        if (!await IsAcceptedAsync(to => new Album.AlbumClient(to).DeleteAsync(new() { PhotoIdList = { deleteIds } }))) return false;
+        var request = new PhotoListParam { PhotoIdList = { deleteIds } };
+        if (await network.TryCallAsync(to => new Album.AlbumClient(to).DeleteAsync(request)) == null) return false;
 
         CurrentUserInfo?.PhotoCount -= deleteIds.Count;
         Drop(cell => deleteIds.Contains(cell.PhotoId));
         return true;
     }
 
-    public Task<bool> ReportPhotoAsync(string photoId) => IsAcceptedAsync(to => new Album.AlbumClient(to).ReportAsync(Param(photoId)));
+    public Task<bool> ReportPhotoAsync(string photoId) =>
+        IsAcceptedAsync(photoId, to => new Album.AlbumClient(to).ReportAsync(Param(photoId)));
 
     /// <summary><see cref="ReactionType.NoneReaction"/> withdraws the player's own.</summary>
     public async Task<bool> ReactAsync(string photoId, ReactionType type)
     {
         var request = new ReactionPhotoParam { PhotoParam = Param(photoId), Reaction = type };
         var isAccepted = type == ReactionType.NoneReaction
-            ? await IsAcceptedAsync(to => new Album.AlbumClient(to).CancelReactPhotoAsync(Param(photoId)))
-            : await IsAcceptedAsync(to => new Album.AlbumClient(to).ReactPhotoAsync(request));
+            ? await IsAcceptedAsync(photoId, to => new Album.AlbumClient(to).CancelReactPhotoAsync(Param(photoId)))
+            : await IsAcceptedAsync(photoId, to => new Album.AlbumClient(to).ReactPhotoAsync(request));
         if (isAccepted) UpdateReaction(photoId, type);
         return isAccepted;
     }
@@ -101,7 +113,25 @@ partial class AlbumModel
     IReadOnlyList<ClientItemMst> SortDisplayItem(Coordinate outfit) => sortingService.ExecuteForItemIdsWithMyLockStatus(
         [.. outfit.Wearing?.ToIds() ?? [], outfit.PerfumeId], new(ItemSortType.ItemType, defaultCategories: []) { Ascending = true });
 
-    async Task<bool> IsAcceptedAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call) => await network.TryCallAsync(call) != null;
+    async Task<bool> IsAcceptedAsync(string photoId, Func<CallInvoker, AsyncUnaryCall<Empty>> call) =>
+        await TryCallOnPhotoAsync(photoId, call) != null;
+
+    async Task<T?> TryCallOnPhotoAsync<T>(string photoId, Func<CallInvoker, AsyncUnaryCall<T>> call) where T : class
+    {
+        try
+        {
+            return await network.CallAsync(call);
+        }
+        catch (GrpcClientException failure)
+        {
+            if (failure.StatusMessage != PhotoNotFoundCode) return null;
+
+            if (Cell(photoId) != null) CurrentUserInfo?.PhotoCount -= 1;
+            Drop(cell => cell.PhotoId == photoId);
+            photoLost.Raise(Unit.Default);
+            return null;
+        }
+    }
 
     static PhotoParam Param(string photoId) => new() { PhotoId = photoId };
 }

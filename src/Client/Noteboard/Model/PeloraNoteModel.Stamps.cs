@@ -17,9 +17,10 @@ partial class PeloraNoteModel
         }
 
         var isPage = entry.DataType == PeloraNoteDataType.Note;
-        var reply = await TryCallOnPageAsync(noteLayer, to => isPage
+        var reply = await TryCallOnPageAsync(page.Id, to => isPage
             ? Notes(to).ReactPageAsync(new() { PageId = page.Id, Reaction = type })
-            : Notes(to).ReactCommentAsync(new() { PageId = page.Id, CommentId = entry.Id, CommentMycode = entry.MyCode, Reaction = type }));
+            : Notes(to).ReactCommentAsync(new() { PageId = page.Id, CommentId = entry.Id, CommentMycode = entry.MyCode, Reaction = type }),
+            noteLayer);
         if (reply == null) return;
 
         ShowMyReaction(entry, type);
@@ -53,9 +54,9 @@ partial class PeloraNoteModel
         entry.MyReactionType.Value = ReactionType.NoneReaction;
 
         var isPage = entry.DataType == PeloraNoteDataType.Note;
-        var reply = await TryCallOnPageAsync(noteLayer, to => isPage
+        var reply = await TryCallOnPageAsync(page.Id, to => isPage
             ? Notes(to).CancelReactPageAsync(new() { PageId = page.Id })
-            : Notes(to).CancelReactCommentAsync(new() { PageId = page.Id, CommentId = entry.Id, CommentMycode = entry.MyCode }));
+            : Notes(to).CancelReactCommentAsync(new() { PageId = page.Id, CommentId = entry.Id, CommentMycode = entry.MyCode }), noteLayer);
         if (reply == null) ShowMyReaction(entry, type);
         else if (isPage) entry.ReactionNum.Value--;
     }

@@ -11,10 +11,14 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
     const string RepeatCode = "PeloraNoteRepeated";
 
     readonly Signal<Unit> repeatRefused = new();
+    readonly Signal<string> pageLost = new();
     IReadOnlyList<CategoryInfo> categories = [];
 
     /// <summary>A post was refused because it stands already, as after a lost reply.</summary>
     public Observable<Unit> RepeatRefused => repeatRefused;
+
+    /// <summary>The id of a page that the server no longer finds, such as one that its writer has deleted.</summary>
+    public Observable<string> PageLost => pageLost;
 
     /// <summary>Absent until the player's own note has been opened.</summary>
     public MyNoteListData? MyNoteListData { get; private set; }
@@ -66,7 +70,8 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
 
     /// <summary>The reply, or null after <see cref="PremiumNoteCloseCheck"/>.</summary>
     async Task<TRes?> TryCallOnPageAsync<TRes>(
-        IPeloraNoteLayer? noteLayer, Func<CallInvoker, AsyncUnaryCall<TRes>> call, bool repeatable = false) where TRes : class
+        string pageId, Func<CallInvoker, AsyncUnaryCall<TRes>> call, IPeloraNoteLayer? noteLayer = null, bool repeatable = false)
+        where TRes : class
     {
         try
         {
@@ -75,6 +80,7 @@ public sealed partial class PeloraNoteModel(INetworkHandler network, UserPrefs l
         catch (GrpcClientException failure)
         {
             if (noteLayer != null) PremiumNoteCloseCheck(noteLayer, failure.StatusMessage);
+            if (failure.StatusMessage == PageNotFoundCode) pageLost.Raise(pageId);
             if (failure.StatusMessage == RepeatCode) repeatRefused.Raise(Unit.Default);
             return null;
         }

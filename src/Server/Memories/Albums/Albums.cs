@@ -23,7 +23,7 @@ public static class Albums
     public static AlbumPhoto Find(Call call, string? id) =>
         call.Find<AlbumPhoto>(0, id ?? "") is { } photo && !Blocks.Between(call, photo.Poster)
             ? photo
-            : throw new Refusal("フォトが見つかりませんでした。");
+            : throw new Refusal("フォトが見つかりませんでした。", "AlbumPhotoNotFound");
 
     public static AlbumPhoto EditOwn(Call call, string? id) =>
         Find(call, id) is var photo && photo.Poster == call.Me ? call.Edit(photo) : throw new Refusal("この操作はできません。");
