@@ -37,7 +37,8 @@ public sealed partial class UserAccountModel(INetworkHandler network, UserPrefs 
     /// <summary>Empty values keep what is known.</summary>
     public void UpdateUserId(string uid, ulong newMid, string mycode, string encMycode)
     {
-        var isOther = Mid != 0 && newMid != 0 && newMid != Mid;
+        // A server that has begun anew counts its players from 1 again.
+        var isOther = Mid != 0 && newMid != 0 && (newMid != Mid || uid != "" && uid != Uid);
         if (uid != "") Uid = uid;
         if (newMid != 0) mid.Value = newMid;
         if (mycode != "") Mycode = mycode;
