@@ -106,6 +106,7 @@ public sealed partial class LimitedStoreSelector(
         lootBoxStatus = LootBoxStatusType.Closed;
         Service.ItemDetail.CloseShopDetail(force: false);
         confirmation.Live()?.Close();
+        cart.Clear();
         ShowLock();
         FillShelf(currentCategory);
     }

@@ -35,11 +35,12 @@ public sealed class HubMenus : AbstractHandler
         hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
         hub.Room.OnScreenTapEvent += _ => hub.Footer.Deselect();
         features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
-        Observable.Merge(features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable)
-            .Subscribe(_ => RefreshBanners()).AddTo(this);
         UserModel.Account.LevelInfo.Select(info => info.LevelInfo.Level).DistinctUntilChanged().Skip(1)
             .Subscribe(_ => ActiveMenu.MarkOutdated()).AddTo(this);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
+        Observable.Merge(
+                features.Content.VoziShop.PurchasedObservable, Service.ItemGetAnimation.CloseRatioChangeBannerObservable,
+                TimeUtility.GetNewDayObservable())
+            .Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(this);
     }
 
     public ActiveMenuLoader ActiveMenu { get; }
@@ -144,18 +145,11 @@ public sealed class HubMenus : AbstractHandler
             TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(menu);
     }
 
-    /// <summary>The strip lies open for as long as the player stays, and what has ended makes way for what follows.</summary>
+    /// <summary>The strip lies open for as long as the player stays, and follows whatever may change the banners.</summary>
     Task RenewBannersAsync()
     {
         ActiveMenu.MarkOutdated();
         return hub.Footer.CurrentMenu == FooterMenuType.Active && !hub.Room.TapBlock ? OpenSelectActiveMenuAsync() : Task.CompletedTask;
-    }
-
-    /// <summary>After something that may change the banners: they are fetched anew when they are next opened.</summary>
-    void RefreshBanners()
-    {
-        CloseSubFooter(force: true);
-        ActiveMenu.Clear();
     }
 
     async Task OpenMainMenuAsync()

@@ -10,7 +10,7 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
     /// <summary>-1 once the banners are out of date.</summary>
     int loadHour;
 
-    public IReadOnlyList<ActiveMenuList> MenuList { get; set; } = [];
+    public IReadOnlyList<ActiveMenuList> MenuList { get; private set; } = [];
 
     public bool IsDirty => MenuList.Count == 0 || loadHour != TimeUtility.CurrentUtc.Hour;
 
@@ -31,8 +31,6 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
         MenuList = reply.ActiveMenuList;
         loadHour = TimeUtility.CurrentUtc.Hour;
     }
-
-    public void Clear() => MenuList = [];
 
     /// <summary>The next load replaces the banners, which stay until then.</summary>
     public void MarkOutdated() => loadHour = -1;
