@@ -6,7 +6,13 @@ readonly record struct Letterbox(int Width, int Height)
     public float Scale => Math.Min((float)Width / Screen.Width, (float)Height / Screen.Height);
 
     /// <summary>The picture's top left corner. Whole pixels, so that it can be copied there.</summary>
-    public Vector2 Corner => new(MathF.Floor((Width - Screen.Width * Scale) / 2), MathF.Floor((Height - Screen.Height * Scale) / 2));
+    public Vector2 Corner => new(MathF.Floor((Width - Size.X) / 2), MathF.Floor((Height - Size.Y) / 2));
+
+    /// <summary>
+    /// The pixels whose middle lies in the picture. In a further one what reaches beyond the picture would show, such as a page behind the
+    /// dimming that ends with it.
+    /// </summary>
+    public Vector2 Size => new(MathF.Ceiling(Screen.Width * Scale - 0.5f), MathF.Ceiling(Screen.Height * Scale - 0.5f));
 
     /// <summary>From the picture's points to pixels, which count down from its top left corner.</summary>
     public Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, 0, Screen.Height * Scale);

@@ -121,6 +121,8 @@ sealed unsafe class Window : IWindow
         if (surface is null || box != now) Resize(now);
         stale = false;
         surface!.Canvas.Clear(SKColors.Black);
+        surface.Canvas.Save();
+        surface.Canvas.ClipRect(SKRect.Create(box.Corner.X, box.Corner.Y, box.Size.X, box.Size.Y));
         if (changes.Area > Screen.Width * Screen.Height / 2)
         {
             surface.Canvas.Paint(picture, box.ToPixels * Matrix3x2.CreateTranslation(box.Corner), whole, Color.Black);
@@ -129,11 +131,12 @@ sealed unsafe class Window : IWindow
         else
         {
             // Frames in which little moves are painted there alone, on a copy that outlives the swap.
-            kept ??= new((int)MathF.Ceiling(Screen.Width * box.Scale), (int)MathF.Ceiling(Screen.Height * box.Scale));
+            kept ??= new((int)box.Size.X, (int)box.Size.Y);
             kept.Paint(picture, box.ToPixels, keptIsOld ? [whole] : changes.Parts, Color.Black);
             surface.Canvas.DrawImage(kept.Texture.Image, box.Corner.X, box.Corner.Y, SKSamplingOptions.Default, copying);
             keptIsOld = false;
         }
+        surface.Canvas.Restore();
         Gpu.Flush();
         SDL3.SDL_GL_SwapWindow(window);
     }
