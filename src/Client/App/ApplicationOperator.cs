@@ -5,6 +5,7 @@ using Corvel.Asset;
 using Corvel.Scene;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Billing;
+using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Memories;
@@ -225,6 +226,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
             (type, size, id, variant) => Asset.Sprite.LoadIconAsync(type, size, Master.Item.GetAlternativeId(id), variant),
             id => Master.Item.GetCategory(id));
         Q7RawImage.SetLoadTextureMethod(Asset.RawImage.LoadAsync);
+        PlayerPlate.SetViewer(UserModel.Account);
         Q7Button.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Toggle.SetPlaySeMethod(Sound.PlaySystemSe);
         Q7Button.SetDisableMaterial(included.UiDisableMainMaterial, included.UiDisableChildMaterial);
@@ -236,6 +238,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         Q7Image.SetLoadIconMethod(static (_, _, _, _) => Observable.Empty<Sprite?>(), static _ => default);
         Q7RawImage.SetLoadTextureMethod(static _ => Observable.Empty<Texture?>());
+        PlayerPlate.SetViewer(null);
         AnimationSoundEvent.SetPlayer(playSe: null, playVoice: null);
         Q7Button.SetPlaySeMethod(static _ => { });
         Q7Toggle.SetPlaySeMethod(static _ => { });

@@ -28,7 +28,7 @@ partial class PeloraNoteHandler
         list.ReactionCommentSubject
             .SubscribeFlow(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType)).AddTo(screen);
         list.SelectOptionSubject.Subscribe(entry => OpenOptionLayer(noteLayer, entry)).AddTo(screen);
-        UserModel.Account.NameInfo.Skip(1).Subscribe(names => UpdateOwnNames(list, names)).AddTo(screen);
+        UserModel.Account.NameInfo.Skip(1).Subscribe(names => UpdateMentions(list, names.Nickname)).AddTo(screen);
         parted.Where(_ => noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
             .Subscribe(mycode => list.Remove(entry => entry.MyCode == mycode)).AddTo(screen);
         blocked.Where(mycode => noteLayer.Filter?.FilterData.MyCode == mycode).Subscribe(_ => noteLayer.Close()).AddTo(screen);
@@ -40,16 +40,11 @@ partial class PeloraNoteHandler
         RegisterFilterEvent(noteLayer, filterBar);
     }
 
-    /// <summary>The player has changed them on the profile.</summary>
-    static void UpdateOwnNames(IPeloraNoteList list, UserNameInfo names)
+    /// <summary>Answers call the player by the new name. All else that shows it follows by itself.</summary>
+    static void UpdateMentions(IPeloraNoteList list, string nickname)
     {
-        foreach (var own in list.GetNoteDataList().Where(entry => entry.IsMine))
-        {
-            own.Nickname = names.Nickname;
-            own.BadgeItemId = names.BadgeId;
-        }
         foreach (var mention in list.GetNoteDataList().Select(entry => entry.Mention))
-            if (mention is { ToYou: true }) mention.NickName = names.Nickname;
+            if (mention is { ToYou: true }) mention.NickName = nickname;
         list.ShowEntries();
     }
 

@@ -48,8 +48,6 @@ public abstract class AbstractReactionUsersLayer : AbstractSubLayer
         listLayout.Add(users);
     }
 
-    public void UpdateOwnNames(UserNameInfo names) => listLayout.UpdateOwnNames(names);
-
     public void UpdateReactionNum(ReactionType type, int count) => tabs.GetValueOrDefault(type)?.UpdateCountLabel(count);
 
     protected override Task OnOpen()

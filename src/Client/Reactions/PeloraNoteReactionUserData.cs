@@ -17,13 +17,6 @@ public sealed class PeloraNoteReactionUserData(Proto.PeloraNote.ReactionUserInfo
     })
     { }
 
-    /// <summary>The player has changed them on the profile.</summary>
-    public void UpdateNames(UserNameInfo names)
-    {
-        info.Nickname = names.Nickname;
-        info.BadgeItemId = names.BadgeId;
-    }
-
     public string Mycode => info.Mycode;
     public bool IsMe => info.IsMine;
     public string Nickname => info.Nickname;

@@ -20,12 +20,6 @@ public sealed class PeloraNoteReactionUserListLayout : LayoutGroupScrollRect
         scroll.Normalized = new(0, 1);
     }
 
-    public void UpdateOwnNames(UserNameInfo names)
-    {
-        users.Find(user => user.IsMe)?.UpdateNames(names);
-        LayoutGroup.ForceUpdate(users.Count);
-    }
-
     /// <summary>A stamp given meanwhile shifts the slices, so that somebody may come twice.</summary>
     public void Add(IEnumerable<PeloraNoteReactionUserData> more)
     {

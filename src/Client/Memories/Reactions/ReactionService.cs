@@ -63,7 +63,6 @@ public sealed class ReactionService(
         layer.MoreSubject.Subscribe(page => RequestDataAsync(layer, photoId, page.Type, page.Offset).Forget(Gone)).AddTo(layer);
         layer.ProfileSubject.Subscribe(user => openProfile(user.Mycode)).AddTo(layer);
         layer.VisitSubject.Where(user => !user.IsMe).Subscribe(user => mycodeVisit(user.Mycode)).AddTo(layer);
-        UserModel.Account.NameInfo.Skip(1).Subscribe(layer.UpdateOwnNames).AddTo(layer);
         layer.Setup(reactions);
     }
 

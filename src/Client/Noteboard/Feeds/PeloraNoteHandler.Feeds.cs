@@ -59,7 +59,6 @@ partial class PeloraNoteHandler
         {
             model.UpdateMyselfNoteListData(MyCode, reply);
             note.SetMyNoteDataList(model.MyNoteListData!);
-            UserModel.Account.NameInfo.Skip(1).Subscribe(note.ShowOwner).AddTo(note);
         }
         SetupList(note, model.CreateBatch(Items, reply), new()
         {

@@ -23,16 +23,13 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
 
     public void Setup(NoteReply note, bool isMine, PeloraNoteFilterData filter)
     {
-        owner.Show($"{note.Nickname}さんのノート", note.Avorin1?.ThumbUrl ?? "", note.Avorin2?.ThumbUrl ?? "", note.BadgeItemId, filter.MyCode);
+        owner.Show(note.Nickname, note.Avorin1?.ThumbUrl ?? "", note.Avorin2?.ThumbUrl ?? "", note.BadgeItemId, filter.MyCode);
         pageCounter.Active = false;
         PageList.SetOffsetPadding(top: 0, bottom: 206);
         FilterBar.Setup(filter, useTop: true, useBottom: false);
         createNoteButton.Node.Active = switchMyselfNoteButton.Node.Active = isMine;
         switchAllNoteButton.Node.Active = !isMine;
     }
-
-    public void ShowOwner(UserNameInfo names) =>
-        owner.Show($"{names.Nickname}さんのノート", names.PelorinThumbUrl[0], names.PelorinThumbUrl[1], names.BadgeId);
 
     public void SetMyNoteDataList(MyNoteListData data)
     {

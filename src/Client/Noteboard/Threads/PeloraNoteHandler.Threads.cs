@@ -65,7 +65,6 @@ partial class PeloraNoteHandler
         detail.ProfileSubject.Subscribe(user => OpenProfileLayer(user.Mycode)).AddTo(detail);
         detail.VisitSubject.Subscribe(user => visit.Raise(user.Mycode)).AddTo(detail);
         detail.MoreSubject.Subscribe(slice => LoadUsersAsync(slice.Type, slice.Offset).Forget(detail.Gone)).AddTo(detail);
-        UserModel.Account.NameInfo.Skip(1).Subscribe(detail.UpdateOwnNames).AddTo(detail);
         blocked.Subscribe(_ => detail.Close()).AddTo(detail);
         detail.Setup(entry.AllReactionTypes);
 
