@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -46,7 +47,8 @@ public sealed class StoryWriter(Call call, long time)
 
         var book = call.Edit<StoryBook>(call.Me);
         var info = Describe(call, pose, host, companion, targetItemId);
-        info.MemoriesStoryId = $"{call.Me:x}-{time:x}-{++book.Count}";
+        // Devices keep their shots by this id. The player's number would come again in a world that is begun anew.
+        info.MemoriesStoryId = $"{call.Get<AccountState>(call.Me).Mycode}-{time:x}-{++book.Count}";
         info.Comment = random.Pick(pose.Comments);
         info.CreateDate = time;
         info.ExpireDate = time + call.Rules.Of<PhotoRules>().StoryHours * Time.Hour;
