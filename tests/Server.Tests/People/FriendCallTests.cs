@@ -102,6 +102,25 @@ public sealed class FriendCallTests
     }
 
     [Fact]
+    public async Task The_badge_of_requests_goes_with_the_last_answer()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await test.JoinAsync();
+
+        test.Server.World.Act(player.Id, call =>
+        {
+            var (first, second) = (Neighbours.Named(call, "hachi"), Neighbours.Named(call, "kaeru"));
+            FriendRequests.Send(call.As(first), call.Me);
+            FriendRequests.Send(call.As(second), call.Me);
+
+            FriendRequests.Reject(call, first);
+            Assert.Contains("friend", call.Get<Notices>(call.Me).Badges.Keys);
+            FriendRequests.Accept(call, second);
+            Assert.DoesNotContain("friend", call.Get<Notices>(call.Me).Badges.Keys);
+        });
+    }
+
+    [Fact]
     public async Task A_like_comes_back_and_is_news_only_once()
     {
         await using var test = await TestWorld.StartAsync();
