@@ -21,6 +21,19 @@ public sealed class PeloraNoteCommentListLayout : AbstractPeloraNoteListLayout
         if (onGetScrollPos?.Invoke(ParentPageData!.Id) is { } saved) ScrollTo(saved.ScrollPos);
     }
 
+    /// <summary>Others may have written before the player's last comment, which is listed already.</summary>
+    public override void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset)
+    {
+        base.AddSource(newList, nextOffset, reloadOffset);
+        var entries = GetNoteDataList();
+        PeloraNoteData[] inOrder = [.. entries.OrderBy(entry => entry.CreateTime)];
+        if (entries.SequenceEqual(inOrder)) return;
+
+        entries.Clear();
+        entries.AddRange(inOrder);
+        ShowEntries();
+    }
+
     public void Close()
     {
         if (ParentPageData is { } page) onSaveScrollPos?.Invoke(page.Id, LayoutGroup.TopElement);
