@@ -141,7 +141,7 @@ public sealed partial class PotScene : AbstractRoomScene
         TimeUtility.GetNewDayObservable().Merge(FruitEnds()).Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
     }
 
-    /// <summary>With a new day the tree can be watered again, and a pass refill the energy.</summary>
+    /// <summary>With a new day the tree can be watered again, and a pass refill the energy. Fruit falls when its time is over.</summary>
     async Task RenewAsync()
     {
         await Wait.Until(() => Reason.IsOpeable(), Left);

@@ -58,7 +58,7 @@ public sealed partial class LimitedStoreSelector(
         lineup = await ShowAsync<ShopLineupCloset>();
         SetUpShelf();
 
-        // Even a poll would take the player to the title, and the cart along.
+        // A poll that loses the connection would lead to the title, and the cart would be gone.
         if (Detail.StoreType.HasCart()) Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(lineup);
         await OpenCharacterLayerAsync();
         footer = await ShowAsync<ShopFooter>();

@@ -27,7 +27,8 @@ public static partial class BillingManager
         var driver = purchaseManager = new(layers);
         driver.StartChargeObservable.Subscribe(order => ChargeAsync(order.Product, order.Param).Forget(driver.Gone)).AddTo(driver);
         driver.OnBillingPurchaseStatesChanged.Subscribe(CompletePurchase).AddTo(driver);
-        // Until another player has a connection of their own, an order that comes from the former one would pass for theirs and be closed.
+        // An order of the former player would pass for one of whoever signs in next, and be closed without its goods.
+        // So the store stays closed until it is connected for the new player.
         mid.Where(value => value != 0).DistinctUntilChanged().Subscribe(_ => driver.CloseStore()).AddTo(driver);
         mid.Subscribe(value => driver.UserMid = (long)value).AddTo(driver);
     }
