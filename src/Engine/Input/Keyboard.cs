@@ -147,6 +147,15 @@ public sealed class Keyboard
         keyboard.End(KeyboardStatus.LostFocus);
     }
 
+    /// <summary>Ends an edit. Its field takes over what was typed, and the word that an input method still composes.</summary>
+    internal static void Finish()
+    {
+        if (Current is not { } keyboard) return;
+
+        keyboard.End(KeyboardStatus.LostFocus);
+        Widget.Select(null);
+    }
+
     internal static void Clear()
     {
         current = null;
