@@ -71,7 +71,9 @@ public sealed class TicketTests : IDisposable
         }
 
         Assert.True(tickets.CanBuyTicket);
+        Assert.False(tickets.Dirty);
         phone.Run(0.6);
         Assert.False(tickets.CanBuyTicket);
+        Assert.True(tickets.Dirty);
     }
 }

@@ -2,7 +2,10 @@ namespace Varnel.Ostrel.Gacha;
 
 public sealed class UserBreachTicketModel : IUserBreachTicketModel
 {
-    public bool Dirty { get; private set; } = true;
+    bool isOutdated = true;
+
+    /// <summary>Also after the end of their sale, since the next one may have begun.</summary>
+    public bool Dirty => isOutdated || (ShopEndTime > 0 && !CanBuyTicket);
     public BreachTicketInfo TicketInfo { get; private set; } = new();
     public string TicketId { get; private set; } = "";
     public string Scheme { get; private set; } = "";
@@ -14,12 +17,12 @@ public sealed class UserBreachTicketModel : IUserBreachTicketModel
 
     public ReadOnlyReactiveProperty<int> GetCountProperty() => TicketInfo.Quantity;
 
-    public void SetDirty() => Dirty = true;
+    public void SetDirty() => isOutdated = true;
 
     public void Reset()
     {
         TicketInfo = new();
-        Dirty = true;
+        isOutdated = true;
     }
 
     public void Update(Proto.Gacha.BreachTicketInfo? info)
@@ -31,6 +34,6 @@ public sealed class UserBreachTicketModel : IUserBreachTicketModel
         ShopEndTime = info.ShopEndTime;
         foreach (var stack in info.BreachTicketInfoList)
             TicketInfo.Update(stack.Ticket?.Quantity ?? 0, TimeUtility.ServerTimeToUtcDateTime(stack.ExpireTime));
-        Dirty = false;
+        isOutdated = false;
     }
 }

@@ -17,8 +17,7 @@ public sealed class ThemeLists : AbstractHandler
         this.shop = shop;
         premium = new PremiumWait(shop).AddTo(this);
         nextTerm.AddTo(this);
-        // The last day of some themes begins.
-        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewSale()).AddTo(this);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Gone)).AddTo(this);
     }
 
     ShopModel Model => shop.Model;
@@ -167,6 +166,13 @@ public sealed class ThemeLists : AbstractHandler
             orderby theme.EndDate
             select theme.EndDate.ToUniversalTime().AddSeconds(1);
         nextTerm.Disposable = ends.Select(TimeUtility.GetReachedObservable).FirstOrDefault()?.Subscribe(_ => RenewSale());
+    }
+
+    /// <summary>It is the last one of some themes, and a new month sells breach tickets anew.</summary>
+    async Task BeginDayAsync()
+    {
+        await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);
+        RenewSale();
     }
 
     void RenewSale()
