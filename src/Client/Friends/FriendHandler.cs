@@ -97,14 +97,9 @@ public sealed partial class FriendHandler : AbstractHandler
         if (model is { HasMore: true, CurrentDataCount: < FewRows }) MoreLoadListAsync().Forget(Gone);
     }
 
-    /// <summary>Switches off the buttons for which no yells are left today.</summary>
-    public void UpdateYellStatus()
-    {
-        var canReceive = yellModel.RecvLimit.CurrentValue > 0;
-        model.SetCanSend(yellModel.SendLimit.CurrentValue > 0);
-        model.SetCanReceive(canReceive);
-        listLayer?.UpdateYellStatus(canReceive && (model.CanReceiveYell() || model.HasMore));
-    }
+    /// <summary>Switches the button that collects all yells.</summary>
+    public void UpdateYellStatus() =>
+        listLayer?.UpdateYellStatus(yellModel.RecvLimit.CurrentValue > 0 && (model.CanReceiveYell() || model.HasMore));
 
     /// <summary>After a purchase, which may let the player send more yells.</summary>
     public void RenewYells()

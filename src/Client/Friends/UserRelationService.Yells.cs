@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Friends;
 
-using Varnel.Ostrel.Proto.VoziYell;
-
 // Yells, likes, and the other buttons of a visit.
 partial class UserRelationService
 {
@@ -26,10 +24,6 @@ partial class UserRelationService
     {
         sound.PlaySystemSe(SeType.VoziYellSend.ToName());
         if (await yellModel.SendYellAsync(code).WaitAsync(Gone) is not { SendStatus: var status }) return;
-        friendListModel.SendYell(code);
-        Relation.With(code).YellButton.Value = SendButtonStatus.AlreadySend;
-        if (yellModel.SendLimit.CurrentValue <= 0) profileModel.EndYells();
-        Friend.UpdateYellStatus();
         if (!toast) return;
 
         await Wait.Seconds(toastDelay, Gone);

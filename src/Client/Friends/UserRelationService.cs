@@ -34,8 +34,8 @@ public sealed partial class UserRelationService : AbstractHandler
         yellModel = new(Network, UserModel.OwnItem);
         likeModel = new(Network);
         profileModel = new ProfileModel(Network, UserModel.Account, visitProfileData).AddTo(this);
-        friendListModel = new FriendModel(Network, Master.Item, LocalData, TemporaryData, UserModel.Notice, sceneType == SceneType.PotVisit)
-            .AddTo(this);
+        friendListModel = new FriendModel(
+            Network, Master.Item, LocalData, TemporaryData, UserModel.Notice, yellModel, sceneType == SceneType.PotVisit).AddTo(this);
         friendTagModel = new(Network, UserModel.Account);
         Profile = new ProfileHandler(profileModel, handlers, ProfileAction).AddTo(this);
         Friend = new FriendHandler(friendListModel, friendTagModel, yellModel, handlers, FriendListAction, randomVisit).AddTo(this);
@@ -44,9 +44,7 @@ public sealed partial class UserRelationService : AbstractHandler
         UserModel.Account.NameInfo.Subscribe(profileModel.UpdateOwnNames).AddTo(this);
         UserModel.OwnItem.AddSubject.Where(item => Master.Item.GetCategory(item.Id) == ItemCategory.Badge)
             .Subscribe(_ => profileModel.UpdateOwnBadgeCount(OwnBadges.Count())).AddTo(this);
-        friendListModel.YellSendStatusObservable.Subscribe(yellModel.UpdateSendStatus).AddTo(this);
-        friendListModel.YellRectStatusObservable.Subscribe(day => yellModel.UpdateRecvStatus(day.Limit, day.Total)).AddTo(this);
-        TimeUtility.GetNewDayObservable().Subscribe(_ => profileModel.BeginDay()).AddTo(this);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => Start(profileModel.RenewYellsAsync())).AddTo(this);
         Friend.OpenedListObservable.Subscribe(_ => Profile.Close()).AddTo(this);
         Friend.BulkRecvYellObservable.SubscribeFlow(BulkRecvVoziYellAsync).AddTo(this);
         Friend.ChangeTagObservable.SubscribeAwait(SaveTagEditAsync).AddTo(this);

@@ -29,9 +29,6 @@ public sealed class Relation
 
     public Property<SendButtonStatus> YellButton { get; } = new(default);
 
-    /// <summary>A friend can't get a yell now, although none was sent to them today.</summary>
-    public bool IsYellOff => Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend;
-
     /// <summary>The next player stands to everybody in their own way.</summary>
     public static void ForgetAll() => relations.Clear();
 
@@ -39,6 +36,12 @@ public sealed class Relation
     {
         if (!relations.TryGetValue(mycode, out var relation)) relations.Add(mycode, relation = new());
         return relation;
+    }
+
+    /// <summary>The last yell of the day has been sent.</summary>
+    public static void ForbidYells()
+    {
+        foreach (var relation in relations.Values) relation.ForbidYell();
     }
 
     /// <summary>Asks the server how it stands now. False after a failure, of which the player isn't told.</summary>
@@ -69,6 +72,12 @@ public sealed class Relation
                 relation.Update(profile.FriendStatus, profile.VoziYellButtonStatus);
                 relation.IsBlocking.Value = profile.IsBlocking;
                 relation.IsLockDown.Value = profile.IsLockdown;
+                break;
+            case SendInfo chance:
+                With(chance.User.Mycode).YellButton.Value = chance.ButtonStatus;
+                break;
+            case ReceiveInfo yell:
+                With(yell.User.Mycode).LearnReturn(yell.CanReturn);
                 break;
         }
     }
@@ -102,9 +111,11 @@ public sealed class Relation
         AllowYell();
     }
 
-    public void ForbidYell()
+    /// <summary>Takes whether a yell can be answered with another.</summary>
+    public void LearnReturn(bool canReturn)
     {
-        if (YellButton.Value == SendButtonStatus.CanSend) YellButton.Value = SendButtonStatus.CanNotSend;
+        if (canReturn) YellButton.Value = SendButtonStatus.CanSend;
+        else ForbidYell();
     }
 
     public void LockDown()
@@ -138,9 +149,15 @@ public sealed class Relation
         YellButton.Value = yellButton;
     }
 
+    void ForbidYell()
+    {
+        if (YellButton.Value == SendButtonStatus.CanSend) YellButton.Value = SendButtonStatus.CanNotSend;
+    }
+
     /// <summary>The button was off for want of the friendship, or because the player was hidden.</summary>
     void AllowYell()
     {
-        if (IsYellOff) YellButton.Value = SendButtonStatus.CanSend;
+        if (Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend)
+            YellButton.Value = SendButtonStatus.CanSend;
     }
 }

@@ -3,6 +3,7 @@ namespace Client.Tests.Friends;
 using Client.Tests.Master;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Server.Friends;
@@ -124,7 +125,8 @@ public sealed class FriendModelTests
         {
             for (var i = 0; i < players; i++) Friendships.Set(call, Players.Open(call).Owner, status);
         });
-        return new(phone.Network, master.Item, phone.Prefs, new TemporaryData(), new NoNotices(), visitScene: false);
+        var yells = new YellModel(phone.Network, new UserItemModel(phone.Network, master.Item));
+        return new(phone.Network, master.Item, phone.Prefs, new TemporaryData(), new NoNotices(), yells, visitScene: false);
     }
 
     sealed class NoNotices : IUserNoticeModel

@@ -34,4 +34,18 @@ public class RelationTests
         Relation.Learn(new UserInfo { Mycode = "hachi", IsFriend = true });
         Assert.Equal(SendButtonStatus.CanSend, Relation.With("hachi").YellButton.Value);
     }
+
+    [Fact]
+    public void A_list_of_yells_tells_who_can_be_sent_one_until_the_last_has_gone()
+    {
+        var free = new ReceiveInfo { User = new() { Mycode = "mame" }, CanReturn = true };
+        var sent = new SendInfo { User = new() { Mycode = "tsubu" }, ButtonStatus = SendButtonStatus.AlreadySend };
+        Relation.Learn(new ReceiveVoziList { ReceiveInfoList = { free } });
+        Relation.Learn(new SendVoziList { SendInfoList = { sent } });
+        Assert.Equal(SendButtonStatus.CanSend, Relation.With("mame").YellButton.Value);
+
+        Relation.ForbidYells();
+        Assert.Equal(SendButtonStatus.CanNotSend, Relation.With("mame").YellButton.Value);
+        Assert.Equal(SendButtonStatus.AlreadySend, Relation.With("tsubu").YellButton.Value);
+    }
 }

@@ -139,7 +139,7 @@ partial class FriendModel
         var request = Ordered(page, filter: null);
         if (SearchText == "") request.SearchType = FriendSearchType.None;
         if (await FetchAsync(to => new VoziYell.VoziYellClient(to).GetSendVoziListV2Async(request)) is not { } reply) return false;
-        yellSendStatus.Raise(reply.SendStatus ?? new());
+        yellModel.UpdateSendStatus(reply.SendStatus ?? new());
         nextOffset = reply.NextOffset;
         Append(reply.SendInfoList.Select(info => new LayoutData(info)));
         return true;
@@ -148,10 +148,10 @@ partial class FriendModel
     async Task<bool> LoadReceivedYellsAsync(ListParam page)
     {
         if (await FetchAsync(to => new VoziYell.VoziYellClient(to).GetReceiveVoziListAsync(page)) is not { } reply) return false;
-        yellSendStatus.Raise(reply.SendStatus ?? new());
-        yellRecvStatus.Raise((reply.ReceiveLimit, reply.ReceiveTotal));
+        yellModel.UpdateSendStatus(reply.SendStatus ?? new());
+        yellModel.UpdateRecvStatus(reply.ReceiveLimit, reply.ReceiveTotal);
         nextOffset = reply.NextOffset;
-        Append(reply.ReceiveInfoList.Select(info => new LayoutData(info)));
+        Append(reply.ReceiveInfoList.Select(info => new LayoutData(info, yellModel)));
         return true;
     }
 

@@ -4,7 +4,6 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Block;
 using Varnel.Ostrel.Proto.Friend;
-using Varnel.Ostrel.Proto.VoziYell;
 
 // The calls that change a relation, and how the rows follow. Each answers whether the server has taken it.
 partial class FriendModel
@@ -24,8 +23,6 @@ partial class FriendModel
 
     /// <summary>A player has joined the current list, or stands in it as something else. Only a new load brings their row.</summary>
     public Observable<Unit> OutdatedObservable => outdated;
-
-    IEnumerable<YellInfo> Yells => rows.Select(row => row.Yell).OfType<YellInfo>();
 
     public async Task<bool> RequestAsync(string mycode)
     {
@@ -91,41 +88,16 @@ partial class FriendModel
         RemoveRows(row => row.User.MyCode == mycode);
     }
 
-    public void SendYell(string mycode)
-    {
-        foreach (var yell in rows.Where(row => row.User.MyCode == mycode).Select(row => row.Yell).OfType<YellInfo>())
-        {
-            yell.CanReturn.Value = false;
-            yell.ButtonStatus.Value = SendButtonStatus.AlreadySend;
-        }
-    }
-
     public void RecvYell(string yellId, bool canReturn)
     {
-        foreach (var yell in Yells.Where(yell => yell.YellId == yellId))
+        foreach (var row in rows.Where(row => row.Yell?.YellId == yellId))
         {
-            yell.Received.Value = true;
-            yell.CanReturn.Value = canReturn;
+            row.Yell!.Received.Value = true;
+            row.User.Relation.LearnReturn(canReturn);
         }
     }
 
-    /// <summary>Buttons that have been switched off stay so until the list is loaded again.</summary>
-    public void SetCanSend(bool canSend)
-    {
-        if (canSend) return;
-        foreach (var yell in Yells)
-        {
-            yell.CanReturn.Value = false;
-            if (yell.ButtonStatus.Value == SendButtonStatus.CanSend) yell.ButtonStatus.Value = SendButtonStatus.CanNotSend;
-        }
-    }
-
-    public void SetCanReceive(bool canReceive)
-    {
-        foreach (var yell in Yells) yell.CanReceive.Value = canReceive;
-    }
-
-    public bool CanReceiveYell() => Yells.Any(yell => !yell.Received.Value);
+    public bool CanReceiveYell() => rows.Exists(row => row.Yell?.Received.Value == false);
 
     /// <summary>The changes have been saved. Whoever has lost the tag leaves its list, and whoever has got it joins.</summary>
     public void UpdateFriendTag(IReadOnlyDictionary<string, ChangeTagParam> changes)

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
-using Varnel.Ostrel.Proto.VoziYell;
 using Varnel.Ostrel.Settings;
 
 /// <summary>The one list of players that a scene shows at a time, and the calls that change relations.</summary>
@@ -25,11 +24,10 @@ public sealed partial class FriendModel : IDisposable
     readonly UserPrefs localData;
     readonly TemporaryData temporaryData;
     readonly IUserNoticeModel userNotice;
+    readonly YellModel yellModel;
     readonly List<LayoutData> rows = [];
     readonly Property<int> registeredNum = new(0), maxRegisteredNum = new(0);
     readonly Signal<int> refreshed = new();
-    readonly Signal<SendStatus> yellSendStatus = new();
-    readonly Signal<(int Limit, int Total)> yellRecvStatus = new();
 
     /// <summary>Negative while no further page is known of. It is 0 again when all loaded rows have left the list.</summary>
     int nextOffset = -1;
@@ -40,13 +38,14 @@ public sealed partial class FriendModel : IDisposable
     /// <param name="visitScene">Only there does a filter that wasn't saved outlast the scene before.</param>
     public FriendModel(
         INetworkHandler network, IItemMasterHolder itemMaster, UserPrefs localData, TemporaryData temporaryData,
-        IUserNoticeModel userNotice, bool visitScene)
+        IUserNoticeModel userNotice, YellModel yellModel, bool visitScene)
     {
         this.network = network;
         this.itemMaster = itemMaster;
         this.localData = localData;
         this.temporaryData = temporaryData;
         this.userNotice = userNotice;
+        this.yellModel = yellModel;
         OrderParam.Skip(1).Subscribe(UpdateOrder);
         if (!visitScene) ResetFilterTemporaryCache();
     }
@@ -69,9 +68,6 @@ public sealed partial class FriendModel : IDisposable
 
     /// <summary>The number of rows, after they have changed without a load.</summary>
     public Observable<int> RefreshListObservable => refreshed;
-
-    public Observable<SendStatus> YellSendStatusObservable => yellSendStatus;
-    public Observable<(int Limit, int Total)> YellRectStatusObservable => yellRecvStatus;
 
     public LayoutData? GetData(int index) => rows.ElementAtOrDefault(index);
 

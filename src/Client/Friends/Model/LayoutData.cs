@@ -24,10 +24,10 @@ public sealed class LayoutData
         Care = new();
     }
 
-    public LayoutData(ReceiveInfo info)
+    public LayoutData(ReceiveInfo info, YellModel yells)
     {
         User = new(info.User);
-        Yell = new(info);
+        Yell = new(info, yells.RecvLimit);
     }
 
     public LayoutData(SendInfo info)

@@ -25,6 +25,7 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
     {
         sendLimit.Value = status.SendLimit - status.SendTotal;
         isMonthBonus.Value = status.MonthTotalBonus;
+        if (sendLimit.Value <= 0) Relation.ForbidYells();
     }
 
     public void UpdateRecvStatus(int dayLimit, int dayTotal) => recvLimit.Value = dayLimit - dayTotal;
@@ -35,6 +36,7 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
             await network.TryCallAsync(to => new VoziYell.VoziYellClient(to).SendVoziAsync(new() { Mycode = myCode }), repeatable: true);
         if (reply == null) return null;
         UserEventTracker.TrackEvent(UserEvent.SendVoziYell);
+        Relation.With(myCode).YellButton.Value = SendButtonStatus.AlreadySend;
         UpdateSendStatus(reply.SendStatus);
         return reply;
     }

@@ -53,24 +53,12 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
         if (!await Relation.RenewAsync(network, mycode)) Relation.With(mycode).Status.Value = FriendStatus.Applying;
     }
 
-    /// <summary>The last yell of the day has been sent.</summary>
-    public void EndYells()
-    {
-        foreach (var data in Shown) Relation.With(data.Mycode).ForbidYell();
-    }
-
-    /// <summary>After a purchase, which may let the player send more yells.</summary>
+    /// <summary>After a purchase, and with a new day, the player may send more yells.</summary>
     public async Task RenewYellsAsync()
     {
         foreach (var data in Shown)
-            if (Relation.With(data.Mycode).IsYellOff) await Relation.RenewAsync(network, data.Mycode);
-    }
-
-    /// <summary>With a new day every friend can be sent a yell again.</summary>
-    public void BeginDay()
-    {
-        foreach (var data in Shown.Where(data => data is { FriendStatus.CurrentValue: FriendStatus.Friend, IsBlocking.CurrentValue: false }))
-            Relation.With(data.Mycode).YellButton.Value = SendButtonStatus.CanSend;
+            if (data is { FriendStatus.CurrentValue: FriendStatus.Friend, YellButtonStatus.CurrentValue: not SendButtonStatus.CanSend })
+                await Relation.RenewAsync(network, data.Mycode);
     }
 
     public void Clear() => currentData = null;

@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Friends;
 
+using Varnel.Ostrel.Proto.VoziYell;
+
 /// <summary>A yell to collect, and then to return.</summary>
 public sealed class FriendListLayoutItemReceiveVozi : FriendListLayoutItem
 {
@@ -27,6 +29,6 @@ public sealed class FriendListLayoutItemReceiveVozi : FriendListLayoutItem
             sendButton.Node.Active = received;
         }).AddTo(Binding);
         yell.CanReceive.Subscribe(can => receiveButton.Interactable = can).AddTo(Binding);
-        yell.CanReturn.Subscribe(can => sendButton.Interactable = can).AddTo(Binding);
+        data.User.Relation.YellButton.Subscribe(status => sendButton.Interactable = status == SendButtonStatus.CanSend).AddTo(Binding);
     }
 }

@@ -21,7 +21,7 @@ public sealed class FriendListLayoutItemSendVozi : FriendListLayoutItem
     protected override void Show(LayoutData data)
     {
         receivedYellMark.Active = data.Yell!.ReceivedYell;
-        data.Yell.ButtonStatus.Subscribe(status =>
+        data.User.Relation.YellButton.Subscribe(status =>
         {
             sentMark.Active = status == SendButtonStatus.AlreadySend;
             sendButton.Node.Active = status != SendButtonStatus.AlreadySend;
