@@ -24,13 +24,13 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     /// <summary>The list, while it is open.</summary>
     public Node? ContentRoot => questListLayer.Live()?.Node;
 
-    public void OpenMenu(bool isTutorial, QuestCategory category, bool isExistSpecial)
+    public void OpenMenu(bool isTutorial, QuestCategory category)
     {
         if (!IsRelease()) return;
 
         tutorialProcess?.Dispose();
         tutorialProcess = isTutorial ? new QuestProcess(Handlers).AddTo(this) : null;
-        OpenMenuAsync(category, isExistSpecial).Forget(Gone);
+        OpenMenuAsync(category).Forget(Gone);
     }
 
     /// <summary>Tells the player if the level is too low.</summary>
@@ -43,12 +43,12 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     protected override void OnDispose() => questListLayer.Live()?.OnCloseAction(null);
 
-    async Task OpenMenuAsync(QuestCategory category, bool isExistSpecial)
+    async Task OpenMenuAsync(QuestCategory category)
     {
         await UserModel.Notice.RemoveAsync(MenuBadges).WaitAsync(Gone);
         var list = await OpenAsync<QuestListLayer>();
         if (list != questListLayer) Wire(list);
-        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission, isExistSpecial);
+        list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
         list.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.VoziAndZorido);
         tutorialProcess.Live()?.Start(list);
     }
@@ -96,6 +96,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
         var allowsBanner = category == QuestCategory.Daily && !TemporaryData.Get(TemporaryKey.Review, false) && AdsHelper.AllowTracking;
         var quests = QuestData.CreateSource(reply, Master.Quest, allowsBanner);
+        list.HasSpecialQuests = Master.Quest.IsExistSpecialQuest();
         list.UpdateList(category, quests);
         if (category != QuestCategory.Mission || tutorialProcess.Live() is not { } guide) return;
 

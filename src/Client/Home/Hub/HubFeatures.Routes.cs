@@ -208,7 +208,7 @@ partial class HubFeatures
     void OpenProfile(string mycode) => Content.Profile.Open(mycode);
 
     void OpenQuests(QuestCategory category) =>
-        Quests.OpenMenu(isTutorial: room.CurrentTutorial == TutorialFlag.FirstQuest, category, Master.Quest.IsExistSpecialQuest());
+        Quests.OpenMenu(isTutorial: room.CurrentTutorial == TutorialFlag.FirstQuest, category);
 
     void OpenPhotoStories()
     {

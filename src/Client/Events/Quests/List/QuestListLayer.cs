@@ -38,9 +38,10 @@ public sealed class QuestListLayer : HeaderPage
     public Observable<QuestData> HintClicked => listLayout.HintClicked;
 
     public Func<string, ItemType> GetItemType { set => listLayout.GetItemType = value; }
+    public bool HasSpecialQuests { set => openingSpecialObj.Active = value; }
 
     /// <param name="useMission">Without missions there are only the daily quests, and no tabs.</param>
-    public void Setup(QuestCategory category, bool useMission, bool isExistSpecial)
+    public void Setup(QuestCategory category, bool useMission)
     {
         if (!useMission && tabParent.Active)
         {
@@ -48,7 +49,6 @@ public sealed class QuestListLayer : HeaderPage
             footerBackground.OffsetMax -= new Vector2(0, TabsHeight);
             listParent.OffsetMin -= new Vector2(0, TabsHeight);
         }
-        openingSpecialObj.Active = isExistSpecial;
         Select(useMission ? category : QuestCategory.Daily, markerSeconds: 0);
     }
 
