@@ -51,7 +51,8 @@ static class BannerWords
         using var renderer = new AvorinRawRenderer(CameraSize, banner.Rect.Size * 2, clipPlane: 10);
         banner.Find("models")!.Get<Picture>()!.Source = renderer.Texture;
         var models = drive.Finish(renderer.CreateAsync(looks.Select(content.Look), Places))!;
-        models[0].Render.SetOffset(10);
+        // Only so much nearer that wide pigtails stay behind the others' faces.
+        models[0].Node.Position -= new Vector3(0, 0, 0.05f);
         foreach (var model in models) model.Animation.Pause(true);
         drive.Phone.Run(1.2);
         Shoot(drive, file, banner.Rect.Size);

@@ -11,14 +11,15 @@ public sealed class CareObjectAnimation(IReadOnlyList<Avorin> avorins, Animation
 {
     const double ToiletDoorTime = 2.8;
 
-    /// <summary>The second avatar lies a little nearer, so that the two don't weave through each other.</summary>
-    const float SecondDepth = -0.05f;
-
+    /// <summary>
+    /// The second avatar is a little nearer, so that the two don't weave through each other, yet so little that its pigtails stay
+    /// behind the other's face.
+    /// </summary>
     static readonly Dictionary<ItemType, Care> cares = new()
     {
-        [ItemType.Bed] = new([AnimationType.BedPlay, AnimationType.BedPlay], [-0.5f, -0.5f], [AvorinItemType.ACCESSORY]),
+        [ItemType.Bed] = new([AnimationType.BedPlay, AnimationType.BedPlay], [-0.5f, -0.55f], [AvorinItemType.ACCESSORY]),
         [ItemType.Toilet] = new([AnimationType.ToiletPlayA, AnimationType.ToiletPlayB], [0, 0], []),
-        [ItemType.Bath] = new([AnimationType.BathPlayA, AnimationType.BathPlayB], [0, -2],
+        [ItemType.Bath] = new([AnimationType.BathPlayA, AnimationType.BathPlayB], [0, -0.05f],
         [
             AvorinItemType.ONE_PIECE, AvorinItemType.TOPS, AvorinItemType.BOTTOMS, AvorinItemType.SHOES,
             AvorinItemType.OUTER, AvorinItemType.INNER, AvorinItemType.UNDERWEAR, AvorinItemType.ACCESSORY,
@@ -92,7 +93,6 @@ public sealed class CareObjectAnimation(IReadOnlyList<Avorin> avorins, Animation
         try
         {
             GetIn(item, care);
-            if (avorins is [_, var second]) second.Node.Position = new(0, 0, SecondDepth);
             Dress(item.ItemType, inside: true);
             animator?.Play("in");
             await ActionComponent.PlayAnimationTogether(avorins, AnimationType.CareLanding);
