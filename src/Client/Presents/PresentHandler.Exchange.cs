@@ -58,14 +58,18 @@ partial class PresentHandler
         OpenPresent(new PresentSetting());
     }
 
-    Task<ExchangeDetail?> TryLoadDetailAsync(string id) =>
-        Network.TryCallAsync(to => new Exchange.ExchangeClient(to).DetailAsync(new() { ExchangeId = id }), repeatable: true);
+    /// <summary>A list that shows something else is renewed first.</summary>
+    async Task<ExchangeDetail?> TryLoadDetailAsync(string id)
+    {
+        var detail =
+            await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).DetailAsync(new() { ExchangeId = id }), repeatable: true);
+        if (detail == null || listLayer.Live()?.Shows(detail.Summary) == false) await ReloadExchangeListAsync();
+        return detail;
+    }
 
     async Task OpenExchangeStatusAsync(string id)
     {
-        var detail = await TryLoadDetailAsync(id);
-        if (detail == null || listLayer.Live()?.Shows(detail.Summary) == false) await ReloadExchangeListAsync();
-        if (detail != null) await UpdateDetailModelAsync(detail);
+        if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
     }
 
     /// <summary>Shows an exchange as the server has just described it.</summary>
@@ -211,14 +215,9 @@ partial class PresentHandler
     /// <summary>The partner may have acted since the screen was opened.</summary>
     async Task CancelAsync(ExchangeSummary shown)
     {
-        if (await TryLoadDetailAsync(shown.ExchangeId) is not { } detail)
-        {
-            await ReloadExchangeListAsync();
-            await CloseStatusAsync();
-        }
+        if (await TryLoadDetailAsync(shown.ExchangeId) is not { } detail) await CloseStatusAsync();
         else if (detail.Summary.Status != shown.Status)
         {
-            await ReloadExchangeListAsync();
             await NotifyAsync(title: "", "贈り合い内容に変更がありました");
             await UpdateDetailModelAsync(detail);
         }
