@@ -129,8 +129,6 @@ partial class AlbumHandler
 
         Toast("フォトを削除しました");
         model.ClearDeleteChecks();
-        ReloadAlbumList();
-        reactionService.ReloadHistory();
     }
 
     async Task<bool> OpenImagePopupAsync(Question question)

@@ -22,10 +22,10 @@ public sealed partial class AlbumHandler : AbstractHandler
         attributeService = new PhotoAttributeService(handlers, inventory).AddTo(this);
         reactionService = new ReactionService(handlers, model, OpenPhoto, openProfile.Raise, visit.Raise).AddTo(this);
         UserModel.Account.NameInfo.Skip(1).Subscribe(UpdateOwnNames).AddTo(this);
-        model.PhotoLost.Subscribe(_ =>
+        model.PhotoLost.Subscribe(_ => albumPhotoLayer.Live()?.Close()).AddTo(this);
+        model.Dropped.Subscribe(_ =>
         {
             ReloadAlbumList();
-            albumPhotoLayer.Live()?.Close();
             reactionService.ReloadHistory();
         }).AddTo(this);
     }
@@ -50,21 +50,12 @@ public sealed partial class AlbumHandler : AbstractHandler
     public void UpdateOnBlock(string mycode)
     {
         if (model.CurrentCategory == AlbumMainCategory.Other && model.CurrentMycode == mycode) albumListLayer.Live()?.Close();
-        else
-        {
-            model.DeletePhoto(mycode);
-            ReloadAlbumList();
-        }
         albumPhotoLayer.Live()?.Close();
         reactionService.CloseListLayer();
-        reactionService.ReloadHistory();
+        model.DeletePhoto(mycode);
     }
 
-    public void UpdateOnParting(string mycode)
-    {
-        model.DropFriend(mycode);
-        ReloadAlbumList();
-    }
+    public void UpdateOnParting(string mycode) => model.DropFriend(mycode);
 
     protected override void OnDispose() => EndGuideLock();
 
@@ -176,7 +167,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     /// <summary>Shows what the model holds, without a call.</summary>
     void ReloadAlbumList()
     {
-        if (albumListLayer.Live() is not { } layer) return;
+        if (albumListLayer.Live() is not { IsClosing: false } layer) return;
 
         UpdateUserInfo(layer);
         layer.UpdateList(model.CurrentData);

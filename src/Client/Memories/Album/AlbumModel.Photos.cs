@@ -14,7 +14,7 @@ partial class AlbumModel
 
     readonly Signal<Unit> photoLost = new();
 
-    /// <summary>A photo that the server no longer finds, such as one that its owner has deleted, has left the list.</summary>
+    /// <summary>The server no longer finds a photo, such as one that its owner has deleted.</summary>
     public Observable<Unit> PhotoLost => photoLost;
 
     public async Task<AlbumPhotoItemData?> LoadPhotoAsync(string photoId)

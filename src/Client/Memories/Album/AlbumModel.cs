@@ -29,6 +29,8 @@ public sealed partial class AlbumModel(
     /// <summary>What <see cref="currentData"/> was searched by.</summary>
     readonly PhotoAttribute currentSearch = new();
 
+    readonly Signal<Unit> dropped = new();
+
     List<AlbumLayoutItemData> currentData = [];
     int currentNextOffset;
     string currentLastId = "";
@@ -44,6 +46,9 @@ public sealed partial class AlbumModel(
     public AlbumUserInfo? CurrentUserInfo { get; private set; }
     public IReadOnlyList<AlbumLayoutItemData> CurrentData => currentData;
     public AlbumPhotoItemData? CurrentPhotoData { get; private set; }
+
+    /// <summary>Photos have gone, from <see cref="CurrentData"/> and from the history of reactions.</summary>
+    public Observable<Unit> Dropped => dropped;
 
     /// <summary>Filters the browsing lists.</summary>
     public PhotoAttribute SearchPhotoAttribute { get; } = new();
@@ -179,5 +184,9 @@ public sealed partial class AlbumModel(
     }
 
     /// <summary>Makes a new list: the screen still shows the old one.</summary>
-    void Drop(Predicate<AlbumLayoutItemData> goes) => currentData = currentData.FindAll(cell => !goes(cell));
+    void Drop(Predicate<AlbumLayoutItemData> goes)
+    {
+        currentData = currentData.FindAll(cell => !goes(cell));
+        dropped.Raise(Unit.Default);
+    }
 }
