@@ -17,8 +17,6 @@ partial class FleaMarketScene
         layer.ProfileClicked.Subscribe(_ => content.Profile.Open(model.Mycode)).AddTo(stay!);
         layer.FavouriteChanged.SubscribeAwait(SetFavouriteStore).AddTo(stay!);
         layer.NoteClicked.SubscribeFlow(OpenNote).AddTo(stay!);
-        // Also by wishes that are made above the store, such as among what its owner wears.
-        UserModel.Wishlist.UpdateWishObservable.Subscribe(_ => layer.Show(model)).AddTo(stay!);
         // An own store without a name of its own bears the player's.
         UserModel.Account.NameInfo.Skip(1).Where(_ => model.IsMyStore).AsUnitObservable().SubscribeFlow(UpdateList).AddTo(stay!);
     }

@@ -9,5 +9,5 @@ using Varnel.Ostrel.Proto.Master;
 public sealed record FleaMarketItemRowData(
     IReadOnlyList<FleaMarketItemRowData.Entry> Entries, bool IsCancelDisplayMode, string ShelfImageUrl, string StandImageUrl)
 {
-    public sealed record Entry(FleaMarketItemInfo Info, ClientItemMst? Master, WishType WishType, bool IsOwned);
+    public sealed record Entry(FleaMarketItemInfo Info, ClientItemMst? Master, Observable<WishType> Wished, bool IsOwned);
 }

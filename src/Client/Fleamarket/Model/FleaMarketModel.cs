@@ -71,7 +71,7 @@ public sealed partial class FleaMarketModel(
         var entries = StoreInfo.DisplayList.Skip(rowIndex * RowMaxItems).Take(RowMaxItems).Select(info => new FleaMarketItemRowData.Entry(
             info,
             master.Item.GetOrDefault(info.ItemId),
-            IsMyStore ? WishType.None : userModel.Wishlist.GetWishedProperty(info.ItemId).CurrentValue,
+            IsMyStore ? Observable.Return(WishType.None) : userModel.Wishlist.GetWishedProperty(info.ItemId),
             IsOwned: !IsMyStore && userModel.OwnItem.HavingCount(info.ItemId) > 0));
         var interior = GetCurrentInteriorInfo();
         return new([.. entries], IsCancelDisplayMode, interior.ShelfUrl, interior.StandUrl);

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Proto.Master;
@@ -10,7 +9,7 @@ using Varnel.Ostrel.Proto.Master;
 public sealed class FleaMarketLineupItemCell : ItemCell
 {
     [FromTemplate] Label priceText = null!;
-    [FromTemplate] Node soldOutIcon = null!, ownedIcon = null!, deleteIcon = null!, wishIcon = null!;
+    [FromTemplate] Node soldOutIcon = null!, ownedIcon = null!, deleteIcon = null!;
     [FromTemplate] WishGraphic wishGraphic = null!;
     [FromTemplate] Q7RawImage stand = null!;
 
@@ -20,8 +19,7 @@ public sealed class FleaMarketLineupItemCell : ItemCell
         Setup(entry.Info.ItemId, master.Category, master.Rarity, master.Attributes, onSelect: _ => onSelectItem(entry.Info));
         priceText.Text = entry.Info.Price.ToGrouped();
         soldOutIcon.Active = entry.Info.SoldOut;
-        wishIcon.Active = entry.WishType != WishType.None;
-        wishGraphic.Set(entry.WishType);
+        wishGraphic.Follow(entry.Wished);
         ownedIcon.Active = entry.IsOwned;
         deleteIcon.Active = row.IsCancelDisplayMode;
         stand.SetTextureAsync(row.StandImageUrl, setNativeSize: false);

@@ -49,7 +49,7 @@ public class CommonItem : Component
 
     ItemShow content;
     bool isChangedPos;
-    IDisposable? wishBinding, lockBinding, selectBinding;
+    IDisposable? lockBinding, selectBinding;
     Action<string>? onSelect, onWish, onLock, onDelete, onToggleSelect;
 
     public string ItemId { get; set; } = "";
@@ -112,7 +112,7 @@ public class CommonItem : Component
     public void SetProperties(
         Observable<WishType>? wishProperty = null, Observable<bool>? lockProperty = null, Observable<bool>? toggleSelectProperty = null)
     {
-        if (wishProperty != null) Bind(ref wishBinding, wishProperty, wishGraphic.Set);
+        if (wishProperty != null) wishGraphic.Follow(wishProperty);
         if (lockProperty != null) Bind(ref lockBinding, lockProperty, lockToggle.Set);
         if (toggleSelectProperty != null) Bind(ref selectBinding, toggleSelectProperty, selectToggle.Set);
     }
@@ -134,7 +134,6 @@ public class CommonItem : Component
 
     protected override void OnDestroy()
     {
-        wishBinding?.Dispose();
         lockBinding?.Dispose();
         selectBinding?.Dispose();
     }

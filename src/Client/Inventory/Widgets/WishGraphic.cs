@@ -10,8 +10,16 @@ public sealed class WishGraphic : Component
     [FromTemplate] Node desireImage = null!;
     [FromTemplate] float alphaForSelectDesire = 0.35f;
 
+    /// <summary>Goes with the last wish.</summary>
+    [FromTemplate] Node? frame;
+
+    SerialDisposable? following;
+
+    public void Follow(Observable<WishType> wish) => (following ??= new SerialDisposable().AddTo(this)).Disposable = wish.Subscribe(Set);
+
     public void Set(WishType type)
     {
+        frame?.Active = type != WishType.None;
         noneImage.Active = type == WishType.None;
         wishImage.Node.Active = type == WishType.Wish;
         desireImage.Active = type == WishType.Desire;

@@ -9,7 +9,6 @@ public sealed class CatalogItemCell : ItemCell
     [FromTemplate] WishGraphic wishGraphic = null!;
     [FromTemplate] Node havingIcon = null!;
 
-    readonly SerialDisposable wishing = new();
     Action<CatalogListType, int>? onSelect, onToggleWish;
     CatalogListType listType;
     int currentIndex;
@@ -25,7 +24,7 @@ public sealed class CatalogItemCell : ItemCell
         currentIndex = index;
         this.listType = listType;
         Setup(master.Id, master.Category, master.Rarity, master.Attributes);
-        if (wishButton.Node.Active) wishing.Disposable = data.Wished.Subscribe(wishGraphic.Set);
+        if (wishButton.Node.Active) wishGraphic.Follow(data.Wished);
         havingIcon.Active = data.IsOwnItem;
     }
 
@@ -34,7 +33,6 @@ public sealed class CatalogItemCell : ItemCell
     protected override void OnCreate()
     {
         base.OnCreate();
-        wishing.AddTo(this);
         wishButton.Clicked.Subscribe(_ => onToggleWish?.Invoke(listType, currentIndex)).AddTo(this);
     }
 }
