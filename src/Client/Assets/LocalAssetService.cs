@@ -15,8 +15,7 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
         var fade = param.fadeIn ? await layer.AddCurtainAsync() : null;
         if (fade is not null) await fade.FadeIn(FadeTime);
 
-        var connecting = layer.AlreadyLoading();
-        if (connecting) layer.CloseLoading();
+        using var hidden = layer.HideLoading();
         var progress = await layer.OpenAsync<ProgressLayer>();
         Device.KeepAwake = true;
         try
@@ -28,17 +27,10 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
             await load;
             return failed;
         }
-        catch (OperationCanceledException)
-        {
-            // The scene that was connecting has gone, and nobody would close its indicator.
-            connecting = false;
-            throw;
-        }
         finally
         {
             Device.KeepAwake = false;
             progress.Close();
-            if (connecting) await layer.OpenLoadingAsync();
             if (fade is not null && param.fadeOut) await fade.FadeOut(FadeTime);
         }
     }

@@ -20,6 +20,7 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
     const int ReplyWindow = 16 << 20;
 
     readonly CancellationTokenSource closed = new();
+    readonly Q7Interceptor interceptor = new(accessToken);
     GrpcChannel? channel;
     CallInvoker? interceptedChannel;
 
@@ -47,7 +48,7 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
         {
             using var call = serverRpc(invoker);
             EndLateAsync(call).Forget();
-            var reply = await Loop.Outside(call.ResponseAsync, $"the call for {typeof(TRes).Name}");
+            var reply = await Loop.Outside(call.ResponseAsync, interceptor.LastCall);
             Closed.ThrowIfCancellationRequested();
             if (await call.ResponseHeadersAsync is { Count: > 0 } headers) recvHeader(headers);
             return reply;
@@ -104,6 +105,6 @@ sealed partial class Grpc(string apiAddress, bool isSecure, Func<string> accessT
             DisposeHttpClient = true,
             MaxReceiveMessageSize = null,
         });
-        return interceptedChannel = channel.Intercept(new Q7Interceptor(accessToken));
+        return interceptedChannel = channel.Intercept(interceptor);
     }
 }

@@ -54,22 +54,15 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
     {
         if (maintenanceUrl == "") return MaintenanceStatus.None;
 
-        await loadingLayer.OpenLoadingAsync();
-        try
+        using var indicator = await loadingLayer.HoldLoadingAsync();
+        using var request = new WebRequest(maintenanceUrl) { Timeout = MaintenanceTimeout };
+        await request.SendAsync();
+        return request switch
         {
-            using var request = new WebRequest(maintenanceUrl) { Timeout = MaintenanceTimeout };
-            await request.SendAsync();
-            return request switch
-            {
-                { Status: >= 200 and < 300 } => MaintenanceStatus.Valid,
-                { Failure: Failure.Connection } => MaintenanceStatus.Error,
-                _ => MaintenanceStatus.None,
-            };
-        }
-        finally
-        {
-            loadingLayer.CloseLoading();
-        }
+            { Status: >= 200 and < 300 } => MaintenanceStatus.Valid,
+            { Failure: Failure.Connection } => MaintenanceStatus.Error,
+            _ => MaintenanceStatus.None,
+        };
     }
 
     public Task<NetworkTaskResult<TRes>> AsyncUnaryCallTask<TRes>(
@@ -116,12 +109,11 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
             notifyRule = NetworkErrorNotifyRule.OpenTiming;
         }
 
-        if (requests.Join(serverRpc.Method, refuseRepeated) is not { } request || !await requests.EnterAsync(request))
-            return Cancelled<TRes>();
+        if (requests.Join(serverRpc.Method, refuseRepeated) is not { } request) return Cancelled<TRes>();
 
         try
         {
-            var reply = await SendAsync(serverRpc, useConnecting, useToken);
+            var reply = await SendAsync(request, serverRpc, useConnecting, useToken);
             requests.Leave(request);
             if (request.Cancelled) return Cancelled<TRes>();
 
@@ -141,20 +133,21 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         }
     }
 
-    /// <summary>Sends the call, again with a new token if the server refuses the one it got.</summary>
-    async Task<TRes> SendAsync<TRes>(Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, bool useToken)
+    /// <summary>
+    /// Sends the call when its turn has come, again with a new token if the server refuses the one it got. The indicator shows from the
+    /// start: the call before it may have none, and the player would go on tapping.
+    /// </summary>
+    async Task<TRes> SendAsync<TRes>(
+        Request request, Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, bool useToken)
     {
-        var session = Session ?? throw new InvalidOperationException("No server was chosen");
-        var connecting = false;
+        var indicator = useConnecting ? await loadingLayer.HoldLoadingAsync() : null;
         try
         {
+            if (!await requests.EnterAsync(request)) throw new OperationCanceledException();
+
+            var session = Session ?? throw new InvalidOperationException("No server was chosen");
             for (var refusals = 0; ; refusals++)
             {
-                if (useConnecting && !connecting)
-                {
-                    await loadingLayer.OpenLoadingAsync();
-                    connecting = true;
-                }
                 try
                 {
                     if (useToken) await session.ReissueToken();
@@ -164,13 +157,14 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
                 {
                     session.DropAccessToken();
                 }
-                useToken = useConnecting = true;
+                useToken = true;
+                indicator ??= await loadingLayer.HoldLoadingAsync();
                 await Wait.RealSeconds(2 * (refusals + 1), session.Closed);
             }
         }
         finally
         {
-            if (connecting) loadingLayer.CloseLoading();
+            indicator?.Dispose();
         }
     }
 

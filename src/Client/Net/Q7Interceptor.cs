@@ -14,6 +14,9 @@ sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
     /// <summary>Bytes from which on a request gets smaller by compression.</summary>
     const int WorthCompressing = 512;
 
+    /// <summary>The path of the call that was begun last.</summary>
+    public string LastCall { get; private set; } = "";
+
     public override TResponse BlockingUnaryCall<TRequest, TResponse>(
         TRequest request, ClientInterceptorContext<TRequest, TResponse> context,
         BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
@@ -41,6 +44,7 @@ sealed class Q7Interceptor(Func<string> accessToken) : Interceptor
         ClientInterceptorContext<TRequest, TResponse> context, TRequest? request = null)
         where TRequest : class where TResponse : class
     {
+        LastCall = context.Method.FullName;
         var headers = new Metadata
         {
             { HeaderAuthorization, HeaderBearer + accessToken() },

@@ -16,6 +16,9 @@ sealed class Drive
 {
     public const double Patience = 20;
 
+    /// <summary>Stands for all that is fetched by its address.</summary>
+    public const string Downloads = "downloads";
+
     /// <summary>A Wednesday, at noon in Japan.</summary>
     static readonly DateTime FirstDay = new(2027, 1, 13, 3, 0, 0, DateTimeKind.Utc);
 
@@ -51,6 +54,9 @@ sealed class Drive
     public IApplicationProvider Provider => Phone.Until(() => ApplicationManager.Provider != null, Patience)
         ? ApplicationManager.Provider!
         : throw new InvalidOperationException("The game hasn't started");
+
+    /// <summary>Seconds by which replies come late, by the end of their calls' paths.</summary>
+    public Dictionary<string, double> Delays { get; } = [];
 
     SceneType? FirstScene { get; init; }
 
@@ -227,6 +233,7 @@ sealed class Drive
         // Painting takes most of the time, so only a script that measures has every frame painted.
         Phone.Paints = Array.Exists(script, line => line.Trim() == "stats");
         Phone.IsPatient = true;
+        Phone.Delay = DelayOf;
         Phone.Stepped += () =>
         {
             if (interrupted) throw new InvalidOperationException("The program was told to end");
@@ -256,6 +263,14 @@ sealed class Drive
         Driver.Beginning += ReloadBefore;
         Driver.Ended += CheckErrors;
         shots?.Follow(Phone, Driver);
+    }
+
+    double DelayOf(string path)
+    {
+        foreach (var (call, seconds) in Delays)
+            if (path.EndsWith($"/{call}") || path.EndsWith($".{call}")) return seconds;
+        if (!path.Contains('/')) return 0;
+        return Delays.GetValueOrDefault(path.StartsWith('/') || path.Contains("/store/") ? Mishaps.Any : Downloads);
     }
 
     void Play(IEnumerable<MethodInfo> methods, string rest)

@@ -40,6 +40,16 @@ static class Troubles
     [Word("lose")]
     static void Lose(Drive drive, string call) => Plan(drive, call, Mishap.ReplyLost);
 
+    [Word("slow")]
+    static void Slow(Drive drive, string rest)
+    {
+        if (rest.Split(' ') is not [var call, var number] || !double.TryParse(number, out var seconds))
+            throw new InvalidOperationException("It takes a call, or 'any', and seconds: slow SendLike 5");
+
+        if (call is not (Mishaps.Any or Drive.Downloads)) Check(call);
+        drive.Delays[call] = seconds;
+    }
+
     [Word("rule")]
     static void Rule(Drive drive, string rest)
     {
@@ -51,9 +61,13 @@ static class Troubles
 
     static void Plan(Drive drive, string call, Mishap mishap)
     {
+        Check(call);
+        drive.Mishaps.Plan(call, mishap);
+    }
+
+    static void Check(string call)
+    {
         if (!Array.Exists(calls.Value, known => known == call || known.EndsWith($"/{call}", StringComparison.Ordinal)))
             throw new InvalidOperationException($"The server has no call '{call}'; src/Protocol lists them");
-
-        drive.Mishaps.Plan(call, mishap);
     }
 }

@@ -39,6 +39,9 @@ public sealed partial class Headless : IDisposable
     /// <summary>No frame goes ahead of an answer, however slow the machine is.</summary>
     public bool IsPatient { get; set; }
 
+    /// <summary>Simulated seconds by which an answer comes late, by the address or call that it answers.</summary>
+    public Func<string, double>? Delay { set => Errands.Delay = value; }
+
     public event Action? Stepped;
 
     public static Headless Start(int seed = 1) => new(seed);

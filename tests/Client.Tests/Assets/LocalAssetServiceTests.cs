@@ -34,14 +34,30 @@ public sealed class LocalAssetServiceTests : IDisposable
         phone.Await(layers.OpenLoadingAsync());
         var load = service.DownloadItemAssetAsync(["1-2-3-P", "1-2-4-P"]);
         phone.Until(() => Device.KeepAwake);
-        Assert.Equal((true, false), (IsOpen(SubLayerType.Progress), layers.AlreadyLoading()));
+        Assert.True(IsOpen(SubLayerType.Progress));
+        Assert.Equal(0, layers.Find<ConnectingLayer>()!.Alpha);
 
         Assert.False(phone.Await(load));
         phone.Run(1);
+        Assert.Equal(1, layers.Find<ConnectingLayer>()!.Alpha);
         Assert.Equal(
             (true, false, false, 3), (layers.AlreadyLoading(), IsOpen(SubLayerType.Progress), Device.KeepAwake, phone.Cached.Length));
 
         Assert.True(service.DownloadItemAssetAsync(["1-2-3-P"]).IsCompleted);
+    }
+
+    [Fact]
+    public void A_call_that_ends_during_a_download_leaves_no_indicator_behind()
+    {
+        phone.Await(layers.OpenLoadingAsync());
+        var load = service.DownloadItemAssetAsync(["1-2-3-P"]);
+        phone.Until(() => Device.KeepAwake);
+
+        layers.CloseLoading();
+        phone.Await(load);
+        phone.Run(1);
+
+        Assert.False(IsOpen(SubLayerType.Connecting));
     }
 
     [Fact]
@@ -51,6 +67,7 @@ public sealed class LocalAssetServiceTests : IDisposable
         var load = service.DownloadItemAssetAsync(["1-2-3-P"]);
         phone.Until(() => Device.KeepAwake);
 
+        layers.ClearLoading();
         phone.Assets.Clear(force: true);
         phone.Until(() => load.IsCompleted);
         phone.Run(1);

@@ -1,6 +1,7 @@
 namespace Client.Tests.Net;
 
 using Engine;
+using R3;
 using Varnel.Ostrel;
 
 /// <summary>Counts the references to the connecting indicator.</summary>
@@ -15,6 +16,12 @@ sealed class Connecting : ILoadingLayerHandler
     }
 
     public void CloseLoading() => Open--;
+
+    public async Task<IDisposable> HoldLoadingAsync()
+    {
+        await OpenLoadingAsync();
+        return Disposable.Create(CloseLoading);
+    }
 
     public void ClearLoading() => Open = 0;
 

@@ -30,6 +30,24 @@ public sealed class NetworkHandlerTests
     }
 
     [Fact]
+    public void A_call_that_waits_for_one_in_the_background_shows_the_indicator_at_once()
+    {
+        using var online = new Online();
+        online.Join();
+        online.Phone.Delay = _ => 3;
+        Relation.RenewAsync(online.Network, online.Player.Mycode).Forget();
+        online.Phone.Run(0.1);
+        Assert.False(online.Connecting.AlreadyLoading());
+
+        var profile = online.Network.TryCallAsync(to => new Profile.ProfileClient(to).GetMyInfoAsync(new Empty()));
+        online.Phone.Run(0.1);
+        Assert.True(online.Connecting.AlreadyLoading());
+
+        Assert.NotNull(online.Await(profile));
+        Assert.False(online.Connecting.AlreadyLoading());
+    }
+
+    [Fact]
     public void A_second_tap_is_refused_but_not_a_later_one()
     {
         using var online = new Online();

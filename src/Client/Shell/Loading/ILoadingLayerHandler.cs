@@ -17,6 +17,9 @@ public interface ILoadingLayerHandler
 
     void CloseLoading();
 
+    /// <summary>Shows the connecting indicator until the result is disposed of, or the indicator is cleared.</summary>
+    Task<IDisposable> HoldLoadingAsync();
+
     /// <summary>Closes the connecting indicator whatever its references.</summary>
     void ClearLoading();
 }

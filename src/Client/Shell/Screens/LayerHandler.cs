@@ -153,11 +153,23 @@ public sealed class LayerHandler : ILoadingLayerHandler
         isMiniLoading = false;
     }
 
-    /// <summary>Shows the connecting indicator until the result is disposed of.</summary>
     public async Task<IDisposable> HoldLoadingAsync()
     {
         await OpenLoadingAsync();
-        return Disposable.Create(CloseLoading);
+        var held = connectingLayer;
+        return Disposable.Create(() =>
+        {
+            // A later indicator belongs to others.
+            if (held == connectingLayer) CloseLoading();
+        });
+    }
+
+    /// <summary>Takes the connecting indicator out of sight until the result is disposed of, for a screen that tells more.</summary>
+    public IDisposable HideLoading()
+    {
+        var open = connectingLayer.Live();
+        open?.Alpha = 0;
+        return Disposable.Create(() => open.Live()?.Alpha = 1);
     }
 
     public void ClearLoading()

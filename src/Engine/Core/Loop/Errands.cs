@@ -14,6 +14,9 @@ static class Errands
     static readonly object gate = new();
     static bool interrupted;
 
+    /// <summary>Seconds by which a result is held back, by what the task is. It plays a slow line.</summary>
+    public static Func<string, double>? Delay { get; set; }
+
     public static bool Any
     {
         get
@@ -24,7 +27,8 @@ static class Errands
 
     public static void Add(Task work, string what, Action comeBack)
     {
-        lock (gate) running.Add(new(work, what, comeBack, Environment.TickCount64));
+        var due = Delay is { } delay ? Time.Real + delay(what) : 0;
+        lock (gate) running.Add(new(work, what, comeBack, Environment.TickCount64, due));
         work.ContinueWith(static done =>
         {
             // A failure goes to whoever awaits the task, and must not also turn up in a later run as an unobserved exception.
@@ -65,7 +69,7 @@ static class Errands
         lock (gate)
             running.RemoveAll(static one =>
             {
-                if (!one.Work.IsCompleted) return false;
+                if (!one.Work.IsCompleted || Time.Real < one.Due) return false;
 
                 ended.Enqueue(one);
                 return true;
@@ -82,6 +86,7 @@ static class Errands
     {
         lock (gate) running.Clear();
         ended.Clear();
+        Delay = null;
     }
 
     static void Pulse()
@@ -89,5 +94,5 @@ static class Errands
         lock (gate) Monitor.PulseAll(gate);
     }
 
-    sealed record Errand(Task Work, string What, Action ComeBack, long Begun);
+    sealed record Errand(Task Work, string What, Action ComeBack, long Begun, double Due);
 }
