@@ -17,6 +17,7 @@ public sealed class HubMenus : AbstractHandler
     readonly HubFeatures features;
     readonly PotMainOperationModel model;
     readonly Signal<Unit> mainMenuClosed = new();
+    readonly SerialDisposable nextEnd = new();
 
     public HubMenus(
         IAppHandlers handlers, HubControls hub, HubFeatures features, ActiveMenuLoader activeMenu, PotMainOperationModel model)
@@ -26,6 +27,7 @@ public sealed class HubMenus : AbstractHandler
         this.features = features;
         ActiveMenu = activeMenu;
         this.model = model;
+        nextEnd.AddTo(this);
 
         hub.Header.Setup(UserModel.Notice, features.OnMenuButton);
         Service.Header.ToastHeight.Subscribe(hub.Header.MakeRoomForToast).AddTo(this);
@@ -141,8 +143,9 @@ public sealed class HubMenus : AbstractHandler
         menu.Setup(
             isTip ? invitations : ActiveMenu.MenuList, tutorial: isTip, UserModel.Notice,
             banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
-        if (!isTip && ActiveMenu.NextEnd is { } end)
-            TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone)).AddTo(menu);
+        nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
+            ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))
+            : null;
     }
 
     /// <summary>The strip lies open for as long as the player stays, and follows whatever may change the banners.</summary>
