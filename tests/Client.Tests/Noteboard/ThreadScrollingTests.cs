@@ -104,7 +104,6 @@ public sealed class ThreadScrollingTests
         DataType = PeloraNoteDataType.Comment,
         Id = $"{number}",
         Nickname = $"{number}",
-        CreateTime = number,
         Description = { Value = string.Join('\n', Enumerable.Repeat("りんご", 1 + number * 7 % 6)) },
     };
 

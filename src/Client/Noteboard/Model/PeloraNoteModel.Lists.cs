@@ -57,7 +57,7 @@ partial class PeloraNoteModel
     public NoteBatch CreateBatch(IItemMasterHolder items, EveryoneNoteReply reply) =>
         new(CreateNoteDataListByPage(items, reply.PageInfos), reply.NextOffset, reply.NextOffset, reply.ContainsNgWord);
 
-    /// <summary>A thread from its start: a fresh record of the page, then its comments.</summary>
+    /// <summary>A thread from its start: the page, then its comments.</summary>
     public async Task<NoteBatch?> LoadCommentListAsync(PeloraNoteData pageData, IItemMasterHolder items)
     {
         if (pageData.DataType != PeloraNoteDataType.Note) return null;

@@ -21,17 +21,12 @@ public sealed class PeloraNoteCommentListLayout : AbstractPeloraNoteListLayout
         if (onGetScrollPos?.Invoke(ParentPageData!.Id) is { } saved) ScrollTo(saved.ScrollPos);
     }
 
-    /// <summary>Others may have written before the player's last comment, which is listed already.</summary>
+    /// <summary>The player's last comment is listed already. It comes again, after those that others have written before it.</summary>
     public override void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset)
     {
+        var repeated = GetNoteDataList().RemoveAll(listed => newList.Any(entry => entry.Id == listed.Id));
         base.AddSource(newList, nextOffset, reloadOffset);
-        var entries = GetNoteDataList();
-        PeloraNoteData[] inOrder = [.. entries.OrderBy(entry => entry.CreateTime)];
-        if (entries.SequenceEqual(inOrder)) return;
-
-        entries.Clear();
-        entries.AddRange(inOrder);
-        ShowEntries();
+        if (repeated > 0) ShowEntries();
     }
 
     public void Close()
