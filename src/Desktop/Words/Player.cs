@@ -107,6 +107,9 @@ static class Player
                 { Type: ItemType.ReproductGachaEvent } => null,
                 // The tour's items take effect on the server alone.
                 { Type: ItemType.EventBivarsTourPoint or ItemType.EventBivarsTourExpUp } => null,
+                // Once their event is over, no screen shows them.
+                { Category: ItemCategory.EventTicket }
+                    when wallet.EventTicket.GetOrDefault(id)?.EndTime.ToUniversalTime() <= TimeUtility.CurrentUtc => null,
                 { Category: ItemCategory.EventTicket } => wallet.EventTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.ExclusiveTicket } => wallet.ExclusiveTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.BreachTicket } when !wallet.TicketDirty => wallet.BreachTicket.TicketCount,
