@@ -47,7 +47,7 @@ public sealed partial class PresentHandler : AbstractHandler
 
     public void OpenPresent(IProfileData profile) => OpenPresent(new PresentSetting(new PresentSettingParams(profile)));
 
-    /// <summary>Opens the gift screen, or fills the open one anew.</summary>
+    /// <summary>Opens the gift screen, or fills the open one anew. What that one holds for the same friend stays.</summary>
     /// <param name="onClose">Told once whether something was sent, after the screen has closed.</param>
     public void OpenPresent(PresentSetting preset, Action<bool>? onClose = null) => OpenPresentAsync(preset, onClose).Forget(Gone);
 
@@ -91,7 +91,9 @@ public sealed partial class PresentHandler : AbstractHandler
         var gift = new PresentModel(UserModel, Master.Item, setting);
         if (hasFriend)
             gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
-        gift.Preset(preset.ItemIdList);
+        if (presentLayer.Live() is { IsClosing: false, Model: { IsSent: false } open } && gift.Continues(open))
+            gift.Add(preset.ItemIdList.Select(item => item.ItemId));
+        else gift.Preset(preset.ItemIdList);
 
         var layer = await OpenAsync<PresentLayer>();
         if (layer != presentLayer) Listen(layer);

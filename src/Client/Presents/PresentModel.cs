@@ -40,6 +40,16 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
         OnChanged();
     }
 
+    /// <summary>Takes over what is being composed, such as below the friend's wishes. False if that is for somebody else.</summary>
+    public bool Continues(PresentModel open)
+    {
+        if (HasFriend && open.HasFriend && Friend.MyCode != open.Friend.MyCode) return false;
+
+        if (!HasFriend) Friend = open.Friend;
+        Preset(open.Items.Select(item => (item.Id, item.Count)));
+        return true;
+    }
+
     /// <summary>Adds one copy of each item that isn't listed yet, as far as there is room.</summary>
     public void Add(IEnumerable<string> ids)
     {
