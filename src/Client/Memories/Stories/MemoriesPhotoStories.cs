@@ -18,7 +18,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     List<Box> pagerItems = [];
     Func<int, StoryInfo?> getInfo = _ => null;
-    bool isTutorial, hold;
+    bool isTutorial, hold, isCovered;
 
     /// <summary>Once the last story has run out, this is the number of pages.</summary>
     int currentIndex;
@@ -84,9 +84,16 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         return base.OnOpen();
     }
 
+    /// <summary>From a profile the player may go on to notes or an album, which can outlast the profile.</summary>
+    protected override void OnChangeSiblingIndex(int index, bool hideText)
+    {
+        isCovered = index > 0;
+        base.OnChangeSiblingIndex(index, hideText);
+    }
+
     protected override void OnUpdate()
     {
-        if (hold || !HasPhoto || currentIndex >= pagerItems.Count) return;
+        if (hold || isCovered || !HasPhoto || currentIndex >= pagerItems.Count) return;
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
         Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
