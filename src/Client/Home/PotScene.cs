@@ -138,7 +138,7 @@ public sealed partial class PotScene : AbstractRoomScene
             .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
-        TimeUtility.GetNewDayObservable().Merge(FruitEnds()).Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
+        TimeUtility.GetNewDayObservable().Merge(FruitEnds(Model.CurrentTreeInfo)).Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
     }
 
     /// <summary>With a new day the tree can be watered again, and a pass refill the energy. Fruit falls when its time is over.</summary>

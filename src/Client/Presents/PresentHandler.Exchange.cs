@@ -8,6 +8,7 @@ partial class PresentHandler
     /// <summary>From this level on, a concluded exchange is an occasion to ask for a review.</summary>
     const int ReviewLevel = 10;
 
+    readonly SerialDisposable nextDeadline = new();
     PresentExchangeListLayer? listLayer;
     PresentStatusLayer? statusLayer;
 
@@ -46,10 +47,21 @@ partial class PresentHandler
 
         if (reply != null)
         {
-            list.UpdateExchangeList(reply.List);
+            ShowExchanges(list, reply.List);
             await UserModel.Notice.RemoveAsync(NoticeType.Exchange);
         }
         else if (!list.IsLoaded) list.Close();
+    }
+
+    /// <summary>The server forgets an exchange whose time is over, and so does the list.</summary>
+    void ShowExchanges(PresentExchangeListLayer list, IReadOnlyList<ExchangeSummary> exchanges)
+    {
+        list.UpdateExchangeList(exchanges);
+        nextDeadline.Disposable = exchanges.Count == 0 ? null
+            : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(exchanges.Min(exchange => exchange.LimitTime)))
+                .Subscribe(_ => ShowExchanges(list, [.. exchanges.Where(IsRunning)])).AddTo(list);
+
+        static bool IsRunning(ExchangeSummary exchange) => exchange.LimitTime > TimeUtility.GetCurrentUnixTimestampMillis();
     }
 
     async Task SwitchToGiftAsync()

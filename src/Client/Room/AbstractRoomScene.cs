@@ -77,6 +77,14 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
         }).AddTo(stay!);
     }
 
+    /// <summary>The tree's fruit hasn't been harvested in time.</summary>
+    protected static Observable<Unit> FruitEnds(Observable<TreeInfo?> tree) =>
+        tree.Select(info => info?.FruitsInfo?.ExpireTime ?? 0).DistinctUntilChanged()
+            .Select(end => end == 0
+                ? Observable.Never<Unit>()
+                : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(end).AddSeconds(1)))
+            .Switch();
+
     protected async Task OpenHeaderAsync() =>
         globalHeader = await Service.Header.GetRoomHeaderAsync(this, isTutorial: !UserModel.Tutorial.Completed);
 

@@ -181,7 +181,8 @@ public sealed class HubMenus : AbstractHandler
         }
 
         gauge.SetupNotClose("");
-        gauge.SetProgress(UserModel.Care.GetCurrentStatus(), animation: false);
+        TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime))
+            .Subscribe(_ => gauge.SetProgress(UserModel.Care.GetCurrentStatus(), animation: false)).AddTo(gauge);
         gauge.ExpandForHeaderSize(shown: true);
         hub.Header.Show(false);
         hub.Room.MoveFrontHeader(menuMode: true);

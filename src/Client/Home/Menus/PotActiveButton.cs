@@ -30,12 +30,17 @@ public sealed class PotActiveButton : Component
         newBadge.Active = banner.IsNew;
         lastBadge.Active = banner.IsLastDay;
 
-        timeRow.Active = banner.IsViewEndTime && banner.EndDate != 0;
-        if (timeRow.Active) timeLabel.Text = TimeExtention.FormatTimeUntil(banner.EndDate);
-
         Term?[] terms = [banner.AllRatioChangeTerm, banner.IndividualRatioChangeTerm];
-        UpdateRatioChange(terms);
-        if (terms.Any(term => term != null)) TimeUtility.GetSecondsUpdateObservable().Subscribe(_ => UpdateRatioChange(terms)).AddTo(this);
+        timeRow.Active = banner.IsViewEndTime && banner.EndDate != 0;
+        ShowTimes();
+        if (timeRow.Active || terms.Any(term => term != null))
+            TimeUtility.GetSecondsUpdateObservable().Subscribe(_ => ShowTimes()).AddTo(this);
+
+        void ShowTimes()
+        {
+            if (timeRow.Active) timeLabel.Text = TimeExtention.FormatTimeUntil(banner.EndDate);
+            UpdateRatioChange(terms);
+        }
     }
 
     void UpdateRatioChange(Term?[] terms)

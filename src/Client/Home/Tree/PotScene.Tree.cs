@@ -104,14 +104,6 @@ partial class PotScene
         tree.ShowHarvestNoteGuide();
     }
 
-    /// <summary>The tree's fruit hasn't been harvested in time.</summary>
-    Observable<Unit> FruitEnds() =>
-        Model.CurrentTreeInfo.Select(tree => tree?.FruitsInfo?.ExpireTime ?? 0).DistinctUntilChanged()
-            .Select(end => end == 0
-                ? Observable.Never<Unit>()
-                : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(end).AddSeconds(1)))
-            .Switch();
-
     /// <summary>A neighbour or a new day may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
     async Task ReloadTreeAsync(TreeObject tree)
     {

@@ -150,14 +150,19 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         avorinController.Operable.Subscribe(SetHideButtonEnable).AddTo(room);
         avorinController.Operable.Skip(2).Subscribe(SetHeaderFooterOverheadEnable).AddTo(room);
 
-        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(room);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDay()).AddTo(room);
+        TimeUtility.GetNewDayObservable().Merge(FruitEnds(model.CurrentTreeInfo)).Subscribe(_ => RenewTreeAsync().Forget(Left)).AddTo(room);
     }
 
-    /// <summary>The host can be liked, cheered and helped with the tree again, and a pass refill the energy.</summary>
-    async Task BeginDayAsync()
+    /// <summary>The host can be liked and cheered again, and a pass refill the energy.</summary>
+    void BeginDay()
     {
         header.SetLikeState(false);
         UpdateEnergyBalloon();
+    }
+
+    async Task RenewTreeAsync()
+    {
         await Wait.Until(() => IsOperable && !isTreeBusy && tutorialProcess == null, Left);
         if (currentTree != null) await ReloadTreeAsync(currentTree);
     }
