@@ -43,7 +43,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
     /// <summary>The own book and those of others each have a stored filter.</summary>
     string FilterKey => book.IsMine.ToString();
 
-    /// <param name="onCloseMainLayer">Isn't called when another book takes this one's place.</param>
+    /// <param name="onCloseMainLayer">If another book takes this one's place, it waits for that to close.</param>
     public void OpenSelf(bool isTutorial, Action? onCloseMainLayer = null) =>
         Open(new(default, IsMine: true) { OnClose = onCloseMainLayer, IsTutorial = isTutorial });
 
@@ -75,7 +75,11 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
         if (next.IsMine) await UserModel.Notice.RemoveAsync(NoticeType.FruitCollection).WaitAsync(Gone);
         else await UpdateOtherUserItemModelAsync(next.Owner.FriendMycode).WaitAsync(Gone);
 
-        collectionLayer.Live()?.OnCloseAction(null);
+        if (collectionLayer.Live() is { IsClosing: false } open)
+        {
+            next = next with { OnClose = next.OnClose ?? book.OnClose };
+            open.OnCloseAction(null);
+        }
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.FruitCollection, SubLayerType.FruitBadgeDetail);
         book = next;
         otherUserItemModel.UpdateSelectedItems(book.Selected);
