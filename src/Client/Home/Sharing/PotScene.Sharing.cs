@@ -165,8 +165,14 @@ partial class PotScene
     /// <param name="returnTime">0 while no fruit is on its way.</param>
     void RemindOfReturn(long returnTime)
     {
-        if (returnTime == 0) Notification?.CancelSharingFruit();
-        else Notification?.ReserveSharingFruit(TimeExtention.Local(returnTime));
+        if (returnTime == 0)
+        {
+            Notification?.CancelSharingFruit();
+            return;
+        }
+
+        Notification?.ReserveSharingFruit(TimeExtention.Local(returnTime));
+        UserModel.Notice.Expect(TimeUtility.ServerTimeToUtcDateTime(returnTime));
     }
 
     Task<Sprite?> LoadFruitPictureAsync(string itemId) =>

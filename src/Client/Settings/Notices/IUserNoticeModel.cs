@@ -11,6 +11,9 @@ public interface IUserNoticeModel
     /// <summary>Asks the server for its badges, if they aren't fresh or if forced.</summary>
     Task LoadAsync(bool force);
 
+    /// <summary>The server will have a new badge at this time, and is asked for it then.</summary>
+    void Expect(DateTime time);
+
     /// <summary>The player has seen what the badges tell of.</summary>
     Task RemoveAsync(params NoticeType[] keys);
 

@@ -15,6 +15,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
     readonly Dictionary<NoticeType, DateTime> noticeList = [];
     readonly List<NoticeType> tempRemoveTypes = [];
     readonly Signal<NoticeType> addSubject = new(), removeSubject = new();
+    readonly SerialDisposable expected = new();
 
     /// <summary>The server may have badges that aren't known here.</summary>
     bool isDirty;
@@ -44,6 +45,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
         updatedTime = default;
         noticeList.Clear();
         tempRemoveTypes.Clear();
+        expected.Disposable = null;
     }
 
     public void Add(NoticeType key, DateTime expireTime)
@@ -73,6 +75,9 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
         isDirty = true;
         if (isShown) LoadAsync(force: true).Forget();
     }
+
+    public void Expect(DateTime time) =>
+        expected.Disposable = TimeUtility.GetReachedObservable(time.AddSeconds(1)).Subscribe(_ => SetDirty(isShown: true));
 
     public async Task LoadAsync(bool force)
     {
