@@ -139,6 +139,22 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_widget_that_goes_before_its_picture_has_come_shows_it_no_more()
+    {
+        Q7RawImage.SetLoadTextureMethod(loader.LoadAsync);
+        Write("sky.png", 3);
+        var screen = new Box("screen");
+        var image = new Box("photo", screen) { Active = false }.Add<Q7RawImage>();
+        var shown = 0;
+
+        image.SetTextureAsync(Url("sky.png"), setNativeSize: false, () => shown++);
+        screen.Destroy();
+        Assert.Equal([3], Load(Url("sky.png")));
+
+        Assert.Equal(0, shown);
+    }
+
+    [Fact]
     public void A_widget_tries_again_and_sleeps_until_it_has_a_picture()
     {
         TimeUtility.UpdateServerTime(0);

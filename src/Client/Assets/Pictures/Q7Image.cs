@@ -8,7 +8,7 @@ public class Q7Image : Image
     static Sprite? loadIcon;
     static Func<string, ItemCategory> getCategory = static _ => ItemCategory.None;
 
-    IDisposable? disposable;
+    SerialDisposable? loading;
 
     /// <summary>Gives the picture of an item, or of its variant; null where there is none.</summary>
     public static Func<IconType, IconSize, string, string, Observable<Sprite?>> LoadItemThumbnailAsync { get; private set; } =
@@ -54,7 +54,7 @@ public class Q7Image : Image
     {
         if (string.IsNullOrEmpty(id)) return;
 
-        disposable?.Dispose();
+        loading?.Disposable = null;
         if (SpriteWaiter.IsIconOf(Sprite, iconSize, id))
         {
             Show(Sprite);
@@ -62,7 +62,8 @@ public class Q7Image : Image
         }
 
         Sprite = loadIcon;
-        disposable = LoadItemThumbnailAsync(iconType, iconSize, id, variant).Subscribe(Show);
+        loading ??= new SerialDisposable().AddTo(this);
+        loading.Disposable = LoadItemThumbnailAsync(iconType, iconSize, id, variant).Subscribe(Show);
 
         void Show(Sprite? sprite)
         {
@@ -73,6 +74,4 @@ public class Q7Image : Image
     }
 
     public void UpdateSprite(Sprite? sprite) => Sprite = sprite;
-
-    protected override void OnDestroy() => disposable?.Dispose();
 }

@@ -5,7 +5,7 @@ public class Q7RawImage : Picture
 {
     static Func<string, Observable<Texture?>>? loader;
 
-    IDisposable? disposable, intervalDisposable;
+    SerialDisposable? loading, retry;
     string currentUrl = "";
 
     /// <summary>Shown instead of a picture that is missing.</summary>
@@ -33,7 +33,9 @@ public class Q7RawImage : Picture
 
         if (currentUrl != "" && currentUrl != path) Source = errorTexture;
         if (Source.Live() is null) Node.Active = false;
-        disposable = loader?.Invoke(path).Subscribe(texture =>
+        // Not in OnDestroy: a picture that goes while it still sleeps has no such moment.
+        loading ??= new SerialDisposable().AddTo(this);
+        loading.Disposable = loader?.Invoke(path).Subscribe(texture =>
         {
             if (texture is not null) Show(texture);
             else if (retryIntervalSeconds > 0) RetryAfter(retryIntervalSeconds);
@@ -56,8 +58,8 @@ public class Q7RawImage : Picture
 
         void RetryAfter(int seconds)
         {
-            intervalDisposable?.Dispose();
-            intervalDisposable = TimeUtility.GetSecondsUpdateObservable().Subscribe(_ =>
+            retry ??= new SerialDisposable().AddTo(this);
+            retry.Disposable = TimeUtility.GetSecondsUpdateObservable().Subscribe(_ =>
             {
                 if (seconds-- == 0) SetTextureAsync(path, retryIntervalSeconds, setNativeSize, onFinish);
             });
@@ -66,11 +68,9 @@ public class Q7RawImage : Picture
 
     public void LoadDispose()
     {
-        disposable?.Dispose();
-        intervalDisposable?.Dispose();
+        loading?.Disposable = null;
+        retry?.Disposable = null;
     }
 
     protected virtual void OnShown(Texture texture) { }
-
-    protected override void OnDestroy() => LoadDispose();
 }
