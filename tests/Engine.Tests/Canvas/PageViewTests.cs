@@ -73,6 +73,23 @@ public sealed class PageViewTests : IDisposable
     }
 
     [Fact]
+    public void A_second_tap_on_a_link_whose_page_is_on_its_way_leaves_one_step_back()
+    {
+        LoadHome();
+        phone.Delay = _ => 2;
+        phone.Tap("More");
+        phone.Run(1);
+        phone.Tap("More");
+        Assert.True(phone.Until(() => heard.Count == 2));
+
+        view.Back();
+        phone.Step();
+
+        Assert.Equal("Hello ,\nsecond line", Texts()[0]);
+        Assert.False(view.CanBack);
+    }
+
+    [Fact]
     public void An_answer_that_is_no_page_is_not_shown()
     {
         LoadHome();

@@ -4,7 +4,7 @@ namespace Varnel.Ostrel;
 public abstract class WebViewLayer : AbstractSubLayer
 {
     [FromTemplate] PageView webView = null!;
-    [FromTemplate] Node loadingImage = null!;
+    [FromTemplate] Group loadingImage = null!;
     [FromTemplate] Label headerLabel = null!;
 
     /// <summary>Hidden where there is no title; the page then takes its place.</summary>
@@ -15,7 +15,6 @@ public abstract class WebViewLayer : AbstractSubLayer
     [FromTemplate] Q7Button? forwardButton;
     [FromTemplate] Q7Button? reloadButton;
 
-    bool loadFinish;
     Action? onClose;
     string mycode = "", encMycode = "";
 
@@ -31,10 +30,7 @@ public abstract class WebViewLayer : AbstractSubLayer
         else Setup(mycode, encMycode, ExternalUrl.GetURL(page), ExternalUrl.GetTitle(page), cleanCache, onClose);
     }
 
-    public void Setup(string mycode, string encMycode, string url, string title, bool cleanCache, Action? onClose = null) =>
-        SetupAsync(mycode, encMycode, url, title, cleanCache, onClose).Forget(Gone);
-
-    async Task SetupAsync(string mycode, string encMycode, string url, string title, bool cleanCache, Action? onClose)
+    public void Setup(string mycode, string encMycode, string url, string title, bool cleanCache, Action? onClose = null)
     {
         this.mycode = mycode;
         this.encMycode = encMycode;
@@ -43,16 +39,17 @@ public abstract class WebViewLayer : AbstractSubLayer
         webView.Title = title;
         webView.Load(url);
         headerLabel.Text = title;
-        await WaitTransition();
-        if (this.Live() != null) loadingImage.Active = !loadFinish;
     }
 
     protected override Task OnOpen()
     {
-        loadingImage.Active = false;
         webView.Scroll.ShowsBar = IsEnableVerticalScrollBar;
         webView.Scroll.Elastic = IsEnableBounces;
-        webView.Started.Subscribe(_ => OnPageStarted()).AddTo(this);
+        webView.Started.Subscribe(_ =>
+        {
+            ShowLoading(true);
+            OnPageStarted();
+        }).AddTo(this);
         webView.Finished.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Failed.Subscribe(_ => OnPageFinished()).AddTo(this);
         webView.Message.Subscribe(message => ExternalUrl.OpenFromPage(message, mycode, encMycode)).AddTo(this);
@@ -66,7 +63,7 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     protected override async Task OnClose(bool force)
     {
-        loadingImage.Active = false;
+        ShowLoading(false);
         webView.Stop();
         var closed = onClose;
         onClose = null;
@@ -88,9 +85,16 @@ public abstract class WebViewLayer : AbstractSubLayer
 
     protected virtual void OnPageFinished()
     {
-        loadFinish = true;
-        loadingImage.Active = false;
+        ShowLoading(false);
         headerLabel.Text = webView.Title;
         heading?.Active = webView.Title != "";
+    }
+
+    void ShowLoading(bool loads)
+    {
+        Tween.Kill(loadingImage);
+        loadingImage.Alpha = 0;
+        loadingImage.Node.Active = loads;
+        if (loads) loadingImage.AppearLater();
     }
 }

@@ -13,7 +13,9 @@ public sealed class PageView : Component
     readonly Dictionary<string, string> values = [];
     PageBody? body;
     WebRequest? request;
-    int at = -1;
+
+    /// <summary>Into <see cref="visited"/>: the wanted page, and the one whose links can be tapped until it has come.</summary>
+    int at = -1, shown = -1;
 
     public Signal<Unit> Started { get; } = new();
     public Signal<Unit> Finished { get; } = new();
@@ -36,8 +38,10 @@ public sealed class PageView : Component
 
     PageBody Body => body ??= new(Box, Follow);
 
+    /// <summary>Takes the place of a page that is still on its way.</summary>
     public void Load(string address)
     {
+        if (request != null) at = shown;
         visited.RemoveRange(at + 1, visited.Count - at - 1);
         visited.Add(new(address));
         texts.Remove(address);
@@ -122,6 +126,7 @@ public sealed class PageView : Component
             }
             texts[address] = text = mine.Text;
         }
+        shown = at;
         Show(text);
         Scroll.Normalized = visit.Place;
         Finished.Raise(Unit.Default);
@@ -156,7 +161,7 @@ public sealed class PageView : Component
             return;
         }
 
-        var here = new Uri(visited[at].Address);
+        var here = new Uri(visited[shown].Address);
         if (!Uri.TryCreate(here, address, out var page)) return;
 
         if (page.Authority == here.Authority) Load(page.AbsoluteUri);
