@@ -31,7 +31,7 @@ public sealed class FleaMarketItemHistorySaleItem : Component, IListItem
         sale = source[index];
         titleText.Text = sale.ItemMst?.Name ?? "";
         timeAndName.Text = sale.Time.FormatTimeYYYYMD_HHMM();
-        priceText.Text = $"{sale.Price} zu";
+        priceText.Text = $"{sale.Price.ToGrouped()} zu";
         rewardItem.Node.Active = sale.ItemMst is not null;
         rewardItem.Setup(sale.ItemMst, IconSize.S);
         if (sale.ItemMst?.Type is < ItemType.CurrencyVozi or > ItemType.FunctionRatioChangeItem) rewardItem.SetAmount(sale.Qty);
