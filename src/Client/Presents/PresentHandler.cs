@@ -91,7 +91,7 @@ public sealed partial class PresentHandler : AbstractHandler
         var gift = new PresentModel(UserModel, Master.Item, setting);
         if (hasFriend)
             gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
-        if (presentLayer.Live() is { IsClosing: false, Model: { IsSent: false } open } && gift.Continues(open))
+        if (presentLayer.Live() is { IsClosing: false, Model: { IsSent: false } open } && gift.TryContinue(open))
             gift.Add(preset.ItemIdList.Select(item => item.ItemId));
         else gift.Preset(preset.ItemIdList);
 

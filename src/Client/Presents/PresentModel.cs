@@ -41,7 +41,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
     }
 
     /// <summary>Takes over what is being composed, such as below the friend's wishes. False if that is for somebody else.</summary>
-    public bool Continues(PresentModel open)
+    public bool TryContinue(PresentModel open)
     {
         if (HasFriend && open.HasFriend && Friend.MyCode != open.Friend.MyCode) return false;
 
