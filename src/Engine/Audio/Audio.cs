@@ -25,9 +25,14 @@ public static class Audio
 
     internal static bool HasDevice { get; set; }
 
-    internal static Voice Play(Samples samples, MixerGroup? output, int frame, bool loop, float volume)
+    /// <summary>Gets a line of text for each sound that begins or ends.</summary>
+    internal static Action<string>? Heard { get; set; }
+
+    internal static Voice Play(AudioClip clip, MixerGroup? output, int frame, bool loop, float volume)
     {
-        var voice = new Voice(samples, output ?? Mixer.Master, frame) { Loop = loop, Volume = volume };
+        var samples = clip.Samples;
+        var voice = new Voice(samples, output ?? Mixer.Master, frame) { Name = clip.Name, Loop = loop, Volume = volume };
+        Heard?.Invoke($"{clip.Name} from {(float)frame / samples.Rate:0.0} s{(loop ? " in a loop" : "")} in {voice}");
         if (HasDevice) samples.DecodeLater(Wanted(voice));
         Volatile.Write(ref voices, [.. voices, voice]);
         return voice;
@@ -72,12 +77,16 @@ public static class Audio
         }
     }
 
-    internal static void Silence(Samples samples)
+    /// <summary>Ends a clip's sounds and frees its samples. Music fades out, and is freed some time after.</summary>
+    internal static void Unload(Samples samples)
     {
-        foreach (var voice in voices)
+        var playing = Array.FindAll(voices, voice => voice.Samples == samples);
+        foreach (var voice in playing)
         {
-            if (voice.Samples == samples) voice.Stop();
+            if (samples.Keeps) voice.Stop();
+            else voice.FadeOut();
         }
+        if (samples.Keeps || playing.Length == 0) samples.Free();
     }
 
     /// <summary>Ends all sounds, so that the next run begins anew.</summary>
@@ -113,6 +122,7 @@ public static class Audio
     {
         foreach (var voice in voices)
         {
+            if (voice.Done) Heard?.Invoke($"{voice.Name} ends in {voice}");
             if (voice is { Done: true, Samples.Keeps: false }) resting.Enqueue((voice.Samples, Clock + KeepDecodedFor));
         }
         Volatile.Write(ref voices, Array.FindAll(voices, voice => !voice.Done));

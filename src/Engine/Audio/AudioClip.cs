@@ -38,12 +38,11 @@ public sealed class AudioClip : Thing
     /// <summary>Decodes a short sound, and the beginning of a long one.</summary>
     internal void Prepare() => samples.Decode(samples.Keeps ? samples.Length - 1 : 0);
 
-    /// <summary>Stops it and frees its samples. It is decoded again when it next plays.</summary>
+    /// <summary>Ends it and frees its samples. It is decoded again when it next plays.</summary>
     public void Unload()
     {
         Loaded = false;
-        Audio.Silence(samples);
-        samples.Free();
+        Audio.Unload(samples);
     }
 
     private protected override void Release() => Unload();

@@ -96,6 +96,13 @@ public sealed class AudioSource : Component
         start = 0;
     }
 
+    /// <summary>What plays fades out by itself within half a second, and the source is free at once.</summary>
+    public void FadeOut()
+    {
+        voice?.FadeOut();
+        Stop();
+    }
+
     /// <summary>Ends what plays now when <see cref="Audio.Clock"/> gets there.</summary>
     public void StopAt(double clock)
     {
@@ -106,9 +113,9 @@ public sealed class AudioSource : Component
 
     void Begin()
     {
-        if (Clip?.Samples is not { } samples) return;
+        if (Clip is not { } playing) return;
 
-        voice = Audio.Play(samples, output, start, loop, volume);
+        voice = Audio.Play(playing, output, start, loop, volume);
         start = 0;
     }
 }

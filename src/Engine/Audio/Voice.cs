@@ -5,11 +5,12 @@ namespace Engine;
 /// </summary>
 sealed class Voice(Samples samples, MixerGroup output, int start)
 {
-    /// <summary>Frames over which a stopped sound fades, so that it doesn't click.</summary>
-    const int Fade = 128;
+    /// <summary>Frames over which a stopped sound fades, so that it doesn't click, and over which music gives way.</summary>
+    const int ShortFade = 600, LongFade = Audio.Rate / 2;
 
     int frame = start;
     int fraction;
+    int fade = ShortFade;
     long end = long.MaxValue;
     float gain = -1;
 
@@ -20,11 +21,12 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
     volatile bool done;
 
     public Samples Samples => samples;
+    public string Name { get; init; } = "";
 
     // Written by the game
     public bool Loop { set => loop = value; }
     public float Volume { set => volume = value; }
-    public MixerGroup Output { private get; set; } = output;
+    public MixerGroup Output { get; set; } = output;
     public long StopAt { get => Volatile.Read(ref stopAt); set => Volatile.Write(ref stopAt, value); }
 
     // Written by the mixer
@@ -34,12 +36,20 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
 
     public void Stop() => stopped = true;
 
+    public void FadeOut()
+    {
+        if (!stopped) fade = LongFade;
+        stopped = true;
+    }
+
+    public override string ToString() => $"{Output.Path} at {20 * MathF.Log10(volume * Output.Gain):0} dB";
+
     /// <summary>Moves on by the frames of the output and adds the sound to it; without samples it only moves.</summary>
     public void Play(Span<float> output, int frames, long clock)
     {
         if (done) return;
 
-        if (stopped) end = Math.Min(end, clock + Fade);
+        if (stopped) end = Math.Min(end, clock + fade);
         var left = Math.Min(end, StopAt) - clock;
         if (left < frames) done = true;
         var count = (int)Math.Clamp(left, 0, frames);
@@ -71,7 +81,7 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
         {
             gain += change;
             var value = fraction == 0 ? b : Curve(a, b, c, d, (float)fraction / Audio.Rate);
-            value *= left - i < Fade ? gain * (left - i) / Fade : gain;
+            value *= left - i < fade ? gain * (left - i) / fade : gain;
             output[i * 2] += value.X;
             output[i * 2 + 1] += value.Y;
 

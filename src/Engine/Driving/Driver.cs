@@ -55,6 +55,7 @@ public sealed class Driver
         words["step"] = rest => phone.Run(rest == "" ? Headless.Frame : Number(rest));
         words["stats"] = _ => Stats();
         words["memory"] = _ => Memory();
+        words["sounds"] = _ => Audio.Heard = sound => output.WriteLine($"  {Time.Real:0.00} {sound}");
         words["quit"] = _ => Quit();
     }
 

@@ -102,6 +102,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_is_asked_for_again_while_it_fades_into_a_pause_plays_on()
+    {
+        sounds.PlayBgm(Title);
+        phone.Run(2);
+        sounds.PauseBgmLoop();
+        phone.Run(0.2);
+        sounds.ClearBgmPauseCache();
+        sounds.PlayBgm(Title);
+        phone.Run(2);
+
+        Assert.Equal(Title, sounds.CurrentBgmClipName);
+        Assert.NotEqual(0, Ear.Loudness(0.5));
+    }
+
+    [Fact]
     public void A_room_item_gives_its_music_and_playing_on_costs_nothing()
     {
         var box = new Node("music box");

@@ -149,6 +149,20 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(Ogg.Read(file)[999], Hear(0.1)[999], Grain);
     }
 
+    [Fact]
+    public void Music_whose_clip_is_unloaded_fades_out()
+    {
+        var clip = source.Clip = AudioClip.Decode(Ogg.Write(Ogg.Rising(11)))!;
+        source.Play();
+        Hear(0.5);
+        clip.Unload();
+
+        Assert.False(source.Playing);
+        Assert.NotEqual(0, Hear(0.3)[^1]);
+        Hear(0.3);
+        Assert.Equal(0, Hear(0.1)[^1]);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(100)]

@@ -18,6 +18,9 @@ public sealed class BgmSource : IDisposable
     AudioClip? pausedClip;
     float pausedTime;
 
+    /// <summary>The music fades into a pause. Whoever asks for it now gets it anew.</summary>
+    bool isLeaving;
+
     public BgmSource(Node rootObject, MixerGroup? mixerGroup, Action<string> onStop)
     {
         this.onStop = onStop;
@@ -25,7 +28,7 @@ public sealed class BgmSource : IDisposable
         foreach (var source in audioSources) source.Output = mixerGroup;
     }
 
-    public string PlayingClipName => Current is { Playing: true, Clip: { } clip } ? clip.Name : "";
+    public string PlayingClipName => !isLeaving && Current is { Playing: true, Clip: { } clip } ? clip.Name : "";
 
     /// <summary>The place in the clip and in the section, each from 0 to 1.</summary>
     public ReadOnlyReactiveProperty<(float Clip, float Section)> PlayingClipNormalizedProgress => progress;
@@ -44,6 +47,7 @@ public sealed class BgmSource : IDisposable
         var isSameSection = Math.Abs(startAt - asked.Start) < Tolerance && Math.Abs(endAt - asked.End) < Tolerance;
         if (!force && !isPaused && PlayingClipName == clip.Name && isSameSection) return;
 
+        isLeaving = false;
         currentIndex = 1 - currentIndex;
         asked = (startAt, endAt);
         Change(Current, clip);
@@ -67,10 +71,10 @@ public sealed class BgmSource : IDisposable
     {
         if (Current is not { Playing: true, Clip: not null } source) return;
 
-        isPaused = true;
+        isPaused = isLeaving = true;
         Fade(source, 0, fadeDuration, () =>
         {
-            RememberPlace(source);
+            if (isPaused) RememberPlace(source);
             source.Clip = null;
         });
     }
@@ -168,6 +172,7 @@ public sealed class BgmSource : IDisposable
     void Change(AudioSource source, AudioClip? to)
     {
         var before = source.Clip;
+        source.FadeOut();
         source.Clip = to;
 
         // The same piece may have begun anew meanwhile, and whoever hears of its end unloads it.
