@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Fleamarket;
 
-using System.Globalization;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
