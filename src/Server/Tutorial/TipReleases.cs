@@ -5,9 +5,13 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>Lets one more tip start at each arrival, once the player has read the last and the tip's feature is open.</summary>
+/// <summary>
+/// Lets one more tip start at an arrival, once the player has read the last, played on for a while, and the tip's feature is open.
+/// </summary>
 sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
 {
+    const long Pause = 10 * Time.Minute;
+
     /// <summary>Each with the mission that must have been reached, and the friends that its words take for granted.</summary>
     static readonly (TutorialFlag Tip, int Mission, int Friends)[] order =
     [
@@ -29,13 +33,15 @@ sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
     public void Fill(Call call, long player, MyHomeInfoReply reply)
     {
         var state = call.Get<TutorialState>(player);
-        if (!state.Done.Contains(TutorialFlag.FirstQuest) || !state.MayStart.IsSubsetOf(state.Done)) return;
+        if (!state.Done.Contains(TutorialFlag.FirstQuest) || !state.MayStart.IsSubsetOf(state.Done) || call.Now < state.NextTip) return;
 
         var next = order.FirstOrDefault(row =>
             !state.Done.Contains(row.Tip) && FirstMissions.Level(call) >= row.Mission && Friendships.All(call).Count() >= row.Friends).Tip;
         if (next == TutorialFlag.Unknwn) return;
 
-        call.Edit(state).MayStart.Add(next);
+        var edited = call.Edit(state);
+        edited.MayStart.Add(next);
+        edited.NextTip = call.Now + Pause;
         call.Raise(player, Signal.Tutorial);
     }
 }

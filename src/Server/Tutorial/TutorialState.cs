@@ -21,6 +21,9 @@ public sealed class TutorialState : Document
     public HashSet<TutorialFlag> Done { get; set; } = [];
     public HashSet<TutorialFlag> MayStart { get; set; } = [];
 
+    /// <summary>No later guide is added to <see cref="MayStart"/> before this time.</summary>
+    public long NextTip { get; set; }
+
     /// <summary>For players who need no leading: no guide comes unless they open its feature.</summary>
     public void SkipFirst() => Done.UnionWith([.. first, .. unasked]);
 }

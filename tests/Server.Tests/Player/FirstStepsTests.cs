@@ -30,6 +30,7 @@ public sealed class FirstStepsTests
             await new PotCoordination.PotCoordinationClient(player.Connection).SavePotEquipItemV2Async(room);
             Assert.NotEmpty(world.Server.World.Act(player.Id, call => call.Get<RoomLayout>(call.Me).ItemIn(ItemType.Bed)));
         }
+        Assert.Equal(0, world.Server.World.Act(player.Id, call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.TreeReplant)));
         var trees = rooms.Select(room => new RoomLayout { Items = [.. room.EquipItems] }.ItemIn(ItemType.Tree)).ToList();
         Assert.Distinct(trees);
         Assert.Equal(trees, world.Server.World.Act(player.Id, call => trees.FindAll(tree => Equipment.Has(call, tree))));

@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 public sealed class TreeTests
@@ -84,7 +85,11 @@ public sealed class TreeTests
         Assert.Null((await TreeOfAsync(owner)).FruitsInfo);
 
         await RipenAsync();
-        world.Server.World.Act(owner.Id, call => call.Give(call.Me, [new() { ItemId = TestContent.OtherTree, Qty = 1 }], Source.Other));
+        world.Server.World.Act(owner.Id, call =>
+        {
+            call.Edit<TutorialState>(call.Me).SkipFirst();
+            call.Give(call.Me, [new() { ItemId = TestContent.OtherTree, Qty = 1 }], Source.Other);
+        });
         var rooms = new PotCoordination.PotCoordinationClient(owner.Connection);
         var room = await rooms.GetPotEquipItemListAsync(new Empty());
         Assert.NotNull((await rooms.SavePotEquipItemV2Async(room)).TreeInfo.FruitsInfo);
@@ -92,6 +97,7 @@ public sealed class TreeTests
         room.EquipItems.Single(item => item.Position == "TREE").ItemId = TestContent.OtherTree;
         var replanted = (await rooms.SavePotEquipItemV2Async(room)).TreeInfo;
         Assert.Equal(new TreeInfo { ItemId = TestContent.OtherTree, MaxWater = 5 }, replanted);
+        Assert.Equal(1, world.Server.World.Act(owner.Id, call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.TreeReplant)));
 
         Task RipenAsync()
         {

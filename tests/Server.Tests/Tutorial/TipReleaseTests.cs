@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.Tutorial;
 public sealed class TipReleaseTests
 {
     [Fact]
-    public async Task Tips_come_one_by_one_after_the_quests_guide_and_none_before_its_mission()
+    public async Task Tips_come_one_by_one_with_pauses_after_the_quests_guide_and_none_before_its_mission()
     {
         await using var pair = await Pair.StartAsync();
         pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Clear());
@@ -19,6 +19,8 @@ public sealed class TipReleaseTests
             Assert.Equal([tip], Arrive());
             Assert.Equal([tip], Arrive());
             Read(tip);
+            Assert.Empty(Arrive());
+            await pair.PassAsync(TimeSpan.FromMinutes(10));
         }
         Assert.Empty(Arrive());
 

@@ -126,7 +126,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     /// <summary>For all but the draw button. They keep their looks.</summary>
     public void SetButtonInteractable(bool active)
     {
-        foreach (var button in new[] { closeButton, ratioButton, tryOnButton }) button.Node.Get<Image>()!.Hits = active;
+        foreach (var button in new[] { closeButton, ratioButton, tryOnButton }) button.Node.Get<Group>()!.TakesHits = active;
     }
 
     protected override async Task OnOpen()

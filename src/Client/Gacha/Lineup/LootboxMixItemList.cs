@@ -136,7 +136,10 @@ public sealed class LootboxMixItemList : AbstractSubLayer
     public void UnlockSwapButton() => swapButton.ForceInteractable();
 
     /// <summary>The try-on and hide buttons keep their looks.</summary>
-    public void SetButtonInteractable(bool active) => tryOnButton.Node.Get<Image>()!.Hits = hideButton.Node.Get<Image>()!.Hits = active;
+    public void SetButtonInteractable(bool active)
+    {
+        foreach (var button in new[] { tryOnButton, hideButton }) button.Node.Get<Group>()!.TakesHits = active;
+    }
 
     protected override Task OnOpen()
     {

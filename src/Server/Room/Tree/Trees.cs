@@ -6,6 +6,7 @@ using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Shops;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
 
@@ -138,7 +139,8 @@ public static class Trees
         var tree = call.Edit<TreeState>(call.Me);
         tree.Water = 0;
         tree.FruitUntil = 0;
-        call.Count(QuestTask.TreeReplant);
+        // A new player's first choice of a room replaces no tree of theirs.
+        if (call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstTutorialRearrange)) call.Count(QuestTask.TreeReplant);
     }
 
     static string TreeIn(Call call, long owner) => call.Get<RoomLayout>(owner).ItemIn(ItemType.Tree);
