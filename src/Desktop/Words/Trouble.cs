@@ -39,7 +39,6 @@ sealed class Trouble(Drive drive, int seed)
                 break;
             case 3:
                 drive.Delays[Mishaps.Any] = random.Next(LongestDelay);
-                drive.Delays[Drive.Downloads] = random.Next(LongestDelay);
                 break;
             default:
                 drive.Allow("AssetLoadError");
