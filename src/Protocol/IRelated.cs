@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel.Proto;
 
-/// <summary>A message about a player that also tells how the asking one stands to them.</summary>
+/// <summary>A message about a player that also says whether they are a friend of whoever asks. The client's relations follow it.</summary>
 public interface IRelated
 {
     string Mycode { get; }

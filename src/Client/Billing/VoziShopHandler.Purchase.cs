@@ -16,7 +16,7 @@ partial class VoziShopHandler
     /// <summary>Owns the latest purchase until its result. A new one ends it, such as one that waits for a deferred payment.</summary>
     Node? attempt;
 
-    /// <summary>A purchase has had its result, good or bad, be it one that nobody waited for.</summary>
+    /// <summary>A purchase has succeeded or failed, or a payment has come late, when nobody waited for it.</summary>
     public Observable<Unit> PurchasedObservable => purchasedSubject.Merge(BillingManager.UnattendedChargeObservable);
 
     /// <summary>A purchase has brought this invitation to a shop.</summary>
@@ -108,7 +108,7 @@ partial class VoziShopHandler
         var isPaid = result.BillingStatus.Status == PurchaseErrorCode.SUCCESS;
         if (isPaid)
         {
-            // The player has been where the waiting offers lead, and has perhaps taken one.
+            // The offers that wait for the room lead to this shop, and the player may just have bought one.
             TemporaryData.Remove(TemporaryKey.TriggeredShopInfo);
             var rewards = Apply(result);
             UserModel.Wallet.LoadTicketAsync().Forget(Gone);

@@ -92,7 +92,7 @@ public static class TimeExtention
 
     public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
 
-    /// <summary>What ends then ends with the day, of which <see cref="TimeUtility.GetNewDayObservable"/> tells.</summary>
+    /// <summary>An end at midnight needs no wait of its own where <see cref="TimeUtility.GetNewDayObservable"/> is followed.</summary>
     public static bool IsMidnight(this DateTime localTime) => localTime.TimeOfDay == default;
 
     static string Head(FormatTimeFlag flag, bool hasSpace = false) =>

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel;
 /// <summary>The server's clock, which runs on between its reports. Server time is Unix milliseconds.</summary>
 public static class TimeUtility
 {
-    /// <summary>Leaves the server's clock time to reach the new day too.</summary>
+    /// <summary>The server's clock may be a little behind, and must have reached the new day, too.</summary>
     static readonly TimeSpan dayDelay = TimeSpan.FromSeconds(1);
 
     static readonly Signal<DateTime> seconds = new(), minutes = new(), hours = new();

@@ -134,8 +134,8 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
     }
 
     /// <summary>
-    /// Sends the call when its turn has come, again with a new token if the server refuses the one it got. The indicator shows from the
-    /// start: the call before it may have none, and the player would go on tapping.
+    /// Sends the call when its turn has come, again with a new token if the server refuses the one it got. The indicator
+    /// shows while the call still waits: otherwise the player would go on tapping.
     /// </summary>
     async Task<TRes> SendAsync<TRes>(
         Request request, Func<CallInvoker, AsyncUnaryCall<TRes>> serverRpc, bool useConnecting, bool useToken)

@@ -29,7 +29,7 @@ partial class PresentHandler
             layer.ListLayout.Opened.SubscribeFlow(OpenExchangeStatusAsync).AddTo(layer);
             layer.GiftClicked.SubscribeFlow(SwitchToGiftAsync).AddTo(layer);
             layer.ReloadRequested.SubscribeFlow(ReloadExchangeListAsync).AddTo(layer);
-            // Such as a friend's answer, while the list lies open below their profile.
+            // A friend may answer while the list is open.
             UserModel.Notice.AddSubject.Where(type => type == NoticeType.Exchange)
                 .Subscribe(_ => ReloadExchangeListAsync().Forget(layer.Gone)).AddTo(layer);
         }
@@ -70,7 +70,7 @@ partial class PresentHandler
         OpenPresent(new PresentSetting());
     }
 
-    /// <summary>A list that shows something else is renewed first.</summary>
+    /// <summary>Also reloads the list if it shows another state of the exchange.</summary>
     async Task<ExchangeDetail?> TryLoadDetailAsync(string id)
     {
         var detail =
@@ -113,7 +113,7 @@ partial class PresentHandler
             select new PresentItemInfo(master, one.Quantity);
     }
 
-    /// <summary>The server then tells that the time is over, and the list shows what is left.</summary>
+    /// <summary>When the exchange's time is over, asks the server how it has ended.</summary>
     void FollowDeadline(ExchangeSummary open, PresentStatusLayer layer) =>
         TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(open.LimitTime).AddSeconds(1))
             .Subscribe(_ => ShowOutcomeAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);

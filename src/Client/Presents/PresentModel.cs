@@ -18,7 +18,7 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
     /// <summary>The exchange that is being answered or looked at. For a gift or a proposal its status is none.</summary>
     public ExchangeSummary Exchange { get; init; } = new();
 
-    /// <summary>The server has taken the items, so that they stay, whatever the player has.</summary>
+    /// <summary>The server holds the items already, so they stay, however many the player has left.</summary>
     public bool IsSent { get; set; }
 
     /// <summary>In the order of choosing, each id once.</summary>

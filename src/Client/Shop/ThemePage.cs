@@ -15,7 +15,7 @@ public sealed record ThemePage(ThemeFlow Flow, string Id, IShopSelector Selector
     /// <summary>When a theme on sale ends, in UTC; null for a memory, whose countdown leads the player out.</summary>
     public DateTime? End { get; init; }
 
-    /// <summary>The tab whose list tells whether a store or a bag shop has opened anew as it ended.</summary>
+    /// <summary>For a store or bag shop, the tab whose list tells whether its next sale has begun right after the end.</summary>
     public MainCategory? Tab { get; init; }
 
     /// <summary>All that the stage and the lists show.</summary>

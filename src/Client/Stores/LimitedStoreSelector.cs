@@ -100,7 +100,7 @@ public sealed partial class LimitedStoreSelector(
         SetUpShelf();
     }
 
-    /// <summary>An open product and the cart would still offer to buy.</summary>
+    /// <summary>Also closes the open product and the cart, which would still offer to buy.</summary>
     public void EndSale()
     {
         lootBoxStatus = LootBoxStatusType.Closed;

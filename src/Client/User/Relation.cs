@@ -7,8 +7,8 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.VoziYell;
 
 /// <summary>
-/// How the player stands to another one. Each of them has one record, which follows every reply and every step that the server has taken.
-/// Whoever shows a relation subscribes to it, and is right without further care.
+/// The player's relation to another player: friendship, rank, tag, blocks and yells. There is one record for each other player, updated by
+/// every reply and every change. A screen only subscribes to it.
 /// </summary>
 public sealed class Relation
 {
@@ -29,7 +29,7 @@ public sealed class Relation
 
     public Property<SendButtonStatus> YellButton { get; } = new(default);
 
-    /// <summary>The next player stands to everybody in their own way.</summary>
+    /// <summary>For another player who signs in.</summary>
     public static void ForgetAll() => relations.Clear();
 
     public static Relation With(string mycode)
@@ -49,7 +49,7 @@ public sealed class Relation
         to => new Profile.ProfileClient(to).GetInfoAsync(new() { Mycode = mycode }),
         useConnecting: false, NetworkErrorNotifyRule.Ignore, repeatable: true) != null;
 
-    /// <summary>Takes what a reply tells of players, at any depth.</summary>
+    /// <summary>Updates the relations to all players in a reply, at any depth.</summary>
     public static void Learn(IMessage message)
     {
         foreach (var path in PathsOf(message.Descriptor))
@@ -154,7 +154,7 @@ public sealed class Relation
         if (YellButton.Value == SendButtonStatus.CanSend) YellButton.Value = SendButtonStatus.CanNotSend;
     }
 
-    /// <summary>The button was off for want of the friendship, or because the player was hidden.</summary>
+    /// <summary>Only for friends. The button was off until the friendship began or the other was shown again.</summary>
     void AllowYell()
     {
         if (Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend)

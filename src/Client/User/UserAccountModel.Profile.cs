@@ -123,7 +123,7 @@ partial class UserAccountModel
 
     public void UpdateSubscriptionStatus(SubscriptionInfo? info)
     {
-        // First, since whoever hears of a new pass asks what it allows.
+        // First, since subscribers of HasActiveSubscription ask at once what the passes allow.
         subscriptionSubject.Raise(info);
         FollowPasses(info);
     }

@@ -9,8 +9,8 @@ readonly record struct Letterbox(int Width, int Height)
     public Vector2 Corner => new(MathF.Floor((Width - Size.X) / 2), MathF.Floor((Height - Size.Y) / 2));
 
     /// <summary>
-    /// The pixels whose middle lies in the picture. In a further one what reaches beyond the picture would show, such as a page behind the
-    /// dimming that ends with it.
+    /// The pixels whose middle lies in the picture. One more would be a bright line below popups: pages reach beyond the picture, but their
+    /// dimming doesn't.
     /// </summary>
     public Vector2 Size => new(MathF.Ceiling(Screen.Width * Scale - 0.5f), MathF.Ceiling(Screen.Height * Scale - 0.5f));
 

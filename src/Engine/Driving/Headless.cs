@@ -39,7 +39,7 @@ public sealed partial class Headless : IDisposable
     /// <summary>No frame goes ahead of an answer, however slow the machine is.</summary>
     public bool IsPatient { get; set; }
 
-    /// <summary>Simulated seconds by which an answer comes late, by the address or call that it answers.</summary>
+    /// <summary>Simulates a slow line: gets a call or an address, and returns the seconds by which the answer is late.</summary>
     public Func<string, double>? Delay { set => Errands.Delay = value; }
 
     public event Action? Stepped;

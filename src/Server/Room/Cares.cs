@@ -71,7 +71,7 @@ public static class Cares
     public static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
         .Where(id => call.Content.Items.GetValueOrDefault(id)?.Attributes.Contains(ItemAttribute.Fureai) == true);
 
-    /// <summary>What is further off than the avatars can ever be content was planned before the clock was set back.</summary>
+    /// <summary>If the clock was set back, a need may lie further ahead than avatars can ever be content. It is then due at once.</summary>
     static long DueAt(Call call, CareState care) => care.DueAt - call.Now > call.Rules.Of<CareRules>().Cooling ? call.Now : care.DueAt;
 
     static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) =>

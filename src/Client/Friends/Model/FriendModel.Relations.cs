@@ -81,7 +81,7 @@ partial class FriendModel
         return true;
     }
 
-    /// <summary>The invited and the inviting aren't loaded anew for each tab.</summary>
+    /// <summary>Also takes the player out of the lists of invitations, which aren't reloaded when their tab opens.</summary>
     public void RemoveItem(string mycode)
     {
         foreach (var kept in new[] { invitees, inviters }) kept?.RemoveAll(row => row.User.MyCode == mycode);

@@ -4,7 +4,7 @@ public sealed class UserBreachTicketModel : IUserBreachTicketModel
 {
     bool isOutdated = true;
 
-    /// <summary>Also after the end of their sale, since the next one may have begun.</summary>
+    /// <summary>Whether to ask the server again. Also true after a sale has ended, since the next one may have begun.</summary>
     public bool Dirty => isOutdated || (ShopEndTime > 0 && !CanBuyTicket);
     public BreachTicketInfo TicketInfo { get; private set; } = new();
     public string TicketId { get; private set; } = "";

@@ -148,7 +148,7 @@ public sealed class HubMenus : AbstractHandler
             : null;
     }
 
-    /// <summary>The strip lies open for as long as the player stays, and follows whatever may change the banners.</summary>
+    /// <summary>The strip stays open, so it is reloaded whenever the banners may have changed.</summary>
     Task RenewBannersAsync()
     {
         ActiveMenu.MarkOutdated();

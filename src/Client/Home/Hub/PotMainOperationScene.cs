@@ -172,7 +172,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (!isInShop) await Features.Announcements.OpenAnnouncementPopupAsync();
     }
 
-    /// <summary>Whoever stays learns of the day's quests and badges too.</summary>
+    /// <summary>Shows the new day's quests and badges to a player who stays in the room.</summary>
     async Task BeginDayAsync()
     {
         await model.LoadAsync();

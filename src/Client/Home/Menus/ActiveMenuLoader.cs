@@ -16,7 +16,7 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
 
     public bool CanOpenInvite => MenuList.Any(banner => banner.ButtonSchemeParam == InviteScheme);
 
-    /// <summary>When the next of the banners ends, if any does so before its day is over.</summary>
+    /// <summary>The next end of a banner. Ends at midnight don't count: a new day reloads them all.</summary>
     public DateTime? NextEnd => MenuList.Select(banner => TimeUtility.ServerTimeToUtcDateTime(banner.EndDate))
         .Where(end => end > TimeUtility.CurrentUtc && !end.ToLocalTime().IsMidnight()).Cast<DateTime?>().Min();
 

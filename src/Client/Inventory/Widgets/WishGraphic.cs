@@ -10,7 +10,7 @@ public sealed class WishGraphic : Component
     [FromTemplate] Node desireImage = null!;
     [FromTemplate] float alphaForSelectDesire = 0.35f;
 
-    /// <summary>Goes with the last wish.</summary>
+    /// <summary>Hidden while there is no wish.</summary>
     [FromTemplate] Node? frame;
 
     SerialDisposable? following;

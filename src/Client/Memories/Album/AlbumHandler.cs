@@ -122,7 +122,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         layer.RunDeleteObservable.SubscribeFlow(RunMultiDeletePhotoAsync).AddTo(layer);
         layer.SelectPhotoSettingObservable.SubscribeFlow(OpenPhotoSettingAsync).AddTo(layer);
 
-        // Until the chosen photos are deleted, or let go.
+        // A lost connection must not drop the chosen photos.
         var stay = new SerialDisposable().AddTo(layer);
         model.DeleteModeProperty.Subscribe(mode => stay.Disposable =
             mode == AlbumDeleteMode.Choosing ? Network.StayOnLostConnection(UserModel.MarkOutdated) : null).AddTo(layer);

@@ -42,10 +42,10 @@ public interface IPeloraNoteList
     /// <summary>Appends the entries that aren't listed yet.</summary>
     void AddSource(IReadOnlyList<PeloraNoteData> newList, int nextOffset, int reloadOffset);
 
-    /// <summary>Redraws after a change of the entries. The list behind a thread is then loaded anew, from its top.</summary>
+    /// <summary>Redraws, and lets the list behind a thread load anew, from its top.</summary>
     void RefreshAll();
 
-    /// <summary>Redraws after a change that each open list follows by itself, and stays where it is.</summary>
+    /// <summary>Only redraws, and keeps the place.</summary>
     void ShowEntries();
 
     void Remove(Predicate<PeloraNoteData> isGone);

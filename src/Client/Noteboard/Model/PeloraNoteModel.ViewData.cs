@@ -51,7 +51,7 @@ partial class PeloraNoteModel
         data.MyReactionType.Value = page.MyReaction;
         data.AllReactionTypes.Init(page.ReactionNumInfos);
 
-        // A row that the player has unfolded folds up with a new list.
+        // Any new value would fold up a row that the player has unfolded.
         var attached = CreateItemInfos(items, page.ItemIdList, page.ExchangeItemInfoList);
         if (!attached.SequenceEqual(data.ItemInfos.Value)) data.ItemInfos.Value = attached;
         return data;

@@ -26,7 +26,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             list.ProfileTapped.Subscribe(openProfile.Raise).AddTo(layer);
             layer.GetAllClicked.SubscribeFlow(() => ReceiveAsync(layer, () => ReceiveAllAsync(list.Source))).AddTo(layer);
             layer.HistoryClicked.Subscribe(_ => itemHistoryHandler.Open(ItemHistoryCategory.Item, ItemHistorySearchType.Get)).AddTo(layer);
-            // Such as what comes back from an exchange that was withdrawn above the box.
+            // Gifts can arrive while the box is open: withdrawing an exchange returns its items.
             UserModel.Notice.AddSubject.Where(type => type == NoticeType.Giftbox).Subscribe(_ => LoadListAsync().Forget(layer.Gone))
                 .AddTo(layer);
         }

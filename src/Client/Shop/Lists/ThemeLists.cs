@@ -156,7 +156,7 @@ public sealed class ThemeLists : AbstractHandler
         if (category == MainCategory.Shop) premium.Follow();
     }
 
-    /// <summary>When a theme ends, the list on show is loaded anew. Most end at midnight, with the day.</summary>
+    /// <summary>Reloads the open list when a theme ends. Those that end at midnight are left to the new day.</summary>
     void FollowTerms(MainCategory category)
     {
         // The second more is for a clock that goes ahead of the server's.
@@ -168,7 +168,7 @@ public sealed class ThemeLists : AbstractHandler
         nextTerm.Disposable = ends.Select(TimeUtility.GetReachedObservable).FirstOrDefault()?.Subscribe(_ => RenewSale());
     }
 
-    /// <summary>It is the last one of some themes, and a new month sells breach tickets anew.</summary>
+    /// <summary>Some themes have ended at midnight, and each month has its own breach tickets.</summary>
     async Task BeginDayAsync()
     {
         await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);

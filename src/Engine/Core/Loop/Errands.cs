@@ -14,7 +14,7 @@ static class Errands
     static readonly object gate = new();
     static bool interrupted;
 
-    /// <summary>Seconds by which a result is held back, by what the task is. It plays a slow line.</summary>
+    /// <summary>Simulates a slow line: gets a task's name, and returns the seconds by which its result is held back.</summary>
     public static Func<string, double>? Delay { get; set; }
 
     public static bool Any

@@ -23,7 +23,7 @@ public partial class Texture
     WeakReference<Texture>? entry;
     Task<PixelLevels>? waking;
 
-    /// <summary>The last frame that had it, and the last that had it unhidden or for the first time.</summary>
+    /// <summary>The last frame that contained it, and the last in which it was visible or new.</summary>
     long used, shown;
 
     /// <summary>Bytes of pixels from which on textures are put to rest; at a sixth more it is urgent.</summary>
@@ -41,8 +41,7 @@ public partial class Texture
     bool Rests => source is not null && gpu is null && Levels is null && pixels is null;
 
     /// <summary>
-    /// A page has lain over it for a while. Behind the pages that a player opens one over another a whole room stays in the picture, and
-    /// would keep its memory beside all of theirs.
+    /// A page has covered it for a while. A room stays in the scene behind any number of pages, and would keep its memory beside theirs.
     /// </summary>
     bool IsBuried => used >= Engine.Gpu.Frames - 1 && shown < Engine.Gpu.Frames - UsualIdle;
 

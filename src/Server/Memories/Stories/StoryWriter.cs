@@ -47,7 +47,7 @@ public sealed class StoryWriter(Call call, long time)
 
         var book = call.Edit<StoryBook>(call.Me);
         var info = Describe(call, pose, host, companion, targetItemId);
-        // Devices keep their shots by this id. The player's number would come again in a world that is begun anew.
+        // Devices keep their shots by this id, so it must differ in each world. The players' numbers begin from 1 in all of them.
         info.MemoriesStoryId = $"{call.Get<AccountState>(call.Me).Mycode}-{time:x}-{++book.Count}";
         info.Comment = random.Pick(pose.Comments);
         info.CreateDate = time;

@@ -8,7 +8,7 @@ sealed class Agenda(Documents documents)
     static readonly Comparer<(long Due, string Id)> order = Comparer<(long Due, string Id)>.Create((a, b) =>
         a.Due != b.Due ? a.Due.CompareTo(b.Due) : string.CompareOrdinal(a.Id, b.Id));
 
-    /// <summary>Null until it is first asked, which reads all that are stored.</summary>
+    /// <summary>Null until first needed, when all stored appointments are read.</summary>
     PriorityQueue<long, (long Due, string Id)>? owners;
 
     /// <summary>If the call fails that adds it, its document won't exist, and its turn is passed over.</summary>

@@ -9,8 +9,8 @@ public sealed class Appointment : Document
     public AgendaEntry Entry { get; set; } = null!;
 
     /// <summary>
-    /// When it runs: at its time, or on the first day that is still caught up on. A habit that is days ahead was planned before the clock
-    /// was set back, and goes on likewise.
+    /// When it runs: at its time, or on the first day that is still caught up on. If the clock was set back, a habit may lie days
+    /// ahead, and is brought forward.
     /// </summary>
     internal long DueAt(long now)
     {

@@ -26,7 +26,7 @@ public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHold
     /// <summary>Asks now, for <see cref="ShowCachedToast"/> to show later: while a presentation hides the header.</summary>
     public async Task CacheProgress(bool force = false)
     {
-        // What was never shown, as when the player has left before, is old by now.
+        // Progress that was never shown, since the player had left, is out of date.
         cachedResponseProgress = null;
         if (!dirty && !force) return;
 
