@@ -229,6 +229,19 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_jingle_lets_the_one_before_fade()
+    {
+        clips.SetCache(SoundGroup.Jingle, [start, third]);
+        sounds.PlayJingle(start.Name);
+        phone.Run(0.2);
+        sounds.PlayJingle(third.Name);
+        phone.Run(1);
+
+        Assert.True(start.Length > 2);
+        Assert.Equal(0, Ear.Loudness(0.1));
+    }
+
+    [Fact]
     public void What_several_begin_at_once_is_as_loud_as_one()
     {
         double Together(int count)

@@ -48,6 +48,12 @@ public sealed class SeSource
         }
     }
 
+    public void FadeOut()
+    {
+        playing.Clear();
+        foreach (var source in audioSources) source.FadeOut();
+    }
+
     public void StopAll()
     {
         playing.Clear();
