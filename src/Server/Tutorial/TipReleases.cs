@@ -33,7 +33,8 @@ sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
     public void Fill(Call call, long player, MyHomeInfoReply reply)
     {
         var state = call.Get<TutorialState>(player);
-        if (!state.Done.Contains(TutorialFlag.FirstQuest) || !state.MayStart.IsSubsetOf(state.Done) || call.Now < state.NextTip) return;
+        if (!state.Done.Contains(TutorialFlag.FirstQuest) || !state.MayStart.IsSubsetOf(state.Done)) return;
+        if (call.Now - state.LastTip is >= 0 and < Pause) return;
 
         var next = order.FirstOrDefault(row =>
             !state.Done.Contains(row.Tip) && FirstMissions.Level(call) >= row.Mission && Friendships.All(call).Count() >= row.Friends).Tip;
@@ -41,7 +42,7 @@ sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
 
         var edited = call.Edit(state);
         edited.MayStart.Add(next);
-        edited.NextTip = call.Now + Pause;
+        edited.LastTip = call.Now;
         call.Raise(player, Signal.Tutorial);
     }
 }

@@ -21,8 +21,8 @@ public sealed class TutorialState : Document
     public HashSet<TutorialFlag> Done { get; set; } = [];
     public HashSet<TutorialFlag> MayStart { get; set; } = [];
 
-    /// <summary>No later guide is added to <see cref="MayStart"/> before this time.</summary>
-    public long NextTip { get; set; }
+    /// <summary>When a guide was last added to <see cref="MayStart"/>. It lies ahead if the clock was set back since.</summary>
+    public long LastTip { get; set; }
 
     /// <summary>For players who need no leading: no guide comes unless they open its feature.</summary>
     public void SkipFirst() => Done.UnionWith([.. first, .. unasked]);

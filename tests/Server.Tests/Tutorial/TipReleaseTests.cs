@@ -14,13 +14,17 @@ public sealed class TipReleaseTests
         Assert.Empty(Arrive());
 
         Read(TutorialFlag.FirstQuest);
-        foreach (var tip in new[] { TutorialFlag.SearchProfile, TutorialFlag.OpenCoordinationBook, TutorialFlag.OpenPotLayout })
+        // The second pause ends because the clock is set back.
+        foreach (var (tip, minutes) in new[]
+        {
+            (TutorialFlag.SearchProfile, 10), (TutorialFlag.OpenCoordinationBook, -60), (TutorialFlag.OpenPotLayout, 10),
+        })
         {
             Assert.Equal([tip], Arrive());
             Assert.Equal([tip], Arrive());
             Read(tip);
             Assert.Empty(Arrive());
-            await pair.PassAsync(TimeSpan.FromMinutes(10));
+            await pair.PassAsync(TimeSpan.FromMinutes(minutes));
         }
         Assert.Empty(Arrive());
 
