@@ -77,7 +77,7 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
         }).AddTo(stay!);
     }
 
-    /// <summary>The tree's fruit hasn't been harvested in time.</summary>
+    /// <summary>Raises when the time to harvest the tree's fruit is over.</summary>
     protected static Observable<Unit> FruitEnds(Observable<TreeInfo?> tree) =>
         tree.Select(info => info?.FruitsInfo?.ExpireTime ?? 0).DistinctUntilChanged()
             .Select(end => end == 0

@@ -18,7 +18,7 @@ public sealed class BgmSource : IDisposable
     AudioClip? pausedClip;
     float pausedTime;
 
-    /// <summary>The music fades into a pause. Whoever asks for it now gets it anew.</summary>
+    /// <summary>The music is fading out before a pause, and so no longer counts as playing.</summary>
     bool isLeaving;
 
     public BgmSource(Node rootObject, MixerGroup? mixerGroup, Action<string> onStop)
