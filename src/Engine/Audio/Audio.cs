@@ -77,16 +77,13 @@ public static class Audio
         }
     }
 
-    /// <summary>Ends a clip's sounds and frees its samples. Music fades out, and is freed some time after.</summary>
+    /// <summary>Frees a clip's samples. What still plays them fades out first.</summary>
     internal static void Unload(Samples samples)
     {
         var playing = Array.FindAll(voices, voice => voice.Samples == samples);
-        foreach (var voice in playing)
-        {
-            if (samples.Keeps) voice.Stop();
-            else voice.FadeOut();
-        }
-        if (samples.Keeps || playing.Length == 0) samples.Free();
+        foreach (var voice in playing) voice.FadeOut();
+        if (playing.Length == 0) samples.Free();
+        else resting.Enqueue((samples, Clock + KeepDecodedFor));
     }
 
     /// <summary>Ends all sounds, so that the next run begins anew.</summary>

@@ -212,7 +212,7 @@ public sealed class SoundTests : IDisposable
         phone.Step();
         sounds.StopAll();
         sounds.PlaySystemSe("se_start");
-        phone.Step();
+        phone.Run(0.6);
         Assert.Equal(0, Ear.Loudness(0.1));
 
         sounds.Restart();

@@ -126,7 +126,8 @@ public sealed class AudioTests : IDisposable
         Hear(0.1);
         source.Clip!.Destroy();
         Assert.False(source.Playing);
-        Assert.Equal(0, Hear(0.1)[^1]);
+        Assert.NotEqual(0, Hear(0.3)[^1]);
+        Assert.Equal(0, Hear(0.3)[^1]);
 
         source.Clip = AudioClip.Decode(file);
         source.Play();
@@ -147,20 +148,6 @@ public sealed class AudioTests : IDisposable
 
         Assert.True(clip.Loaded);
         Assert.Equal(Ogg.Read(file)[999], Hear(0.1)[999], Grain);
-    }
-
-    [Fact]
-    public void Music_whose_clip_is_unloaded_fades_out()
-    {
-        var clip = source.Clip = AudioClip.Decode(Ogg.Write(Ogg.Rising(11)))!;
-        source.Play();
-        Hear(0.5);
-        clip.Unload();
-
-        Assert.False(source.Playing);
-        Assert.NotEqual(0, Hear(0.3)[^1]);
-        Hear(0.3);
-        Assert.Equal(0, Hear(0.1)[^1]);
     }
 
     [Theory]

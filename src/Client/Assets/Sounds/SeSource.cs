@@ -48,19 +48,14 @@ public sealed class SeSource
         }
     }
 
-    public void FadeOut()
-    {
-        playing.Clear();
-        foreach (var source in audioSources) source.FadeOut();
-    }
-
+    /// <summary>All fade out at once, and their places are free.</summary>
     public void StopAll()
     {
         playing.Clear();
         foreach (var source in audioSources)
         {
             Tween.Kill(source);
-            source.Clip = null;
+            source.FadeOut();
         }
     }
 

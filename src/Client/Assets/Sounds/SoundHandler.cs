@@ -115,7 +115,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
             case SoundGroup.Jingle:
                 // Two tunes at once are none. What the earlier one was for has passed.
-                jingleSource.FadeOut();
+                jingleSource.StopAll();
                 jingleSource.Play(sound, loop: false);
                 break;
             case SoundGroup.Voice: voiceSource.Play(sound, loop: false); break;
