@@ -241,12 +241,16 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, Ear.Loudness(0.1));
     }
 
-    [Fact]
-    public void What_several_begin_at_once_is_as_loud_as_one()
+    [Theory]
+    [InlineData(SoundGroup.SystemSe)]
+    [InlineData(SoundGroup.Jingle)]
+    public void What_several_begin_at_once_is_as_loud_as_one(SoundGroup group)
     {
+        clips.SetCache(SoundGroup.Jingle, [start]);
+
         double Together(int count)
         {
-            for (var i = 0; i < count; i++) sounds.PlaySystemSe("se_start");
+            for (var i = 0; i < count; i++) sounds.Play(group, start.Name, loop: false);
             phone.Step();
             var loudness = Ear.Loudness(0.2);
             phone.Run(3);

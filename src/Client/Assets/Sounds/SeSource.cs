@@ -23,9 +23,11 @@ public sealed class SeSource
         }
     }
 
-    public void Play(AudioClip clip, bool loop)
+    /// <param name="alone">Whatever else plays here fades out.</param>
+    public void Play(AudioClip clip, bool loop, bool alone = false)
     {
         if (playing.Exists(other => other.Playing && other.Clip == clip && other.Time < Together)) return;
+        if (alone) StopAll();
         if (GetUnused() is not { } source) return;
 
         Tween.Kill(source);

@@ -113,11 +113,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         switch (group)
         {
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
-            case SoundGroup.Jingle:
-                // Two tunes at once are none. What the earlier one was for has passed.
-                jingleSource.StopAll();
-                jingleSource.Play(sound, loop: false);
-                break;
+            case SoundGroup.Jingle: jingleSource.Play(sound, loop: false, alone: true); break;
             case SoundGroup.Voice: voiceSource.Play(sound, loop: false); break;
             case SoundGroup.SystemSe: systemSeSource.Play(sound, loop); break;
             case SoundGroup.CharacterSe: characterSeSource.Play(sound, loop); break;
