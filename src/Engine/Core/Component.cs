@@ -43,6 +43,8 @@ public abstract class Component : Thing
     protected virtual void OnUpdate() { }
     protected virtual void OnLate() { }
     protected virtual void OnDisable() { }
+
+    /// <summary>Not called for a component that has never been active, so subscriptions end by <see cref="Tasks.AddTo"/> instead.</summary>
     protected virtual void OnDestroy() { }
 
     /// <summary>Runs for the whole tree that is being activated, before any hook.</summary>

@@ -68,6 +68,26 @@ public sealed class ItemWidgetTests
         Assert.Equal(3, box.Scale.X * 1.48, 0.01);
     }
 
+    [Fact]
+    public void Icons_that_go_before_they_were_ever_seen_follow_nothing_any_more()
+    {
+        using var phone = Headless.Start();
+        var pictures = new Signal<Sprite?>();
+        var locked = new Signal<bool>();
+        Q7Image.SetLoadIconMethod((_, _, _, _) => pictures, _ => ItemCategory.Fashion);
+        var template = phone.Result(Bundle.Builtin.LoadAsync<Node>("UI/Items/CommonItem"))!.Get<CommonItem>()!;
+        var screen = new Box("screen") { Active = false };
+        var box = new Box("icon", screen);
+        box.Add<WorldSprite>();
+
+        box.Add<ItemIconSprite>().SetItemThumbnailAsync(IconSize.S, "a", setNativeSize: false);
+        template.Spawn(screen).SetProperties(lockProperty: locked);
+        Assert.True(pictures.Heard && locked.Heard);
+        screen.Destroy();
+
+        Assert.False(pictures.Heard || locked.Heard);
+    }
+
     static T Make<T>(Headless phone, string template) where T : Component =>
         phone.Result(Bundle.Builtin.LoadAsync<Node>(template))!.Clone().Get<T>()!;
 }

@@ -33,7 +33,6 @@ public class Q7RawImage : Picture
 
         if (currentUrl != "" && currentUrl != path) Source = errorTexture;
         if (Source.Live() is null) Node.Active = false;
-        // Not in OnDestroy: a picture that goes while it still sleeps has no such moment.
         loading ??= new SerialDisposable().AddTo(this);
         loading.Disposable = loader?.Invoke(path).Subscribe(texture =>
         {

@@ -15,7 +15,7 @@ public sealed class CampEventQuestListLayoutItem : Component, IListItem
 
     IReadOnlyList<CampChallengeQuestItemInfo> steps = [];
     Action<ItemAmount> onSelect = null!;
-    IDisposable? following;
+    SerialDisposable? following;
 
     public void Initialize(IReadOnlyList<CampChallengeQuestItemInfo> steps, Action<ItemAmount> onSelect)
     {
@@ -30,11 +30,8 @@ public sealed class CampEventQuestListLayoutItem : Component, IListItem
         ticketIcon.SetItemThumbnailAsync(IconType.EventTicket, IconSize.S, step.TicketId, setNativeSize: false, variant: "");
         needTicketText.Text = ItemCategory.EventTicket.ToDetailCountString(step.NeedTicketCount);
         connector.Active = index < steps.Count - 1;
-        following?.Dispose();
-        following = step.UsedTicketCount.Subscribe(
+        (following ??= new SerialDisposable().AddTo(this)).Disposable = step.UsedTicketCount.Subscribe(
             used => Array.ForEach(reachedObjects, part => part.Active = used >= step.NeedTicketCount));
         return true;
     }
-
-    protected override void OnDestroy() => following?.Dispose();
 }

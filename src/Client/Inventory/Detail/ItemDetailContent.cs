@@ -32,7 +32,7 @@ public sealed class ItemDetailContent : Component
     [FromTemplate] ItemAttributeSpriteHolder attributeSprites = null!;
     [FromTemplate] ShopMonthBonusSpriteHolder bonusItemIcons = null!;
 
-    IDisposable? lockBinding, wishBinding;
+    SerialDisposable? lockBinding, wishBinding;
 
     public Observable<Unit> WishObservable => wishButton.Clicked;
 
@@ -46,7 +46,7 @@ public sealed class ItemDetailContent : Component
         itemThumb.SetItemThumbnailExAsync(master.Category, IconSize.L, master.Id, setNativeSize: true);
         cannotPresent?.Active = !master.IsPresent;
         HideLock();
-        lockBinding = lockProperty?.Subscribe(isLocked => lockImg.Active = isLocked);
+        (lockBinding ??= new SerialDisposable().AddTo(this)).Disposable = lockProperty?.Subscribe(isLocked => lockImg.Active = isLocked);
         FollowWish(InventoryDefine.ContainsItemType(master.Type, SubCategory.ALL) ? wishProperty : null, wishCount);
     }
 
@@ -70,15 +70,9 @@ public sealed class ItemDetailContent : Component
     /// <summary>Fades the plain wish until the next item is shown.</summary>
     public void SetWishImage() => wishGraphic.ChangeWishImage();
 
-    protected override void OnDestroy()
-    {
-        lockBinding?.Dispose();
-        wishBinding?.Dispose();
-    }
-
     void HideLock()
     {
-        lockBinding?.Dispose();
+        lockBinding?.Disposable = null;
         lockImg.Active = false;
     }
 
@@ -93,13 +87,13 @@ public sealed class ItemDetailContent : Component
 
     void FollowWish(ReadOnlyReactiveProperty<WishType>? wish, int wishCount)
     {
-        wishBinding?.Dispose();
+        wishBinding?.Disposable = null;
         wishGraphic.ResetWishImage();
         wishRoot.Active = wish != null;
         if (wish == null) return;
 
         var wishCountExceptMe = Math.Max(0, wishCount - MyShare(wish.CurrentValue));
-        wishBinding = wish.Subscribe(state =>
+        (wishBinding ??= new SerialDisposable().AddTo(this)).Disposable = wish.Subscribe(state =>
         {
             wishCountLabel.Text = $"{wishCountExceptMe + MyShare(state)}";
             wishGraphic.Set(state);

@@ -49,7 +49,7 @@ public class CommonItem : Component
 
     ItemShow content;
     bool isChangedPos;
-    IDisposable? lockBinding, selectBinding;
+    SerialDisposable? lockBinding, selectBinding;
     Action<string>? onSelect, onWish, onLock, onDelete, onToggleSelect;
 
     public string ItemId { get; set; } = "";
@@ -132,24 +132,15 @@ public class CommonItem : Component
         selectCheckButton.Clicked.Subscribe(_ => onToggleSelect?.Invoke(ItemId)).AddTo(this);
     }
 
-    protected override void OnDestroy()
-    {
-        lockBinding?.Dispose();
-        selectBinding?.Dispose();
-    }
-
-    static void Bind<T>(ref IDisposable? binding, Observable<T> state, Action<T> show)
-    {
-        binding?.Dispose();
-        binding = state.Subscribe(show);
-    }
-
     static ItemShow Union(ReadOnlySpan<ItemShow> flags)
     {
         var all = ItemShow.None;
         foreach (var flag in flags) all |= flag;
         return all;
     }
+
+    void Bind<T>(ref SerialDisposable? binding, Observable<T> state, Action<T> show) =>
+        (binding ??= new SerialDisposable().AddTo(this)).Disposable = state.Subscribe(show);
 
     void Draw()
     {

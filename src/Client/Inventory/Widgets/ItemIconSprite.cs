@@ -10,7 +10,7 @@ public sealed class ItemIconSprite : Component
     /// <summary>Shown while a picture loads and where none could be loaded.</summary>
     [FromTemplate] Sprite? defaultIcon;
 
-    IDisposable? loading;
+    SerialDisposable? loading;
 
     public WorldSprite Renderer => field ??= Node.Get<WorldSprite>()!;
 
@@ -24,7 +24,9 @@ public sealed class ItemIconSprite : Component
     {
         if (!BeginLoad(iconSize, id)) return;
 
-        loading = Q7Image.LoadItemThumbnailAsync(iconType, iconSize, id, "").Subscribe(sprite => OnLoadFinish(sprite, setNativeSize));
+        loading ??= new SerialDisposable().AddTo(this);
+        loading.Disposable =
+            Q7Image.LoadItemThumbnailAsync(iconType, iconSize, id, "").Subscribe(sprite => OnLoadFinish(sprite, setNativeSize));
     }
 
     public Task SetItemThumbnailAsyncCanAwait(IconSize iconSize, string id, bool setNativeSize) =>
@@ -39,14 +41,12 @@ public sealed class ItemIconSprite : Component
         OnLoadFinish(sprite, setNativeSize);
     }
 
-    protected override void OnDestroy() => loading?.Dispose();
-
     /// <summary>False when the item is shown already.</summary>
     bool BeginLoad(IconSize iconSize, string id)
     {
         if (SpriteWaiter.IsIconOf(Renderer.Sprite, iconSize, id)) return false;
 
-        loading?.Dispose();
+        loading?.Disposable = null;
         Renderer.Sprite = defaultIcon;
         return true;
     }

@@ -15,7 +15,7 @@ public sealed class TreeOverhead : Component
     [FromTemplate] RectHolder peepRect = null!;
 
     bool iconActive, iconShow = true, iconHide, iconPaused, peeping;
-    IDisposable? fruitClock;
+    SerialDisposable? fruitClock;
 
     public enum TreeUIStatus
     {
@@ -128,16 +128,15 @@ public sealed class TreeOverhead : Component
 
     protected override void OnEnable() => UpdateIconShow();
 
-    protected override void OnDestroy() => fruitClock?.Dispose();
-
     Balloon? Find(TreeUIStatus status) => balloons.Find(data => data.Status == status)?.Balloon;
 
     void RunFruitTimer(long endTime)
     {
-        fruitClock?.Dispose();
+        fruitClock?.Disposable = null;
         if (endTime <= 0) return;
 
-        fruitClock = TimeUtility.GetSecondsUpdateObservable().Subscribe(_ => ShowTimeLeft());
+        fruitClock ??= new SerialDisposable().AddTo(this);
+        fruitClock.Disposable = TimeUtility.GetSecondsUpdateObservable().Subscribe(_ => ShowTimeLeft());
         if (TimeUtility.IsValid) ShowTimeLeft();
 
         void ShowTimeLeft()

@@ -35,7 +35,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
     readonly List<ThemeKindIcon> currentCategoryItems = [];
     LootboxThemeListLayout list = null!;
     ThemeItem? currentInfo;
-    IDisposable? waiting;
+    SerialDisposable? waiting;
 
     public static bool ShouldShowWaitButton(ThemeItem theme) => theme.Types.Any(type => WaitableKinds.Contains(type.Icon));
 
@@ -78,8 +78,6 @@ public sealed class LootboxThemeListItem : Component, IListItem
         ShowTimes();
         return true;
     }
-
-    protected override void OnDestroy() => waiting?.Dispose();
 
     static bool IsAwaited(ThemeItem theme) => !theme.HasStarted && ShouldShowWaitButton(theme);
 
@@ -127,11 +125,11 @@ public sealed class LootboxThemeListItem : Component, IListItem
 
     void FollowWaiting(ThemeItem theme)
     {
-        waiting?.Dispose();
+        waiting?.Disposable = null;
         waitObject.Active = IsAwaited(theme);
         if (!waitObject.Active) return;
 
-        waiting = Disposable.Combine(
+        (waiting ??= new SerialDisposable().AddTo(this)).Disposable = Disposable.Combine(
             theme.WaitCount.Subscribe(count => waitCountLabel.Text = $"{count}"),
             list.Source!.PremiumWaitId.Subscribe(id =>
             {

@@ -28,7 +28,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     readonly Dictionary<MainCategory, Q7Toggle> tabs = [];
     Predicate<MainCategory>? onCheckUnlock;
     Action<MainCategory>? onSelectCategory;
-    IDisposable? waiting;
+    SerialDisposable? waiting;
     float currentPosition;
     Vector2 aboveTabs;
 
@@ -67,8 +67,7 @@ public sealed class LootboxThemeListUIUpdate : Component
 
         premiumInfo.Active = waitId is not null;
         listLayout.Box.OffsetMax = listLayout.Box.OffsetMax with { Y = waitId is null ? -NoHeaderHeight : -HasHeaderHeight };
-        waiting?.Dispose();
-        waiting = waitId?.Subscribe(id =>
+        (waiting ??= new SerialDisposable().AddTo(this)).Disposable = waitId?.Subscribe(id =>
         {
             premiumInfoIsWaitingHeader?.Active = id != "";
             premiumInfoNotWaitingHeader?.Active = id == "";
@@ -105,8 +104,6 @@ public sealed class LootboxThemeListUIUpdate : Component
         currentPosition = listLayout.Position;
         listLayout.Source?.OnChangePosition?.Invoke(currentPosition);
     }
-
-    protected override void OnDestroy() => waiting?.Dispose();
 
     void Show(ThemeListUpdateParam param)
     {
