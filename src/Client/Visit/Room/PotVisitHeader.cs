@@ -52,8 +52,8 @@ public sealed class PotVisitHeader : AbstractSubLayer
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
 
-    /// <param name="isHarvest">The tree bears fruit, which only friends may pick.</param>
-    public void Setup(IProfileData host, bool isHarvest, bool isLiked, bool isTutorial)
+    /// <param name="hasFruit">Whether the tree bears fruit, which only friends may pick.</param>
+    public void Setup(IProfileData host, Observable<bool> hasFruit, bool isLiked, bool isTutorial)
     {
         likeButton.Node.Active = !isTutorial;
         SetLikeState(isLiked);
@@ -66,7 +66,9 @@ public sealed class PotVisitHeader : AbstractSubLayer
         tagItem.Follow(host.Mycode);
 
         following.Clear();
-        host.FriendStatus.Subscribe(status => UpdateFriendStatus(status, isHarvest)).AddTo(following);
+        host.FriendStatus.Subscribe(UpdateFriendStatus).AddTo(following);
+        host.FriendStatus.CombineLatest(hasFruit, (status, fruit) => fruit && status != FriendStatus.Friend)
+            .Subscribe(shown => requestPop.Active = shown).AddTo(following);
         host.YellButtonStatus.Subscribe(UpdateYellButton).AddTo(following);
     }
 
@@ -105,10 +107,9 @@ public sealed class PotVisitHeader : AbstractSubLayer
         }).AddTo(this);
     }
 
-    void UpdateFriendStatus(FriendStatus status, bool isHarvest)
+    void UpdateFriendStatus(FriendStatus status)
     {
         var isFriend = status == FriendStatus.Friend;
-        requestPop.Active = !isFriend && isHarvest;
         requestButton.Node.Active = !isFriend;
         canRequest = status == FriendStatus.NoneFriend;
         requestButton.Interactable = canRequest && !isGuided;
