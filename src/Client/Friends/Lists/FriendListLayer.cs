@@ -23,14 +23,14 @@ public sealed class FriendListLayer : AbstractFriendListLayer
     /// <summary>What differs between the lists.</summary>
     [FromTemplate] List<Page> pages = [];
 
-    readonly CompositeDisposable counting = [];
-
     public Observable<Unit> ProfileSearchObservable => profileSearchButton.Clicked;
     public Observable<Unit> SortOrderObservable => friendSort.SelectSortOrderObservable;
     public Observable<string> SearchTextObservable => friendSort.SearchTextObservable;
     public Observable<Unit> BulkRecvYellObservable => voziYellHeader.BulkRecvObservable;
     public Observable<Unit> AutoLockDownObservable => autoLockDownButton.Clicked;
     public Observable<Unit> TreeFilterClickObservable => treeFilterButton.Clicked;
+
+    CompositeDisposable Counting => field ??= new CompositeDisposable().AddTo(this);
 
     /// <param name="mayVisit">Whether an empty list may send the player out to find friends.</param>
     public void Setup(
@@ -58,18 +58,16 @@ public sealed class FriendListLayer : AbstractFriendListLayer
 
     public void SetAutoBlockToggle(bool isOn) => autoLockDownToggle.SetIsOnWithoutNotify(isOn);
 
-    protected override void OnDestroy() => counting.Dispose();
-
     void UpdateCounter(Page page, FriendModel model)
     {
         var countsFriends = page.Type is FriendListType.Friend or FriendListType.FriendSelect;
-        counting.Clear();
+        Counting.Clear();
         counter.Active = page.Counter != "";
         counterTitleLabel.Text = countsFriends && model.IsFiltering ? "絞り込み結果：" : page.Counter;
         counterMaxLabel.Node.Active = countsFriends && model.MaxRegisteredNum.CurrentValue != 0;
         model.RegisteredNumber.Select(count => countsFriends ? $"{count}" : $"{count}人").SubscribeToText(counterRegistLabel)
-            .AddTo(counting);
-        model.MaxRegisteredNum.Select(max => $"/{max}人").SubscribeToText(counterMaxLabel).AddTo(counting);
+            .AddTo(Counting);
+        model.MaxRegisteredNum.Select(max => $"/{max}人").SubscribeToText(counterMaxLabel).AddTo(Counting);
     }
 
     sealed class Page

@@ -10,23 +10,21 @@ public sealed class VoziYellHeader : Component
     [FromTemplate] Label messageLabel = null!;
     [FromTemplate] Node bonusObject = null!;
 
-    readonly CompositeDisposable limits = [];
-
     public Observable<Unit> BulkRecvObservable => receiveButton.Clicked;
+
+    CompositeDisposable Limits => field ??= new CompositeDisposable().AddTo(this);
 
     public void Setup(bool send, Observable<bool> isMonthBonus, Observable<int> sendLimit, Observable<int> recvLimit)
     {
         recvContent.Active = !send;
         sendContent.Active = send;
-        limits.Clear();
-        isMonthBonus.Subscribe(bonus => bonusObject.Active = bonus).AddTo(limits);
-        sendLimit.Select(left => left < 1 ? "すべてのエールを送りました" : $"今日はあと{left}人に送れます").SubscribeToText(messageLabel).AddTo(limits);
-        if (!send) recvLimit.Subscribe(ShowReceiveLimit).AddTo(limits);
+        Limits.Clear();
+        isMonthBonus.Subscribe(bonus => bonusObject.Active = bonus).AddTo(Limits);
+        sendLimit.Select(left => left < 1 ? "すべてのエールを送りました" : $"今日はあと{left}人に送れます").SubscribeToText(messageLabel).AddTo(Limits);
+        if (!send) recvLimit.Subscribe(ShowReceiveLimit).AddTo(Limits);
     }
 
     public void SetActiveReceiveButton(bool active) => receiveButton.Interactable = active;
-
-    protected override void OnDestroy() => limits.Dispose();
 
     void ShowReceiveLimit(int left)
     {

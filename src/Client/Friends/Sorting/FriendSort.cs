@@ -14,10 +14,10 @@ public sealed class FriendSort : Component
     [FromTemplate] Label sortTypeText = null!;
     [FromTemplate] Node filterOn = null!;
 
-    readonly SerialDisposable following = new();
-
     public Observable<Unit> SelectSortOrderObservable => sortSelectButton.Clicked;
     public Observable<string> SearchTextObservable => searchInputField.Entered;
+
+    SerialDisposable Following => field ??= new SerialDisposable().AddTo(this);
 
     public void Setup(
         string searchText, bool isFiltering, bool isFilterDisabled, Observable<FriendOrderParam> order, IFriendOrderTypeFinder finder)
@@ -25,7 +25,7 @@ public sealed class FriendSort : Component
         searchInputField.Show(searchText);
         sortIcon.Sprite = isFilterDisabled ? withoutFilter : withFilter;
         filterOn.Active = isFiltering && !isFilterDisabled;
-        following.Disposable = order.Subscribe(current =>
+        Following.Disposable = order.Subscribe(current =>
         {
             var isByTag = finder.TryGetFriendTagBy(current.Type, out var tag);
             finder.TryGetFriendOrderNameBy(current.Type, out var name);
@@ -34,6 +34,4 @@ public sealed class FriendSort : Component
             sortTypeText.Text = name;
         });
     }
-
-    protected override void OnDestroy() => following.Dispose();
 }
