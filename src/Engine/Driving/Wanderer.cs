@@ -53,6 +53,7 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
         var end = Time.Real + seconds;
         var lastControl = Time.Real;
         var lastView = "";
+        float? lastGauge = null;
         var sameViews = 0;
         var pause = Calm;
         while (Time.Real < end)
@@ -62,7 +63,11 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
             Way = Crc.Of(Encoding.UTF8.GetBytes($"{Way}{view}"));
             sameViews = view == lastView && targets.Count > 0 ? sameViews + 1 : 0;
             lastView = view;
-            if (targets.Count > 0) lastControl = Time.Real;
+
+            // While a download covers the screen, the player can only watch its gauge.
+            var gauge = Hits.At(Middle)?.Node.Below<Slider>().FirstOrDefault()?.Value;
+            if (targets.Count > 0 || gauge != lastGauge) lastControl = Time.Real;
+            lastGauge = gauge;
             if (sameViews > MovesWithoutChange || Time.Real - lastControl > SecondsWithoutControl)
                 throw new InvalidOperationException($"The player can't get on; touches go to {Hits.At(Middle)?.Node.Path ?? "nothing"}");
 
