@@ -13,23 +13,28 @@ public sealed class QuestListLayoutItemSpecial : QuestListLayoutItem
     {
         base.Initialize(list);
         hintRoot.Clicked.Subscribe(_ => list.HintClicked.Raise(QuestData)).AddTo(this);
+        TimeUtility.GetSecondsUpdateObservable().Where(_ => Node.Active).Subscribe(_ => ShowTimeLeft()).AddTo(this);
     }
 
     protected override bool Show(QuestData quest)
     {
-        var left = TimeUtility.ServerTimeToUtcDateTime(quest.Progress.EndTime) - TimeUtility.CurrentUtc;
-        if (left < TimeSpan.Zero) return false;
+        if (quest.Progress.EndTime < TimeUtility.GetCurrentUnixTimestampMillis()) return false;
 
-        timeLabelNormal.Active = left.Days >= 1;
-        timeLabelLastFew.Active = left.Days < 1;
-        var shown = timeLabelNormal.Active ? timeLabelNormal : timeLabelLastFew;
-        shown.Below<Label>()[0].Text = TimeExtention.FormatTimeUntilDHM(left, hasSpace: true);
-
+        ShowTimeLeft();
         hintRoot.Show(quest, LookOf(quest.HintButtonType));
         rawImage.SetTextureAsync(quest.Master.BgImgUrl, setNativeSize: false);
         if (quest.Master.TextColor is { } color)
             foreach (var text in texts) text.Color = color.ToColor();
         return true;
+    }
+
+    void ShowTimeLeft()
+    {
+        var left = TimeUtility.ServerTimeToUtcDateTime(QuestData.Progress.EndTime) - TimeUtility.CurrentUtc;
+        timeLabelNormal.Active = left.Days >= 1;
+        timeLabelLastFew.Active = left.Days < 1;
+        var shown = timeLabelNormal.Active ? timeLabelNormal : timeLabelLastFew;
+        shown.Below<Label>()[0].Text = TimeExtention.FormatTimeUntilDHM(left, hasSpace: true);
     }
 
     static QuestHintIcon.Look LookOf(QuestHintButtonType hint) => hint switch
