@@ -20,6 +20,7 @@ partial class AnnounceLayer
     readonly List<AnnounceHeadline> headlines = [];
     AnnounceAlready already = null!;
     AnnounceAlreadyTagGroup alreadyTag = null!;
+    Action<int> openAnnouncement = null!;
     Action<AnnounceTagGroup, long> updateAlreadyTag = null!;
 
     /// <param name="updateAlreadyTag">Hears each group that the player looks at, with the start of its newest announcement.</param>
@@ -29,8 +30,21 @@ partial class AnnounceLayer
     {
         this.already = already;
         this.alreadyTag = alreadyTag;
+        this.openAnnouncement = openAnnouncement;
         this.updateAlreadyTag = updateAlreadyTag;
+        ShowHeadlines(listReply);
+        filterList.OnSelectFilter(AnnounceTagGroup.AllWithoutBug);
+    }
 
+    /// <summary>The list has changed while it is open. The chosen group stays.</summary>
+    public void Renew(AnnouncementListReply listReply)
+    {
+        ShowHeadlines(listReply);
+        OnSelectTagGroup(bugTabSelectedObject.Active ? AnnounceTagGroup.Bug : filterList.SelectedFilter);
+    }
+
+    void ShowHeadlines(AnnouncementListReply listReply)
+    {
         foreach (var row in headlines) row.Node.Destroy();
         headlines.Clear();
         foreach (var entry in listReply.AnnouncementList)
@@ -39,7 +53,6 @@ partial class AnnounceLayer
             row.Setup(entry, openAnnouncement);
             headlines.Add(row);
         }
-        filterList.OnSelectFilter(AnnounceTagGroup.AllWithoutBug);
     }
 
     void ListenToIndex()
