@@ -230,7 +230,9 @@ public sealed partial class ShopVisit : AbstractHandler
         {
             await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
             var now = TimeUtility.GetCurrentUnixTimestampMillis();
-            if (Model.Store.GetThemes(tab)?.Any(shop => shop.Id == theme.Id && shop.IsEnableTime(now)) != false) return;
+            var isOnSale = Model.Store.GetThemes(tab)?.Any(shop => shop.Id == theme.Id && shop.IsEnableTime(now));
+            if (theme == page && isOnSale == true) theme.Selector.BeginSale();
+            if (isOnSale != false) return;
         }
         if (theme == page) theme.Selector.EndSale();
     }

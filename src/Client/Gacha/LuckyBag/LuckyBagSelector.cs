@@ -92,6 +92,19 @@ public sealed partial class LuckyBagSelector(
         list.SetLimitLabel(isLocked, shopInfo.LockedPageInfo);
     }
 
+    /// <summary>Each sale has its own limits and stock.</summary>
+    public void BeginSale()
+    {
+        foreach (var bag in shopInfo.ProductInfoList) bag.BuyCount = 0;
+        if (itemList.Live() is { } list)
+        {
+            ListBags(list);
+            list.UpdateSelect(currentProduct?.LuckyBagId ?? "");
+        }
+        ShowStock();
+        UpdateStockAsync(Cleared).Forget(Cleared);
+    }
+
     public void EndSale()
     {
         lootBoxStatus = LootBoxStatusType.Closed;
@@ -160,12 +173,17 @@ public sealed partial class LuckyBagSelector(
 
     async Task OpenItemListAsync()
     {
-        var breachTicketId = CanBreach && lootBoxStatus != LootBoxStatusType.Closed ? BreachTicket.TicketId : null;
         var list = itemList = await ShowAsync<LuckyBagItemList>();
-        list.Setup(shopInfo.ProductInfoList, breachTicketId, Action, isOpen: lootBoxStatus == LootBoxStatusType.Normal, shopInfo.StoreType);
+        ListBags(list);
         list.UpdateCollectStatus(shopInfo.ItemList.Count, shopInfo.ItemList.Count(item => UserModel.OwnItem.HavingCount(item.ItemId) > 0));
         ResetStatus(isLocked);
         Room.SetFooterHeight(list.WorldHeightProperty);
+    }
+
+    void ListBags(LuckyBagItemList list)
+    {
+        var breachTicketId = CanBreach && lootBoxStatus != LootBoxStatusType.Closed ? BreachTicket.TicketId : null;
+        list.Setup(shopInfo.ProductInfoList, breachTicketId, Action, isOpen: lootBoxStatus == LootBoxStatusType.Normal, shopInfo.StoreType);
     }
 
     async Task RestoreStageAsync()
