@@ -35,7 +35,8 @@ partial class UserRelationService
     {
         if (!await friendListModel.RequestAcceptAsync(code).WaitAsync(Gone)) return;
 
-        Relation.With(code).Befriend();
+        // Only the server knows whether the day's yells have all been sent.
+        if (!await Relation.RenewAsync(Network, code).WaitAsync(Gone)) Relation.With(code).Befriend();
         Service.QuestNotice.CheckProgress();
     }
 
@@ -80,7 +81,8 @@ partial class UserRelationService
 
     async Task UnBlockUserAsync(string code, string userName)
     {
-        if (await AskAsync($"{userName}さんの\n非表示を解除しますか？") && await friendListModel.UnBlockUserAsync(code)) Relation.With(code).UnBlock();
+        if (!await AskAsync($"{userName}さんの\n非表示を解除しますか？") || !await friendListModel.UnBlockUserAsync(code)) return;
+        if (!await Relation.RenewAsync(Network, code)) Relation.With(code).UnBlock();
     }
 
     async Task UnLockDownUserAsync(string code, string userName)
