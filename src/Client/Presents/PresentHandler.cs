@@ -15,6 +15,8 @@ public sealed partial class PresentHandler : AbstractHandler
     /// <summary>Different items in one gift or offer.</summary>
     public const int MAX_ITEMNUM = 8;
 
+    public static readonly string FullMessage = $"アイテムは最大{MAX_ITEMNUM}個まで選択できます。";
+
     readonly FriendHandler friendHandler;
     readonly InventoryHandler inventory;
     readonly Signal<Unit> openVoziShop = new(), updateItem = new();
@@ -91,8 +93,9 @@ public sealed partial class PresentHandler : AbstractHandler
         var gift = new PresentModel(UserModel, Master.Item, setting);
         if (hasFriend)
             gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
+        var hasRoom = true;
         if (presentLayer.Live() is { IsClosing: false, Model: { IsSent: false } open } && gift.TryContinue(open))
-            gift.Add(preset.ItemIdList.Select(item => item.ItemId));
+            hasRoom = gift.Add(preset.ItemIdList.Select(item => item.ItemId));
         else gift.Preset(preset.ItemIdList);
 
         var layer = await OpenAsync<PresentLayer>();
@@ -101,6 +104,7 @@ public sealed partial class PresentHandler : AbstractHandler
         onCloseCallback = onClose;
         layer.Setup(gift, IsNoteOpen);
         layer.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
+        if (!hasRoom) await NotifyAsync(title: "", FullMessage);
     }
 
     void Listen(PresentLayer layer)

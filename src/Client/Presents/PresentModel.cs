@@ -50,14 +50,17 @@ public sealed class PresentModel(IUserModel user, IItemMasterHolder itemMaster, 
         return true;
     }
 
-    /// <summary>Adds one copy of each item that isn't listed yet, as far as there is room.</summary>
-    public void Add(IEnumerable<string> ids)
+    /// <summary>Adds one copy of each item that isn't listed yet, as far as there is room. False if there wasn't enough.</summary>
+    public bool Add(IEnumerable<string> ids)
     {
-        foreach (var id in ids)
+        var hasRoom = true;
+        foreach (var id in ids.Where(id => !items.Exists(item => item.Id == id)))
         {
-            if (items.Count < PresentHandler.MAX_ITEMNUM && !items.Exists(item => item.Id == id)) Append(id, PresentItemInfo.MinCount);
+            if (items.Count < PresentHandler.MAX_ITEMNUM) Append(id, PresentItemInfo.MinCount);
+            else hasRoom = false;
         }
         OnChanged();
+        return hasRoom;
     }
 
     public void Increase(string id) => ChangeCount(id, by: 1, item => item.Count < item.UsableMaxCount);

@@ -15,7 +15,9 @@ public sealed class PresentModelTests
         user.OwnItem.Upsert(ids[0], 3);
         var gift = new PresentModel(user, game.App.Master.Item, new());
 
-        gift.Add(["unknown", ids[0], .. ids]);
+        Assert.True(gift.Add(["unknown", ids[0], .. ids.Take(8)]));
+        Assert.True(gift.Add([ids[0]]));
+        Assert.False(gift.Add([ids[8]]));
         Assert.Equal(ids.Take(8), gift.Items.Select(item => item.Id));
 
         var forOneEach = Priced(gift);

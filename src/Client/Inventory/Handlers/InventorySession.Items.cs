@@ -113,7 +113,7 @@ sealed partial class InventorySession
                 Model.RemoveRecycleItem(itemId);
                 break;
             case (Mode.PRESENT, true) when Model.Selection.GetSelectItemCount() >= PresentHandler.MAX_ITEMNUM:
-                await NotifyAsync(title: "", $"アイテムは最大{PresentHandler.MAX_ITEMNUM}個まで選択できます。");
+                await NotifyAsync(title: "", PresentHandler.FullMessage);
                 return;
             case (Mode.PRESENT, true):
                 Model.Selection.AddSelectItem(itemId);
