@@ -179,6 +179,13 @@ public sealed class PotSceneModel
     /// <summary>One of the actions that the last collection has paid for, or null.</summary>
     public TreeActionInfo? GetCurrentZoridoResult(int index) => currentZoridoResultInfo.ElementAtOrDefault(index);
 
+    /// <summary>Answers how many actions are left.</summary>
+    public int DropHelper(string mycode)
+    {
+        currentZoridoResultInfo = [.. currentZoridoResultInfo.Where(action => action.UserInfo.Mycode != mycode)];
+        return currentZoridoResultInfo.Count;
+    }
+
     public bool HasFirstFureaiItemId() => temporaryData?.ContainsKey(TemporaryKey.FirstFureaiItem) == true;
 
     /// <summary>Answers once; then, as without one, an empty text.</summary>

@@ -167,6 +167,15 @@ partial class PotScene
         var popup = await OpenAsync<PotZoridoResultPopupLayer>();
         var helpers = reply.HarvestCount + reply.WaterCount;
         popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, helpers, Model.GetCurrentZoridoResult, OpenHelper);
+        foreach (var mycode in reply.TreeActionInfoList.Select(action => action.UserInfo.Mycode).Distinct()) FollowBlock(popup, mycode);
+    }
+
+    /// <summary>Whoever is hidden or blocked, on the profile above, leaves the list.</summary>
+    void FollowBlock(PotZoridoResultPopupLayer popup, string mycode)
+    {
+        var relation = Relation.With(mycode);
+        relation.IsBlocking.Merge(relation.IsLockDown).Where(isKeptAway => isKeptAway)
+            .Subscribe(_ => popup.UpdateList(Model.DropHelper(mycode))).AddTo(popup);
     }
 
     void OpenHelper(int index)
