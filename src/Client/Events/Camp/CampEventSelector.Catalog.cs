@@ -69,7 +69,7 @@ partial class CampEventSelector
         characterLayer.UpdatePelorinImageAnchor(Align.Center);
         characterLayer.SetBackgroundColor(Color.None);
         characterLayer.UpdateRect();
-        await OpenFooterAsync(canTurn: true);
+        await OpenFooterAsync();
         ShowView(isCatalog: false);
     }
 

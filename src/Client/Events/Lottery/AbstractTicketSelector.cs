@@ -39,7 +39,12 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     public virtual bool OnBack() => true;
 
     public void ResetStatus(bool isLocked) { }
-    public void EndSale() => footer?.SetBuyButtonActive(isActive: false, isLocked: false);
+
+    public void EndSale()
+    {
+        LootBoxStatus = LootBoxStatusType.Closed;
+        footer.Live()?.SetBuyButtonActive(isActive: false, isLocked: false);
+    }
 
     protected abstract Task OpenScreensAsync();
 
@@ -80,10 +85,10 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
         return layer;
     }
 
-    protected async Task OpenFooterAsync(bool canTurn)
+    protected async Task OpenFooterAsync()
     {
         footer = await ShowAsync<ShopFooter>();
         footer.Setup(storeType, defaultSelectKey: "", enableSpecialTab: false, buttonOffset: 0, isLimitShop: false, price: default, Action);
-        footer.SetBuyButtonActive(canTurn, isLocked: false);
+        footer.SetBuyButtonActive(LootBoxStatus == LootBoxStatusType.Normal, isLocked: false);
     }
 }
