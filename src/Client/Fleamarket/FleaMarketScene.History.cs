@@ -22,6 +22,11 @@ partial class FleaMarketScene
         history.List.ItemTapped.Subscribe(sale => Service.ItemDetail.Open(sale.ItemMst!.Id, sale.Qty, allowGotoShop: false)).AddTo(history);
         history.List.ProfileTapped.Subscribe(code => content.Profile.Open(code)).AddTo(history);
         content.UserRelation.BlockUserObservable.Subscribe(_ => ReloadHistory(history).Forget(Left)).AddTo(history);
+        TimeUtility.GetNewDayObservable().Subscribe(_ =>
+        {
+            model.ResetSellLimit();
+            history.UpdateList();
+        }).AddTo(history);
 
         var header = await CreateContentHeader();
         await history.WaitClosingAsync(Left);

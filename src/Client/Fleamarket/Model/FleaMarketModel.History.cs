@@ -36,6 +36,9 @@ partial class FleaMarketModel
 
     public void ResetItemHistory() => CurrentHistoryTabs = null;
 
+    /// <summary>A new day has begun.</summary>
+    public void ResetSellLimit() => RemainingSellLimit = MaxSellLimit;
+
     /// <summary>Loads a list from its start.</summary>
     public async Task<bool> LoadItemHistoryAsync(FleaMarketHistoryTabs tabs)
     {
