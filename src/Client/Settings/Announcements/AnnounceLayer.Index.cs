@@ -36,11 +36,11 @@ partial class AnnounceLayer
         filterList.OnSelectFilter(AnnounceTagGroup.AllWithoutBug);
     }
 
-    /// <summary>The list has changed while it is open. The chosen group stays.</summary>
+    /// <summary>The list has changed while it is open. The chosen group and its place stay.</summary>
     public void Renew(AnnouncementListReply listReply)
     {
         ShowHeadlines(listReply);
-        OnSelectTagGroup(bugTabSelectedObject.Active ? AnnounceTagGroup.Bug : filterList.SelectedFilter);
+        ShowTagGroup(bugTabSelectedObject.Active ? AnnounceTagGroup.Bug : filterList.SelectedFilter);
     }
 
     void ShowHeadlines(AnnouncementListReply listReply)
@@ -65,6 +65,12 @@ partial class AnnounceLayer
 
     void OnSelectTagGroup(AnnounceTagGroup group)
     {
+        ShowTagGroup(group);
+        headLineScroll.Content.Shift = headLineScroll.Velocity = default;
+    }
+
+    void ShowTagGroup(AnnounceTagGroup group)
+    {
         var isBugTab = group == AnnounceTagGroup.Bug;
         bugTabSelectedObject.Active = isBugTab;
         updateTabSelectedObject.Active = filterListButton.Node.Active = !isBugTab;
@@ -73,7 +79,6 @@ partial class AnnounceLayer
         foreach (var row in headlines)
             row.Node.Active = group == AnnounceTagGroup.AllWithoutBug ? row.Group != AnnounceTagGroup.Bug : row.Group == group;
         emptyAnnounceObject.Active = !headlines.Exists(row => row.Node.Active);
-        headLineScroll.Content.Shift = headLineScroll.Velocity = default;
         RefreshNoticeBadge();
     }
 
