@@ -229,10 +229,15 @@ public sealed partial class ShopVisit : AbstractHandler
         if (theme.Tab is { } tab)
         {
             await Model.LoadThemeAsync(tab, LootBoxStatusType.Normal).WaitAsync(Gone);
-            var now = TimeUtility.GetCurrentUnixTimestampMillis();
-            var isOnSale = Model.Store.GetThemes(tab)?.Any(shop => shop.Id == theme.Id && shop.IsEnableTime(now));
-            if (theme == page && isOnSale == true) theme.Selector.BeginSale();
-            if (isOnSale != false) return;
+            if (theme != page || Model.Store.GetThemes(tab) is null) return;
+
+            if (Model.Store.GetThemeData(theme.Id, tab) is { } next && next.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()))
+            {
+                page = theme with { End = next.EndDate.ToUniversalTime() };
+                FollowEnd(page);
+                page.Selector.BeginSale();
+                return;
+            }
         }
         if (theme == page) theme.Selector.EndSale();
     }

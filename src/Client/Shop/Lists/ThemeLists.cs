@@ -243,6 +243,7 @@ public sealed class ThemeLists : AbstractHandler
         Model.CurrentMainCategory = category;
         Fill(category, Normal);
         ShowHeaders(category, Normal);
+        FollowTerms(category);
     }
 
     async Task LoadMoreAsync()
