@@ -35,8 +35,9 @@ partial class UserRelationService
     {
         if (!await friendListModel.RequestAcceptAsync(code).WaitAsync(Gone)) return;
 
+        Relation.With(code).Befriend();
         // Only the server knows whether the day's yells have all been sent.
-        if (!await Relation.RenewAsync(Network, code).WaitAsync(Gone)) Relation.With(code).Befriend();
+        await Relation.RenewAsync(Network, code).WaitAsync(Gone);
         Service.QuestNotice.CheckProgress();
     }
 
@@ -82,7 +83,8 @@ partial class UserRelationService
     async Task UnBlockUserAsync(string code, string userName)
     {
         if (!await AskAsync($"{userName}さんの\n非表示を解除しますか？") || !await friendListModel.UnBlockUserAsync(code)) return;
-        if (!await Relation.RenewAsync(Network, code)) Relation.With(code).UnBlock();
+        Relation.With(code).UnBlock();
+        await Relation.RenewAsync(Network, code);
     }
 
     async Task UnLockDownUserAsync(string code, string userName)

@@ -50,7 +50,8 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>If the other had asked meanwhile, the request has made them friends. Its reply doesn't tell, but the profile does.</summary>
     public async Task FriendRequestAsync(string mycode)
     {
-        if (!await Relation.RenewAsync(network, mycode)) Relation.With(mycode).Status.Value = FriendStatus.Applying;
+        Relation.With(mycode).Status.Value = FriendStatus.Applying;
+        await Relation.RenewAsync(network, mycode);
     }
 
     /// <summary>After a purchase, and with a new day, the player may send more yells.</summary>
