@@ -121,6 +121,9 @@ public sealed class TitleScene : AbstractScene
     /// <summary>Takes over an account from another device. It asks again as long as id or password are wrong.</summary>
     async Task TransferAsync()
     {
+        const string Question = "別のデータを引き継ぐと、\n登録したID・パスワードがなければ\nいまのアカウントに戻れません。";
+        if (HasAccount && !WasRefused && !await ConfirmLossAsync(Question, yes: "引き継ぐ", no: "キャンセル")) return;
+
         var login = (Id: "", Password: "");
         for (var wasWrong = false; !await IsServerClosedAsync(); wasWrong = true)
         {
@@ -176,11 +179,8 @@ public sealed class TitleScene : AbstractScene
         CloseConnectingLayer();
         from.Gone.ThrowIfCancellationRequested();
 
-        if (loginFailure == null)
-        {
-            refusedUid = "";
-            LayerHandler.Find<SettingLayer>()?.Close();  // its entries are the former player's
-        }
+        if (loginFailure == null) refusedUid = "";
+        LayerHandler.Find<SettingLayer>()?.Close();  // its entries may be the former player's
 
         // An account may have come meanwhile, which another sign-up would replace.
         if (HasAccount)
