@@ -70,14 +70,6 @@ partial class FriendHandler
         tagEditLayer?.Setup(model, editTagParam, SelectedAction, UserModel.Account);
     }
 
-    /// <summary>The editor is in front again, after another list has had the model.</summary>
-    void RestartTagEdit()
-    {
-        var tag = editTagParam!.Target;
-        editTagParam = new(tag, tagModel.NameOf(tag));
-        model.FilterTag = tag;
-    }
-
     /// <summary>Taking a mark back leaves the friend with the tag that they had.</summary>
     void SelectedTag(LayoutData row)
     {

@@ -270,7 +270,8 @@ public sealed partial class FriendHandler : AbstractHandler
             return;
         }
 
-        if (front == tagEditLayer) RestartTagEdit();
+        // Another list has had the model. What was marked before is still pending.
+        if (front == tagEditLayer) model.FilterTag = editTagParam!.Target;
         ChangeCategory(front.CurrentType);
     }
 

@@ -85,8 +85,9 @@ public sealed partial class PresentHandler : AbstractHandler
         if (hasFriend) await CheckCanPresentAsync(preset.FriendMycode);
         if (!await TryLoadSettingAsync())
         {
+            // A gift that is being composed below stays as it is.
             await NotifyAsync(title: "", "エラーが発生しました。", face: PopupFace.Worried);
-            await CloseAsync(isDonePresent: false);
+            onClose?.Invoke(false);
             return;
         }
 
