@@ -128,7 +128,11 @@ public sealed partial class NetworkHandler(ILoadingLayerHandler loadingLayer, Ac
         }
         catch (Exception error)
         {
-            requests.Fail(request);
+            // Nobody notices a refusal in the background, so what the player has asked for since must not be dropped with it.
+            var isUnnoticed = !useConnecting && notifyRule == NetworkErrorNotifyRule.Ignore
+                && error is RpcException { StatusCode: StatusCode.FailedPrecondition };
+            if (isUnnoticed) requests.Leave(request);
+            else requests.Fail(request);
             return await HandleErrorAsync<TRes>(error, notifyRule);
         }
     }

@@ -48,6 +48,18 @@ public sealed class NetworkHandlerTests
     }
 
     [Fact]
+    public void A_call_of_the_player_is_made_although_one_before_it_was_refused_in_the_background()
+    {
+        using var online = new Online();
+        online.Join();
+        var isRenewed = Relation.RenewAsync(online.Network, "nobody");
+        var login = online.AskLoginAsync();
+
+        Assert.False(online.Await(isRenewed));
+        Assert.NotNull(online.Await(login).Result);
+    }
+
+    [Fact]
     public void A_second_tap_is_refused_but_not_a_later_one()
     {
         using var online = new Online();
