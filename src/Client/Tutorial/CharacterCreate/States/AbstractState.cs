@@ -30,11 +30,18 @@ public abstract class AbstractState(Context context, State state) : AbstractHand
         foreach (var (avorin, clip) in Avorins.Zip(clips)) avorin.Entity.Animation.Play(clip, blendTime: 0, loop: false, done);
     }, Gone);
 
+    /// <summary>For calls that can be made again: after a lost connection, the way to the title would cost the player the whole step.</summary>
+    protected async Task<T> TryAsync<T>(Func<Task<T>> call)
+    {
+        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        return await call().WaitAsync(Gone);
+    }
+
     /// <summary>Saves behind the connecting indicator, and reports a failure.</summary>
     protected async Task<bool> SaveAsync(Func<Task<bool>> save)
     {
         bool saved;
-        using (await LayerHandler.HoldLoadingAsync()) saved = await save().WaitAsync(Gone);
+        using (await LayerHandler.HoldLoadingAsync()) saved = await TryAsync(save);
         if (!saved) await NotifyAsync("通信エラー", "保存に失敗しました", layer: LayerType.Middle, face: PopupFace.Worried);
         return saved;
     }

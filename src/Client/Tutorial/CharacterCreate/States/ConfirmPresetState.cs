@@ -17,11 +17,14 @@ public sealed class ConfirmPresetState(Context context) : AbstractState(context,
 
         State next;
         do next = await choices.FirstAsync(Gone);
-        while (next == State.NamingFirst && !await SaveAsync(Model.SaveCoordinate));
+        while (next == State.NamingFirst && !await SaveAsync(SaveLooksAsync));
 
         if (next == State.NamingFirst) await (await LayerHandler.OpenAsync<FadeLayer>(LayerType.Front)).FadeIn(Color.White, CoverTime);
         else await popup.CloseWait();
         if (next == State.SelectFashionPreset1) await Stage.FadeAsync(Avorins, awake: false, DuskTime);
         return next;
+
+        // Whoever comes back later chooses anew unless both are done.
+        async Task<bool> SaveLooksAsync() => await Model.SaveCoordinate() && await Model.UpdateStateAsync(State, State.NamingFirst);
     }
 }

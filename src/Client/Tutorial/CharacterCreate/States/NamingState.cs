@@ -42,7 +42,7 @@ public sealed class NamingState(Context context, State state, State lastState) :
         {
             var name = await entered.FirstAsync(Gone);
             nameLayer.DisplayMode();
-            var accepted = await Model.SetName(NameIndex, name).WaitAsync(Gone);
+            var accepted = await TryAsync(() => Model.SetName(NameIndex, name));
             if (accepted == true) return;
 
             if (accepted == false) await NotifyAsync("エラー", "不適切な文言が含まれています", layer: LayerType.Middle, face: PopupFace.Worried);
