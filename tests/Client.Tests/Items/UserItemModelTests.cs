@@ -74,6 +74,17 @@ public sealed class UserItemModelTests : IDisposable
     }
 
     [Fact]
+    public void A_reload_but_not_the_first_load_tells_of_what_has_changed()
+    {
+        phone.Act(call => call.Give(call.Me, [new Reward { ItemId = Shirt, Qty = 1 }, new() { ItemId = Fruit, Qty = 1 }], Source.Gift));
+        phone.Await(items.ForceLoadAsync());
+        phone.Act(call => call.Give(call.Me, [new Reward { ItemId = Shirt, Qty = 2 }], Source.Gift));
+        phone.Await(items.ForceLoadAsync());
+
+        Assert.Equal([$"item {Shirt} 3"], heard);
+    }
+
+    [Fact]
     public void An_item_that_comes_back_isnt_news()
     {
         items.Upsert(Shirt, 2);

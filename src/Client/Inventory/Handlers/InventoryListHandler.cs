@@ -63,11 +63,8 @@ public sealed class InventoryListHandler
     /// <summary>Wishes that were taken back stay on the list until then, so that the player can make them again.</summary>
     public void AddNewWishes()
     {
-        if (shown is InventoryWishLayout && IdsOf(model.GetWishItemRows()).Except(IdsOf(wishRowSource)).Any()) UpdateListElement();
+        if (model.HasNewWishes) UpdateListAsync(fromTop: false).Forget(layer.Gone);
     }
-
-    static IEnumerable<string?> IdsOf(List<WishCellRowData> rows) =>
-        rows.SelectMany(row => row.CellItemDataList).Select(cell => cell.CellItemData?.Id);
 
     void Show(AbstractInventoryLayout list, int count, bool fromTop)
     {

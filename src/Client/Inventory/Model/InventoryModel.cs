@@ -25,6 +25,9 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     readonly Dictionary<(MainCategory, InventoryCategory), SubCategory> categoryList = [];
     IReadOnlyList<UserItem> sourceDatas = [];
 
+    /// <summary>The player's wishes when they were last listed.</summary>
+    HashSet<string> listedWishes = [];
+
     /// <summary>Asked for once, so that wishes that have come true stay marked until the inventory closes.</summary>
     long? lastWishListOpenTime;
 
@@ -57,6 +60,10 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     }
 
     public int CellDataCount => sourceDatas.Count;
+
+    /// <summary>The wish tab lacks wishes that were made since.</summary>
+    public bool HasNewWishes =>
+        IsMyInventory && CurrentMainCategory == MainCategory.WISH && Wishlist.WishList.Any(wish => !listedWishes.Contains(wish.ItemId));
 
     IUserWishlistModel Wishlist => userModel.Wishlist;
 
@@ -181,6 +188,7 @@ public sealed partial class InventoryModel(MasterHandler masterHandler, IUserMod
     IEnumerable<UserItem> ListWishes()
     {
         if (CurrentMainCategory == MainCategory.WISH) lastWishListOpenTime ??= GetWishListOpenTime();
+        listedWishes = [.. Wishlist.WishList.Select(wish => wish.ItemId)];
         return Wishlist.WishList.Select(SelectFromWishDataFunc);
     }
 

@@ -62,13 +62,21 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
         var request = new UserItemListRequest { SearchList = { searches } };
         var reply = await network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).UserItemListAsync(request));
 
+        // Lists that lie open follow what has changed on the server, such as by a payment that came late.
+        var isReload = ownItems.Count > 0;
+        List<UserItem> changed = [];
         foreach (var list in reply.List)
         {
             dirtyList[list.Category] = false;
             if (list.ItemList.Count > 0) latestUpdateTime[list.Category] = list.ItemList.Max(item => item.UpdateTime);
-            foreach (var item in list.ItemList) ownItems[item.Id] = item;
+            foreach (var item in list.ItemList)
+            {
+                if (isReload && GetOrDefault(item.Id)?.Stock != item.Stock) changed.Add(item);
+                ownItems[item.Id] = item;
+            }
         }
         CountCloak();
+        changed.ForEach(addSubject.Raise);
     }
 
     public Task LoadAllAsync() => LoadAsync(tracked);
