@@ -125,6 +125,13 @@ public sealed class TreeTests
         var full = await CollectAsync();
         Assert.True(full.IsMaxZoridoCount);
         Assert.Equal(20, full.WaterCount);
+
+        // Who is hidden has helped all the same, but is neither listed nor counted.
+        owner = await LaterAsync(world, owner, TimeSpan.FromDays(1));
+        world.Server.World.Act(owner.Id, call => Blocks.Hide(call, call.Get<TreeState>(call.Me).Sparkles[0].Helper));
+        var hidden = await CollectAsync();
+        Assert.Equal(hidden.ZoridoCount / 10 - 1, hidden.WaterCount + hidden.HarvestCount);
+        Assert.Equal(hidden.TreeActionInfoList.Count, hidden.WaterCount + hidden.HarvestCount);
         Assert.DoesNotContain(world.Log, line => line.Contains("failed"));
 
         async Task<ReceiveRewardReply> CollectAsync() =>

@@ -10,6 +10,7 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
 
     [FromTemplate] Label zoridoCountText = null!;
     [FromTemplate] Label maxZoridoText = null!;
+    [FromTemplate] Node helpers = null!;
     [FromTemplate] Label helperCountText = null!;
     [FromTemplate] PotZoridoResultListLayout listLayout = null!;
 
@@ -17,10 +18,21 @@ public sealed class PotZoridoResultPopupLayer : AbstractSubLayer
     {
         zoridoCountText.Text = $"{zoridoCount}ziv";
         maxZoridoText.Enabled = isMaxZorido;
-        helperCountText.Text = $"{helperCount}人";
+        ShowCount(helperCount);
         SelfTransform.Grow += new Vector2(0, Math.Min(helperCount, MostRowsShown) * RowHeight - listLayout.Box.Rect.Height);
         listLayout.Setup(helperCount, getData, onSelect);
     }
 
-    public void UpdateList(int count) => listLayout.UpdateSource(count);
+    public void UpdateList(int count)
+    {
+        ShowCount(count);
+        listLayout.UpdateSource(count);
+    }
+
+    /// <summary>Those whom the player hides or blocks aren't counted, so there may be nobody.</summary>
+    void ShowCount(int count)
+    {
+        helpers.Active = count > 0;
+        helperCountText.Text = $"{count}人";
+    }
 }

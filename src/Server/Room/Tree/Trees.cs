@@ -118,17 +118,17 @@ public static class Trees
         var rules = call.Rules.Of<TreeRules>();
         var zorido = Math.Min(sparkles.Count * rules.Sparkle, rules.MostSparkle);
         call.Give(call.Me, [new Reward { ItemId = Wallet.ZoridoId, Qty = zorido }], Source.Watering);
+        List<TreeState.Sparkle> shown = [.. sparkles.Where(sparkle => Blocks.Sees(call, sparkle.Helper)).Reverse()];
         return new ReceiveRewardReply
         {
             TreeInfo = Describe(call, call.Me),
             ZoridoCount = zorido,
             IsMaxZoridoCount = zorido == rules.MostSparkle,
-            WaterCount = sparkles.Count(sparkle => sparkle.Action == TreeActionType.Water),
-            HarvestCount = sparkles.Count(sparkle => sparkle.Action == TreeActionType.Harvest),
+            WaterCount = shown.Count(sparkle => sparkle.Action == TreeActionType.Water),
+            HarvestCount = shown.Count(sparkle => sparkle.Action == TreeActionType.Harvest),
             TreeActionInfoList =
             {
-                sparkles.Where(sparkle => Blocks.Sees(call, sparkle.Helper)).Reverse()
-                    .Select(sparkle => new TreeActionInfo { TreeActionType = sparkle.Action, UserInfo = call.Describe(sparkle.Helper) }),
+                shown.Select(sparkle => new TreeActionInfo { TreeActionType = sparkle.Action, UserInfo = call.Describe(sparkle.Helper) }),
             },
         };
     }
