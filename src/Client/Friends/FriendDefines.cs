@@ -62,5 +62,9 @@ public static class FriendDefines
     public static bool IsFilterDisabled(FriendListType type) => type is FriendListType.FriendSelect or FriendListType.SendVozi
         or FriendListType.ReciveVozi or FriendListType.FriendTagFilter or FriendListType.FriendTagAll or FriendListType.FleaMarket;
 
+    /// <summary>The server narrows other lists of friends by name only.</summary>
+    public static bool TakesKeyword(FriendListType type) => type is FriendListType.Friend or FriendListType.FriendSelect
+        or FriendListType.FriendTagFilter or FriendListType.FriendTagAll;
+
     public static bool IsTagOrderDisabled(FriendListType type) => type == FriendListType.FriendTagFilter;
 }

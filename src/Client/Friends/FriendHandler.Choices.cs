@@ -64,6 +64,7 @@ partial class FriendHandler
             order: isTree ? null : model.OrderParam.Value,
             tags: isTree || FriendDefines.IsTagOrderDisabled(type) ? [] : tagModel.GetChoices(),
             filter: FriendDefines.IsFilterDisabled(type) ? null : model.GetCurrentFilterStatus(),
+            keyword: FriendDefines.TakesKeyword(type) ? model.GetCurrentFilterStatus().CoordeTreeFilterText : null,
             model.IsFilterSaved,
             UserModel.Account);
         sheet.Applied.Subscribe(_ => OnApplySortingLayer(sheet)).AddTo(sheet);

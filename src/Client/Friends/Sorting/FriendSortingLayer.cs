@@ -24,14 +24,15 @@ public sealed class FriendSortingLayer : ItemSheetLayer
 
     public Observable<Unit> Applied => applyButton.Clicked;
 
-    /// <param name="order">Null for a list that can't be sorted, which has no keyword either.</param>
+    /// <param name="order">Null for a list that can't be sorted.</param>
     /// <param name="tags">Those whose friends can be put first.</param>
-    /// <param name="filter">Null for a list that can't be filtered.</param>
+    /// <param name="filter">Null for a list that can't be filtered by trees.</param>
+    /// <param name="keyword">Null for a list that can't be narrowed by one.</param>
     public void Setup(
-        FriendOrderParam? order, IReadOnlyList<(FriendTagID Tag, string Name)> tags, FriendFilterParam? filter, bool isFilterSaved,
-        IFriendOrderTypeFinder finder)
+        FriendOrderParam? order, IReadOnlyList<(FriendTagID Tag, string Name)> tags, FriendFilterParam? filter, string? keyword,
+        bool isFilterSaved, IFriendOrderTypeFinder finder)
     {
-        title.Text = order == null ? "しぼりこみ" : filter == null ? "ならびかえ" : "ならびかえ・しぼりこみ";
+        title.Text = order == null ? "しぼりこみ" : filter == null && keyword == null ? "ならびかえ" : "ならびかえ・しぼりこみ";
         sortContent.Active = order != null;
         tagOrderParent.Active = tags.Count > 0;
         var tagRows = tagOrderTemplate.Repeat(tags);
@@ -42,7 +43,7 @@ public sealed class FriendSortingLayer : ItemSheetLayer
         filterSelector.Node.Active = saveRow.Active = resetButton.Node.Active = filter != null;
         if (filter == null) applyButton.Box.Shift = applyButton.Box.Shift with { X = (applyButton.Box.Rect.Width - Box.Rect.Width) / 2 };
         filterSelector.UpdateToggles(filter?.Help ?? FriendFilterHelp.NoneFilterHelp);
-        nameFilter.Setup(order != null && filter != null ? ItemFilterType.Name : 0, "キーワード", filter?.CoordeTreeFilterText ?? "");
+        nameFilter.Setup(keyword != null ? ItemFilterType.Name : 0, "キーワード", keyword ?? "");
         saveFilterToggle.SetIsOnWithoutNotify(isFilterSaved);
         FitHeight();
     }
