@@ -17,6 +17,9 @@ public sealed class Relation
     /// <summary>The fields of each message that lead to players.</summary>
     static readonly Dictionary<MessageDescriptor, FieldDescriptor[]> paths = [];
 
+    /// <summary>The last yell of the day has been sent.</summary>
+    static bool areYellsSpent;
+
     public Property<FriendStatus> Status { get; } = new(default);
     public Property<FriendPointRank> Rank { get; } = new(default);
     public Property<FriendTagID> Tag { get; } = new(default);
@@ -30,7 +33,11 @@ public sealed class Relation
     public Property<SendButtonStatus> YellButton { get; } = new(default);
 
     /// <summary>For another player who signs in.</summary>
-    public static void ForgetAll() => relations.Clear();
+    public static void ForgetAll()
+    {
+        relations.Clear();
+        areYellsSpent = false;
+    }
 
     public static Relation With(string mycode)
     {
@@ -38,9 +45,12 @@ public sealed class Relation
         return relation;
     }
 
-    /// <summary>The last yell of the day has been sent.</summary>
-    public static void ForbidYells()
+    /// <summary>Takes how many yells are left today.</summary>
+    public static void LearnYellsLeft(int count)
     {
+        areYellsSpent = count <= 0;
+        if (!areYellsSpent) return;
+
         foreach (var relation in relations.Values) relation.ForbidYell();
     }
 
@@ -147,6 +157,7 @@ public sealed class Relation
     {
         Status.Value = status;
         YellButton.Value = yellButton;
+        if (yellButton == SendButtonStatus.CanSend) areYellsSpent = false;
     }
 
     void ForbidYell()
@@ -157,7 +168,7 @@ public sealed class Relation
     /// <summary>Only for friends. The button was off until the friendship began or the other was shown again.</summary>
     void AllowYell()
     {
-        if (Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend)
+        if (!areYellsSpent && Status.Value == FriendStatus.Friend && YellButton.Value == SendButtonStatus.CanNotSend)
             YellButton.Value = SendButtonStatus.CanSend;
     }
 }

@@ -7,6 +7,8 @@ using Varnel.Ostrel.Proto.VoziYell;
 
 public class RelationTests
 {
+    public RelationTests() => Relation.ForgetAll();
+
     [Fact]
     public void Each_reply_renews_the_relation_with_every_player_in_it()
     {
@@ -44,8 +46,13 @@ public class RelationTests
         Relation.Learn(new SendVoziList { SendInfoList = { sent } });
         Assert.Equal(SendButtonStatus.CanSend, Relation.With("mame").YellButton.Value);
 
-        Relation.ForbidYells();
+        Relation.LearnYellsLeft(0);
         Assert.Equal(SendButtonStatus.CanNotSend, Relation.With("mame").YellButton.Value);
         Assert.Equal(SendButtonStatus.AlreadySend, Relation.With("tsubu").YellButton.Value);
+
+        var asked = new ProfileInfo { UserInfo = new() { Mycode = "kaeru" }, VoziYellButtonStatus = SendButtonStatus.CanNotSend };
+        Relation.Learn(asked);
+        Relation.Learn(new UserInfo { Mycode = "kaeru", IsFriend = true });
+        Assert.Equal(SendButtonStatus.CanNotSend, Relation.With("kaeru").YellButton.Value);
     }
 }

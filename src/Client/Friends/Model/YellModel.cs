@@ -25,7 +25,7 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
     {
         sendLimit.Value = status.SendLimit - status.SendTotal;
         isMonthBonus.Value = status.MonthTotalBonus;
-        if (sendLimit.Value <= 0) Relation.ForbidYells();
+        Relation.LearnYellsLeft(sendLimit.Value);
     }
 
     public void UpdateRecvStatus(int dayLimit, int dayTotal) => recvLimit.Value = dayLimit - dayTotal;
