@@ -49,7 +49,10 @@ public sealed partial class PresentHandler : AbstractHandler
 
     public void OpenPresent(IProfileData profile) => OpenPresent(new PresentSetting(new PresentSettingParams(profile)));
 
-    /// <summary>Opens the gift screen, or fills the open one anew. What that one holds for the same friend stays.</summary>
+    /// <summary>
+    /// Opens the gift screen, or fills the open one anew. What that one holds for the same friend stays, and for another only goes if the
+    /// player agrees.
+    /// </summary>
     /// <param name="onClose">Told once whether something was sent, after the screen has closed.</param>
     public void OpenPresent(PresentSetting preset, Action<bool>? onClose = null) => OpenPresentAsync(preset, onClose).Forget(Gone);
 
@@ -79,6 +82,7 @@ public sealed partial class PresentHandler : AbstractHandler
 
     async Task OpenPresentAsync(PresentSetting preset, Action<bool>? onClose)
     {
+        const string Question = "ほかのフレンドへのギフトは\nまだ贈れていません。\nこのまま進むと\n編集内容が破棄されます。";
         if (!PassGate()) return;
 
         var hasFriend = preset.FriendMycode != "" && preset.FriendMycode != UserModel.Account.Mycode;
@@ -95,8 +99,9 @@ public sealed partial class PresentHandler : AbstractHandler
         if (hasFriend)
             gift.Friend = new(preset.FriendMycode, preset.FriendName, preset.Pelorin1ThumUrl, preset.Pelorin2ThumUrl, preset.Badge);
         var hasRoom = true;
-        if (presentLayer.Live() is { IsClosing: false, Model: { IsSent: false } open } && gift.TryContinue(open))
-            hasRoom = gift.Add(preset.ItemIdList.Select(item => item.ItemId));
+        var open = presentLayer.Live() is { IsClosing: false, Model: { IsSent: false } composed } ? composed : null;
+        if (open != null && gift.TryContinue(open)) hasRoom = gift.Add(preset.ItemIdList.Select(item => item.ItemId));
+        else if (open is { Items.Count: > 0 } && !await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) return;
         else gift.Preset(preset.ItemIdList);
 
         var layer = await OpenAsync<PresentLayer>();
