@@ -29,16 +29,18 @@ public static class Hosts
         string? RoomOf(long host) => Neighbours.CharacterOf(call, host)?.Room;
     }
 
-    /// <summary>Round and round the list. The search for a tree's fruit ends when it would lead to the same room again.</summary>
-    public static long NextFriend(Call call, FriendFilterParam? filter, FriendOrderParam order)
+    /// <summary>
+    /// Round and round the list. Whoever has left it since the last visit, watered or hidden, has made room there for the next.
+    /// The search for a tree's fruit ends when it would lead to the same room again.
+    /// </summary>
+    public static long NextFriend(Call call, List<long> friends, bool seeksTree)
     {
         var state = call.Get<VisitState>(call.Me);
-        var friends = FriendLists.Of(call, filter, order);
-        var seeksTree = filter is { CoordeTreeFilterId: not "" };
         var last = seeksTree ? state.Hosts.FirstOrDefault() : state.LastFriend;
         if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last])) throw new Refusal("おでかけできるフレンドがいません。");
 
-        return friends[(friends.IndexOf(last) + 1) % friends.Count];
+        var next = friends.IndexOf(last) is >= 0 and var place ? place + 1 : seeksTree ? 0 : state.LastPlace;
+        return friends[next < friends.Count ? next : 0];
     }
 
     /// <summary>Who has waited longest for their visit to be returned.</summary>

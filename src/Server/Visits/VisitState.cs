@@ -11,6 +11,9 @@ public sealed class VisitState : Document
     /// <summary>The round of the friends goes on after this one.</summary>
     public long LastFriend { get; set; }
 
+    /// <summary>Where they stood in the list.</summary>
+    public int LastPlace { get; set; }
+
     /// <summary>When the player last returned each visitor's visit.</summary>
     public Dictionary<long, long> ReturnedAt { get; set; } = [];
 

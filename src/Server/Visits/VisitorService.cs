@@ -15,10 +15,13 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
     public override Task<VisitorHomeReply> GetFriendVisitorHomeV2(FriendVisitorHomeParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
+            var friends = FriendLists.Of(call, request.FilterParam, request.OrderParam ?? new() { Type = request.Order });
             var host = request.Mycode == ""
-                ? Hosts.NextFriend(call, request.FilterParam, request.OrderParam ?? new() { Type = request.Order })
+                ? Hosts.NextFriend(call, friends, seeksTree: request.FilterParam is { CoordeTreeFilterId: not "" })
                 : Players.Find(call, request.Mycode);
-            call.Edit<VisitState>(call.Me).LastFriend = host;
+            var state = call.Edit<VisitState>(call.Me);
+            state.LastFriend = host;
+            state.LastPlace = Math.Max(friends.IndexOf(host), 0);
             return Hosts.Enter(call, host);
         });
 

@@ -5,6 +5,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Visits;
 using Varnel.Ostrel.Server.World;
@@ -56,6 +57,11 @@ public sealed class VisitTests
 
         foreach (var expected in friends.Append(friends[0]))
             Assert.Equal(expected, (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
+
+        // Whoever leaves the list doesn't send the round back to its start.
+        Assert.Equal(friends[1], (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
+        world.Server.World.Act(player.Id, call => Friendships.Set(call, Players.Find(call, friends[1]), FriendStatus.NoneFriend));
+        Assert.Equal(friends[2], (await visitor.GetFriendVisitorHomeV2Async(new())).Mycode);
 
         await visitor.GetVisitorHomeAsync(new() { Mycode = Act(world, player, call => call.Describe(call.Me).Mycode) });
         var search = new FriendVisitorHomeParam { FilterParam = new() { CoordeTreeFilterId = CloudTree } };
