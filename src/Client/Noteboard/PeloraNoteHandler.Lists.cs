@@ -29,15 +29,17 @@ partial class PeloraNoteHandler
             .SubscribeFlow(stamp => model.ReactAsync(noteLayer, stamp.PageData, stamp.CommentData, stamp.ReactionType)).AddTo(screen);
         list.SelectOptionSubject.Subscribe(entry => OpenOptionLayer(noteLayer, entry)).AddTo(screen);
         UserModel.Account.NameInfo.Skip(1).Subscribe(names => UpdateMentions(list, names.Nickname)).AddTo(screen);
-        parted.Where(_ => noteLayer.Filter?.FilterData.FilterType.Value == PeloraNoteFilterType.Friend)
-            .Subscribe(mycode => list.Remove(entry => entry.MyCode == mycode)).AddTo(screen);
         blocked.Where(mycode => noteLayer.Filter?.FilterData.MyCode == mycode).Subscribe(_ => noteLayer.Close()).AddTo(screen);
         removed.Subscribe(isGone => RemoveEntries(noteLayer, isGone)).AddTo(screen);
         if (noteLayer.Filter is not { } filterBar) return;
 
         // A thread that is open stays, for the sake of what the player reads or writes there.
         model.PageLost.Subscribe(id => list.Remove(entry => entry.Id == id)).AddTo(screen);
+        parted.Subscribe(mycode => list.Remove(entry => entry.MyCode == mycode && IsForFriends(entry))).AddTo(screen);
         RegisterFilterEvent(noteLayer, filterBar);
+
+        bool IsForFriends(PeloraNoteData page) => page.Range.Value == PeloraNoteRangeType.Friends
+            || filterBar.FilterData.FilterType.Value == PeloraNoteFilterType.Friend;
     }
 
     /// <summary>Answers call the player by the new name. All else that shows it follows by itself.</summary>
