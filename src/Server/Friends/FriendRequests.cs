@@ -32,13 +32,13 @@ public static class FriendRequests
         call.Count(QuestTask.FriendCountTotal);
         call.As(other).Count(QuestTask.FriendCountTotal);
         Tell(call, other, NoticeKey.FriendReqAllow);
-        MarkAnswered(call);
+        FriendBadges.Settle(call);
     }
 
     public static void Reject(Call call, long other)
     {
         End(call, other, FriendStatus.Accepting, Gone);
-        MarkAnswered(call);
+        FriendBadges.Settle(call);
     }
 
     public static void Cancel(Call call, long other) => End(call, other, FriendStatus.Applying, "この申請にはもう返事が届いています。");
@@ -52,12 +52,6 @@ public static class FriendRequests
     internal static void Tell(Call call, long other, NoticeKey key)
     {
         if (Blocks.Sees(call.As(other), call.Me)) call.Notify(other, key);
-    }
-
-    /// <summary>With the last request that waits goes the badge.</summary>
-    static void MarkAnswered(Call call)
-    {
-        if (FriendLists.With(call, FriendStatus.Accepting).Count == 0) call.Withdraw(call.Me, NoticeKey.Friend);
     }
 
     static void Ask(Call call, long other)

@@ -13,8 +13,11 @@ public sealed class HideService(World world) : Block.BlockBase
     public override Task<ListReply> GetBlockList(ListParam request, ServerCallContext context) => world.Run(context, call =>
         Page(call, call.Get<BlockState>(call.Me).Hidden.Where(other => !Blocks.IsBlockedBy(call, other)), request));
 
-    public override Task<Empty> Block(MycodeRequest request, ServerCallContext context) =>
-        world.Do(context, call => Blocks.Hide(call, Players.Find(call, request.Mycode)));
+    public override Task<Empty> Block(MycodeRequest request, ServerCallContext context) => world.Do(context, call =>
+    {
+        Blocks.Hide(call, Players.Find(call, request.Mycode));
+        FriendBadges.Settle(call);
+    });
 
     public override Task<Empty> Unblock(MycodeRequest request, ServerCallContext context) =>
         world.Do(context, call => Blocks.Unhide(call, Players.Find(call, request.Mycode)));

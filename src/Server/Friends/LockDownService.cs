@@ -13,8 +13,11 @@ public sealed class LockDownService(World world) : LockDown.LockDownBase
     public override Task<ListReply> GetLockDownList(ListParam request, ServerCallContext context) =>
         world.Run(context, call => HideService.Page(call, call.Get<BlockState>(call.Me).Blocked, request));
 
-    public override Task<Empty> DoLockDown(MycodeRequest request, ServerCallContext context) =>
-        world.Do(context, call => Blocks.Block(call, Players.FindAnyone(call, request.Mycode)));
+    public override Task<Empty> DoLockDown(MycodeRequest request, ServerCallContext context) => world.Do(context, call =>
+    {
+        Blocks.Block(call, Players.FindAnyone(call, request.Mycode));
+        FriendBadges.Settle(call);
+    });
 
     public override Task<Empty> UnLockDown(MycodeRequest request, ServerCallContext context) => world.Do(context, call =>
     {

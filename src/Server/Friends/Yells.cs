@@ -66,7 +66,7 @@ public static class Yells
         if (collected.Count == 0) throw new Refusal("今日はこれ以上エールを受け取れません。\nまた明日お願いします。");
 
         foreach (var yell in collected) yell.CollectedOn = call.Today;
-        if (Received(call).TrueForAll(yell => yell.CollectedOn is not null)) call.Withdraw(call.Me, NoticeKey.VoziYellReceive);
+        FriendBadges.Settle(call);
         return (collected, call.Give(call.Me, [new Reward { ItemId = Wallet.VoziId, Qty = collected.Count * rules.Vozi }], source));
     }
 

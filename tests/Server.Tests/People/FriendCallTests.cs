@@ -102,7 +102,7 @@ public sealed class FriendCallTests
     }
 
     [Fact]
-    public async Task The_badge_of_requests_goes_with_the_last_answer()
+    public async Task The_badge_of_requests_goes_with_the_last_answer_and_with_who_has_asked()
     {
         await using var test = await TestWorld.StartAsync();
         var player = await test.JoinAsync();
@@ -117,7 +117,12 @@ public sealed class FriendCallTests
             Assert.Contains("friend", call.Get<Notices>(call.Me).Badges.Keys);
             FriendRequests.Accept(call, second);
             Assert.DoesNotContain("friend", call.Get<Notices>(call.Me).Badges.Keys);
+            FriendRequests.Send(call.As(first), call.Me);
         });
+
+        var asking = new Friend.FriendClient(player.Connection).GetAcceptingList(new()).FriendInfos.Single().UserInfo.Mycode;
+        new Proto.Block.Block.BlockClient(player.Connection).Block(new() { Mycode = asking });
+        Assert.DoesNotContain("friend", test.Server.World.Act(player.Id, call => call.Get<Notices>(call.Me).Badges.Keys));
     }
 
     [Fact]

@@ -1,0 +1,15 @@
+namespace Varnel.Ostrel.Server.Friends;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>The badges of requests and yells, which go with the last one that waits.</summary>
+static class FriendBadges
+{
+    /// <summary>After an answer, and after somebody was hidden or blocked.</summary>
+    public static void Settle(Call call)
+    {
+        if (FriendLists.With(call, FriendStatus.Accepting).Count == 0) call.Withdraw(call.Me, NoticeKey.Friend);
+        if (Yells.Received(call).TrueForAll(yell => yell.CollectedOn is not null)) call.Withdraw(call.Me, NoticeKey.VoziYellReceive);
+    }
+}
