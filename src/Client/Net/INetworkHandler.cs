@@ -35,7 +35,7 @@ public interface INetworkHandler
 
     /// <summary>
     /// For a call that mustn't be made twice. Until the result is disposed a lost connection leads to the title after all, whatever
-    /// screen lies below: another try would pay again.
+    /// screen lies below: another try would pay again. Only a call that has never left this device can be tried again.
     /// </summary>
     IDisposable LeaveOnLostConnection();
 

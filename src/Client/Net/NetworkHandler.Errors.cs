@@ -57,7 +57,7 @@ partial class NetworkHandler
         var popup = new ErrorPopupParam { Message = known.Message };
         switch (known.StatusMessage)
         {
-            case GrpcClientException.Unreadable or "system_err" when Stays:
+            case GrpcClientException.Unreadable or "system_err" when Stays || stayers.Count > 0 && WasNeverSent(failure):
                 stayers.ForEach(onLost => onLost());
                 known = new(new GrpcClientException.Param
                 {
@@ -91,6 +91,10 @@ partial class NetworkHandler
             return new(null, error) { Settled = settled };
         }
     }
+
+    /// <summary>There was no connection to begin with, so even a payment can be made again.</summary>
+    static bool WasNeverSent(RpcException failure) =>
+        failure.Status.DebugException is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError };
 
     /// <summary>A call that threw on this side sends the player back to the title.</summary>
     GrpcClientException HandleClientError(Exception error)

@@ -138,6 +138,27 @@ public sealed class NetworkHandlerTests
     }
 
     [Fact]
+    public void Only_a_payment_that_was_never_sent_leaves_the_player_on_the_screen()
+    {
+        using var online = new Online();
+        online.Join();
+        using var stay = online.Network.StayOnLostConnection(() => { });
+        using var leave = online.Network.LeaveOnLostConnection();
+        online.Cable.Hold();
+        var login = online.AskLoginAsync();
+        online.StepUnanswered(2);
+        WaitFor(() => !online.Log.IsEmpty);
+        online.Cable.Cut();
+        online.Await(login);
+
+        online.Cable.Dispose();
+        online.Phone.Run(0.3);
+        online.Await(online.AskLoginAsync());
+
+        Assert.Equal([true, false], online.Popups.Select(popup => popup.ReturnTitle));
+    }
+
+    [Fact]
     public void What_fails_without_a_network_is_reported_with_the_next_failure()
     {
         using var online = new Online();
