@@ -49,7 +49,6 @@ partial class FriendHandler
     {
         WireList(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
-        layer.ReloadObservable.Subscribe(_ => ChangeCategory(model.CurrentListType)).AddTo(layer);
         layer.SortOrderObservable.SubscribeFlow(OpenFriendSortingLayerAsync).AddTo(layer);
         layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(ConfirmCloseTagEditorAsync).AddTo(layer);

@@ -172,6 +172,7 @@ public sealed partial class FriendHandler : AbstractHandler
     {
         layer.ChangeCategoryObservable.Subscribe(ChangeCategory).AddTo(layer);
         layer.MoreLoadObservable.SubscribeFlow(MoreLoadListAsync).AddTo(layer);
+        layer.ReloadObservable.Subscribe(_ => ChangeCategory(model.CurrentListType)).AddTo(layer);
     }
 
     /// <summary>Forgets the list screen, whose closing then does nothing more.</summary>
@@ -185,8 +186,8 @@ public sealed partial class FriendHandler : AbstractHandler
     void ChangeCategory(FriendListType type) => ChangeCategoryAsync(type).Forget(Gone);
 
     /// <summary>
-    /// Without its first rows a list closes, so that it can be opened again. The tag editor stays, for the sake of its edits, and offers
-    /// to load them once more.
+    /// Without its first rows a list closes, so that it can be opened again. The tag editor stays for the sake of its edits, and so does
+    /// a list with a search text; they offer to load the rows once more.
     /// </summary>
     async Task ChangeCategoryAsync(FriendListType type)
     {
@@ -196,7 +197,8 @@ public sealed partial class FriendHandler : AbstractHandler
 
     void ShowFromTop()
     {
-        if (model.IsMissing && Front is { } front and not FriendTagEditLayer) front.Close();
+        var isEdited = Front is FriendTagEditLayer || model.SearchText != "";
+        if (model.IsMissing && !isEdited) Front?.Close();
         else SetupFront();
     }
 
