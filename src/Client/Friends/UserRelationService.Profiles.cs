@@ -66,6 +66,8 @@ partial class UserRelationService
 
     async Task OpenFriendPointAsync(IProfileData info)
     {
+        // A gift or a comment may have earned some since the profile was opened.
+        using (await LayerHandler.HoldLoadingAsync()) await Relation.RenewAsync(Network, info.Mycode).WaitAsync(Gone);
         var setting = Master.Setting.Friend!;
         var least = setting.FriendPointRank;
         var layer = await OpenAsync<ProfileFriendPointLayer>();

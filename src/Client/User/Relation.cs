@@ -4,6 +4,7 @@ using System.Collections;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Proto.VoziYell;
 
 /// <summary>
@@ -22,6 +23,10 @@ public sealed class Relation
 
     public Property<FriendStatus> Status { get; } = new(default);
     public Property<FriendPointRank> Rank { get; } = new(default);
+
+    /// <summary>What the rank follows from. Null until a profile has told.</summary>
+    public Property<FriendPoint?> Points { get; } = new(null);
+
     public Property<FriendTagID> Tag { get; } = new(default);
 
     /// <summary>The player hides the other.</summary>
@@ -80,6 +85,7 @@ public sealed class Relation
             case ProfileInfo profile:
                 var relation = With(profile.UserInfo.Mycode);
                 relation.Update(profile.FriendStatus, profile.VoziYellButtonStatus);
+                relation.Points.Value = profile.FriendPoint;
                 relation.IsBlocking.Value = profile.IsBlocking;
                 relation.IsLockDown.Value = profile.IsLockdown;
                 break;

@@ -11,7 +11,6 @@ public sealed class ProfileData : IProfileData
         introduction = new(""), avorin1Intro = new(""), avorin2Intro = new(""), badgeId = new("");
 
     internal readonly Property<int> badgeCount = new(0);
-    internal readonly Property<FriendPoint?> friendPoint = new(null);
     readonly Relation relation;
 
     public ProfileData(IUserAccountModel viewer, ProfileInfo info)
@@ -54,7 +53,7 @@ public sealed class ProfileData : IProfileData
     public ReadOnlyReactiveProperty<FriendPointRank> FriendRank => relation.Rank;
     public ReadOnlyReactiveProperty<FriendTagID> FriendTag => relation.Tag;
     public Observable<string> FriendTagName { get; }
-    public ReadOnlyReactiveProperty<FriendPoint?> FriendPoint => friendPoint;
+    public ReadOnlyReactiveProperty<FriendPoint?> FriendPoint => relation.Points;
     public ReadOnlyReactiveProperty<FriendStatus> FriendStatus => relation.Status;
     public ReadOnlyReactiveProperty<bool> IsBlocking => relation.IsBlocking;
     public ReadOnlyReactiveProperty<bool> IsLockDown => relation.IsLockDown;
@@ -73,7 +72,6 @@ public sealed class ProfileData : IProfileData
         badgeCount.Value = info.FruitBadgeCount;
         avorinName1.Value = user.AvorinInfos[0].Name;
         avorinName2.Value = user.AvorinInfos[1].Name;
-        friendPoint.Value = info.FriendPoint;
     }
 
     static ProfileInfo ProfileOf(VisitorHomeReply home) => new()
