@@ -62,6 +62,8 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
     public void UpdateSource(int count)
     {
         LayoutGroup.ForceUpdate(count);
+        // Whoever has been found and asked leaves the list. The player isn't told then that nobody was found.
+        if (listType == FriendListType.Search) isSearch = false;
         SetNoData(count);
     }
 
