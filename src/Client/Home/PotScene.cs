@@ -138,10 +138,15 @@ public sealed partial class PotScene : AbstractRoomScene
             .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
         UserModel.Care.UpdateObservable.Subscribe(Avorins.UpdateCareStatus).AddTo(room);
-        TimeUtility.GetNewDayObservable().Merge(FruitEnds(Model.CurrentTreeInfo)).Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
+        var neighbourCame = UserModel.Notice.AddSubject.Where(type => type == NoticeType.Visitor).AsUnitObservable();
+        TimeUtility.GetNewDayObservable().Merge(FruitEnds(Model.CurrentTreeInfo)).Merge(neighbourCame)
+            .Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
     }
 
-    /// <summary>With a new day the tree can be watered again, and a pass refill the energy. Fruit falls when its time is over.</summary>
+    /// <summary>
+    /// With a new day the tree can be watered again, and a pass refill the energy. Fruit falls when its time is over, and what a neighbour
+    /// has left shows with the badge that tells of them.
+    /// </summary>
     async Task RenewAsync()
     {
         await Wait.Until(() => Reason.IsOpeable(), Left);

@@ -107,8 +107,9 @@ partial class PotScene
     /// <summary>A neighbour or a new day may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
     async Task ReloadTreeAsync(TreeObject tree)
     {
+        var before = Model.CurrentTreeInfo.CurrentValue;
         await Model.LoadAsync(fureaiItemIds: null).WaitAsync(Left);
-        if (Model.CurrentTreeInfo.CurrentValue is { } info) tree.UpdateStatus(info, Owner);
+        if (Model.CurrentTreeInfo.CurrentValue is { } info && !info.Equals(before)) tree.UpdateStatus(info, Owner);
     }
 
     /// <summary>Shows the tree as it is now, and frees the avatars.</summary>
