@@ -84,7 +84,7 @@ partial class PeloraNoteModel
             var thread = await TryCallOnPageAsync(page.Id, to => Notes(to).GetPageCommentsAsync(param), noteLayer, repeatable: true);
             if (thread == null) return null;
 
-            page.CommentNum.Value = thread.PageInfo.CommentNum;
+            CreateNoteDataByPage(items, thread.PageInfo);  // renews the page above the comments, too
             return new(CreateNoteDataListByComment(items, thread.CommentInfos), thread.NextOffset, thread.ReloadOffset);
         }
 
