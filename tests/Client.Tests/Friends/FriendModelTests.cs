@@ -109,12 +109,14 @@ public sealed class FriendModelTests
 
         phone.Await(model.LoadListAsync(FriendListType.Visitor));
         phone.Await(model.DeleteAsync(model.GetData(1)!.User.MyCode));
+        phone.Act(call => Footprints.Leave(call.As(Players.Open(call).Owner), call.Me, TreeActionType.Water));
         Assert.Equal(61, phone.Await(model.ReloadListAsync()));
         Assert.Distinct(Enumerable.Range(0, 61).Select(row => model.GetData(row)!.User.MyCode));
         Assert.True(model.GetData(60)!.NewBadge);
 
         phone.Await(model.LoadListAsync(FriendListType.Visitor));
-        Assert.False(model.GetData(1)!.NewBadge);
+        Assert.True(model.GetData(1)!.NewBadge);
+        Assert.False(model.GetData(2)!.NewBadge);
     }
 
     static FriendModel Start(OnlinePhone phone, FriendStatus status, int players)

@@ -170,11 +170,11 @@ partial class FriendModel
         if (await FetchAsync(to => new Visitor.VisitorClient(to).ReturnListAsync(page)) is not { } reply) return false;
         if (page.Offset == 0) NoteVisitorsOpened(askedAt);
         nextOffset = reply.NextOffset;
-        foreach (var visit in reply.Visitors)
+        foreach (var visit in Unlisted(reply.Visitors.Select(info => new LayoutData(info, newBadge: info.VisitTime > lastVisitLoadTime))))
         {
             if (rows is not [.., var last] || DayOf(last.VisitTime) != DayOf(visit.VisitTime))
                 rows.Add(new(LayoutType.Header, header: "", visit.VisitTime));
-            rows.Add(new(visit, newBadge: visit.VisitTime > lastVisitLoadTime));
+            rows.Add(visit);
         }
         return true;
 

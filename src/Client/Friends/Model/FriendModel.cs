@@ -146,12 +146,14 @@ public sealed partial class FriendModel : IDisposable
         maxRegisteredNum.Value = max;
     }
 
-    /// <summary>Adds the rows that aren't listed yet.</summary>
-    void Append(IEnumerable<LayoutData> page)
+    void Append(IEnumerable<LayoutData> page) => rows.AddRange(Unlisted(page));
+
+    /// <summary>Leaves out rows that an earlier page has brought: new ones at the top of the server's list move the others down.</summary>
+    IEnumerable<LayoutData> Unlisted(IEnumerable<LayoutData> page)
     {
         var listed = rows.Select(KeyOf).ToHashSet();
-        rows.AddRange(page.Where(row => listed.Add(KeyOf(row))));
+        return page.Where(row => listed.Add(KeyOf(row)));
 
-        static string KeyOf(LayoutData row) => row.Yell?.YellId ?? row.User.MyCode;
+        static string KeyOf(LayoutData row) => row.Yell?.YellId ?? $"{row.User.MyCode}{row.VisitTime}";
     }
 }
