@@ -39,7 +39,9 @@ public sealed partial class DressupScene : AbstractEditorScene
     {
         tutorialMode = args.Length == 1 && args.Last<bool>(FromTutorialArgument);
         characterCreate = args.Length == 1 ? args.Last<CharacterCreate.Parameter>(CharacterCreateArgument) : null;
-        if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
+        // A new player's looks exist only here, and would be lost on the way to the title.
+        using var looks = characterCreate == null ? null : Network.StayOnLostConnection(UserModel.MarkOutdated);
+        if (await ReloadAsync(reloadAsset: false) is { } failure && characterCreate == null) throw failure;
 
         stay = new Node("stay", Node);
         SoundHandler.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Dressup));

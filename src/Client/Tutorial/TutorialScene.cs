@@ -22,6 +22,13 @@ public sealed class TutorialScene : AbstractScene
 
     protected override async Task Load((string Key, object Value)[] args)
     {
+        if (args.Length > 0)
+        {
+            // Back from dress-up, with adjusted looks.
+            await CreateCharactersAsync(args);
+            return;
+        }
+
         await ReloadAsync(reloadAsset: false);
         if (!await UserModel.Tutorial.LoadFlagAsync().SucceedsAsync())
         {
@@ -51,7 +58,7 @@ public sealed class TutorialScene : AbstractScene
     {
         SoundHandler.PlayBgm(BgmType.Title.ToName());
         var model = new CharacterCreateModel(UserModel, Network, Master.Item, Master.Personality, AwsUploader);
-        await model.LoadAsync(args);
+        await LoadAsync(model, args);
         if (model.StartState == State.Unknown)
         {
             GiveUp(Provider);
@@ -65,6 +72,18 @@ public sealed class TutorialScene : AbstractScene
         context.FinishObservable.Subscribe(_ => SceneHandler.LoadScene(SceneType.TutorialPot, WhiteFade)).AddTo(context);
         await context.Start(model.StartState);
         await base.Load(args);
+    }
+
+    /// <summary>Looks that come back from dress-up exist only here, and would be lost on the way to the title.</summary>
+    async Task LoadAsync(CharacterCreateModel model, (string Key, object Value)[] args)
+    {
+        using var stay = args.Length > 0 ? Network.StayOnLostConnection(UserModel.MarkOutdated) : null;
+        await model.LoadAsync(args);
+        while (args.Length > 0 && model.StartState == State.Unknown && !Provider.ReturnsToTitle)
+        {
+            await NotifyAsync("エラー", "データの取得に失敗しました", confirm: "もう一度", face: PopupFace.Worried);
+            await model.LoadAsync(args);
+        }
     }
 
     Task LoadClipsAsync(CharacterCreateModel model)

@@ -48,7 +48,8 @@ public sealed partial class CharacterCreateModel(
         var step = userModel.Tutorial.Step;
         if (step <= TutorialStep.FashionPreset)
         {
-            fashionPresets = await network.TryCallAsync(to => new TutorialClient(to).GetTutorialFashionPresetV2Async(new Empty()));
+            fashionPresets = await network.TryCallAsync(
+                to => new TutorialClient(to).GetTutorialFashionPresetV2Async(new Empty()), notifyRule: NetworkErrorNotifyRule.CloseTiming);
             if (fashionPresets == null) return;
         }
         else if (step == TutorialStep.DressUp)
