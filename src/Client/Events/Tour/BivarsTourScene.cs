@@ -170,7 +170,16 @@ public sealed partial class BivarsTourScene : AbstractScene
     {
         if (!await model.LoadObtainExpRouteInfoAsync().WaitAsync(Gone) && model.ObtainExpRouteLayoutData.Count == 0) return;
 
-        (await OpenAsync<BivarsTourObtainExpRouteLayer>()).Setup(model.ObtainExpRouteLayoutData, OpenItemDetail);
+        var ways = await OpenAsync<BivarsTourObtainExpRouteLayer>();
+        ways.Setup(model.ObtainExpRouteLayoutData, OpenItemDetail);
+
+        // Each way brings points so many times a day.
+        TimeUtility.GetNewDayObservable().Subscribe(_ => RenewAsync().Forget(ways.Gone)).AddTo(ways);
+
+        async Task RenewAsync()
+        {
+            if (await model.LoadObtainExpRouteInfoAsync().WaitAsync(ways.Gone)) ways.Setup(model.ObtainExpRouteLayoutData, OpenItemDetail);
+        }
     }
 
     async Task OpenTryOnSelectLayerAsync()
