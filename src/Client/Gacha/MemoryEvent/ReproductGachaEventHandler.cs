@@ -121,7 +121,8 @@ public sealed partial class ReproductGachaEventHandler(
         screen.GotoGachaClicked.Subscribe(_ => GotoGacha(themeId: 0)).AddTo(screen);
         screen.StampCard.StampClicked.SubscribeFlow(OpenBannerAsync).AddTo(screen);
         screen.StampCard.RewardClicked.Subscribe(itemId => Service.ItemDetail.Open(itemId, allowGotoShop: false)).AddTo(screen);
-        screen.Expired.Subscribe(_ => ReloadAsync().Forget(Gone)).AddTo(screen);
+        // Each month has a stamp card of its own.
+        screen.Expired.Merge(TimeUtility.GetNewDayObservable()).Subscribe(_ => ReloadAsync().Forget(Gone)).AddTo(screen);
         screen.Leaving.Subscribe(_ => onClose()).AddTo(screen);
     }
 
