@@ -20,8 +20,8 @@ public sealed class ItemHistoryHandler(IAppHandlers handlers) : AbstractHandler(
     /// <summary>Items have left the player, which an open list of what went shows.</summary>
     public void SendPresent() => Reload(ItemHistorySearchType.Use);
 
-    /// <summary>A purchase has ended, whose goods an open list of what came shows.</summary>
-    public void Purchase() => Reload(ItemHistorySearchType.Get);
+    /// <summary>Items may have come, which an open list of what came shows.</summary>
+    public void Receive() => Reload(ItemHistorySearchType.Get);
 
     void Reload(ItemHistorySearchType changed)
     {

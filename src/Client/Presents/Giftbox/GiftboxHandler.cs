@@ -69,6 +69,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             layer.Header?.Resume();
         }
         Service.QuestNotice.CheckProgress();
+        itemHistoryHandler.Receive();
         if (isStale) await LoadListAsync();
     }
 

@@ -28,6 +28,8 @@ public sealed class CatalogHandler(IAppHandlers handlers) : AbstractHandler(hand
             layer.SelectFilterObservable.Subscribe(_ => Service.Sorting.OpenSoritngForCatalog(model.SortingParam, OnFilter)).AddTo(layer);
             layer.MoreRecentObservable.SubscribeFlow(OpenRecentItemLayerAsync).AddTo(layer);
             layer.Closing.Subscribe(_ => model.Clear()).AddTo(layer);
+            // Gifts may be opened on screens above.
+            UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => layer.UpdateMarks()).AddTo(layer);
         }
 
         layer.Setup(category, Actions, Master.Setting.Category);

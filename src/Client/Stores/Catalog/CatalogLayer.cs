@@ -64,6 +64,13 @@ public sealed class CatalogLayer : AbstractSubLayer
         else listLayout.UpdateList(currentItemCount);
     }
 
+    /// <summary>Marks anew what the player owns. The lists stay where they are.</summary>
+    public void UpdateMarks()
+    {
+        if (topLayout.Node.Active) topLayout.UpdateMarks();
+        else listLayout.UpdateListElement();
+    }
+
     /// <summary>As if the tab had been tapped.</summary>
     public void SelectCategory(CatalogCategory category) => footer.Select(category);
 

@@ -17,9 +17,15 @@ public sealed class CatalogTopListLayout : Component
         foreach (var (type, slots) in Rows) Array.ForEach(slots, slot => slot.Initilize(type, actions));
     }
 
+    /// <summary>Shows other items, from the top.</summary>
     public void UpdateTopItems()
     {
-        foreach (var (index, slot) in Rows.SelectMany(row => row.Slots.Index())) slot.Node.Active = slot.UpdateData(index);
+        UpdateMarks();
         scrollRect.Content.Shift = scrollRect.Content.Shift with { Y = 0 };
+    }
+
+    public void UpdateMarks()
+    {
+        foreach (var (index, slot) in Rows.SelectMany(row => row.Slots.Index())) slot.Node.Active = slot.UpdateData(index);
     }
 }
