@@ -56,7 +56,8 @@ public sealed class SceneHandler<T>(ILogger logger)
         {
             isLoading = false;
         }
-        if (CurrentScene == null) return;
+        // The end of the program ends the fade, too, and then nobody arrives any more.
+        if (CurrentScene == null || !Loop.IsRunning) return;
 
         var opened = All.Where(scene => scene.IsLoaded).ToArray();
         foreach (var scene in opened) OnLoadScene?.Invoke(scene);
