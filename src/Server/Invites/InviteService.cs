@@ -43,6 +43,9 @@ public sealed class InviteService(World world) : Invite.InviteBase
     public override Task<GetInviterListReply> GetInviterList(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var run = InviteRun.Of(call);
+
+        // Their senders may have been blocked.
+        if (!run.Waiting.Any()) call.Withdraw(call.Me, NoticeKey.InviteReceive);
         var inviters = run.Waiting.Select(offer =>
             new GetInviterInfo { UserInfos = call.Describe(offer.Owner), WelcomeMessage = call.Get<ProfileState>(offer.Owner).Welcome });
         return new GetInviterListReply

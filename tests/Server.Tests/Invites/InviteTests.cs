@@ -48,6 +48,17 @@ public sealed class InviteTests
     }
 
     [Fact]
+    public async Task An_invitation_whose_sender_is_blocked_leaves_no_badge_behind()
+    {
+        await using var pair = await StartAsync();
+        Of(pair.Ann).SendInviteBonus(Code(pair, pair.Ben));
+        pair.Act(pair.Ben, call => Blocks.Block(call, pair.Ann.Id));
+
+        Assert.Empty(Of(pair.Ben).GetInviterList(new()).InviterInfos);
+        Assert.DoesNotContain("invite_receive", pair.Read(pair.Ben, call => call.Get<Notices>(call.Me).Badges.Keys));
+    }
+
+    [Fact]
     public async Task A_tier_is_paid_once_when_it_is_reached_and_the_next_month_counts_anew()
     {
         await using var pair = await StartAsync();
