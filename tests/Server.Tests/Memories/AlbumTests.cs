@@ -243,6 +243,22 @@ public sealed class AlbumTests : IAsyncLifetime
         Assert.InRange(found.Count, 1, photos.Count / 2);
     }
 
+    [Fact]
+    public async Task The_characters_go_on_showing_photos_and_an_earlier_copy_stays_only_if_a_player_likes_it()
+    {
+        var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
+        var liked = Album.GetList(everybody).PhotoList[0].PhotoId;
+        Album.ReactPhoto(new() { PhotoParam = new() { PhotoId = liked }, Reaction = ReactionType.Star });
+
+        await PassAsync(TimeSpan.FromDays(365));
+
+        var photos = Album.GetList(everybody).PhotoList;
+        var lastWeek = test.Time.Now.AddDays(-7).ToUnixTimeMilliseconds();
+        Assert.Equal(Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count)) + 1, photos.Count);
+        Assert.InRange(photos.Count(photo => photo.SaveDate > lastWeek), 3, 10);
+        Assert.Equal(liked, photos[^1].PhotoId);
+    }
+
     async Task<TestPlayer> JoinAsync()
     {
         var player = await test.JoinAsync();
