@@ -27,7 +27,7 @@ public sealed class VipMainLayer : AbstractSubLayer
 
     public void Setup(MasterHandler master, VipMonthDetailReply reply, Action<int> onSelect)
     {
-        endDateLabel.Text = TimeExtention.FormatTimeUntil(reply.EndTime, FormatTimeFlag.OmitHead);
+        TimeUtility.GetSecondsUpdateObservable().Prepend(default(DateTime)).Subscribe(_ => ShowTimeLeft(reply.EndTime)).AddTo(this);
         descLabel1.Text = $"お好きなものを <color=#de5e98>{reply.MaxSelectNum}種類</color> お選びください";
         descLabel2.Text = $"お選び頂いたものを <color=#de5e98>{reply.VipItemList.FirstOrDefault()?.Reward.Qty}個ずつ</color> お贈りいたします";
         SetRemainNum(reply.MaxSelectNum);
@@ -62,5 +62,11 @@ public sealed class VipMainLayer : AbstractSubLayer
         if (slides) bg.TweenShiftY(y, SlideTime).Ease(Ease.OutQuad).OnDone(() => itemSelectGroup.Active = picks);
         else bg.Shift = new(0, y);
         roomMode = mode;
+    }
+
+    void ShowTimeLeft(long end)
+    {
+        endDateLabel.Text = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead);
+        endDateLabel.Node.Parent!.Active = endDateLabel.Text != "";
     }
 }
