@@ -5,10 +5,14 @@ using Varnel.Ostrel.Friends;
 // The comment composer and its mentions.
 partial class PeloraNoteHandler
 {
+    /// <summary>A composer that still lies open below stores what it holds, which may be the draft of the same page.</summary>
+    readonly Signal<Unit> readingDraft = new();
+
     /// <summary>Gives a thread its draft, and lets its comment button and its reply buttons open the composer.</summary>
     void RegisterComposer(AbstractPeloraNoteThreadLayer thread, List<PeloraNoteData> entries)
     {
         var page = entries[0];
+        readingDraft.Raise(Unit.Default);
         var draft = model.GetCommentDraftJson(entries, page.Id, MyCode, Items);
         blocked.Where(mycode => draft.MentionUserInfo.Value?.MyCode == mycode).Subscribe(_ => draft.MentionUserInfo.Value = null)
             .AddTo(thread);
@@ -39,7 +43,7 @@ partial class PeloraNoteHandler
         composer.MentionProfileSubject.Subscribe(_ => OpenProfileLayer(draft.MentionUserInfo.Value!.MyCode)).AddTo(composer);
         blocked.Where(mycode => mycode == page.MyCode).Subscribe(_ => composer.Close()).AddTo(composer);
         composer.OnCloseAction(KeepDraft);
-        Device.Quitting.Subscribe(_ => KeepDraft()).AddTo(composer);
+        Device.Quitting.Merge(readingDraft).Subscribe(_ => KeepDraft()).AddTo(composer);
         KeepInputOnLostConnection(composer, noteLayer);
         composer.Setup(page, draft);
 
