@@ -33,7 +33,11 @@ public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader r
         }).AddTo(layer);
         layer.RewardClicked.Subscribe(OnClickReward).AddTo(layer);
         layer.HowToPlayClicked.Subscribe(_ => OpenHowToPlay()).AddTo(layer);
-        model.UpdateCountObservable.Subscribe(totals => layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount)).AddTo(layer);
+        model.UpdateCountObservable.Subscribe(totals =>
+        {
+            layer.UpdateCount(totals.TotalWaterCount, totals.TotalEntryCount);
+            if (model.Data!.HasReachedGoal(totals.TotalWaterCount)) RefreshAsync(layer).Forget(layer.Gone);
+        }).AddTo(layer);
     }
 
     /// <summary>When the count ends, the page tells the result.</summary>
