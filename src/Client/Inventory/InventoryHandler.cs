@@ -160,12 +160,22 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
         FriendStatus = data.FriendStatus.CurrentValue,
     };
 
-    Task StartAsync(InventorySession opening)
+    /// <summary>An inventory that is open goes when the next one has come, so a refused one costs the player nothing.</summary>
+    async Task StartAsync(InventorySession opening)
     {
-        session?.Dispose();
+        if (session is { IsOpen: false }) session.Dispose();
+        var below = session.Live();
         session = opening;
-        pastModel = opening.Model;
-        return opening.StartAsync();
+        try
+        {
+            await opening.StartAsync();
+            pastModel = opening.Model;
+        }
+        catch
+        {
+            if (session == opening) session = below;
+            throw;
+        }
     }
 
     void SetCategories(InventoryModel model, MainCategory mainCategory, bool usePrevious)

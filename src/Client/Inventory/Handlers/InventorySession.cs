@@ -26,6 +26,8 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
     /// <summary>Marks the wish tab until it is visited.</summary>
     public bool IsBadge { get; init; }
 
+    public bool IsOpen => Layer.Live() != null;
+
     public static FilterUsingScene GetFilterUsingScene(Mode mode, bool isMyInventory) =>
         mode == Mode.RECYCLE ? FilterUsingScene.Recycle : isMyInventory ? FilterUsingScene.MyInventory : FilterUsingScene.OthersInventory;
 
