@@ -167,6 +167,13 @@ public sealed class TreeTests
         await taking.TakeFruitAsync(new Empty());
         Assert.Empty(world.Server.World.Act(taker.Id, call => call.All<SharedFruit>()));
 
+        // Nothing comes from who is hidden, blocked or gone.
+        world.Server.World.Act(giver.Id, call => call.Edit<SharedFruit>(call.Me, call.NewId()).ItemId = TestContent.Fruit);
+        world.Server.World.Act(taker.Id, call => Blocks.Hide(call, giver.Id));
+        await taking.PassFruitAsync(pass);
+        world.Server.World.Move(TimeSpan.FromMinutes(10));
+        Assert.NotEqual(giver.SignIn.Mycode, (await taking.TakeFruitAsync(new Empty())).UserInfo.Mycode);
+
         async Task<TestPlayer> JoinWithFruitAsync()
         {
             var player = await world.JoinAsync();

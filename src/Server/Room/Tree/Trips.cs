@@ -83,7 +83,8 @@ public static class Trips
     /// <summary>The fruit that has waited longest, else one from the tree of a neighbour, who keeps what was carried there.</summary>
     static (long Giver, string ItemId, bool Anonymous) Match(Call call)
     {
-        if (call.All<SharedFruit>().Where(fruit => fruit.Owner != call.Me).MinBy(fruit => fruit.Id, StringComparer.Ordinal) is { } waiting)
+        var others = call.All<SharedFruit>().Where(fruit => fruit.Owner != call.Me && Blocks.Sees(call, fruit.Owner));
+        if (others.MinBy(fruit => fruit.Id, StringComparer.Ordinal) is { } waiting)
         {
             call.Delete(waiting);
             return (waiting.Owner, waiting.ItemId, waiting.Anonymous);
