@@ -63,7 +63,7 @@ public sealed class FriendListLayout : LayoutGroupScrollRect
     {
         LayoutGroup.ForceUpdate(count);
         // Whoever has been found and asked leaves the list. The player isn't told then that nobody was found.
-        if (listType == FriendListType.Search) isSearch = false;
+        if (listType is FriendListType.Search or FriendListType.ProfileSearch) isSearch = false;
         SetNoData(count);
     }
 
