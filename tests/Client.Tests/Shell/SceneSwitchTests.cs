@@ -124,7 +124,11 @@ public sealed class SceneSwitchTests : IDisposable
             if (name != "PotScene") return;
 
             await Wait.Seconds(0.2);
-            if (early) scenes.ForceLoadScene(SceneType.Title);
+            if (early)
+            {
+                scenes.ForceLoadScene(SceneType.Title);
+                scenes.LoadScene(SceneType.Shop);  // as a flow would that still runs
+            }
             throw new InvalidOperationException("no room");
         };
         scenes.LoadScene(SceneType.Pot);

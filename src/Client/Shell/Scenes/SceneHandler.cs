@@ -14,6 +14,9 @@ public sealed class SceneHandler(
     int lastTipsId;
     bool switching, indicating;
 
+    /// <summary>A flow that still runs must not lead elsewhere than the player has been told.</summary>
+    bool isForced;
+
     public SceneType CurrentScene => sceneProperty.Value;
     public SceneType BeforeScene { get; private set; }
     public bool IsBetweenScenes { get; private set; }
@@ -26,8 +29,10 @@ public sealed class SceneHandler(
     public void LoadScene(SceneType type, params (string Key, object Value)[] args) =>
         LoadScene(type, SceneLoadParam.DefaultLoadParam, args);
 
-    public void LoadScene(SceneType type, SceneLoadParam param, params (string Key, object Value)[] args) =>
-        nextSceneTransition = (type, param, args);
+    public void LoadScene(SceneType type, SceneLoadParam param, params (string Key, object Value)[] args)
+    {
+        if (!isForced) nextSceneTransition = (type, param, args);
+    }
 
     /// <summary>The way out of any state, also of a switch that has failed.</summary>
     public void ForceLoadScene(SceneType type, params (string Key, object Value)[] args)
@@ -35,7 +40,8 @@ public sealed class SceneHandler(
         loadingLayer.ClearLoading();
         indicating = false;
         loadingProperty.OnNext(false);
-        LoadScene(type, args);
+        nextSceneTransition = (type, SceneLoadParam.DefaultLoadParam, args);
+        isForced = true;
     }
 
     public void LoadBeforeScene(params (string Key, object Value)[] args) => LoadBeforeScene(SceneLoadParam.DefaultLoadParam, args);
@@ -74,6 +80,7 @@ public sealed class SceneHandler(
             while (nextSceneTransition is var (type, param, args))
             {
                 nextSceneTransition = null;
+                isForced = false;
                 await LoadSceneAsyncInternal(type, param, args);
             }
         }
