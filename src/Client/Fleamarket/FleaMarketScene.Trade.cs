@@ -25,7 +25,7 @@ partial class FleaMarketScene
         if (!await OpenItemConfirmPopup(listing.ItemId, listing.Price, FleaMarketItemConfirmLayer.Kind.Purchase)) return;
 
         Service.ItemDetail.Clear();
-        var (reply, item) = await model.PurchaseItemAsync(listing.DisplayId).WaitAsync(Left);
+        var (reply, item) = await model.PurchaseItemAsync(listing).WaitAsync(Left);
         if (reply is null) return;
 
         if (item is null) await OpenPurchaseFailedPopup(reply.FailureReason);

@@ -50,7 +50,7 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         if (model.IsMyStore) await model.GetDisplayableUserItemsAsync();
         content.VoziShop.PurchasedObservable.Subscribe(_ => model.ForgetDisplayableItems()).AddTo(stay);
 
-        TimeUtility.GetNewDayObservable().Where(_ => model.IsMyStore).Subscribe(_ => Start(BeginDayAsync())).AddTo(stay);
+        TimeUtility.GetNewDayObservable().Subscribe(_ => Start(BeginDayAsync())).AddTo(stay);
         avorinController.PlayLanding();
         await TryClaimRevenue();
         if (!model.CanClaimRevenue) await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
@@ -142,10 +142,13 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         if (!await TryClaimRevenue()) Redraw();
     }
 
-    /// <summary>The own store sells again if it had reached the day's limit, and in a new month also the last copies of items.</summary>
+    /// <summary>
+    /// A neighbour's store has new goods. The own one sells again if it had reached the day's limit, and in a new month also the last
+    /// copies of items.
+    /// </summary>
     async Task BeginDayAsync()
     {
-        await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left);
+        if (model.IsMyStore) await model.LoadEventInfoAsync(isMyStore: true).WaitAsync(Left);
         await model.LoadStoreInfoAsync(model.Mycode).WaitAsync(Left);
         Redraw();
     }

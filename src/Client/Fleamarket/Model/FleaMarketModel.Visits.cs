@@ -50,11 +50,9 @@ partial class FleaMarketModel
     }
 
     /// <returns>The reply, unless the call failed; and the item, if it was bought.</returns>
-    public async Task<(FleaMarketPurchaseReply? Reply, UserItemData? Item)> PurchaseItemAsync(string displayId)
+    public async Task<(FleaMarketPurchaseReply? Reply, UserItemData? Item)> PurchaseItemAsync(FleaMarketItemInfo listing)
     {
-        if (GetDisplayIdItemInfo(displayId) is not { } listing) return default;
-
-        var request = new FleaMarketPurchaseRequest { Mycode = Mycode, DisplayId = displayId, Price = listing.Price };
+        var request = new FleaMarketPurchaseRequest { Mycode = Mycode, DisplayId = listing.DisplayId, Price = listing.Price };
         if (await network.TryCallAsync(to => Market(to).PurchaseItemAsync(request)) is not { } reply) return default;
 
         var item = reply.Success ? userModel.OwnItem.Upsert(listing.ItemId, 1) : null;
