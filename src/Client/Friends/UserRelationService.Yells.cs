@@ -40,7 +40,7 @@ partial class UserRelationService
     async Task BulkRecvVoziYellAsync()
     {
         if (await yellModel.ReceiveYellBulkAsync() is not { } reply) return;
-        foreach (var yell in reply.ReceiveVoziList.ReceiveInfoList) friendListModel.RecvYell(yell.YellId, yell.CanReturn);
+        friendListModel.RecvYells(reply.ReceiveVoziList.ReceiveInfoList);
         Friend.UpdateYellStatus();
         await NotifyAsync(title: "", reply.Message, face: PopupFace.Glad);
     }

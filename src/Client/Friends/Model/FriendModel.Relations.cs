@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Block;
 using Varnel.Ostrel.Proto.Friend;
+using Varnel.Ostrel.Proto.VoziYell;
 
 // The calls that change a relation, and how the rows follow. Each answers whether the server has taken it.
 partial class FriendModel
@@ -95,6 +96,16 @@ partial class FriendModel
             row.Yell!.Received.Value = true;
             row.User.Relation.LearnReturn(canReturn);
         }
+    }
+
+    /// <summary>Those that have come since the list was loaded were collected with the others, and join it.</summary>
+    public void RecvYells(IReadOnlyList<ReceiveInfo> collected)
+    {
+        foreach (var yell in collected) RecvYell(yell.YellId, yell.CanReturn);
+        if (HasMore || CurrentListType != FriendListType.ReciveVozi) return;
+
+        rows.InsertRange(0, [.. Unlisted(collected.Reverse().Select(yell => new LayoutData(yell, yellModel)))]);
+        refreshed.Raise(rows.Count);
     }
 
     public bool CanReceiveYell() => rows.Exists(row => row.Yell?.Received.Value == false);
