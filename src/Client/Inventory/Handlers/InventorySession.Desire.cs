@@ -11,6 +11,8 @@ sealed partial class InventorySession
         else UserModel.Wishlist.ToggleWish(itemId);
     }
 
+    bool IsDesired(string itemId) => UserModel.Wishlist.GetWishedProperty(itemId).CurrentValue == WishType.Desire;
+
     void OpenSelectDesire()
     {
         Model.Mode = Mode.SELECT_DESIRE;
@@ -24,7 +26,7 @@ sealed partial class InventorySession
         if (this.Live() == null) return;
 
         var selection = Model.Selection;
-        if (UserModel.Wishlist.GetWishedProperty(itemId).CurrentValue == WishType.Desire) selection.RemoveSelectItem(itemId);
+        if (IsDesired(itemId)) selection.RemoveSelectItem(itemId);
         else if (selection.GetSelectItemCount() < Model.MaxDesireItemCount) selection.AddSelectItem(itemId);
         else
         {
@@ -43,6 +45,8 @@ sealed partial class InventorySession
     async Task RegisterDesireAsync()
     {
         var selection = Model.Selection;
+        // On screens above, a picked wish may have been taken back or made a plain one.
+        foreach (var pick in selection.SelectItems.Where(pick => !IsDesired(pick.ItemId)).ToList()) selection.RemoveSelectItem(pick.ItemId);
         if (selection.IsChangedSelection(isCompareOrder: false))
         {
             var toast = Model.DesireItemCount == 0 ? "特に欲しいものを登録しました"
