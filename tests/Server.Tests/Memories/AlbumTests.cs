@@ -244,19 +244,20 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_characters_go_on_showing_photos_and_an_earlier_copy_stays_only_if_a_player_likes_it()
+    public async Task The_albums_go_on_each_day_and_have_something_new_after_a_year()
     {
         var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
-        var liked = Album.GetList(everybody).PhotoList[0].PhotoId;
-        Album.ReactPhoto(new() { PhotoParam = new() { PhotoId = liked }, Reaction = ReactionType.Star });
-
+        Album.GetList(everybody);
         await PassAsync(TimeSpan.FromDays(365));
+        Assert.Equal(4, NewOnes());
 
-        var photos = Album.GetList(everybody).PhotoList;
-        var lastWeek = test.Time.Now.AddDays(-7).ToUnixTimeMilliseconds();
-        Assert.Equal(Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count)) + 1, photos.Count);
-        Assert.InRange(photos.Count(photo => photo.SaveDate > lastWeek), 3, 10);
-        Assert.Equal(liked, photos[^1].PhotoId);
+        for (var day = 0; day < 7; day++) await PassAsync(TimeSpan.FromDays(1));
+        Assert.Equal(7, NewOnes());
+        var count = Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count));
+        Assert.Equal(count, Album.GetList(everybody).PhotoList.Count);
+
+        int NewOnes() => Album.GetList(everybody).PhotoList
+            .Count(photo => photo.SaveDate > test.Time.Now.AddDays(-7).ToUnixTimeMilliseconds());
     }
 
     async Task<TestPlayer> JoinAsync()

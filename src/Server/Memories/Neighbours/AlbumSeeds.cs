@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 
 /// <summary>
 /// The characters' albums. They are made when an album is first read, so that they are only days old whenever the player comes.
-/// Every other character's last photo is still to come then; the others begin anew when those have come.
+/// Every other character's last photo is still to come then.
 /// </summary>
 public static class AlbumSeeds
 {
@@ -31,9 +31,8 @@ public static class AlbumSeeds
             for (var index = 0; index < Math.Max(count - number % 2, inCrowd); index++)
                 Post(poster, index % count, call.Now - random.NextInt64(Time.Hour, DaysBack * Time.Day), random);
 
-            var isOneLeft = number % 2 == 1;
-            var wait = isOneLeft ? random.NextInt64(Time.Hour, DaysAhead * Time.Day) : (DaysAhead + number) * Time.Day;
-            poster.Later(call.Now + wait, new NeighbourPosts { Index = isOneLeft ? count - 1 : 0 });
+            if (number % 2 == 1)
+                poster.Later(call.Now + random.NextInt64(Time.Hour, DaysAhead * Time.Day), new NeighbourPosts { Index = count - 1 });
         }
     }
 

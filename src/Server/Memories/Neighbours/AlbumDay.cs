@@ -1,0 +1,37 @@
+namespace Varnel.Ostrel.Server.Memories;
+
+using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>
+/// Each day another character shows one of their photos again, so that the albums never stand still. It takes the place of the earlier
+/// copy, once that is some weeks old.
+/// </summary>
+sealed class AlbumDay : AgendaEntry, INeighbourTrait
+{
+    const int DaysShown = 28;
+
+    protected internal override bool IsHabit => true;
+
+    /// <summary>One neighbour keeps the day for all.</summary>
+    public void Give(Call call, Neighbour neighbour)
+    {
+        if (neighbour.Number == 0) call.Later(call.Now + Time.Day, new AlbumDay());
+    }
+
+    protected internal override void Run(Call call)
+    {
+        var names = call.Content.Names<NeighbourAlbum>();
+        var (round, turn) = Math.DivRem(call.Today.DayNumber, names.Count);
+        var index = round % call.Content.Get<NeighbourAlbum>(names[turn]).Photos.Count;
+        var poster = call.As(Neighbours.Named(call, names[turn]));
+        var earlier = Albums.Of(poster, poster.Me).Find(photo => photo.Picture == AlbumSeeds.PictureOf(names[turn], index));
+        if (earlier is not null && call.Now - earlier.SavedAt >= DaysShown * Time.Day)
+        {
+            call.Delete(earlier);
+            AlbumSeeds.Post(poster, index, call.Now, call.Random);
+        }
+        call.Later(call.Now + Time.Day, new AlbumDay());
+    }
+}
