@@ -73,6 +73,7 @@ public static class Hosts
     {
         var state = call.Edit<VisitState>(call.Me);
         state.Hosts = [.. state.Hosts.Prepend(host).Distinct().Take(call.Rules.Of<VisitRules>().RecentHosts)];
+        state.ReturnedAt[host] = call.Now;
 
         var user = call.Describe(host);
         return call.Gather(host, new VisitorHomeReply

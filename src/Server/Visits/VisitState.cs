@@ -14,7 +14,7 @@ public sealed class VisitState : Document
     /// <summary>Where they stood in the list.</summary>
     public int LastPlace { get; set; }
 
-    /// <summary>When the player last returned each visitor's visit.</summary>
+    /// <summary>When the player was last in each room. Whichever way led there, the visits from before are returned.</summary>
     public Dictionary<long, long> ReturnedAt { get; set; } = [];
 
     /// <summary>The round of return visits goes on with those who came from this time on.</summary>

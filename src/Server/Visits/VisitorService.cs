@@ -29,9 +29,7 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
         world.Run(context, call =>
         {
             var host = request.Mycode == "" ? Hosts.NextVisitor(call) : Players.Find(call, request.Mycode);
-            var state = call.Edit<VisitState>(call.Me);
-            state.ReturnedAt[host] = call.Now;
-            if (request.Mycode != "") state.ReturnFrom = request.ReturnStartTime;
+            if (request.Mycode != "") call.Edit<VisitState>(call.Me).ReturnFrom = request.ReturnStartTime;
             return Hosts.Enter(call, host);
         });
 

@@ -75,14 +75,17 @@ public sealed class VisitTests
         await using var world = await TestWorld.StartAsync();
         var player = await world.JoinAsync();
         var visitors = new List<string>();
-        foreach (var name in new[] { "hinata", "ichigo" })
+        foreach (var name in new[] { "hinata", "ichigo", "melon" })
         {
             visitors.Add(Water(world, player, name));
             world.Server.World.Move(TimeSpan.FromMinutes(31));
         }
 
         var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
-        foreach (var expected in visitors) Assert.Equal(expected, (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        // Whichever way leads to a visitor's room, their visit is returned.
+        await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[1] });
+        foreach (var expected in new[] { visitors[0], visitors[2] })
+            Assert.Equal(expected, (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
     }
 
