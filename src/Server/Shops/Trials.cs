@@ -66,6 +66,7 @@ public sealed class Trials : IReplyFiller<MyHomeInfoReply>, IWareSource
             // A payment that comes late leaves the next result alone.
             OnSold = charge =>
             {
+                call.Count(QuestTask.Gacha, charge.Goods.Count, details: [$"{themeId}"]);
                 if (charge.Goods.SequenceEqual(goods)) End(call);
             },
         };

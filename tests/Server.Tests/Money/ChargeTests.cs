@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Money;
 
 using Google.Protobuf;
 using Grpc.Core;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Proto.Platform;
@@ -71,6 +72,7 @@ public sealed class ChargeTests
 
         Assert.Equal(first.ItemList.Sum(set => set.ItemList.Count), answer.AddItems.Sum(item => item.ItemCount));
         Assert.Equal(second, buyer.Act(Draw));
+        Assert.Equal(first.ItemList.Count, buyer.Act(call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.Gacha)));
 
         TurnTrial7GachaReply Draw(Call call) => Trials.Draw(call, theme.Id, theme.Detail.DetailInfoList[0].GachaId);
     }
