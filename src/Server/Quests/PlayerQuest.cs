@@ -18,6 +18,10 @@ public sealed class PlayerQuest(Call call, QuestSet set, QuestMasterItem master,
 
     public QuestStatus Status => IsClaimed ? QuestStatus.Rewarded : Count == master.TaskCount ? QuestStatus.Clear : QuestStatus.Progress;
 
+    /// <summary>Whoever has made all badges can't make another, and isn't asked to.</summary>
+    public bool IsPossible =>
+        master.Task != QuestTask.SpOwnBadge || Count > 0 || call.Content.Trees.Any(tree => call.StockOf(tree.BadgeId) == 0);
+
     bool IsMission => master.Category == QuestCategory.Mission;
 
     QuestState State => call.Find<QuestState>(call.Me, master.Id) is { } state && state.Round == period.Round ? state : untouched;

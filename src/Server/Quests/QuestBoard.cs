@@ -15,7 +15,7 @@ public static class QuestBoard
         {
             QuestCategory.Daily => OfToday(call, run.Entry),
             QuestCategory.Mission => NextSteps(call, run.Entry),
-            _ => run.Entry.Quests.Select(quest => new PlayerQuest(call, run.Entry, quest, run.Period)),
+            _ => run.Entry.Quests.Select(quest => new PlayerQuest(call, run.Entry, quest, run.Period)).Where(quest => quest.IsPossible),
         });
 
     public static List<QuestProgress> Report(Call call) => [.. Running(call).Select(quest => quest.Report()).OfType<QuestProgress>()];

@@ -110,6 +110,21 @@ public sealed class QuestTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_has_all_badges_is_only_shown_the_quest_for_a_new_one_if_the_last_has_cleared_it()
+    {
+        await PassAsync(days: 20);
+        var trees = Act(call => call.Content.Trees.DistinctBy(tree => tree.BadgeId).ToList());
+        Act(call => call.Give(call.Me, trees.Skip(1).Select(tree => new Reward { ItemId = tree.BadgeId, Qty = 1 }), Source.Badge));
+        Act(call => call.Give(call.Me, [new() { ItemId = trees[0].FruitId, Qty = trees[0].NeedFruit }], Source.Harvest));
+        new Fruits.FruitsClient(player.Connection).CreateFruitBadge(new() { FruitId = trees[0].FruitId });
+        Assert.NotEmpty(Claim("special:STARLIGHT_BADGE").Rewards);
+        Assert.Equal(4, List(QuestCategory.Special).Count);
+
+        await PassAsync(days: 28);
+        Assert.Equal(3, List(QuestCategory.Special).Count);
+    }
+
+    [Fact]
     public void The_first_missions_open_one_feature_after_another_and_remember_what_was_done_before()
     {
         QuestTask[] order =
