@@ -132,7 +132,8 @@ public sealed class ShopItemDetail : AbstractSubLayer
 
         pairButton.Node.Active = true;
         pairButton.Setup(
-            canBuy, detail.Price, single.PairPrice, detail.CurrencySprite, single.SingleButtonText, single.PairButtonText,
+            canBuy, canBuyPair: canBuy && !detail.IsLastPiece, detail.Price, single.PairPrice, detail.CurrencySprite,
+            single.SingleButtonText, single.PairButtonText,
             overrideText: detail.IsLimitReached ? BoughtOut : "", isLimitShopRemain: detail.IsBuyRemain && invitationId != "",
             breachTicketId: breachTicket.Active ? single.BreachTicket.TicketId : "", Buy);
     }

@@ -18,12 +18,13 @@ public sealed class ShopItemDetailPairButton : Component
     /// <param name="isLimitShopRemain">Only an invitation is in the way, so the pair's label keeps its colour.</param>
     /// <param name="breachTicketId">Empty if no ticket is needed.</param>
     public void Setup(
-        bool interactable, int singlePrice, int pairPrice, Sprite? currencySprite, string singleButtonText, string pairButtonText,
-        string overrideText, bool isLimitShopRemain, string breachTicketId, Action<int> onBuy)
+        bool canBuy, bool canBuyPair, int singlePrice, int pairPrice, Sprite? currencySprite, string singleButtonText,
+        string pairButtonText, string overrideText, bool isLimitShopRemain, string breachTicketId, Action<int> onBuy)
     {
         this.onBuy = onBuy;
-        singleButton.Interactable = doubleButton.Interactable = interactable;
-        pairLabel.Color = interactable || isLimitShopRemain ? labelOnColor : labelOffColor;
+        singleButton.Interactable = canBuy;
+        doubleButton.Interactable = canBuyPair;
+        pairLabel.Color = canBuyPair || isLimitShopRemain ? labelOnColor : labelOffColor;
         singleText.Text = overrideText == "" ? singleButtonText : overrideText;
         pairText.Text = overrideText == "" ? pairButtonText : overrideText;
         singlePriceLabel.Text = $"{singlePrice}";
