@@ -116,7 +116,8 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         stay.Dispose();
         cloakHandler?.Dispose();
         recycleHandler?.Dispose();
-        UserModel.Wishlist.UndoWishPropertyTable();
+        // One that was refused must leave the marks of the inventory below alone.
+        if (Model.Mode == Mode.SELECT_DESIRE) UserModel.Wishlist.UndoWishPropertyTable();
     }
 
     void RemoveMainCategoryNoticeBadge()
