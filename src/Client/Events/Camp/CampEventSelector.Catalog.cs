@@ -4,7 +4,6 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventTicketLottery;
-using Varnel.Ostrel.Shop;
 using Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Visit;
 
@@ -96,13 +95,12 @@ partial class CampEventSelector
     {
         var shown = entry.DisplayParam;
         var held = UserModel.Wallet.EventTicket.GetCountProperty(CatalogTicketId).CurrentValue;
-        var canExchange = held >= shown.Price && LootBoxStatus == LootBoxStatusType.Normal;
         var ticket = await assetHandler.Sprite
             .LoadIconAsync(IconType.EventTicket, IconSize.L, Master.Item.GetAlternativeId(CatalogTicketId), "")
             .FirstOrDefaultAsync(cancellationToken: Cleared);
         var detail = new StoreItemDetail(shown.Price, ticket, entry.BuyCount, entry.BuyLimit, StoreStock: -1)
         {
-            Camp = new(shown.Category, entry.Description, canExchange, OnBuy: _ => Action("exchange_catalog", shown.ProductId)),
+            Camp = new(shown.Category, entry.Description, held >= shown.Price, OnBuy: _ => Action("exchange_catalog", shown.ProductId)),
         };
         var isOpen = await Service.ItemDetail.OpenForCampEvent(
             shown.ItemId, entry.Quantity, detail, isLocked: false, Action, LootBoxStatus, onClose: () => Action("header_front", "false"));

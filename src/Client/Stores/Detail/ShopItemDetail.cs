@@ -73,7 +73,7 @@ public sealed class ShopItemDetail : AbstractSubLayer
         if (detail.Zorido is { } zorido) UpdateZorido(zorido);
         else if (detail.VoziCart is { } cart) UpdateVoziCart(detail, cart, sells);
         else if (detail.VoziSingle is { } single) UpdateVoziSingle(detail, single, sells, isLocked, invitationId);
-        else if (detail.Camp is { } camp) UpdateCampEvent(detail, camp);
+        else if (detail.Camp is { } camp) UpdateCampEvent(detail, camp, sells);
 
         if (!detail.IsVoziSingle || !isLocked) return;
 
@@ -138,13 +138,13 @@ public sealed class ShopItemDetail : AbstractSubLayer
             breachTicketId: breachTicket.Active ? single.BreachTicket.TicketId : "", Buy);
     }
 
-    void UpdateCampEvent(StoreItemDetail detail, CampEventItemDetailInfo camp)
+    void UpdateCampEvent(StoreItemDetail detail, CampEventItemDetailInfo camp, bool sells)
     {
         onBuy = camp.OnBuy;
         ShowFlavor(camp.DescriptionText);
         UpdateStock(stockInfo: null, isZoridoShop: false);
         exchangeButton.Node.Active = true;
-        exchangeButton.Interactable = camp.IsInteractable && detail.IsBuyRemain;
+        exchangeButton.Interactable = sells && camp.IsInteractable && detail.IsBuyRemain;
         exchangeCurrency.Sprite = detail.CurrencySprite;
         exchangeLabel.Text = $"x{detail.Price}";
     }
