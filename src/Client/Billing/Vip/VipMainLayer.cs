@@ -66,7 +66,7 @@ public sealed class VipMainLayer : AbstractSubLayer
 
     void ShowTimeLeft(long end)
     {
-        endDateLabel.Text = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead);
+        endDateLabel.Text = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead | FormatTimeFlag.OmitUnderMessage);
         endDateLabel.Node.Parent!.Active = endDateLabel.Text != "";
     }
 }
