@@ -2,7 +2,10 @@ namespace Varnel.Ostrel.Settings;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>An announcement's picture, with the end of its sale. It keeps its width; its height follows the picture.</summary>
+/// <summary>
+/// An announcement's picture, with the end of its sale. It keeps its width; its height follows the picture. That may be there before the
+/// first layout, so templates give the width that the layout will.
+/// </summary>
 public sealed class AnnouncePicture : Component
 {
     [FromTemplate] Q7RawImage picture = null!;
