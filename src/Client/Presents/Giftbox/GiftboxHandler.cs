@@ -69,8 +69,10 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             layer.Header?.Resume();
         }
         Service.QuestNotice.CheckProgress();
+        if (!isStale) return;
+
         itemHistoryHandler.Receive();
-        if (isStale) await LoadListAsync();
+        await LoadListAsync();
     }
 
     async Task<bool> ReceiveOneAsync(GiftboxItem gift)

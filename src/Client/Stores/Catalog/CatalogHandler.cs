@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Catalog;
 
 using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Proto;
 
 using SubCategory = Varnel.Ostrel.Inventory.SubCategory;
 
@@ -12,6 +13,9 @@ public sealed class CatalogHandler(IAppHandlers handlers) : AbstractHandler(hand
     CatalogLayer? catalogLayer;
 
     CatalogCellActions Actions => new(model.GetCellData, OnSelectItem, OnToggleWish);
+
+    /// <summary>Gifts may be opened on screens above the lists.</summary>
+    Observable<UserItem> OwnedChanged => UserModel.OwnItem.AddSubject.DebounceFrame(1);
 
     public void OpenCatalogLayer(CatalogCategory category) => OpenCatalogAsync(category).Forget(Gone);
 
@@ -28,8 +32,7 @@ public sealed class CatalogHandler(IAppHandlers handlers) : AbstractHandler(hand
             layer.SelectFilterObservable.Subscribe(_ => Service.Sorting.OpenSoritngForCatalog(model.SortingParam, OnFilter)).AddTo(layer);
             layer.MoreRecentObservable.SubscribeFlow(OpenRecentItemLayerAsync).AddTo(layer);
             layer.Closing.Subscribe(_ => model.Clear()).AddTo(layer);
-            // Gifts may be opened on screens above.
-            UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => layer.UpdateMarks()).AddTo(layer);
+            OwnedChanged.Subscribe(_ => layer.UpdateMarks()).AddTo(layer);
         }
 
         layer.Setup(category, Actions, Master.Setting.Category);
@@ -71,6 +74,7 @@ public sealed class CatalogHandler(IAppHandlers handlers) : AbstractHandler(hand
 
         var layer = await OpenAsync<CatalogRecentItemLayer>();
         layer.Setup(model.CurrentRecentItemCount, Actions, onClose: ShowLists);
+        OwnedChanged.Subscribe(_ => layer.UpdateMarks()).AddTo(layer);
     }
 
     void OnSelectItem(CatalogListType listType, int index)

@@ -14,6 +14,9 @@ public sealed class CatalogRecentItemLayer : AbstractSubLayer
         listLayout.Setup(count, CatalogListType.RECENT, actions);
     }
 
+    /// <summary>Marks anew what the player owns. The list stays where it is.</summary>
+    public void UpdateMarks() => listLayout.UpdateListElement();
+
     protected override Task OnClose(bool force)
     {
         onClose?.Invoke();
