@@ -37,6 +37,21 @@ public class TimeExtentionTests
         Assert.Equal(login, TimeExtention.FormatTimeLogin(then));
     }
 
+    [Theory]
+    [InlineData(3, "3日前")]
+    [InlineData(100, "1月20日 ")]
+    [InlineData(130, "2025年12月21日")]
+    public void A_photo_of_an_earlier_year_shows_it(int daysAgo, string expected)
+    {
+        using var phone = Headless.Start();
+        var now = new DateTime(2026, 4, 30, 12, 0, 0, DateTimeKind.Utc);
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(now));
+
+        var text = TimeExtention.FormatTimeAgo(TimeUtility.UtcDateTimeToServerTime(now.AddDays(-daysAgo)), ShowDateOverDay);
+
+        Assert.StartsWith(expected, text);
+    }
+
     [Fact]
     public void Dates_have_Japanese_weekdays() =>
         Assert.Equal("4月30日(木) 09:05", new DateTime(2026, 4, 30, 9, 5, 0).FormatTimeMD_W_HHMM());
