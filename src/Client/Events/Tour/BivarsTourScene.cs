@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Events;
 
+using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Items;
@@ -83,6 +84,8 @@ public sealed partial class BivarsTourScene : AbstractScene
         OnTap(map.PassClicked, () => OpenBuyEventPassLayerAsync(map));
         OnTap(map.TryOnClicked, OpenTryOnSelectLayerAsync);
         OnTap(map.RoutesClicked, OpenObtainExpRouteLayerAsync);
+        // The pass may have been ordered on an earlier visit, and be paid for only now.
+        BillingManager.UnattendedChargeObservable.Subscribe(_ => CheckPassAsync(map, isPaid: false).Forget(Gone)).AddTo(map);
         return map;
     }
 
@@ -151,18 +154,21 @@ public sealed partial class BivarsTourScene : AbstractScene
         popup.BuyClicked.Subscribe(_ =>
         {
             if (HasEnded) LeaveEndedTourAsync().Forget(Gone);
-            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, isPaid => OnBoughtAsync(isPaid).Forget(Gone));
+            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, isPaid => CheckPassAsync(map, isPaid).Forget(Gone));
         }).AddTo(popup);
         await popup.WaitClosedAsync(Gone);
+    }
 
-        async Task OnBoughtAsync(bool isPaid)
-        {
-            if (await model.LoadEventInfoAsync().WaitAsync(Gone) is null && isPaid) model.MarkPurchased();
-            if (!Info.Purchased) return;
+    /// <summary>Shows the pass once it has been bought, and closes its offer.</summary>
+    async Task CheckPassAsync(BivarsTourLayer map, bool isPaid)
+    {
+        if (Info.Purchased) return;
 
-            popup.Live()?.Close();
-            Refresh(map);
-        }
+        if (await model.LoadEventInfoAsync().WaitAsync(Gone) is null && isPaid) model.MarkPurchased();
+        if (!Info.Purchased) return;
+
+        LayerHandler.Find<BivarsTourBuyPassPopupLayer>()?.Close();
+        Refresh(map);
     }
 
     /// <summary>After a failure it shows the ways that were loaded last, if there are any.</summary>
