@@ -34,6 +34,9 @@ partial class FriendHandler
 
     async Task OpenTagEditorAsync(FriendTagID tag)
     {
+        const string Question = "ほかのマークの変更が保存されていません\nこのまま進むと\n変更内容が破棄されます";
+        if (editTagParam?.Target != tag && !await MayDropTagEditAsync(Question)) return;
+
         model.Clear();
         model.FilterTag = tag;
         await model.LoadListAsync(FriendListType.FriendTagFilter);
@@ -90,6 +93,10 @@ partial class FriendHandler
     async Task ConfirmCloseTagEditorAsync()
     {
         const string Question = "変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        if (!IsTagEdited || await ConfirmLossAsync(Question, "内容を破棄", "編集をつづける")) tagEditLayer?.Close();
+        if (await MayDropTagEditAsync(Question)) tagEditLayer?.Close();
     }
+
+    /// <summary>Asks only if there is something to lose.</summary>
+    async Task<bool> MayDropTagEditAsync(string question) =>
+        !IsTagEdited || await ConfirmLossAsync(question, "内容を破棄", "編集をつづける");
 }
