@@ -18,7 +18,7 @@ public abstract class AbstractFriendListLayer : AbstractSubLayer
 
     protected override bool MutesAvatars => true;
 
-    public void UpdateList(int itemCount) => listLayout.UpdateSource(itemCount);
+    public virtual void UpdateList(int itemCount) => listLayout.UpdateSource(itemCount);
 
     protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Leave()).AddTo(this);
 

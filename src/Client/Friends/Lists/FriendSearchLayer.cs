@@ -24,5 +24,11 @@ public sealed class FriendSearchLayer : AbstractFriendListLayer
         ShowList(model, action);
     }
 
+    public override void UpdateList(int itemCount)
+    {
+        base.UpdateList(itemCount);
+        if (itemCount == 0) noticeBar.Active = false;
+    }
+
     public void ShowSearchType(string title) => friendSearchBar.SetupSearchTypeText(title);
 }
