@@ -50,11 +50,11 @@ public sealed class Relation
         return relation;
     }
 
-    /// <summary>Takes how many yells are left today.</summary>
-    public static void LearnYellsLeft(int count)
+    /// <summary>Takes whether the last yell of the day has been sent.</summary>
+    public static void LearnYells(bool areSpent)
     {
-        areYellsSpent = count <= 0;
-        if (!areYellsSpent) return;
+        areYellsSpent = areSpent;
+        if (!areSpent) return;
 
         foreach (var relation in relations.Values) relation.ForbidYell();
     }

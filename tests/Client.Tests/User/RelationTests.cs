@@ -46,7 +46,7 @@ public class RelationTests
         Relation.Learn(new SendVoziList { SendInfoList = { sent } });
         Assert.Equal(SendButtonStatus.CanSend, Relation.With("mame").YellButton.Value);
 
-        Relation.LearnYellsLeft(0);
+        Relation.LearnYells(areSpent: true);
         Assert.Equal(SendButtonStatus.CanNotSend, Relation.With("mame").YellButton.Value);
         Assert.Equal(SendButtonStatus.AlreadySend, Relation.With("tsubu").YellButton.Value);
 
@@ -54,5 +54,10 @@ public class RelationTests
         Relation.Learn(asked);
         Relation.Learn(new UserInfo { Mycode = "kaeru", IsFriend = true });
         Assert.Equal(SendButtonStatus.CanNotSend, Relation.With("kaeru").YellButton.Value);
+
+        // A new day or a purchase allows more.
+        Relation.LearnYells(areSpent: false);
+        Relation.With("kaeru").UnBlock();
+        Assert.Equal(SendButtonStatus.CanSend, Relation.With("kaeru").YellButton.Value);
     }
 }

@@ -25,7 +25,7 @@ public sealed class YellModel(INetworkHandler network, IUserItemModel userItem)
     {
         sendLimit.Value = status.SendLimit - status.SendTotal;
         isMonthBonus.Value = status.MonthTotalBonus;
-        Relation.LearnYellsLeft(sendLimit.Value);
+        Relation.LearnYells(areSpent: sendLimit.Value <= 0);
     }
 
     public void UpdateRecvStatus(int dayLimit, int dayTotal) => recvLimit.Value = dayLimit - dayTotal;

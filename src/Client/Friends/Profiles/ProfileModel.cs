@@ -57,6 +57,7 @@ public sealed class ProfileModel(INetworkHandler network, IUserAccountModel user
     /// <summary>After a purchase, and with a new day, the player may send more yells.</summary>
     public async Task RenewYellsAsync()
     {
+        Relation.LearnYells(areSpent: false);
         foreach (var data in Shown)
             if (data is { FriendStatus.CurrentValue: FriendStatus.Friend, YellButtonStatus.CurrentValue: not SendButtonStatus.CanSend })
                 await Relation.RenewAsync(network, data.Mycode);
