@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>The badges of requests and yells, which go with the last one that waits.</summary>
+/// <summary>The badges of requests, yells and visitors, which go with the last one that the player would find.</summary>
 static class FriendBadges
 {
     /// <summary>After an answer, and after somebody was hidden or blocked.</summary>
@@ -11,5 +11,6 @@ static class FriendBadges
     {
         if (FriendLists.With(call, FriendStatus.Accepting).Count == 0) call.Withdraw(call.Me, NoticeKey.Friend);
         if (Yells.Received(call).TrueForAll(yell => yell.CollectedOn is not null)) call.Withdraw(call.Me, NoticeKey.VoziYellReceive);
+        if (Footprints.Of(call).Count == 0) call.Withdraw(call.Me, NoticeKey.Visitor);
     }
 }

@@ -117,12 +117,15 @@ public sealed class FriendCallTests
             Assert.Contains("friend", call.Get<Notices>(call.Me).Badges.Keys);
             FriendRequests.Accept(call, second);
             Assert.DoesNotContain("friend", call.Get<Notices>(call.Me).Badges.Keys);
+            Footprints.Leave(call.As(first), call.Me, TreeActionType.Water);
             FriendRequests.Send(call.As(first), call.Me);
         });
 
         var asking = new Friend.FriendClient(player.Connection).GetAcceptingList(new()).FriendInfos.Single().UserInfo.Mycode;
         new Proto.Block.Block.BlockClient(player.Connection).Block(new() { Mycode = asking });
-        Assert.DoesNotContain("friend", test.Server.World.Act(player.Id, call => call.Get<Notices>(call.Me).Badges.Keys));
+        var left = test.Server.World.Act(player.Id, call => call.Get<Notices>(call.Me).Badges.Keys);
+        Assert.DoesNotContain("friend", left);
+        Assert.DoesNotContain("visitor", left);
     }
 
     [Fact]
