@@ -104,7 +104,10 @@ partial class PotScene
         tree.ShowHarvestNoteGuide();
     }
 
-    /// <summary>A neighbour or a new day may have changed the tree since the arrival, or the server has refused to tell of it.</summary>
+    /// <summary>
+    /// A neighbour or a new day may have changed the tree since the arrival, or the server has refused to tell of it. One that hasn't
+    /// changed keeps the balloon that offers a note.
+    /// </summary>
     async Task ReloadTreeAsync(TreeObject tree)
     {
         var before = Model.CurrentTreeInfo.CurrentValue;
