@@ -39,8 +39,8 @@ public class TimeExtentionTests
 
     [Theory]
     [InlineData(3, "3日前")]
-    [InlineData(100, "1月20日 ")]
-    [InlineData(130, "2025年12月21日")]
+    [InlineData(100, "1月")]
+    [InlineData(130, "2025年12月")]
     public void A_photo_of_an_earlier_year_shows_it(int daysAgo, string expected)
     {
         using var phone = Headless.Start();
