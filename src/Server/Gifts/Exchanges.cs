@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Server.Gifts;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The steps of an exchange, as the acting player takes them.</summary>
@@ -42,7 +41,6 @@ public static class Exchanges
         var exchange = Edit(call, id, GiftboxExchangeStatus.Answered);
         foreach (var side in new[] { exchange.Proposer, exchange.Partner })
             Giving.Deliver(call.As(side.Player), exchange.PeerOf(side.Player).Player, side.Goods, Note, "贈り合いが成立しました♪");
-        Friendships.Earn(call, exchange.Partner.Player, FriendPointKind.Gift);
         Move(call, exchange, GiftboxExchangeStatus.Executed);
     }
 

@@ -19,7 +19,6 @@ public static class Giving
         if (new StringInfo(message).LengthInTextElements > longest) throw new Refusal($"メッセージは{longest}文字までです。");
 
         Deliver(call, friend, Surrender(call, friend, offer, message), "フレンドからのギフト", message);
-        Friendships.Earn(call, friend, FriendPointKind.Gift);
         GiftDeed.Answer(call, friend, new ReturnGift());
     }
 
@@ -45,6 +44,7 @@ public static class Giving
     public static void Deliver(Call call, long friend, IEnumerable<Reward> goods, string title, string message)
     {
         GiftBox.Put(call, friend, goods, title, message, sender: call.Me);
+        Friendships.Earn(call, friend, FriendPointKind.Gift);
         call.Count(QuestTask.GiftSend);
     }
 }

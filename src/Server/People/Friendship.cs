@@ -17,7 +17,7 @@ public sealed class Friendship : Document
     /// <summary>The owner's tag for the friend.</summary>
     public FriendTagID Tag { get; set; }
 
-    /// <summary>What the two have done for each other, on the days that still count.</summary>
+    /// <summary>What the friend has done for the owner, on the days that still count.</summary>
     public List<Gain> Points { get; set; } = [];
 
     [JsonIgnore] public long Other => long.Parse(Id);

@@ -1,4 +1,4 @@
 namespace Varnel.Ostrel.Server.People;
 
-/// <param name="Points">What one deed earns both friends.</param>
+/// <param name="Points">What one deed for a friend earns.</param>
 public sealed record FriendshipRules(IReadOnlyDictionary<FriendPointKind, int> Points);

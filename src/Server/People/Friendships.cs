@@ -33,17 +33,15 @@ public static class Friendships
         });
     }
 
-    /// <summary>Credits a deed to both sides; between strangers it does nothing.</summary>
-    public static void Earn(Call call, long other, FriendPointKind kind)
+    /// <summary>Counts a deed of the acting player for a friend: the friend sees its points. Between strangers it does nothing.</summary>
+    public static void Earn(Call call, long friend, FriendPointKind kind)
     {
-        if (!IsFriend(call, other)) return;
+        if (!IsFriend(call, friend)) return;
 
+        var theirs = With(call.As(friend), call.Me);
+        var gains = Counting(call, theirs).ToLookup(gain => gain.Day == call.Today && gain.Kind == kind);
         var amount = call.Rules.Of<FriendshipRules>().Points[kind];
-        foreach (var side in new[] { With(call, other), With(call.As(other), call.Me) })
-        {
-            var gains = Counting(call, side).ToLookup(gain => gain.Day == call.Today && gain.Kind == kind);
-            call.Edit(side).Points = [.. gains[false], new(call.Today, kind, amount + gains[true].Sum(gain => gain.Amount))];
-        }
+        call.Edit(theirs).Points = [.. gains[false], new(call.Today, kind, amount + gains[true].Sum(gain => gain.Amount))];
     }
 
     public static FriendPoint PointsWith(Call call, long other)

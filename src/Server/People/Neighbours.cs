@@ -70,7 +70,7 @@ public static class Neighbours
         {
             Friendships.Set(call, neighbour.Owner, FriendStatus.Friend);
             for (var i = 0; i < pastDeeds[neighbour.Number % pastDeeds.Length]; i++)
-                Friendships.Earn(call, neighbour.Owner, (FriendPointKind)(i % 3));
+                Friendships.Earn(call.As(neighbour.Owner), call.Me, (FriendPointKind)(i % 3));
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class GiftTests
         Assert.Equal(4, pair.HoldingsOf(pair.Ben).Blouses);
         Assert.Equal(new(1, 0, before.Vozi - request.Price), pair.HoldingsOf(pair.Ann));
         Assert.Equal(1, pair.Read(pair.Ann, call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.GiftSend)));
-        Assert.True(pair.Read(pair.Ann, call => Friendships.PointsWith(call, pair.Ben.Id).Gift) > 0);
+        Assert.True(pair.Read(pair.Ben, call => Friendships.PointsWith(call, pair.Ann.Id).Gift) > 0);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class FriendshipTests
     const long Ann = 1, Bob = 2;
 
     [Fact]
-    public async Task Points_raise_the_rank_on_both_sides_until_they_are_too_old()
+    public async Task Points_tell_what_a_friend_has_done_for_one_until_they_are_too_old()
     {
         await using var test = await TestWorld.StartAsync();
         var world = test.Server.World;
@@ -22,7 +22,8 @@ public sealed class FriendshipTests
 
             Friendships.Set(call.As(Bob), Ann, FriendStatus.Friend);
             for (var i = 0; i < 5; i++) Friendships.Earn(call, Bob, FriendPointKind.Gift);
-            Assert.Equal(50, Friendships.PointsWith(call, Bob).Gift);
+            Assert.Equal(50, Friendships.PointsWith(call.As(Bob), Ann).Gift);
+            Assert.Equal(0, Friendships.TotalWith(call, Bob));
         });
 
         world.Move(TimeSpan.FromDays(29));
