@@ -24,7 +24,7 @@ public sealed class FriendSort : Component
     {
         searchInputField.Show(searchText);
         sortIcon.Sprite = isFilterDisabled ? withoutFilter : withFilter;
-        filterOn.Active = isFiltering && !isFilterDisabled;
+        filterOn.Active = isFiltering;
         Following.Disposable = order.Subscribe(current =>
         {
             var isByTag = finder.TryGetFriendTagBy(current.Type, out var tag);
