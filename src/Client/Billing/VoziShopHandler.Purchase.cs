@@ -99,6 +99,8 @@ partial class VoziShopHandler
             await BillingManager.NoticePurchasePendingAsync(param);
             indicator.Dispose();
             LayerHandler.AddPurchaseErrorPopup(OnHoldNotice);
+            // It may have used up the increase that the shop still shows.
+            Refresh();
         }
     }
 

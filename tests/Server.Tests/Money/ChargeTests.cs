@@ -143,6 +143,22 @@ public sealed class ChargeTests
     }
 
     [Fact]
+    public async Task The_first_Vozi_are_doubled_once_also_if_they_are_paid_later_than_the_next()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        var number = (await buyer.NumberAsync("vozi_9800")).ChargeNoStr;
+        await buyer.OrderAsync("vozi_9800", Payment.Later);
+        await buyer.Purchases.NoticePurchasePendingAsync(new NoticePendingReq { ChargeNoStr = number });
+
+        Assert.Equal(120, Sum(await buyer.BuyAsync("vozi_120")));
+        world.Server.World.Move(TimeSpan.FromMinutes(2));
+        Assert.Equal(2 * 9800, Sum(await buyer.ChargeAsync(number, "vozi_9800", Assert.Single(await buyer.OrdersAsync()).Receipt)));
+
+        static int Sum(StartChargeRes answer) => answer.VoziInfo.PaidAdd + answer.VoziInfo.FreeAdd;
+    }
+
+    [Fact]
     public async Task A_pass_moves_to_another_account_on_its_device_only_and_without_its_Vozi()
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);

@@ -16,6 +16,9 @@ public sealed class Charge : Document
     /// <summary>The player will pay later.</summary>
     public bool IsOnHold { get; set; }
 
+    /// <summary>The free Vozi that the shop showed when the payment was put off: meanwhile an increase may end. Null for any other.</summary>
+    public int? FreeVozi { get; set; }
+
     /// <summary>The store's order that has paid it.</summary>
     public string OrderId { get; set; } = "";
     public long CreditedAt { get; set; }
@@ -29,4 +32,8 @@ public sealed class Charge : Document
     /// <summary>The player's credited purchases from a moment on.</summary>
     public static IEnumerable<Charge> Credited(Call call, long since = 0) =>
         call.All<Charge>(call.Me).Where(charge => charge.Answer is not null && charge.CreditedAt >= since);
+
+    /// <summary>The player's purchases of this month that are still to be paid.</summary>
+    public static IEnumerable<Charge> OnHold(Call call) =>
+        call.All<Charge>(call.Me).Where(charge => charge is { IsOnHold: true, Answer: null } && charge.TakenAt >= MonthBonus.Start(call));
 }

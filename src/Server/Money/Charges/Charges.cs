@@ -27,9 +27,7 @@ public static class Charges
         if (Ware.Find(call, request.ProductId) is not { } ware) return Declined("存在しない商品です");
         if (ware.Obstacle is { } obstacle) return Declined(obstacle);
 
-        var onHold = call.All<Charge>(call.Me)
-            .Where(charge => charge is { IsOnHold: true, Answer: null } && charge.TakenAt >= MonthBonus.Start(call))
-            .Sum(charge => charge.Price);
+        var onHold = Charge.OnHold(call).Sum(charge => charge.Price);
         if (limits[request.AgeType - 1] is > 0 and var limit && MonthBonus.Total(call) + onHold + ware.Price > limit)
             throw new Refusal("今月の課金上限に達しています", OverLimitCode);
 
@@ -81,8 +79,11 @@ public static class Charges
     {
         if (call.Find<Charge>(call.Me, number) is not { IsOnHold: false, Answer: null } charge) return;
 
-        call.Edit(charge).IsOnHold = true;
-        Ware.Find(call, charge.Product)?.OnHold?.Invoke();
+        var ware = Ware.Find(call, charge.Product);
+        var held = call.Edit(charge);
+        held.IsOnHold = true;
+        held.FreeVozi = ware?.FreeVozi;
+        ware?.OnHold?.Invoke();
     }
 
     /// <summary>Moves a running pass to the caller, if it was bought on the caller's device. Its Vozi aren't given again.</summary>
@@ -113,14 +114,15 @@ public static class Charges
     {
         call.Edit<Redemption>(0, receipt.OrderId).Holder = call.Me;
         var source = ware.Source.Detail == "" ? ware.Source with { Detail = ware.Name } : ware.Source;
-        call.GiveBoughtVozi(ware.PaidVozi, ware.FreeVozi, source);
+        var freeVozi = charge.FreeVozi ?? ware.FreeVozi;
+        call.GiveBoughtVozi(ware.PaidVozi, freeVozi, source);
         var goods = call.Give(call.Me, charge.Goods, source).ToLookup(reward => call.Item(reward.ItemId).IsTicket());
         var before = MonthBonus.Total(call);
         var answer = new StartChargeRes
         {
             Success = true,
             ChargeNoStr = charge.Id,
-            VoziInfo = new VoziInfo { PaidAdd = ware.PaidVozi, FreeAdd = ware.FreeVozi },
+            VoziInfo = new VoziInfo { PaidAdd = ware.PaidVozi, FreeAdd = freeVozi },
             TicketItems = { Added(goods[true], BonusItemType.BonusItemNone) },
             AddItems = { Added(goods[false], BonusItemType.BonusItemNone) },
             BonusItems = { Added(call.Give(call.Me, ware.SecondHelping, source), BonusItemType.SecondHelping) },

@@ -57,11 +57,12 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
     /// <summary>A player's very first main product is doubled; a month's first may grow by the last month's bonus.</summary>
     public static (IncreaseType Type, decimal Percent) IncreaseOf(Call call, VoziSection main)
     {
-        var bought = Charge.Credited(call).Where(charge => main.Products.Any(product => product.Id == charge.Product)).ToList();
+        var bought = Charge.Credited(call).Concat(Charge.OnHold(call))
+            .Where(charge => main.Products.Any(product => product.Id == charge.Product)).ToList();
         if (bought.Count == 0) return (IncreaseType.IncreaseDouble, 100);
 
         var isEarly = call.Today.Day <= call.Rules.Of<MoneyRules>().IncreaseDays;
-        return isEarly && bought.TrueForAll(charge => charge.CreditedAt < MonthBonus.Start(call))
+        return isEarly && bought.TrueForAll(charge => Math.Max(charge.TakenAt, charge.CreditedAt) < MonthBonus.Start(call))
             && MonthBonus.Of(call, MonthBonusType.NextMonthVoziIncreasel, monthsAhead: -1) is > 0 and var percent
                 ? (IncreaseType.Increase, percent)
                 : (IncreaseType.IncreaseNone, 0);
