@@ -9,6 +9,7 @@ public sealed class PotActiveButton : Component
     [FromTemplate] Q7RawImage icon = null!;
     [FromTemplate] Q7RawImage puton = null!;
     [FromTemplate] Label nameLabel = null!;
+    [FromTemplate] Node levelTag = null!;
     [FromTemplate] Label levelLabel = null!;
     [FromTemplate] Node timeRow = null!;
     [FromTemplate] Label timeLabel = null!;
@@ -26,6 +27,7 @@ public sealed class PotActiveButton : Component
         puton.Node.Active = banner.PutOnTopUrl != "";
         puton.SetTextureAsync(banner.PutOnTopUrl, setNativeSize: false);
         nameLabel.Text = banner.ButtonLabel;
+        levelTag.Active = banner.LevelLabel != "";
         levelLabel.Text = banner.LevelLabel;
         newBadge.Active = banner.IsNew;
         lastBadge.Active = banner.IsLastDay;
