@@ -61,8 +61,6 @@ public sealed partial class PotScene : AbstractRoomScene
         FollowStreams(room);
         FollowGestures(gestures, room);
         RestoreView();
-
-        await Service.Tutorial.TryOpenReviewPopup();
     }
 
     protected override async Task Unload()

@@ -12,7 +12,7 @@ partial class TutorialService
     /// <summary>The versions of the phone's system from which it wants these permissions asked for.</summary>
     const double NotificationVersion = 10, TrackingVersion = 14.5;
 
-    /// <summary>Asks once ever, and only after something nice has happened. Doesn't wait for the answer.</summary>
+    /// <summary>Asks once ever, and only after something nice has happened. Ends with the answer; false if nothing was asked.</summary>
     public async Task<bool> TryOpenReviewPopup()
     {
         var tutorial = userModel.Tutorial;
@@ -33,6 +33,7 @@ partial class TutorialService
                 popup.OpenInquiryObservable.Select(_ => ReviewAction.Inquiry),
                 popup.CloseObservable.Select(_ => ReviewAction.Close))
             .Subscribe(action => tutorial.ReportReviewActionAsync(action, condition).Forget()).AddTo(popup);
+        await popup.WaitClosedAsync();
         return true;
     }
 

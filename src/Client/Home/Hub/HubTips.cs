@@ -37,7 +37,10 @@ public sealed class HubTips : AbstractHandler
             .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
 
-    /// <summary>The player reads a tip's pages. False during a guide, which leads through other screens and may follow links.</summary>
+    /// <summary>
+    /// The player reads a tip's pages, or is asked whether to go there. False during a guide, which leads through other screens and may
+    /// follow links.
+    /// </summary>
     public bool IsReading { get; private set; }
 
     /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
@@ -58,16 +61,13 @@ public sealed class HubTips : AbstractHandler
     }
 
     /// <summary>One tip at a time. A flag that has no tip leaves none in progress.</summary>
-    public bool StartTutorial(TutorialFlag flag)
+    public void StartTutorial(TutorialFlag flag)
     {
-        if (hub.Room.TapBlock || flag == TutorialFlag.Unknwn) return false;
+        if (hub.Room.TapBlock || flag == TutorialFlag.Unknwn) return;
 
         hub.Footer.Deselect();
         hub.SetUiEnable(OrderReason.Operate);
-        if ((StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is not { } tip) return false;
-
-        FollowAsync(flag, tip).Forget(Gone);
-        return true;
+        if ((StartGuide(flag)?.AddTo(this) ?? Service.Tutorial.CreateTutorial(flag)) is { } tip) FollowAsync(flag, tip).Forget(Gone);
     }
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
@@ -106,20 +106,27 @@ public sealed class HubTips : AbstractHandler
         if (IsReading) hub.SetInteractable(false);
         var isSeen = await tip.FinishObservable.FirstAsync(Gone);
         hub.SetInteractable(true);
-        IsReading = false;
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
         if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
-        await TutorialEndProcessAsync(flag);
+        var goesThere = await TutorialEndProcessAsync(flag);
+
+        // A guide leaves the player on a page.
+        if (IsReading && !goesThere) features.CheckReviewPopup();
+        IsReading = false;
     }
 
-    async Task TutorialEndProcessAsync(TutorialFlag flag)
+    /// <summary>True if the player follows the tip to its feature.</summary>
+    async Task<bool> TutorialEndProcessAsync(TutorialFlag flag)
     {
-        if (!FollowUps.TryGetValue(flag, out var offer)) return;
+        if (!FollowUps.TryGetValue(flag, out var offer)) return false;
         if (flag == TutorialFlag.EditProfile) await UserModel.Tutorial.UpdateFlagAsync(flag);
 
         var popup = await OpenAsync<PopupLayer>();
-        if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
+        if (!await popup.OfferAsync(offer.Body, offer.Confirm)) return false;
+
+        offer.Go(this);
+        return true;
     }
 
     async Task ReloadTutorialAsync()
@@ -127,6 +134,6 @@ public sealed class HubTips : AbstractHandler
         if (features.IsMainMenuOpen) return;
 
         var tip = await LoadDueTipAsync();
-        if (IsRoomFree && StartTutorial(tip)) features.CheckReviewPopup();
+        if (IsRoomFree) StartTutorial(tip);
     }
 }

@@ -130,6 +130,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
+        await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         var hasAsked = await Service.Tutorial.FirstPotObservable(Features.OnMenuButton, hub.Footer, Left);
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
@@ -147,7 +148,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         Features.SchemeAction(schemeParam);
 
         bool IsRoomFree() => hub.Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !hub.Room.TapBlock
-            && !LayerHandler.HasAnySublayer(LayerType.Middle);
+            && !tips.IsReading && !LayerHandler.AlreadyLoading() && !LayerHandler.HasAnySublayer(LayerType.Middle);
     }
 
     /// <summary>A tip is read to its end first.</summary>
