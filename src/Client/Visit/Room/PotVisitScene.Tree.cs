@@ -103,6 +103,7 @@ partial class PotVisitScene
     async Task ShowActionRewardAsync(TreeRewardData reward)
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
+        await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
         if (reward.IsLevelup) LeadHomeIfQuestsOpen();
     }
 }
