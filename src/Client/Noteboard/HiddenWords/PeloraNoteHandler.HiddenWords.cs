@@ -1,8 +1,9 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Proto.PeloraNote;
 using PopupMode = PeloraNoteNgWordPopupLayer.Mode;
 
-// The hidden words. A change applies to what is loaded afterwards.
+// The hidden words. The notes that lie open below follow each change; pages that had gone only come back with the next load.
 partial class PeloraNoteHandler
 {
     static readonly Dictionary<string, PopupMode> NgWordRefusals = new()
@@ -30,7 +31,7 @@ partial class PeloraNoteHandler
         try
         {
             var reply = await model.AddNgWordAsync(word);
-            list.Live()?.Show(reply.Setting);
+            ShowWords(list, reply.Setting);
             Service.Header.AddToast("登録しました");
         }
         catch (GrpcClientException refusal) when (!refusal.IsShown && !refusal.IsDropped)
@@ -45,7 +46,7 @@ partial class PeloraNoteHandler
         var menu = await ReopenAsync<PeloraNoteNgWordOptionLayer>();
         if (await menu.ChooseAsync() == PeloraNoteNgWordOptionLayer.Option.Edit) await OpenEditNgWordLayer(list, word);
         else if (await OpenNgWordPopup(PopupMode.ConfirmToDelete) && await model.DeleteNgWordAsync(word) is { } reply)
-            list.Live()?.Show(reply.Setting);
+            ShowWords(list, reply.Setting);
     }
 
     async Task OpenEditNgWordLayer(PeloraNoteNgWordLayer list, string word)
@@ -59,7 +60,7 @@ partial class PeloraNoteHandler
         {
             if (await model.UpdateNgWordAsync(word, next) is not { } reply) return;
 
-            list.Live()?.Show(reply.Setting);
+            ShowWords(list, reply.Setting);
             Service.Header.AddToast("編集しました");
             edit.Live()?.Close();
         }
@@ -68,6 +69,26 @@ partial class PeloraNoteHandler
     async Task ConfirmCloseAsync(AbstractPeloraNoteNgWordLayer screen)
     {
         if (await OpenNgWordPopup(PopupMode.ConfirmToClose)) screen.Live()?.Close();
+    }
+
+    void ShowWords(PeloraNoteNgWordLayer list, NgWordSettingReply setting)
+    {
+        list.Live()?.Show(setting);
+        hiddenWords.Raise(setting.NgWordList);
+    }
+
+    /// <summary>Marks what is listed as the server does from now on.</summary>
+    static void HideWords(IPeloraNoteList list, IReadOnlyList<string> words)
+    {
+        foreach (var entry in list.GetNoteDataList())
+        {
+            entry.HasNgWordSubject.Value = AreIn(entry.Subject.Value);
+            entry.HasNgWordDescription = !entry.IsMine && AreIn(entry.Description.Value);
+        }
+        if (list.ParentPageData == null) list.Remove(page => !page.IsMine && page.HasNgWordSubject.Value);
+        else list.ShowEntries();
+
+        bool AreIn(string text) => words.Any(word => text.Contains(word, StringComparison.Ordinal));
     }
 
     /// <summary>Whether the player has confirmed.</summary>

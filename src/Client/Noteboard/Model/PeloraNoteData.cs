@@ -47,7 +47,7 @@ public sealed class PeloraNoteData
     public ReactiveProperty<ReactionType> MyReactionType { get; } = new();
     public ReactionList AllReactionTypes { get; } = new();
 
-    public bool HasNgWordSubject { get; set; }
+    public ReactiveProperty<bool> HasNgWordSubject { get; } = new();
 
     /// <summary>Never set on the player's own entries.</summary>
     public bool HasNgWordDescription { get; set; }

@@ -33,7 +33,7 @@ partial class PeloraNoteModel
         data.AvorinThumbUrl2 = page.Avorin2?.ThumbUrl ?? "";
         data.BadgeItemId = page.BadgeItemId;
         data.Pinned = page.Pinned;
-        data.HasNgWordSubject = page.SubjectContainsNgWord;
+        data.HasNgWordSubject.Value = page.SubjectContainsNgWord;
         data.HasNgWordDescription = page.DescriptionContainsNgWord && !page.IsMine;
         data.IsCommentLimited = page.CommentLimitType == PeloraNoteCommentLimitType.CommentLimitOnlyMe && !page.IsMine;
         data.Subject.Value = page.Subject;

@@ -15,9 +15,12 @@ public sealed class PeloraNoteThreadLayer : AbstractPeloraNoteThreadLayer
     public void Setup(PeloraNoteData page)
     {
         ShowPage(page);
-        if (page.HasNgWordSubject) SubjectText.Color = subjectColorIfConcealed;
-        page.Subject.Subscribe(subject => SubjectText.Text = page.HasNgWordSubject ? "このタイトルには非表示ワードが含まれます" : subject)
-            .AddTo(this);
+        var plainColor = SubjectText.Color;
+        page.Subject.CombineLatest(page.HasNgWordSubject, (subject, isHidden) => (subject, isHidden)).Subscribe(title =>
+        {
+            SubjectText.Text = title.isHidden ? "このタイトルには非表示ワードが含まれます" : title.subject;
+            SubjectText.Color = title.isHidden ? subjectColorIfConcealed : plainColor;
+        }).AddTo(this);
         page.Locked.Subscribe(isLocked => lockIcon.Active = isLocked && page.IsMine).AddTo(this);
         page.Watching.Subscribe(isClipped =>
         {
