@@ -31,7 +31,8 @@ partial class PeloraNoteModel
     public async Task<(List<PeloraNoteReactionUserData> Users, int NextOffset)?> LoadReactionsAsync(
         PeloraNoteData page, PeloraNoteData entry, ReactionType type, int offset)
     {
-        var reply = await network.TryCallAsync(
+        var reply = await TryCallOnPageAsync(
+            page.Id,
             to => entry.DataType == PeloraNoteDataType.Note
                 ? Notes(to).GetPageReactionsAsync(new() { PageId = page.Id, Reaction = type, ListParam = Slice(offset) })
                 : Notes(to).GetCommentReactionsAsync(new()
