@@ -68,6 +68,9 @@ public sealed class NotificationHandlerTests
         handler.UpdateSettingCache((Night, On(PushType.Care, PushType.BlockTime)));
         Assert.Equal([At("1.07:00")], Pending(Care));
 
+        handler.UpdateSettingCache((Night, On(PushType.Care)));
+        Assert.Equal([At("23:00")], Pending(Care));
+
         handler.UpdateSettingCache((Night, On()));
         Assert.Empty(Pending(Care));
         handler.ReserveCare(At("20:00"));

@@ -17,6 +17,9 @@ public sealed class NotificationHandler : IDisposable
 
     static readonly string[] ValidChannelGroupNames = [.. Enum.GetValues<ChannelType>().Select(GetGroupName)];
 
+    /// <summary>The local times of the reminders before the quiet hours moved them.</summary>
+    readonly Dictionary<ChannelType, DateTime> asked = [];
+
     readonly Signal<IReadOnlyDictionary<string, string>> recvMessageSubject = new();
     readonly Property<string> tokenProperty = new("");
 
@@ -103,7 +106,10 @@ public sealed class NotificationHandler : IDisposable
         currentPushTypeSetting = settings.Types;
         foreach (var channel in Switches.Keys)
             foreach (var waiting in Notifications.Pending.Where(pending => pending.Group == GetGroupName(channel)).ToList())
-                Notifications.Change(waiting with { Time = CheckBlockTime(waiting.Time.ToLocalTime()), IsMuted = IsMuted(channel) });
+            {
+                var time = asked.GetValueOrDefault(channel, waiting.Time.ToLocalTime());
+                Notifications.Change(waiting with { Time = CheckBlockTime(time), IsMuted = IsMuted(channel) });
+            }
     }
 
     public void Dispose()
@@ -123,6 +129,7 @@ public sealed class NotificationHandler : IDisposable
     void Reserve(ChannelType channelType, string title, string body, DateTime localTime)
     {
         Cancel(channelType);
+        asked[channelType] = localTime;
         Send(channelType, title, body, CheckBlockTime(localTime));
     }
 
