@@ -36,16 +36,19 @@ public class ButtonTests
     }
 
     [Fact]
-    public void After_a_click_all_buttons_rest_for_a_moment()
+    public void After_a_click_all_buttons_and_toggles_rest_for_a_moment()
     {
         using var phone = Headless.Start();
         Q7Button.SetPlaySeMethod(heard.Add);
         Show(phone, "sound='NG'");
         Show(phone, "", "other", 200);
+        var toggle = phone.Show<Q7Toggle>("<Q7Toggle name='toggle' at='center 0 -200 100 100'><Image/></Q7Toggle>");
         phone.Tap("button");
         phone.Run(0.1);
         Assert.True(Q7Button.AnyProcess);
         phone.Tap("other");
+        phone.Tap("toggle");
+        Assert.False(toggle.On);
         phone.Run(0.25);
         phone.Tap("other");
         Assert.Equal(["se_tap_cancel", "click", "click"], heard);

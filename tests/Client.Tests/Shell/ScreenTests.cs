@@ -5,6 +5,7 @@ using Client.Tests.Framework;
 using Engine;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Friends;
 
 public sealed class ScreenTests : IDisposable
 {
@@ -44,6 +45,26 @@ public sealed class ScreenTests : IDisposable
         Layers.CloseLoading();
         Phone.Run(0.1);
         Phone.Tap(new Vector2(100, 100));
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
+    public void A_page_keeps_taps_from_the_buttons_below_while_it_slides_in()
+    {
+        var below = new Box("below") { AnchorMin = default, AnchorMax = Vector2.One };
+        below.Add<Canvas>();
+        below.Add<Image>();
+        var taps = 0;
+        below.Add<Q7Button>().Clicked.Subscribe(_ => taps++);
+
+        var page = Phone.Result(Layers.OpenAsync<FriendTagLayer>());
+        Phone.Run(0.1);
+        Phone.Tap(new Vector2(100, 1200));
+        Assert.Equal(0, taps);
+
+        Phone.Finish(page.CloseWait());
+        Phone.Run(0.3);
+        Phone.Tap(new Vector2(100, 1200));
         Assert.Equal(1, taps);
     }
 

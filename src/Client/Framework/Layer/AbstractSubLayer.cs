@@ -27,6 +27,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     public virtual bool IgnoreBack => false;
     public virtual bool IgnoreCurtainBack => false;
 
+    /// <summary>While off, a tap on the curtain does nothing.</summary>
+    protected virtual bool TakesTaps => true;
+
     /// <summary>Covers everything below with a curtain. A tap on it counts as back.</summary>
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
@@ -170,7 +173,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         curtain.Add<Image>();
         curtain.Add<Button>().Clicked.Subscribe(_ =>
         {
-            if (!IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
+            if (TakesTaps && !IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
         curtain.Add<Group>().Alpha = 0;
         FadeCurtain(1, CurtainInTime);

@@ -28,6 +28,9 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     object Fader => CanvasGroup ?? (object)this;
 
+    /// <summary>The second click of a double one would close what the first has just opened.</summary>
+    protected override bool TakesTaps => !Q7Button.AnyProcess;
+
     public override bool UseCurtain => ScreenAttribute.Of(GetType()).Curtain;
     protected virtual LayerTransitionType InTransitionType => ScreenAttribute.Of(GetType()).In;
     protected virtual LayerTransitionType OutTransitionType => ScreenAttribute.Of(GetType()).Out;
@@ -49,6 +52,9 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         if (MutesAvatars) avatarMute = Mute(Volume.Type.CharacterSe, Volume.Type.Voice).AddTo(this);
         closeButton?.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         defaultLayerPosition = SelfTransform.Shift;
+
+        // No curtain keeps the taps of an impatient player from the page below, which would open the same once more.
+        if (!UseCurtain && InTransitionType is LayerTransitionType.BOTTOM_IN or LayerTransitionType.RIGHT_IN) Q7Button.AnyButtonAsync();
         Transition(InTransitionType);
         await WaitTransition();
         Gone.ThrowIfCancellationRequested();
@@ -72,7 +78,10 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
 
     protected override void OnBack(BackReason reason)
     {
-        if (IsStill) base.OnBack(reason);
+        if (!IsStill) return;
+
+        if (reason == BackReason.Curtain) Q7Button.AnyButtonAsync();
+        base.OnBack(reason);
     }
 
     /// <summary>
