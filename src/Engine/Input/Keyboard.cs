@@ -246,13 +246,16 @@ public sealed class Keyboard
 
     void Insert(string added)
     {
-        if (!lines) added = added.ReplaceLineEndings(" ");
-        else added = added.ReplaceLineEndings("\n");
+        added = string.Concat(added.ReplaceLineEndings(lines ? "\n" : " ").Where(IsSeen));
         var (start, length) = Selection;
         text = string.Concat(text.AsSpan(0, start), added, text.AsSpan(start + length));
         caret = anchor = start + added.Length;
         view.Touched();
     }
+
+    /// <summary>Copied text brings along marks that nobody sees but that count, also in a search. One of them joins emoji.</summary>
+    static bool IsSeen(char character) => character is '\n' or '\t' or '\u200D'
+        || char.GetUnicodeCategory(character) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
     void Move(int index, bool select)
     {

@@ -145,6 +145,7 @@ public class KeyboardTests
     [InlineData("abc", "Left,Left,Backspace", "bc")]
     [InlineData("abc", "Home,Delete,End,Backspace", "b")]
     [InlineData("a👨‍👩‍👧b", "Left,Backspace", "ab")]
+    [InlineData("\uFEFFa\u200Bb\u202Ec", "Left,Backspace", "ac")]  // marks that nobody sees, as in copied text
     [InlineData("abc", "Shift+Left,Ctrl+C,Home,Ctrl+V", "cabc")]
     [InlineData("abc", "Ctrl+A,Ctrl+X,Ctrl+V,Ctrl+V", "abcabc")]
     [InlineData("abc", "Shift+Home,Right,Ctrl+V", "abc")]
