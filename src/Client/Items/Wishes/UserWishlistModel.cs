@@ -183,7 +183,8 @@ public sealed class UserWishlistModel(INetworkHandler network, IUserId userId, I
 
     async Task<bool> SendAsync(Func<CallInvoker, AsyncUnaryCall<Empty>> call)
     {
-        var success = await network.TryCallAsync(call) != null;
+        // Many items may be marked in quick succession, all from here.
+        var success = await network.TryCallAsync(call, repeatable: true) != null;
         // Perhaps only the reply was lost: the next reload tells.
         initialized &= success;
         return success;

@@ -120,7 +120,8 @@ partial class AlbumModel
     {
         try
         {
-            return await network.CallAsync(call);
+            // The player may go quickly from one photo's heart to the next.
+            return await network.CallAsync(call, repeatable: true);
         }
         catch (GrpcClientException failure)
         {
