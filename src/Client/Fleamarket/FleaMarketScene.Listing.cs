@@ -28,9 +28,12 @@ partial class FleaMarketScene
         if (model.UsesUpLastCopies(itemId) && !await OpenLastItemConfirmPopup()) return;
         if (!await OpenItemConfirmPopup(itemId, price, FleaMarketItemConfirmLayer.Kind.Listing)) return;
 
+        // A refusal leaves the item and its price on the screen, for another try.
+        if (!await model.DisplayItemAsync(itemId, price).WaitAsync(Left)) return;
+
         content.Inventory.CloseInventory();
         Service.ItemDetail.Clear();
-        if (await model.DisplayItemAsync(itemId, price).WaitAsync(Left)) Service.Header.AddToast(ToastType.Check, "アイテムを出品しました");
+        Service.Header.AddToast(ToastType.Check, "アイテムを出品しました");
         await RefreshList();
     }
 
