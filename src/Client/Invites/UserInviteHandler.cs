@@ -83,6 +83,9 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
             await NotifyAsync(title: "", "自分のマイコードは\n入力することができません", layer: LayerType.Middle);
             return;
         }
+
+        // The code stays in its field.
+        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         if (await model.CheckPossibleToSendInviteAsync(code).WaitAsync(Gone) is not { } reply) return;
 
         var invitee = new FriendUserInfo(reply.UserInfo);

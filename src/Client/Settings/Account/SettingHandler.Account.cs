@@ -32,9 +32,10 @@ partial class SettingHandler
         layer.Setup(defaultId, onDecision: (id, password) => LinkAsync(layer, id, password).Forget(Gone));
     }
 
-    /// <summary>After a refusal the screen keeps its entries, so that the player can correct them.</summary>
+    /// <summary>After a refusal or a lost connection the screen keeps its entries, so that the player can correct them or try again.</summary>
     async Task LinkAsync(AccountRegisterLayer layer, string id, string password)
     {
+        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         var isLinked = false;
         await Network.Session!.LinkAsync(id, password, callback: () => isLinked = true, errorCallback: null);
         if (!isLinked) return;
