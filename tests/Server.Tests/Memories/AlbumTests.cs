@@ -247,7 +247,9 @@ public sealed class AlbumTests : IAsyncLifetime
     public async Task The_albums_go_on_each_day_and_have_something_new_after_a_year()
     {
         var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
-        Album.GetList(everybody);
+        foreach (var photo in Album.GetList(everybody).PhotoList)
+            Album.ReactPhoto(new() { PhotoParam = new() { PhotoId = photo.PhotoId }, Reaction = ReactionType.Star });
+        var liked = Liked();
         await PassAsync(TimeSpan.FromDays(365));
         Assert.Equal(4, NewOnes());
 
@@ -255,7 +257,9 @@ public sealed class AlbumTests : IAsyncLifetime
         Assert.Equal(7, NewOnes());
         var count = Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count));
         Assert.Equal(count, Album.GetList(everybody).PhotoList.Count);
+        Assert.Equal(liked, Liked());
 
+        int Liked() => Album.GetList(everybody).PhotoList.Count(photo => photo.Reaction == ReactionType.Star);
         int NewOnes() => Album.GetList(everybody).PhotoList
             .Count(photo => photo.SaveDate > test.Time.Now.AddDays(-7).ToUnixTimeMilliseconds());
     }

@@ -6,7 +6,7 @@ using Varnel.Ostrel.Server.World;
 
 /// <summary>
 /// Each day another character shows one of their photos again, so that the albums never stand still. It takes the place of the earlier
-/// copy, once that is some weeks old.
+/// copy, once that is some weeks old, and keeps the players' reactions.
 /// </summary>
 sealed class AlbumDay : AgendaEntry, INeighbourTrait
 {
@@ -30,7 +30,8 @@ sealed class AlbumDay : AgendaEntry, INeighbourTrait
         if (earlier is not null && call.Now - earlier.SavedAt >= DaysShown * Time.Day)
         {
             call.Delete(earlier);
-            AlbumSeeds.Post(poster, index, call.Now, call.Random);
+            var again = AlbumSeeds.Post(poster, index, call.Now, call.Random);
+            again.Reactions = [.. earlier.Reactions.Where(given => !Neighbours.IsOne(call, given.By)), .. again.Reactions];
         }
         call.Later(call.Now + Time.Day, new AlbumDay());
     }

@@ -39,7 +39,7 @@ public static class AlbumSeeds
     public static string PictureOf(string character, int index) => $"albums/{character}/{index + 1}.jpg";
 
     /// <summary>Saves a photo of the acting character's album, with the reactions that it has got by now.</summary>
-    public static void Post(Call call, int index, long savedAt, Random random)
+    public static AlbumPhoto Post(Call call, int index, long savedAt, Random random)
     {
         var character = Neighbours.CharacterOf(call, call.Me)!;
         var script = call.Content.Get<NeighbourAlbum>(character.Name).Photos[index];
@@ -52,5 +52,6 @@ public static class AlbumSeeds
         var fans = Enumerable.Range(0, random.Next(2, MostFans)).Select(_ => random.Pick(neighbours).Owner).Distinct()
             .Where(fan => fan != call.Me);
         photo.Reactions = [.. fans.Select(fan => new AlbumPhoto.Reaction(fan, random.Pick(Reactions), savedAt))];
+        return photo;
     }
 }
