@@ -37,7 +37,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         var (before, after) = (changed.BeforeMonthTotaAmount, changed.AfterMonthTotalAmount);
         gauge.Setup(before, changed.MaxAmount, steps);
         ShowAmount(before);
-        await renderer.CreateAsync(coordinates, FacingEachOther(1.36f, -2.5f, scale: 1));
+        await renderer.CreateAsync(coordinates, FacingEachOther(1.5f, -2.5f, scale: 1));
         renderer.TweenCameraSize(5, MoveTime);
         await WaitTransition();
         ShowAvatars(renderer);
