@@ -32,12 +32,12 @@ partial class UserCareModel
     public async Task UpdateEquipLockSettingAsync(
         IReadOnlyDictionary<AllLockType, bool> itemTypeSettings, IReadOnlyList<IReadOnlyDictionary<string, bool>> itemIdSettings)
     {
-        // The server keeps what isn't mentioned.
+        // Also what is open, for the lock before it may still be on its way. The server keeps what isn't mentioned.
         var request = new EquipLockStatusUpdateRequest
         {
             ItemTypeLockAllMap = { itemTypeSettings.ToDictionary(setting => setting.Key.WireName(), setting => setting.Value) },
-            Pelorin1ItemIdLockMap = { ChangesOf(0) },
-            Pelorin2ItemIdLockMap = { ChangesOf(1) },
+            Pelorin1ItemIdLockMap = { itemIdSettings[0].ToDictionary() },
+            Pelorin2ItemIdLockMap = { itemIdSettings[1].ToDictionary() },
         };
         var reply = await networkHandler.TryCallAsync(
             to => new EquipLockSetting.EquipLockSettingClient(to).UpdateEquipLockStatusAsync(request), repeatable: true);
@@ -45,9 +45,6 @@ partial class UserCareModel
 
         CareEquipLockItems = [LockedOf(0), LockedOf(1)];
         foreach (var (type, locked) in itemTypeSettings) SetLock(type, locked);
-
-        Dictionary<string, bool> ChangesOf(int avatar) =>
-            itemIdSettings[avatar].Where(item => item.Value || CareEquipLockItems[avatar].Contains(item.Key)).ToDictionary();
 
         string[] LockedOf(int avatar) =>
         [

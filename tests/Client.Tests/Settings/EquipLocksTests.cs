@@ -66,4 +66,18 @@ public sealed class EquipLocksTests
         online.Await(online.User.CareEntity.LoadEquipLockSettingAsync());
         Assert.Equal(["hat", "scarf"], care.CareEquipLockItems[0]);
     }
+
+    [Fact]
+    public void An_accessory_that_is_locked_and_opened_at_once_is_open()
+    {
+        using var online = new Online();
+        online.Join();
+        var care = online.User.CareEntity;
+
+        online.Await(Task.WhenAll(new[] { true, false }.Select(isLocked => care.UpdateEquipLockSettingAsync(
+            care.CareEquipLockItemTypes, [new Dictionary<string, bool> { ["hat"] = isLocked }, new Dictionary<string, bool>()]))));
+        online.Await(care.LoadEquipLockSettingAsync());
+
+        Assert.Empty(care.CareEquipLockItems[0]);
+    }
 }
