@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Visit;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
+using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 /// <summary>The one way into another player's room: asks the server for it, and loads the visit scene with the reply.</summary>
 public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handlers)
@@ -19,7 +20,7 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
     public void RandomVisit() => NextVisit(VisitType.Random);
 
     /// <summary>False if the server names no room.</summary>
-    public Task<bool> RandomVisitAsync() => EnterAsync(LoadVisitAsync(mycode: ""), VisitType.Random, treeId: null);
+    public Task<bool> RandomVisitAsync() => EnterAsync(LoadRandomVisitAsync(), VisitType.Random, treeId: null);
 
     public void FriendVisit() => NextVisit(VisitType.Friend);
 
@@ -33,7 +34,8 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         var loading = visitType switch
         {
-            VisitType.None or VisitType.Random => LoadVisitAsync(mycode: ""),
+            VisitType.None => LoadVisitAsync(mycode: ""),
+            VisitType.Random => LoadRandomVisitAsync(),
             VisitType.Return => LoadReturnVisitAsync(mycode: "", visitTime: 0),
             VisitType.Friend => LoadFriendVisitAsync(mycode: ""),
             VisitType.TreeFriend => LoadTreeFriendVisitAsync(treeId ?? "", openNote),
@@ -62,6 +64,18 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
         (string, object) room = (PotVisitScene.VisitArgument, home);
         SceneHandler.LoadScene(SceneType.PotVisit, Fade, treeId == null ? [room] : [room, (PotVisitScene.TreeArgument, treeId)]);
         return true;
+    }
+
+    /// <summary>The first of all, from wherever the player sets out, leads to a stranger whose tree bears fruit, and is guided.</summary>
+    async Task<VisitorHomeReply?> LoadRandomVisitAsync()
+    {
+        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit)) return await LoadVisitAsync(mycode: "");
+
+        var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));
+        if (host == null) return null;
+
+        TemporaryData.Add(TemporaryKey.FirstRandomTutorial, true);
+        return await LoadVisitAsync(host.Mycode);
     }
 
     Task<VisitorHomeReply?> LoadVisitAsync(string mycode) =>

@@ -10,7 +10,6 @@ using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Visit;
-using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 // Where buttons, banners, links and quest hints lead.
 partial class HubFeatures
@@ -79,9 +78,9 @@ partial class HubFeatures
     {
         switch (type)
         {
-            case QuestHintButtonType.RandomVisit: Visit(VisitType.Random); break;
-            case QuestHintButtonType.FriendVisit: Visit(VisitType.Friend); break;
-            case QuestHintButtonType.ReturnVisit: Visit(VisitType.Return); break;
+            case QuestHintButtonType.RandomVisit: Content.Visit.RandomVisit(); break;
+            case QuestHintButtonType.FriendVisit: Content.Visit.FriendVisit(); break;
+            case QuestHintButtonType.ReturnVisit: Content.Visit.ReturnVisit(); break;
             case QuestHintButtonType.FruitCollection: OnMenuButton(MainMenuType.FruitCollection); break;
             case QuestHintButtonType.Present: OnMenuButton(MainMenuType.GiftSend); break;
             case QuestHintButtonType.Shop or QuestHintButtonType.Gacha or QuestHintButtonType.Reproduct:
@@ -148,9 +147,9 @@ partial class HubFeatures
             case MainMenuType.QuestSpecial: OpenQuests(QuestCategory.Special); break;
             case MainMenuType.Vozi: Content.VoziShop.Open(); break;
             case MainMenuType.VipMonth: Announcements.OpenVipAnnouncePopupAsync().Forget(Gone); break;
-            case MainMenuType.VisitRandom: Visit(VisitType.Random); break;
-            case MainMenuType.VisitReturn: Visit(VisitType.Return); break;
-            case MainMenuType.VisitFriend: Visit(VisitType.Friend); break;
+            case MainMenuType.VisitRandom: Content.Visit.RandomVisit(); break;
+            case MainMenuType.VisitReturn: Content.Visit.ReturnVisit(); break;
+            case MainMenuType.VisitFriend: Content.Visit.FriendVisit(); break;
             case MainMenuType.Profile: OpenProfile(UserModel.Account.Mycode); break;
             case MainMenuType.FriendTag: Content.Friend.OpenTag(); break;
             case MainMenuType.ReceivedLike: Content.UserRelation.Like.OpenReceivedLikePopup(); break;
@@ -188,21 +187,6 @@ partial class HubFeatures
         var isOpen = UserModel.Tutorial.IsOpenSpecialGacha(out var level);
         if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
         return isOpen;
-    }
-
-    void Visit(VisitType type)
-    {
-        var isFirstRandom = type == VisitType.Random && !UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit);
-        if (isFirstRandom) TutorialRandomVisitAsync().Forget(Gone);
-        else Content.Visit.NextVisit(type);
-    }
-
-    /// <summary>The guided visit leads to a stranger whose tree bears fruit.</summary>
-    async Task TutorialRandomVisitAsync()
-    {
-        var host = await Network.CallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 })).WaitAsync(Gone);
-        TemporaryData.Add(TemporaryKey.FirstRandomTutorial, true);
-        Content.Visit.MycodeVisit(host.Mycode, visitTime: 0, VisitType.Random);
     }
 
     void OpenProfile(string mycode) => Content.Profile.Open(mycode);

@@ -65,7 +65,6 @@ public sealed partial class HubFeatures : AbstractHandler
         Content.Present.UpdateItemObservable.Subscribe(_ => itemHistory.SendPresent()).AddTo(this);
         Content.VoziShop.PurchasedObservable.Subscribe(_ => itemHistory.Receive()).AddTo(this);
         Quests.HintButtonObservable.Subscribe(hint => OnHintButton(hint.Type, hint.Text)).AddTo(this);
-        Service.Tutorial.SetRandomVisitAction(() => Visit(VisitType.Random));
 
         invites.OpenFriendListObservable.Subscribe(Content.Friend.Open).AddTo(this);
         Content.UserRelation.UpdateInviteesNumObservable.Subscribe(count => invites.UpdateInviteesNum(count.Completed, count.Pending))
@@ -85,7 +84,7 @@ public sealed partial class HubFeatures : AbstractHandler
     MemoriesStoryHandler CreateStoriesHandler()
     {
         var stories = new MemoriesStoryHandler(Handlers, asset, uploader, room, fureaiPauseTemplate).AddTo(this);
-        stories.RandomVisitObservable.Subscribe(_ => Visit(VisitType.Random)).AddTo(this);
+        stories.RandomVisitObservable.Subscribe(_ => Content.Visit.RandomVisit()).AddTo(this);
         stories.OpenAlbumObservable.Subscribe(Content.Album.OpenForEdit).AddTo(this);
         stories.OpenProfileObservable.Subscribe(asked => Content.Profile.Open(asked.Mycode, onClose: asked.OnClose)).AddTo(this);
         Content.UserRelation.BlockUserObservable.Subscribe(stories.UpdateOnBlock).AddTo(this);
