@@ -7,15 +7,15 @@ using Varnel.Ostrel;
 static class Wandering
 {
     /// <summary>
-    /// "wander SECONDS SEED [painted|troubled]". Painting a frame after each move costs time, but finds faults of painting too. In
-    /// trouble, calls and connections fail and the clock leaps, so that the player may well be led back to the title.
+    /// "wander SECONDS SEED [painted|troubled|impatient]". Painting a frame after each move costs time, but finds faults of painting
+    /// too. In trouble, calls and connections fail and the clock leaps, so that the player may well be led back to the title.
     /// </summary>
     [Word("wander")]
     static void Wander(Drive drive, string rest)
     {
-        if (rest.Split(' ') is not [var first, var second, .. var options and ([] or ["painted" or "troubled"])]
+        if (rest.Split(' ') is not [var first, var second, .. var options and ([] or ["painted" or "troubled" or "impatient"])]
             || !double.TryParse(first, out var seconds) || !int.TryParse(second, out var seed))
-            throw new InvalidOperationException("It takes seconds and a seed: wander 300 1 [painted|troubled]");
+            throw new InvalidOperationException("It takes seconds and a seed: wander 300 1 [painted|troubled|impatient]");
 
         var scenes = drive.Provider.SceneHandler;
         var screens = new NewScreens();
@@ -27,6 +27,7 @@ static class Wandering
             Avoided = ["withdraw", "退会", "cache", "キャッシュ", "データを引き継ぐ", "タイトル"],
             Declined = ["終了しますか", "タイトルに戻りますか"],
             Declining = "noButton",
+            Impatient = options is ["impatient"],
         };
         try
         {

@@ -15,6 +15,9 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
     /// <summary>Seconds between moves: mostly long enough for a screen to open, sometimes so short that it is still on its way.</summary>
     const double Calm = 0.6, Hasty = 0.05;
 
+    /// <summary>Seconds between a tap and what an impatient player does next.</summary>
+    const double LongestHurry = 0.5;
+
     /// <summary>In moves: how much further each use puts a widget, and how far chance overrules the distances.</summary>
     const double Boredom = 0.3, Whim = 1.5;
 
@@ -38,6 +41,9 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
     /// <summary>Parts of questions that it always answers by tapping <see cref="Declining"/>.</summary>
     public string[] Declined { get; init; } = [];
     public string Declining { get; init; } = "";
+
+    /// <summary>Often taps again, taps something else or goes back before it can see what its tap has done.</summary>
+    public bool Impatient { get; init; }
 
     /// <summary>The last moves, as lines of a script.</summary>
     public IEnumerable<string> LastLines => lines;
@@ -105,7 +111,21 @@ public sealed class Wanderer(Headless phone, int seed, Action check)
         else if (roll < 14) Flick(Anywhere(), Anywhere());
         else if (roll < 22 || targets.Count == 0) Tap(Anywhere());
         else if (roll < 25) Hold(targets[random.Next(targets.Count)].Point);
-        else Use(Noticed(targets).MinBy(target => Distance(target) + random.NextDouble() * Whim));
+        else
+        {
+            var chosen = Noticed(targets).MinBy(target => Distance(target) + random.NextDouble() * Whim);
+            Use(chosen);
+            if (Impatient && random.Next(2) == 0) Hurry(chosen, targets);
+        }
+    }
+
+    void Hurry(Target chosen, List<Target> targets)
+    {
+        var pause = Math.Round(random.NextDouble() * LongestHurry, 2);
+        Play($"step {pause}", () => phone.Run(pause));
+        var roll = random.Next(4);
+        if (roll == 0) Play("back", () => phone.Press("Escape"));
+        else Tap((roll == 1 ? targets[random.Next(targets.Count)] : chosen).Point);
     }
 
     /// <summary>Like people, it often looks only at what has just come or lit up. Else a button that leads on is no likelier than one back.</summary>
