@@ -126,11 +126,8 @@ partial class HubFeatures
     public void SearchFruitNotes(string itemId, string searchText) =>
         Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
 
-    /// <summary>Asks for a review if there is a reason to, but not above the main menu.</summary>
-    public void CheckReviewPopup()
-    {
-        if (!IsMainMenuOpen) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
-    }
+    /// <summary>Asks for a review if there is a reason to, but not above the main menu. Ends with the answer.</summary>
+    public Task CheckReviewPopup() => IsMainMenuOpen ? Task.CompletedTask : Service.Tutorial.TryOpenReviewPopup();
 
     void OpenFeature(MainMenuType buttonId)
     {
@@ -205,7 +202,7 @@ partial class HubFeatures
 
     void OnExchangeListClosed()
     {
-        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup();
+        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup().Forget(Gone);
     }
 
     void OpenPremiumNote()

@@ -38,8 +38,8 @@ public sealed class HubTips : AbstractHandler
     }
 
     /// <summary>
-    /// The player reads a tip's pages, or is asked whether to go there. False during a guide, which leads through other screens and may
-    /// follow links.
+    /// The player reads a tip's pages, or answers the questions that follow them. False during a guide, which leads through other
+    /// screens and may follow links.
     /// </summary>
     public bool IsReading { get; private set; }
 
@@ -112,7 +112,7 @@ public sealed class HubTips : AbstractHandler
         var goesThere = await TutorialEndProcessAsync(flag);
 
         // A guide leaves the player on a page.
-        if (IsReading && !goesThere) features.CheckReviewPopup();
+        if (IsReading && !goesThere) await features.CheckReviewPopup().WaitAsync(Gone);
         IsReading = false;
     }
 
