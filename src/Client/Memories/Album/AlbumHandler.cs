@@ -100,6 +100,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         ShowCategory(layer);
         layer.ResetListPosition();
         if (IsForceTutorial && !category.IsAlbum()) await TutorialGuideAlbumListAsync(layer);
+        else if (category == AlbumMainCategory.MyPelorin) await GuideThroughAsync(layer, category);
     }
 
     void Listen(AlbumListLayer layer)
