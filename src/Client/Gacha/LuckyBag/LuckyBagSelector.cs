@@ -154,6 +154,8 @@ public sealed partial class LuckyBagSelector(
     /// <param name="initial">Otherwise all that was tried on is taken back.</param>
     async Task TransitionSelectProductModeAsync(bool initial)
     {
+        // An item that is still coming would take its place after the stage has been restored.
+        await Wait.Until(() => !updateTaskRunning, Cleared);
         isFashionMode = false;
         mixItemList.Live()?.Close();
         mixItemList = null;
