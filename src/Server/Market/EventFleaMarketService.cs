@@ -96,7 +96,7 @@ public sealed partial class EventFleaMarketService(World world) : EventFleaMarke
             if (isRenamed && request.Title.Length > longest || request.StoreMessage.Length > longest)
                 throw new Refusal($"{longest}文字以内で入力してください。");
 
-            if (isRenamed) stall.Title = request.Title;
+            if (isRenamed) stall.Title = request.Title == Stalls.PlainTitle(call.Get<ProfileState>(call.Me)) ? "" : request.Title;
             stall.Message = request.StoreMessage;
         });
 

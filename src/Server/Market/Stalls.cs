@@ -56,13 +56,16 @@ public static class Stalls
     public static IEnumerable<FleaMarketItemInfo> Goods(Stall stall) => stall.Listings.Select(listing =>
         new FleaMarketItemInfo { DisplayId = listing.Id, ItemId = listing.ItemId, Price = listing.Price, SoldOut = listing.IsSold });
 
+    /// <summary>Of a stall without a name of its own. It follows the keeper's nickname.</summary>
+    public static string PlainTitle(ProfileState keeper) => $"{keeper.Nickname}さんのお店";
+
     public static FleaMarketStoreInfo Describe(Call call, long keeper)
     {
         var stall = Of(call, keeper);
         var profile = call.Get<ProfileState>(keeper);
         return new FleaMarketStoreInfo
         {
-            Title = stall.Title == "" ? $"{profile.Nickname}さんのお店" : stall.Title,
+            Title = stall.Title == "" ? PlainTitle(profile) : stall.Title,
             StoreMessage = stall.Message,
             User = call.Describe(keeper),
             DisplayList = { Goods(stall) },

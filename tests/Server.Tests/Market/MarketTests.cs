@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Server.Market;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tests.Gifts;
 using Varnel.Ostrel.Server.World;
@@ -154,6 +155,18 @@ public sealed class MarketTests
         await pair.PassAsync(TimeSpan.FromDays(2));
 
         Assert.Equal([false, true], MarketOf(pair.Ann).GetStoreDetail(new()).DisplayList.Select(listing => listing.SoldOut));
+    }
+
+    [Fact]
+    public async Task A_title_that_was_reset_follows_the_nickname_again()
+    {
+        await using var pair = await OpenAsync();
+        var plain = MarketOf(pair.Ann).GetStoreDetail(new()).Title;
+        MarketOf(pair.Ann).ChangeTitle(new() { Title = "はなや" });
+        MarketOf(pair.Ann).ChangeTitle(new() { Title = plain });
+
+        pair.Act(pair.Ann, call => call.Edit<ProfileState>(call.Me).Nickname = "みどり");
+        Assert.Equal("みどりさんのお店", MarketOf(pair.Ann).GetStoreDetail(new()).Title);
     }
 
     [Fact]
