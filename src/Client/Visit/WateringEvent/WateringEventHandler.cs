@@ -56,15 +56,16 @@ public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader r
         if (await LoadAsync() is { } data && !layer.IsClosing) Show(layer, data);
     }
 
-    /// <summary>The page, with the pictures of its steps in the cache. Null if the event is over.</summary>
+    /// <summary>The page, with its pictures in the cache. Null if the event is over.</summary>
     async Task<WateringEventData?> LoadAsync()
     {
         using var indicator = await LayerHandler.HoldLoadingAsync();
         await model.LoadAsync().WaitAsync(Gone);
         if (model.Data is not { IsOver: false } data) return null;
 
-        string[] pictures = [data.Page.WatchedStepImageUrl, data.Page.CurrentStepImageUrl];
-        await Task.WhenAll(pictures.Distinct().Select(url => rawImageLoader.LoadAsync(url).FirstOrDefaultAsync(null, Gone)));
+        var page = data.Page;
+        await rawImageLoader.PreloadAsync(
+            [page.BackgroundImageUrl, page.BoardImageUrl, page.WatchedStepImageUrl, page.CurrentStepImageUrl], Gone);
         return data;
     }
 
