@@ -100,6 +100,20 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
+    public void A_reminder_that_waits_for_the_morning_still_does_when_the_quiet_hours_of_this_night_begin_later()
+    {
+        using var online = new Online();
+        using var handler = StartAt("12:00");
+        handler.UpdateSettingCache((Night, On(PushType.Care, PushType.BlockTime)));
+        handler.ReserveCare(At("23:00"));
+
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(At("1.02:00").ToUniversalTime()));
+        handler.UpdateSettingCache((new() { StartAtHr = 0, EndAtHr = 7 }, On(PushType.Care, PushType.BlockTime)));
+
+        Assert.Equal([At("1.07:00")], Pending(NotificationHandler.ChannelType.Care));
+    }
+
+    [Fact]
     public async Task Coming_back_to_the_window_replaces_the_reminders_to_come_back()
     {
         using var game = await Play.InRoomAsync();

@@ -104,11 +104,14 @@ public sealed class NotificationHandler : IDisposable
     {
         currentBlockTimeSetting = settings.BlockTime;
         currentPushTypeSetting = settings.Types;
+        var now = TimeUtility.CurrentUtc.ToLocalTime();
         foreach (var channel in Switches.Keys)
             foreach (var waiting in Notifications.Pending.Where(pending => pending.Group == GetGroupName(channel)).ToList())
             {
                 var time = asked.GetValueOrDefault(channel, waiting.Time.ToLocalTime());
-                Notifications.Change(waiting with { Time = CheckBlockTime(time), IsMuted = IsMuted(channel) });
+
+                // One that is overdue may still not disturb the quiet hours.
+                Notifications.Change(waiting with { Time = CheckBlockTime(time < now ? now : time), IsMuted = IsMuted(channel) });
             }
     }
 
