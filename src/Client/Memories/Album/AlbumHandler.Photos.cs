@@ -78,7 +78,6 @@ partial class AlbumHandler
     async Task EditCommentAsync(AlbumPhotoItemData photo)
     {
         var attribute = new PhotoAttribute(photo.Comment.Value, photo.Tag.Value);
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         if (await attributeService.OpenCommentEditorAsync(attribute, edited => model.EditCommentAsync(photo.PhotoId, edited)))
             Toast("コメントを保存しました");
     }

@@ -54,7 +54,6 @@ partial class MemoriesStoryHandler
     async Task UploadPhotoAsync(MemoriesPhotoStories viewer, StoryInfo info)
     {
         var attribute = new PhotoAttribute(info.Comment);
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         if (!await attributeService.OpenCommentEditorAsync(attribute, SaveAsync)) return;
 
         photoCount++;

@@ -34,6 +34,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         if (saveComment == null) editor.SetupSearch(draft, pickupTags, settings.TagLessCount);
         else editor.SetupComment(draft, settings.WordCountLimit, pickupTags);
 
+        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(editor);
         var isConfirmed = false;
         editor.ConfirmObservable.SubscribeFlow(ConfirmAsync).AddTo(editor);
         editor.SelectItemObservable.SubscribeFlow(() => SelectItemAsync(draft)).AddTo(editor);
