@@ -18,6 +18,8 @@ public sealed class Game(string data) : IAsyncDisposable
     /// <summary>A developer's scene to begin with, instead of the configuration's.</summary>
     public SceneType? FirstScene { get; init; }
 
+    public bool HasServer => server != null;
+
     public LocalServer Server => server ?? throw new InvalidOperationException("The server isn't running");
 
     /// <summary>Of all that the server reports, its faults belong in the program's log.</summary>

@@ -25,7 +25,7 @@ static class Audit
 
         void Follow()
         {
-            if (ApplicationManager.Provider?.UserModel.Account.Mycode is null or "") return;
+            if (!drive.Game.HasServer || ApplicationManager.Provider?.UserModel.Account.Mycode is null or "") return;
 
             if (!isChecked) drive.AsPlayer(call => Check(drive, call, file));
             isChecked = true;
