@@ -1,5 +1,7 @@
 namespace Client.Tests.Assets;
 
+using System.Net;
+using System.Net.Sockets;
 using Engine;
 using R3;
 using Varnel.Ostrel;
@@ -108,6 +110,23 @@ public sealed class PictureTests : IDisposable
         Assert.Equal([5], Load(Url("sky.png")));
         Assert.Equal([0], Load(Url("sea.png")));
         server = Start();
+    }
+
+    [Fact]
+    public void A_picture_on_the_disk_waits_for_no_slow_line()
+    {
+        Load(Url("sky.png"));
+        Restart();
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        for (var i = 0; i < 9; i++) loader.LoadAsync($"http://{silent.LocalEndpoint}/{i}.png").Subscribe(_ => { });
+        phone.Run(0.1);
+
+        var came = false;
+        loader.LoadAsync(Url("sky.png")).Subscribe(_ => came = true);
+        phone.Run(1);
+
+        Assert.True(came);
     }
 
     [Fact]

@@ -11,7 +11,9 @@ public sealed class RawImageLoader : IDisposable
     const int CacheLimit = 150, CleanCacheCount = 50;
     const int Parallel = 4, Timeout = 20;
 
-    readonly ParallelWebRequest<RawImageResult> downloader = new("", Parallel, Timeout);
+    /// <summary>What lies on the disk has a queue of its own, or it would wait for a slow line.</summary>
+    readonly ParallelWebRequest<RawImageResult> reader = new("", Parallel, Timeout), downloader = new("", Parallel, Timeout);
+
     readonly Dictionary<string, Request> requests = [];
     readonly OrderedDictionary<string, Texture> textureCache = [];
     readonly RawImageCache files;
@@ -23,8 +25,11 @@ public sealed class RawImageLoader : IDisposable
         files = new(Path.Combine(applicationTemporaryPath, "raw"));
         this.cacheCount = cacheCount;
         this.nginxDomains = nginxDomains;
-        downloader.DownloadedObservable.Subscribe(OnCompleteDownload);
-        downloader.ErroredObservable.Subscribe(OnDownloadError);
+        foreach (var queue in new[] { reader, downloader })
+        {
+            queue.DownloadedObservable.Subscribe(OnCompleteDownload);
+            queue.ErroredObservable.Subscribe(OnDownloadError);
+        }
     }
 
     /// <summary>Carries the picture, perhaps a newer one after it, or null if there is none.</summary>
@@ -42,8 +47,8 @@ public sealed class RawImageLoader : IDisposable
             return pending.Shown is { } shown ? pending.Subject.Prepend(shown) : pending.Subject;
 
         var request = requests[key] = new(url, new());
-        if (files.Find(key) is var (path, tag)) downloader.AddRequest(RawImageDownloader.CreateForLocal(path, url, tag), insertTop: true);
-        else downloader.AddRequest(Remote(url, ""));
+        if (files.Find(key) is var (path, tag)) reader.AddRequest(RawImageDownloader.CreateForLocal(path, url, tag));
+        else downloader.AddRequest(Remote(url, ""), insertTop: true);
         return request.Subject;
     }
 
@@ -71,6 +76,7 @@ public sealed class RawImageLoader : IDisposable
     /// <summary>Drops what was asked for; nobody hears of it.</summary>
     public void Clear()
     {
+        reader.Clear();
         downloader.Clear();
         foreach (var request in requests.Values) request.Subject.Dispose(callOnCompleted: false);
         requests.Clear();
@@ -82,6 +88,7 @@ public sealed class RawImageLoader : IDisposable
     public void Dispose()
     {
         Clear();
+        reader.Dispose();
         downloader.Dispose();
     }
 
@@ -127,7 +134,7 @@ public sealed class RawImageLoader : IDisposable
         if (RawImageDownloader.IsLocal(failure.Path))
         {
             files.Remove(key);
-            downloader.AddRequest(Remote(request.Url, ""));
+            downloader.AddRequest(Remote(request.Url, ""), insertTop: true);
             return;
         }
         // What was shown from the disk stays, whether the server has nothing newer or can't be reached.
