@@ -25,6 +25,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
     async Task<bool> EditAsync(PhotoAttribute attribute, Func<PhotoAttribute, Task<bool>>? saveComment)
     {
+        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
         var pickupTags = await tagModel.LoadPickupTagAsync() ?? tagModel.PickupList;
         if (CommentInputRoot != null) return false;
 
@@ -34,7 +35,6 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         if (saveComment == null) editor.SetupSearch(draft, pickupTags, settings.TagLessCount);
         else editor.SetupComment(draft, settings.WordCountLimit, pickupTags);
 
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(editor);
         var isConfirmed = false;
         editor.ConfirmObservable.SubscribeFlow(ConfirmAsync).AddTo(editor);
         editor.SelectItemObservable.SubscribeFlow(() => SelectItemAsync(draft)).AddTo(editor);
