@@ -37,11 +37,11 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
 
     public void Save() => Prefs.Save();
 
+    /// <summary>A reply that comes while the program ends may still store values.</summary>
     public void Dispose()
     {
         Prefs.Set(LastTimeUserKey, UserKey);
         Save();
-        encryptor.Dispose();
         GC.SuppressFinalize(this);
     }
 

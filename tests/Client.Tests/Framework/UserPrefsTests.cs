@@ -49,6 +49,17 @@ public sealed class UserPrefsTests : IDisposable
     }
 
     [Fact]
+    public void What_a_late_reply_stores_while_the_program_ends_can_be_read_later()
+    {
+        var store = Open();
+        store.Dispose();
+
+        store.SetString(Key.Token, Secret);
+
+        Assert.Equal(Secret, Open().GetString(Key.Token));
+    }
+
+    [Fact]
     public void A_damaged_value_reads_as_its_default_and_harms_no_other()
     {
         var store = Open();
