@@ -112,8 +112,11 @@ public sealed partial class BivarsTourScene : AbstractScene
 
     void OpenItemDetail(RewardTap tap) => Service.ItemDetail.OpenForBivarsTour(tap.ItemId, tap.Qty, tap.IsLocked, Info.ExpUpRatio);
 
+    /// <summary>The player may have left the map meanwhile.</summary>
     void Refresh(BivarsTourLayer map)
     {
+        if (map.Live() == null) return;
+
         map.ShowStatus(Info);
         map.Layout.UpdateLayout(model.PageCount);
     }
