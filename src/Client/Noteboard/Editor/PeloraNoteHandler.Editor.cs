@@ -19,21 +19,23 @@ partial class PeloraNoteHandler
         if (!await model.ReloadCategoryList()) return;
 
         var draft = overrideDraftData ?? new();
+        var isPrefilled = overrideDraftData != null;
         var editor = await OpenAsync<PeloraNoteCreateLayer>();
         editor.Attachments.SelectItemSubject.SubscribeFlow(() => OpenInventory(draft)).AddTo(editor);
         editor.SelectTemplateSubject.SubscribeFlow(() => OpenCreateTemplateLayer(draft)).AddTo(editor);
         editor.SelectCategorySubject.SubscribeFlow(() => OpenSelectCategoryLayerByCreate(draft)).AddTo(editor);
         editor.SelectRangeSubject.SubscribeFlow(() => OpenSelectRangeTypeLayer(draft)).AddTo(editor);
         editor.SelectCommentLimitSubject.SubscribeFlow(() => OpenSelectCommentLimitTypeLayer(draft)).AddTo(editor);
-        editor.PostSubject.SubscribeFlow(() => draft.IsEditMode ? EditPage(editor, noteLayer, draft) : CreatePage(editor, noteLayer, draft))
-            .AddTo(editor);
-        editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft)).AddTo(editor);
-        editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled: overrideDraftData != null)).AddTo(editor);
+        editor.PostSubject.SubscribeFlow(() => draft.IsEditMode
+            ? EditPage(editor, noteLayer, draft)
+            : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
+        editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft, isPrefilled)).AddTo(editor);
+        editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
 
-        if (overrideDraftData == null && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
+        if (!isPrefilled && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
     }
 
     /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>
@@ -53,9 +55,9 @@ partial class PeloraNoteHandler
         }
     }
 
-    async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft)
+    async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, bool isPrefilled)
     {
-        if (draft.IsEditMode || !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft)) editor.Close();
+        if (draft.IsEditMode || !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft, isPrefilled)) editor.Close();
     }
 
     /// <summary>A page that began with a given text doesn't take the place of a stored one.</summary>
@@ -65,13 +67,18 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>Keeps or drops what is written. False if the player goes on writing.</summary>
-    async Task<bool> OpenCreateDraftConfirmLayer(PeloraNoteDraftData draft)
+    async Task<bool> OpenCreateDraftConfirmLayer(PeloraNoteDraftData draft, bool isPrefilled)
     {
         switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
         {
-            case DraftButton: model.SaveDraft(draft); return true;
-            case CancelButton: model.DeleteDraft(); return true;
-            default: return false;
+            case DraftButton:
+                model.SaveDraft(draft);
+                return true;
+            case CancelButton:
+                if (!isPrefilled) model.DeleteDraft();
+                return true;
+            default:
+                return false;
         }
     }
 
@@ -83,11 +90,12 @@ partial class PeloraNoteHandler
             popup.Setup(ignoreBack: false, ignoreCurtainBack: true, selectToClose: true, answer, backAction: () => answer(CloseButton)));
     }
 
-    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
+    /// <summary>A page that began with a given text leaves the stored draft alone, which it never offered.</summary>
+    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft, bool isPrefilled)
     {
         if (await model.CreatePageAsync(draft) == null) return;
 
-        model.DeleteDraft();
+        if (!isPrefilled) model.DeleteDraft();
         editor.Live()?.Close();
         Reload(noteLayer);
         Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
