@@ -55,7 +55,7 @@ partial class UserAccountModel
         string[] names = [userName, pelorin1, pelorin2];
         if (!names.Contains("") && names.SequenceEqual([Nickname, .. PelorinNames])) return true;
 
-        await LoadProfileAsync();
+        if (!await LoadProfileAsync().SucceedsAsync()) return false;
         return await UpdateProfileAsync(new ProfileEditRequestV3
         {
             UserName = userName,
