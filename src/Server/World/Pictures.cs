@@ -51,7 +51,10 @@ public sealed class Pictures(string folder)
         var path = Path.Combine(Folder, name);
         try
         {
-            await File.WriteAllBytesAsync(path, picture);
+            // On the disk before anything refers to it, or a power cut would leave an album without its photo.
+            await using var file = File.Create(path);
+            await file.WriteAsync(picture);
+            file.Flush(flushToDisk: true);
         }
         catch (IOException)
         {
