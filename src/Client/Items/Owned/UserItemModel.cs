@@ -28,7 +28,10 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     readonly Signal<Unit> addBreachCount = new();
 
     public IEnumerable<UserItem> AllItems => ownItems.Values;
-    public IEnumerable<UserItem> CloakItems => ownItems.Values.Where(item => item.IsInsideCloak);
+
+    /// <summary>Without those whose last copy has gone, which would take up a place that no list shows.</summary>
+    public IEnumerable<UserItem> CloakItems => ownItems.Values.Where(item => item is { IsInsideCloak: true, Stock: > 0 });
+
     public ReadOnlyReactiveProperty<int> CloakItemCount => cloakItemCount;
 
     public Observable<UserItem> AddSubject => addSubject;
