@@ -16,8 +16,16 @@ public sealed class BillingPurchaseParamManager(ILogger logger)
         var stored = Json.Read<BillingPurchaseParamList>(Prefs.Get(BILLING_PURCHASE_PARAM_LIST_KEY));
         billingPurchaseParamList = stored?.list is null ? new() : stored;
         LogRecords("課金未完了履歴をロードしました");
-        if (billingPurchaseParamList != stored) Save();
-        else DeleteTooManyHistories();
+        try
+        {
+            if (billingPurchaseParamList != stored) Save();
+            else DeleteTooManyHistories();
+        }
+        catch (IOException error)
+        {
+            // A full disk mustn't keep the game from starting, which then tells of it.
+            logger.Log(error.Message);
+        }
     }
 
     public void Save()
