@@ -72,6 +72,11 @@ partial class PeloraNoteHandler
         switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
         {
             case DraftButton:
+                // There is a place for one, and this editor didn't offer it.
+                const string Question = "まえに保存した下書きは消えます。\nよろしいですか？";
+                if (isPrefilled && model.LoadDraft() != null
+                    && !await ConfirmLossAsync(Question, "おきかえる", "キャンセル", LayerType.Middle)) return false;
+
                 model.SaveDraft(draft);
                 return true;
             case CancelButton:
