@@ -23,7 +23,7 @@ public sealed class BillingPurchaseParamManager(ILogger logger)
         }
         catch (IOException error)
         {
-            // A full disk mustn't keep the game from starting, which then tells of it.
+            // A full disk mustn't keep the game from starting. The player is told at the next write that fails.
             logger.Log(error.Message);
         }
     }
