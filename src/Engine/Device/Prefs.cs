@@ -75,11 +75,23 @@ public static class Prefs
         var restored = Checked(copy);
         if (file is null) Log.Error($"{FilePath} is missing");
         damage = new(Restored: restored is not null, KeptAs: file is null ? null : Disk.SetAside(FilePath, "The checksum differs."));
-        restored ??= Rescue(file ?? copy!);
+        restored ??= Rescue(file is { Length: > 0 } ? file : copy ?? []);
         Write(restored);
         return restored;
 
-        static byte[]? Read(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+        static byte[]? Read(string path)
+        {
+            try
+            {
+                return File.Exists(path) ? File.ReadAllBytes(path) : null;
+            }
+            catch (IOException error)
+            {
+                // As damaged as a file can be. The other one may be whole.
+                Log.Error($"{path}: {error.Message}");
+                return [];
+            }
+        }
     }
 
     static void Write(Dictionary<string, string> all)

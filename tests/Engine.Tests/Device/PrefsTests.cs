@@ -50,6 +50,25 @@ public sealed class PrefsTests : IDisposable
         Assert.Equal("secret", Prefs.Get("key"));
     }
 
+    [Theory]
+    [InlineData("prefs.json")]
+    [InlineData("prefs.copy.json")]
+    public void A_file_that_cant_be_read_at_all_costs_nothing_while_the_other_is_whole(string file)
+    {
+        Prefs.Set("key", "secret");
+        Prefs.Save();
+
+        using (new FileStream(Path.Combine(Files.Data, file), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Files.Use(folder);
+            Assert.Equal("secret", Prefs.Get("key"));
+        }
+
+        Files.Use(folder);
+        Assert.Null(Prefs.Damage);
+        Assert.Equal("secret", Prefs.Get("key"));
+    }
+
     [Fact]
     public void Without_its_copy_a_damaged_file_is_kept_aside_and_loses_only_what_was_hit()
     {

@@ -29,7 +29,8 @@ partial class PeloraNoteHandler
         editor.PostSubject.SubscribeFlow(() => draft.IsEditMode
             ? EditPage(editor, noteLayer, draft)
             : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
-        editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft, isPrefilled)).AddTo(editor);
+        var begun = Json.Write(draft.ToJsonData());
+        editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft, begun, isPrefilled)).AddTo(editor);
         editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
@@ -55,9 +56,14 @@ partial class PeloraNoteHandler
         }
     }
 
-    async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, bool isPrefilled)
+    /// <param name="begun">The page as the editor opened with it. Only a new one can be kept as a draft.</param>
+    async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, string begun, bool isPrefilled)
     {
-        if (draft.IsEditMode || !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft, isPrefilled)) editor.Close();
+        const string Question = "ノートの変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        var mayClose = draft.IsEditMode
+            ? Json.Write(draft.ToJsonData()) == begun || await ConfirmLossAsync(Question, "破棄する", "編集を続ける", LayerType.Middle)
+            : !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft, isPrefilled);
+        if (mayClose) editor.Close();
     }
 
     /// <summary>A page that began with a given text doesn't take the place of a stored one.</summary>
