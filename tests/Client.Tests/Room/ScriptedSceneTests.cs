@@ -132,6 +132,20 @@ public sealed class ScriptedSceneTests : RoomTests
     }
 
     [Fact]
+    public void Avatars_that_are_sent_elsewhere_in_their_jump_don_t_hold_up_a_stop()
+    {
+        Arrive();
+        var animation = new TimelineObjectAnimation(avorins);
+        animation.Play(Swing(), longPlay: true, () => finished++);
+        Stage.Phone.Until(() => avorins[0].Node.Parent != places[0].Node);
+
+        foreach (var avorin in avorins) avorin.Animation.Play(AnimationType.Turn, loop: false);
+        Stage.Phone.Await(animation.StopAsync(force: true, () => finished++));
+
+        AssertBackInTheRoom();
+    }
+
+    [Fact]
     public void A_timeline_in_a_broken_item_reports_it_and_frees_the_avatars()
     {
         Arrive();

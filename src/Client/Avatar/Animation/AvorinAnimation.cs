@@ -56,6 +56,9 @@ public sealed partial class AvorinAnimation : IDisposable
     /// <summary>The name of the clip that plays, or "".</summary>
     public string CurrentAnimation => animation.CurrentAnimation;
 
+    /// <summary>The type last played; idling, once that has ended.</summary>
+    public AnimationType CurrentType => lastPlayType;
+
     /// <summary>Reports the type last played whenever a clip begins, or begins again.</summary>
     public Observable<AnimationType> ClearObjectObservable => clearObject;
 

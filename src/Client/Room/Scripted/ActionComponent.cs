@@ -19,14 +19,17 @@ public static class ActionComponent
         PlayAnimationTogether(avorins, [.. avorins.Select(_ => animation)], startNormalizeTime);
 
     /// <summary>Each avatar plays the animation at its index; ends when all have finished.</summary>
-    public static async Task PlayAnimationTogether(IReadOnlyList<Avorin> avorins, AnimationType[] animations, float startNormalizeTime = 0)
-    {
-        var playing = avorins.Count;
-        foreach (var (index, avorin) in avorins.Index())
-            avorin.Animation.Play(animations[index], startNormalizeTime, BlendTime, loop: false, () => playing--);
-        await Wait.Until(() => playing == 0, Lifetime(avorins));
-    }
+    public static Task PlayAnimationTogether(IReadOnlyList<Avorin> avorins, AnimationType[] animations, float startNormalizeTime = 0) =>
+        Task.WhenAll(avorins.Select((avorin, index) => PlayAnimationAsync(avorin, animations[index], startNormalizeTime)));
 
     /// <summary>The name of an avatar's place in a piece of furniture, and of its track in a timeline.</summary>
     internal static string AnchorName(int index) => $"Avorin{index + 1}";
+
+    static async Task PlayAnimationAsync(Avorin avorin, AnimationType type, float startNormalizeTime)
+    {
+        var hasEnded = false;
+        avorin.Animation.Play(type, startNormalizeTime, BlendTime, loop: false, () => hasEnded = true);
+        // The player may send the avatar elsewhere meanwhile. What takes an animation's place ends it without a word.
+        await Wait.Until(() => hasEnded || avorin.Animation.CurrentType != type, avorin.Gone);
+    }
 }
