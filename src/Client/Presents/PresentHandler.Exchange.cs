@@ -149,24 +149,26 @@ partial class PresentHandler
 
     Task CloseStatusAsync() => LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentStatusLayer);
 
+    /// <summary>What goes out is what the player is asked about: the prices may change below the question.</summary>
     async Task SendOfferAsync(PresentModel model)
     {
-        if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(model.TotalPrice, isExchange: true, Gone)) return;
+        var offer = model.Offer;
+        if (!await (await OpenAsync<PresentPopupLayer>()).AskAsync(offer.Price, isExchange: true, Gone)) return;
 
-        await (model.Exchange.Status == GiftboxExchangeStatus.None ? ProposeAsync(model) : AnswerAsync(model));
+        await (model.Exchange.Status == GiftboxExchangeStatus.None ? ProposeAsync(model, offer) : AnswerAsync(model, offer));
     }
 
-    async Task ProposeAsync(PresentModel model)
+    async Task ProposeAsync(PresentModel model, OfferItems offer)
     {
         var mycode = model.Friend.MyCode;
         var open = await Network.CallAsync(to => new Exchange.ExchangeClient(to).LatestProposeAsync(new() { Mycode = mycode }));
-        if (open.ExchangeId != "" && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(model.TotalPrice))
+        if (open.ExchangeId != "" && await (await OpenAsync<PresentPopupConfirmLayer>()).AskToCheckAsync(offer.Price))
         {
             await LeaveProposalAsync(open.ExchangeId, isSent: false);
             return;
         }
 
-        var request = new ExchangeProposeRequest { Mycode = mycode, OfferItems = model.Offer };
+        var request = new ExchangeProposeRequest { Mycode = mycode, OfferItems = offer };
         var proposed = await SendAsync(model, to => new Exchange.ExchangeClient(to).ProposeAsync(request));
         UserEventTracker.TrackEvent(UserEvent.ProposeExchange);
         await BookAsync(model);
@@ -182,9 +184,9 @@ partial class PresentHandler
         await OpenExchangeStatusAsync(id);
     }
 
-    async Task AnswerAsync(PresentModel model)
+    async Task AnswerAsync(PresentModel model, OfferItems offer)
     {
-        var request = new ExchangeAcceptRequest { ExchangeId = model.Exchange.ExchangeId, OfferItems = model.Offer };
+        var request = new ExchangeAcceptRequest { ExchangeId = model.Exchange.ExchangeId, OfferItems = offer };
         await SendAsync(model, to => new Exchange.ExchangeClient(to).AcceptAsync(request));
         await BookAsync(model);
         await PlayMovieAsync();
