@@ -30,13 +30,13 @@ partial class UserAccountModel
 
     public async Task LoadProfileAsync()
     {
-        var profile = await network.CallAsync(to => new Profile.ProfileClient(to).GetMyInfoAsync(new Empty()));
+        var profile = await network.CallAsync(to => new Profile.ProfileClient(to).GetMyInfoAsync(new Empty()), repeatable: true);
 
         defaultPelorinIntroMsg = profile.AvorinIntroduction1;
         var (user, avatars) = (profile.UserInfo, profile.UserInfo.AvorinInfos);
         UpdateName(user.Nickname, user.FruitBadgeId, avatars[0].Name, avatars[0].ThumbUrl, avatars[1].Name, avatars[1].ThumbUrl);
 
-        var info = await network.CallAsync(to => new User.UserClient(to).GetUserInfoAsync(new Empty()));
+        var info = await network.CallAsync(to => new User.UserClient(to).GetUserInfoAsync(new Empty()), repeatable: true);
 
         UpdateLevel(info.LevelInfo, null, info.Energy);
         UpdateFriendTagInfos(info.FriendTagInfoList);

@@ -63,7 +63,10 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
     {
         var searches = categories.Select(category => new UserItemSearch { Category = category });
         var request = new UserItemListRequest { SearchList = { searches } };
-        var reply = await network.CallAsync(to => new UserItemEntity.UserItemEntityClient(to).UserItemListAsync(request));
+
+        // A payment that comes late loads the items too, perhaps just as the next scene does.
+        var reply = await network.CallAsync(
+            to => new UserItemEntity.UserItemEntityClient(to).UserItemListAsync(request), repeatable: true);
 
         // Lists that lie open follow what has changed on the server, such as by a payment that came late.
         var isReload = ownItems.Count > 0;
