@@ -52,9 +52,12 @@ public sealed class AlbumTests : IAsyncLifetime
             await PassAsync(TimeSpan.FromDays(1));
         }
 
-        // The clock is set back.
-        await PassAsync(TimeSpan.FromDays(-15));
-        Assert.Equal(4, Photos.Stories(new()).List.Count(story => ids.Add(story.MemoriesStoryId)));
+        // The clock is set back again and again.
+        for (var time = 0; time < 10; time++)
+        {
+            await PassAsync(TimeSpan.FromDays(-2));
+            Assert.Equal(4, Photos.Stories(new()).List.Count(story => ids.Add(story.MemoriesStoryId)));
+        }
     }
 
     [Theory]

@@ -25,13 +25,16 @@ public sealed class StoryWriter(Call call, long time)
         var treasure = Room.ItemIn(ItemType.DecoCenter) is not "" and var piece ? piece : Room.ItemIn(ItemType.Tree);
         var hasStall = call.Gather(call.Me, new FleaMarketStoryInfo()).DisplayList.Count > 0;
         var taken = call.Get<StoryBook>(call.Me).List.Select(story => story.Info.PauseId).ToHashSet();
-        var poses = Stories.PoseBook(call).Poses.Where(pose => !taken.Contains(pose.Info.Id) && pose.Occasion switch
+        var poses = Stories.PoseBook(call).Poses.Where(pose => pose.Occasion switch
         {
             PoseOccasion.AnyDay => true,
             PoseOccasion.WithCompanion => companion != 0,
             PoseOccasion.WithStall => hasStall,
             _ => false,
         }).ToList();
+
+        // Where the clock is set back again and again, none may be left.
+        if (poses.FindAll(pose => !taken.Contains(pose.Info.Id)) is { Count: > 0 } unseen) poses = unseen;
 
         var chosen = random.Pick(poses, pose => Math.Max(1, pose.Weight));
         Write(chosen, call.Me, chosen.Occasion == PoseOccasion.WithCompanion ? companion : 0, treasure);
