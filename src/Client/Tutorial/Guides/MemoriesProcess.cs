@@ -66,7 +66,9 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     async Task GuideUploadCommentAsync()
     {
         var editor = stories.CommentInputRoot!.Get<PhotoAttributeInput>()!;
-        Disable(GuidePaths.CommentClose.In(editor));
+        var closeLock = Disable(GuidePaths.CommentClose.In(editor));
+        // Whoever has tried may leave: a photo that has run out meanwhile is refused for ever.
+        editor.ConfirmObservable.Take(1).Subscribe(_ => closeLock.Dispose()).AddTo(editor);
         await TellAsync(
             "アルバムに保存する時にはあなたの好きなコメントを入力することができます",
             "アルバムは自分以外の方も見ることが出来ます\nペロリンをたくさんの人たちにおひろめしましょう");
