@@ -21,7 +21,12 @@ partial class AlbumHandler
 
     async Task OpenPhotoAsync(string photoId)
     {
-        if (await model.LoadPhotoAsync(photoId) is not { } photo) return;
+        if (await model.LoadPhotoAsync(photoId) is not { } photo)
+        {
+            // It may be gone for good, and a guide that offers it lets the player open nothing else.
+            EndGuideLock();
+            return;
+        }
 
         albumPhotoLayer.Live()?.Close(force: true);
         var layer = albumPhotoLayer = await OpenAsync<AlbumPhotoLayer>();
