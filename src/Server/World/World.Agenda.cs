@@ -39,7 +39,7 @@ partial class World
         }
     }
 
-    /// <summary>Runs an appointment. One that fails is dropped.</summary>
+    /// <summary>Runs an appointment. One that fails is dropped, but a habit is tried again the next day.</summary>
     void Keep(Appointment appointment, long now)
     {
         try
@@ -54,9 +54,10 @@ partial class World
         catch (Exception error) when (error is not SqliteException)
         {
             options.Log($"agenda: {appointment.Entry.GetType().Name} failed: {error}");
-            Transact(appointment.Owner, now, hold: true, body: call =>
+            Transact(appointment.Owner, appointment.DueAt(now), hold: true, body: call =>
             {
                 call.Delete(appointment);
+                if (appointment.Entry.IsHabit) call.Later(call.Now + Time.Day, appointment.Entry);
                 return true;
             });
         }

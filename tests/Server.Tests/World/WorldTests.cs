@@ -32,7 +32,7 @@ public sealed class WorldTests
         {
             call.Later(call.Now + 2 * Time.Hour, new Writing { Text = "second" });
             call.Later(call.Now + 1 * Time.Hour, new Writing { Text = "first", Again = 3 * Time.Hour });
-            call.Later(call.Now + 1 * Time.Hour + 1, new Writing { Text = "bad", Fails = true });
+            call.Later(call.Now + 1 * Time.Hour + 1, new Writing { Text = "bad", FailsUntil = long.MaxValue });
         });
 
         await test.RestartAsync();
@@ -55,6 +55,19 @@ public sealed class WorldTests
         test.Server.World.Move(TimeSpan.FromDays(30));
 
         Assert.Equal(["deadline 1", "habit 27", "habit 28", "habit 29", "habit 30"], Lines(test, start, Time.Day));
+    }
+
+    [Fact]
+    public async Task A_habit_that_fails_once_goes_on_the_next_day()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var start = test.Time.Now.ToUnixTimeMilliseconds();
+        test.Server.World.Act(7, call => call.Later(
+            call.Now + Time.Day, new Writing { Text = "habit", Again = Time.Day, Habit = true, FailsUntil = call.Now + 2 * Time.Day }));
+
+        test.Server.World.Move(TimeSpan.FromDays(3));
+
+        Assert.Equal(["habit 2", "habit 3"], Lines(test, start, Time.Day));
     }
 
     [Fact]
@@ -85,7 +98,7 @@ public sealed class WorldTests
             },
         });
 
-        test.Server.World.Act(7, call => call.Later(call.Now + 1, new Writing { Text = "bad", Fails = true }));
+        test.Server.World.Act(7, call => call.Later(call.Now + 1, new Writing { Text = "bad", FailsUntil = long.MaxValue }));
 
         await ran.Task;
     }
@@ -202,7 +215,7 @@ public sealed class WorldTests
         public string Text { get; set; } = "";
         public long Again { get; set; }
         public bool Habit { get; set; }
-        public bool Fails { get; set; }
+        public long FailsUntil { get; set; }
 
         protected internal override bool IsHabit => Habit;
 
@@ -212,7 +225,7 @@ public sealed class WorldTests
             diary.Lines.Add(Text);
             diary.Times.Add(call.Now);
             if (Again > 0) call.Later(call.Now + Again, this);
-            if (Fails) throw new InvalidOperationException("The pen broke.");
+            if (call.Now < FailsUntil) throw new InvalidOperationException("The pen broke.");
         }
     }
 }
