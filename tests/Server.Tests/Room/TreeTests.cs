@@ -188,6 +188,23 @@ public sealed class TreeTests
     }
 
     [Fact]
+    public async Task Avatars_that_went_to_share_fruit_dont_stay_away_for_a_clock_that_was_set_back()
+    {
+        await using var world = await TestWorld.StartAsync();
+        world.Time.Now += TimeSpan.FromDays(400);
+        var player = await world.JoinAsync();
+        GiveFruit(world, player, count: 5);
+        world.Server.World.Act(player.Id, call => call.Edit<TreeState>(call.Me).FruitUntil = call.Now + 1);
+        await HarvestAsync(player, player);
+
+        world.Time.Now -= TimeSpan.FromDays(400);
+        await world.RestartAsync();
+        player = await world.SignInAsync(player.SignIn.Uid);
+        await new Sharing.SharingClient(player.Connection).TakeFruitAsync(new Empty());
+        Assert.True((await new Sharing.SharingClient(player.Connection).GetSharingFruitStatusAsync(new Empty())).CanPass);
+    }
+
+    [Fact]
     public async Task A_badge_takes_its_fruit_and_is_made_once()
     {
         await using var world = await TestWorld.StartAsync();
