@@ -64,6 +64,7 @@ public static class Prefs
 
     static Dictionary<string, string> Load()
     {
+        IOException? unreadable = null;
         byte[]? file = Read(FilePath), copy = Read(CopyPath);
         if (file is null && copy is null) return [];
         if (Checked(file) is { } whole)
@@ -73,13 +74,16 @@ public static class Prefs
         }
 
         var restored = Checked(copy);
+        if (restored is null && unreadable is not null) throw unreadable;
+
         if (file is null) Log.Error($"{FilePath} is missing");
         damage = new(Restored: restored is not null, KeptAs: file is null ? null : Disk.SetAside(FilePath, "The checksum differs."));
-        restored ??= Rescue(file is { Length: > 0 } ? file : copy ?? []);
+        restored ??= Rescue(file ?? copy!);
         Write(restored);
         return restored;
 
-        static byte[]? Read(string path)
+        // A file that the disk doesn't give counts as damaged, as long as the other one is whole.
+        byte[]? Read(string path)
         {
             try
             {
@@ -87,8 +91,7 @@ public static class Prefs
             }
             catch (IOException error)
             {
-                // As damaged as a file can be. The other one may be whole.
-                Log.Error($"{path}: {error.Message}");
+                unreadable = error;
                 return [];
             }
         }
