@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Money;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.VipMonth;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Gifts;
@@ -33,8 +34,15 @@ public sealed class VoziShopTests
         Assert.Equal(3, buyer.Act(call => call.Grow(3)).ExpInfo.TotalExp);
         Assert.False(buyer.Act(GiftPrices.HasDiscount));
         Assert.Equal(120 * 20 / 100, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+
+        foreach (var _ in (int[])[1, 2])
+            buyer.Act(call => Charges.TakeNumber(call, new TakeChargeNoReq { ProductId = "vozi_120", AgeType = Buyer.Adult }));
+        foreach (var _ in (int[])[1, 2]) await buyer.ConfirmAsync(await buyer.OrderAsync("vozi_120"));
+        var before = buyer.Vozi;
         world.Server.World.Move(TimeSpan.FromDays(7));
         Assert.Equal(0, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+        await buyer.LogInAsync();
+        Assert.Equal(before + 2 * 120 + 120 * 20 / 100, buyer.Vozi);
     }
 
     [Theory]

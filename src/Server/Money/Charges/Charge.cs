@@ -16,7 +16,7 @@ public sealed class Charge : Document
     /// <summary>The player will pay later.</summary>
     public bool IsOnHold { get; set; }
 
-    /// <summary>The free Vozi that the shop showed when the payment was put off: meanwhile an increase may end. Null for any other.</summary>
+    /// <summary>What the shop showed; an increase may end before the payment. Null once another purchase may have used it up.</summary>
     public int? FreeVozi { get; set; }
 
     /// <summary>The store's order that has paid it.</summary>

@@ -36,6 +36,7 @@ public static class Charges
         taken.Price = ware.Price;
         taken.AgeTier = request.AgeType;
         taken.Goods = [.. ware.Goods.Select(goods => goods.Clone())];
+        taken.FreeVozi = ware.FreeVozi;
         taken.TakenAt = call.Now;
         return new TakeChargeNoRes { ChargeNoStr = taken.Id };
 
@@ -82,7 +83,8 @@ public static class Charges
         var ware = Ware.Find(call, charge.Product);
         var held = call.Edit(charge);
         held.IsOnHold = true;
-        held.FreeVozi = ware?.FreeVozi;
+        held.FreeVozi ??= ware?.FreeVozi;
+        EndIncreases(call);
         ware?.OnHold?.Invoke();
     }
 
@@ -143,9 +145,17 @@ public static class Charges
         charge.OrderId = receipt.OrderId;
         charge.CreditedAt = call.Now;
         charge.Answer = answer;
+        EndIncreases(call);
         ware.OnSold?.Invoke(charge);
         Vips.Invite(call);
         return charge;
+    }
+
+    /// <summary>An increase is for one purchase, but several numbers may have been taken with it.</summary>
+    static void EndIncreases(Call call)
+    {
+        var open = call.All<Charge>(call.Me).Where(charge => charge is { IsOnHold: false, Answer: null, FreeVozi: not null });
+        foreach (var charge in open.ToList()) call.Edit(charge).FreeVozi = null;
     }
 
     /// <summary>The first answer, with the balance, the pass and the pictures' addresses as they are now.</summary>
