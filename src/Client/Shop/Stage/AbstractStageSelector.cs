@@ -146,6 +146,7 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         if (updateTaskRunning || item == null || Cleared.IsCancellationRequested) return;
 
         AddNameLayerAsync(item.Name).Forget(Cleared);
+        var list = mixItemList;
         var stoodAlready = item.Category == ItemCategory.Pot && Room.Find(item.Type)?.ItemId == item.Id;
         await UpdateTaskAsync(async () =>
         {
@@ -156,7 +157,8 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         if (!stoodAlready) return;
 
         await Wait.Until(() => !Avatars.AnimationPlaying, Cleared);
-        utility.PlayTimelineObject(item.Id);
+        // In the close-up, to which the player may have returned meanwhile, the avatars would sit in a hidden item for ever.
+        if (mixItemList == list && !IsCloseUp) utility.PlayTimelineObject(item.Id);
     }
 
     /// <summary>The stage does one thing at a time; what comes meanwhile is dropped.</summary>
