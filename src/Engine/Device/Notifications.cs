@@ -95,13 +95,20 @@ public static class Notifications
     {
         if (!File.Exists(FilePath)) return [];
 
-        if (Json.Read<List<Notification>>(File.ReadAllText(FilePath)) is { } known)
+        try
         {
-            lastId = known.Select(message => message.Id).Append(lastId).Max();
-            return known.FindAll(message => message.Time > Now);
+            if (Json.Read<List<Notification>>(File.ReadAllText(FilePath)) is { } known)
+            {
+                lastId = known.Select(message => message.Id).Append(lastId).Max();
+                return known.FindAll(message => message.Time > Now);
+            }
+            Disk.SetAside(FilePath, "It isn't a list of notifications.");
         }
-
-        Disk.SetAside(FilePath, "It isn't a list of notifications.");
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // They are read in the first frame, which would end the program at each start.
+            Log.Error($"The notifications are lost: {failure.Message}");
+        }
         return [];
     }
 }

@@ -38,6 +38,23 @@ public sealed class NotificationTests : IDisposable
         Assert.Empty(Notifications.Pending);
     }
 
+    [Fact]
+    public void A_file_that_cant_be_read_doesnt_end_the_program()
+    {
+        Notifications.Schedule(new() { Text = "lost", Time = Notifications.Now.AddHours(1) });
+        phone.Run(1);
+
+        using (new FileStream(Path.Combine(Files.Data, "notifications.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Restart();
+            phone.Run(1);
+        }
+        Notifications.Schedule(new() { Text = "new", Time = Notifications.Now.AddHours(1) });
+        Restart();
+
+        Assert.Equal(["new"], Notifications.Pending.Select(message => message.Text));
+    }
+
     void Restart()
     {
         phone.Dispose();
