@@ -24,8 +24,9 @@ partial class VoziShopHandler
 
     /// <summary>Sells one product without the shop's screen.</summary>
     /// <param name="onComplete">Runs after the presentations with true, and after a cancelled or failed payment with false.</param>
-    public void BuyDirectProduct(DirectProductInfo product, Action<bool> onComplete) =>
-        BuyProduct(product.ProductInfo, product.Price, playReward: false, onComplete);
+    /// <param name="end">From then on the same product would bring something else.</param>
+    public void BuyDirectProduct(DirectProductInfo product, Action<bool> onComplete, long end = long.MaxValue) =>
+        BuyProduct(product.ProductInfo, product.Price, playReward: false, onComplete, end: end);
 
     void PurchaseTimesaleProduct()
     {
@@ -58,7 +59,9 @@ partial class VoziShopHandler
         return isOpen;
     }
 
-    void BuyProduct(ProductInfoV2 product, int price, bool playReward, Action<bool>? onComplete = null, bool needCheckAge = true)
+    void BuyProduct(
+        ProductInfoV2 product, int price, bool playReward,
+        Action<bool>? onComplete = null, bool needCheckAge = true, long end = long.MaxValue)
     {
         if (this.Live() is null) return;
         if (!BillingManager.IsValidProduct(product.ProductId))
@@ -74,6 +77,11 @@ partial class VoziShopHandler
         async Task BuyAsync(CancellationToken ended)
         {
             var age = needCheckAge ? await CheckAgeAsync().WaitAsync(ended) : BillingAgeTier.Over20;
+            if (TimeUtility.GetCurrentUnixTimestampMillis() >= end)
+            {
+                onComplete?.Invoke(false);
+                return;
+            }
             if (age == BillingAgeTier.Unknown || await PayAsync(product, price, age, ended) is not { } result) return;
 
             BuyCompleteAsync(playReward, result, onComplete).Forget(Gone);

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.Events;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Events;
+using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.Money;
 using static Varnel.Ostrel.Server.Tests.Shops.ShopWorld;
 
@@ -24,7 +25,7 @@ public sealed class TourTests
         await Assert.ThrowsAsync<RpcException>(async () => await tour.ClaimRewardAsync(new Empty()));
 
         var passId = free.EventInfo.PassProductInfo.ProductInfo.ProductId;
-        world.Server.World.Act(player.Id, call => Ware.Find(call, passId)!.OnSold!(new Charge()));
+        world.Server.World.Act(player.Id, call => Ware.Find(call, passId)!.OnSold!(new Charge { TakenAt = call.Now }));
         var premium = await tour.ClaimRewardAsync(new Empty());
         Assert.Equal(Sum(free.EventInfo.RewardList.Take(3).Select(level => level.PremiumRewardList)), Sum([premium.RewardList]));
         Assert.False(premium.EventInfo.CanClaimReward);
@@ -33,6 +34,25 @@ public sealed class TourTests
         static Dictionary<string, int> Sum(IEnumerable<RewardList> lists) =>
             lists.SelectMany(list => list.Items).GroupBy(reward => reward.ItemId)
                 .ToDictionary(same => same.Key, same => same.Sum(one => one.Qty));
+    }
+
+    [Fact]
+    public async Task A_pass_that_is_paid_after_its_tour_brings_the_rewards_reached_there_and_leaves_the_next()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        Give(world, player, Point, 450);
+        var (tour, ordered) = world.Server.World.Act(player.Id, call => (Tour.Find(call).Describe(), new Charge { TakenAt = call.Now }));
+
+        world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(tour.EndDate);
+        var gifts = world.Server.World.Act(player.Id, call =>
+        {
+            Ware.Find(call, tour.PassProductInfo.ProductInfo.ProductId)!.OnSold!(ordered);
+            return GiftBox.Waiting(call).Select(gift => (gift.ItemId, gift.Count)).Order().ToList();
+        });
+
+        Assert.Equal([("0000-1-1-CH", 150), ("1100-1-001-TK", 1), ("1121-1-002-TK", 1)], gifts);
+        Assert.False(world.Server.World.Act(player.Id, call => Tour.Find(call).HasPass));
     }
 
     [Fact]

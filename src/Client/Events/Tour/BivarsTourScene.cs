@@ -92,9 +92,9 @@ public sealed partial class BivarsTourScene : AbstractScene
     void OnTap(Observable<Unit> taps, Func<Task> flow) =>
         taps.SubscribeFlow(_ => HasEnded ? LeaveEndedTourAsync() : flow()).AddTo(this);
 
-    async Task LeaveEndedTourAsync()
+    async Task LeaveEndedTourAsync(string more = "")
     {
-        await LayerHandler.NotifyAsync(title: "", "ツアーは終了しました。").WaitAsync(Gone);
+        await LayerHandler.NotifyAsync(title: "", $"ツアーは終了しました。{more}").WaitAsync(Gone);
         GotoPotScene();
     }
 
@@ -157,15 +157,20 @@ public sealed partial class BivarsTourScene : AbstractScene
         popup.BuyClicked.Subscribe(_ =>
         {
             if (HasEnded) LeaveEndedTourAsync().Forget(Gone);
-            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, isPaid => CheckPassAsync(map, isPaid).Forget(Gone));
+            else content.VoziShop.BuyDirectProduct(Info.PassProductInfo, isPaid => CheckPassAsync(map, isPaid).Forget(Gone), Info.EndDate);
         }).AddTo(popup);
         await popup.WaitClosedAsync(Gone);
     }
 
-    /// <summary>Shows the pass once it has been bought, and closes its offer.</summary>
+    /// <summary>Shows the pass once it has been bought, and closes its offer. The tour may have ended before the payment.</summary>
     async Task CheckPassAsync(BivarsTourLayer map, bool isPaid)
     {
         if (Info.Purchased) return;
+        if (HasEnded)
+        {
+            await LeaveEndedTourAsync(isPaid ? "\nごほうびは\nギフトボックスに届いています。" : "");
+            return;
+        }
 
         if (await model.LoadEventInfoAsync().WaitAsync(Gone) is null && isPaid) model.MarkPurchased();
         if (!Info.Purchased) return;

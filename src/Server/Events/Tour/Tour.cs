@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Events;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
@@ -31,6 +32,10 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
     public static Tour? Current(Call call) => Neighbours.IsOne(call, call.Me)
         ? null
         : call.Calendar.Running<SeasonPass>().Select(run => new Tour(call, run.Entry, run.Period)).FirstOrDefault();
+
+    /// <summary>The run at an earlier moment, which may be over.</summary>
+    public static Tour? At(Call call, SeasonPass season, long time) =>
+        new Calendar(call.Content, time).Current(season) is { } period ? new(call, season, period) : null;
 
     public static Tour Find(Call call) => Current(call) ?? throw new Refusal("ツアーは終了しました。");
 
@@ -64,6 +69,19 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
         progress.ClaimedFree = Level;
         if (HasPass) progress.ClaimedPremium = Level;
         return new() { RewardList = new RewardList { Items = { call.Give(call.Me, due, source) } }, EventInfo = Describe() };
+    }
+
+    /// <summary>Nothing more can be claimed in a run that has ended before the payment came. So the pass's rewards are sent.</summary>
+    public void AddPass()
+    {
+        var progress = Edit();
+        progress.HasPass = true;
+        if (call.Now < period.End) return;
+
+        var missed = season.Info.RewardList.Take(Level).SelectMany(level => level.PremiumRewardList.Items)
+            .GroupBy(reward => reward.ItemId, (id, same) => new Reward { ItemId = id, Qty = same.Sum(reward => reward.Qty) });
+        GiftBox.Put(call, call.Me, missed, season.PassName, "終了したツアーのごほうびです");
+        progress.ClaimedPremium = Level;
     }
 
     /// <summary>The ways that are open now.</summary>

@@ -16,7 +16,7 @@ sealed class TourHooks : IWareSource, IGoodsKind, IReplyFiller<AddExpInfo>
         return new Ware($"pass_{name}", season.PassName, season.PassPrice)
         {
             Obstacle = tour is null ? Ware.NotOnSale : tour.HasPass ? "ツアーパスは購入済みです" : null,
-            OnSold = _ => Tour.Current(call)?.Edit().HasPass = true,
+            OnSold = charge => Tour.At(call, season, charge.TakenAt)?.AddPass(),
         };
     }
 
