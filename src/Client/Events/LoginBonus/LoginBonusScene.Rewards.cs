@@ -69,6 +69,8 @@ partial class LoginBonusScene
             await Callbacks.WaitAsync(
                 done => Service.ItemGetAnimation.PlayGetLoginBonus(item, LayerType.Back, done, isFollowed), stage.Gone);
         }
+        // If all was skipped while the first item's screen was still opening, it stays open for an item that never comes.
+        if (skipsAll) await LayerHandler.RemoveLayerAsync(LayerType.Back, SubLayerType.ItemGet).WaitAsync(stage.Gone);
         await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.LootboxLotterySkip).WaitAsync(stage.Gone);
     }
 
