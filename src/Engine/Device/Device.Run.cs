@@ -22,6 +22,8 @@ public static partial class Device
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        // Its terminal was closed.
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         // The program's own assets are opened while the driver gets the window ready.
         var opening = Task.Run(() => Bundle.Builtin);
         using var window = Engine.Window.TryOpen(title, id);
