@@ -65,6 +65,24 @@ public abstract class AbstractEditorScene : AbstractScene
         return await popup.AskAsync() is { } saves && (!saves || await saveAsync());
     }
 
+    /// <summary>Closing the window asks like leaving the editor. Closing it once more needs no answer.</summary>
+    protected IDisposable AskBeforeClosing(Func<Task<bool>> settleChangesAsync)
+    {
+        var isAsking = false;
+        return Device.CloseRequested.Subscribe(_ =>
+        {
+            if (isAsking) ApplicationQuit();
+            else AskAsync().Forget(Left);
+        });
+
+        async Task AskAsync()
+        {
+            isAsking = true;
+            using var asking = Disposable.Create(() => isAsking = false);
+            if (await settleChangesAsync()) ApplicationQuit();
+        }
+    }
+
     /// <summary>The connecting indicator covers the screen until the work has ended, in whatever way.</summary>
     protected async Task<T> WhileConnectingAsync<T>(Func<Task<T>> work)
     {

@@ -59,6 +59,7 @@ public sealed partial class DressupScene : AbstractEditorScene
         FollowScreens(stay);
         lastSaveFailed = false;
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
+        if (!model.IsTryOn() && !tutorialMode && characterCreate == null) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
     }
 
     protected override void Open()

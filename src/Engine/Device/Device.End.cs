@@ -7,7 +7,7 @@ public static partial class Device
     {
         Keyboard.Finish();
         Quitting.Raise(Unit.Default);
-        foreach (var signal in new[] { Focused, Paused, LowMemory, Quitting, BackPressed }) signal.Clear();
+        foreach (var signal in new[] { Focused, Paused, LowMemory, Quitting, CloseRequested, BackPressed }) signal.Clear();
         Notifications.End();
         version = null;
     }

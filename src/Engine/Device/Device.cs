@@ -11,6 +11,9 @@ public static partial class Device
     public static Signal<Unit> LowMemory { get; } = new();
     public static Signal<Unit> Quitting { get; } = new();
 
+    /// <summary>The player closes the window. Whoever listens ends the program; if nobody does, it ends at once.</summary>
+    public static Signal<Unit> CloseRequested { get; } = new();
+
     /// <summary>Escape, unless it only ended an edit.</summary>
     public static Signal<Unit> BackPressed { get; } = new();
 }

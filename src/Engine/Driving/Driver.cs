@@ -48,6 +48,7 @@ public sealed class Driver
         words["back"] = _ => phone.Press("Escape");
         words["blur"] = _ => phone.Focus(focused: false);
         words["focus"] = _ => phone.Focus(focused: true);
+        words["close"] = _ => phone.Close();
         words["show"] = Show;
         words["shot"] = phone.Shot;
         words["film"] = Film;

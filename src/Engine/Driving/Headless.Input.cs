@@ -96,6 +96,13 @@ public sealed partial class Headless
         Step();
     }
 
+    /// <summary>Presses the window's close button.</summary>
+    public void Close()
+    {
+        window.Send(new(WindowEventKind.Quit));
+        Step();
+    }
+
     /// <summary>Where something with this name or text is seen, or null. <see cref="Sight.Of(string)"/> explains the forms.</summary>
     public Rect? Find(string what) => Sight.Of(what).Select(seen => (Rect?)seen.Area).FirstOrDefault();
 

@@ -63,7 +63,8 @@ public static class Touches
                 Pointer.Wheel(next.Point, next.Amount);
                 break;
             case WindowEventKind.Quit:
-                Device.Quit();
+                if (Device.CloseRequested.Heard) Device.CloseRequested.Raise(Unit.Default);
+                else Device.Quit();
                 break;
             default:
                 if (next.Kind == WindowEventKind.Focus) Device.Focused.Raise(Unit.Default);

@@ -70,6 +70,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
         potController.StartAgent();
         ShowLayoutState();
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
+        if (!model.IsTryOn() && !tutorialMode) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
     }
 
     protected override void Open()
@@ -127,8 +128,10 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     async Task CloseAsync()
     {
         if (model.IsTryOn()) SceneHandler.LoadScene(model.OnBackScene);
-        else if (await SettleChangesAsync<PotLayoutConfirmPopup>(ApplyLayoutsAsync)) await MovePotSceneAsync();
+        else if (await SettleChangesAsync()) await MovePotSceneAsync();
     }
+
+    Task<bool> SettleChangesAsync() => SettleChangesAsync<PotLayoutConfirmPopup>(ApplyLayoutsAsync);
 
     async Task MovePotSceneAsync()
     {
