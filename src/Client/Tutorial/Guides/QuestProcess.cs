@@ -28,7 +28,8 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
         var missionTab = GuidePaths.QuestMissionTab.In(list);
         using (Lock(missionTab))
         {
-            await Wait.Until(() => list.Header != null, Gone);
+            // Its arrival would undo the lock. A purchase's presentation can't be left while the back key is locked.
+            await Wait.Until(() => list.Header is { Interactable: true }, Gone);
             LockContentHeader();
             await TellAsync(
                 "<b>まいにちクエスト</b>では\n<b>毎日00:00</b>に<b>3つのクエスト</b>が\n更新されます",
