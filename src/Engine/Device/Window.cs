@@ -58,6 +58,7 @@ sealed unsafe class Window : IWindow
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO) || SDL3.SDL_GetCurrentVideoDriver() is "offscreen" or "dummy" or "evdev")
             throw new InvalidOperationException("There is no display");
 
+        LostDisplay.Watch();
         Gpu.AskForContext();
         window = SDL3.SDL_CreateWindow(title, Screen.Width / 2, Screen.Height / 2,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
