@@ -3,6 +3,7 @@ namespace Client.Tests.Avatar;
 using Engine;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Room;
 using static Varnel.Ostrel.Proto.AnimationType;
 
 public sealed class AvorinAnimationTests
@@ -78,6 +79,21 @@ public sealed class AvorinAnimationTests
         stage.Run(2);
 
         Assert.Equal("Walk", stage.Animation.CurrentAnimation);
+    }
+
+    [Fact]
+    public void An_animation_that_still_loads_when_the_last_one_ends_is_waited_for()
+    {
+        using var stage = Start();
+        stage.Animation.Play(Thanks, loop: false);
+        stage.Run(0.95);
+        stage.LoadsSlowly = true;
+
+        var walk = ActionComponent.PlayAnimationTogether([stage.Avatar], Walk);
+        stage.Run(1);
+        Assert.False(walk.IsCompleted);
+        stage.Run(0.2);
+        Assert.True(walk.IsCompleted);
     }
 
     [Fact]

@@ -119,10 +119,11 @@ public sealed partial class AvorinAnimation : IDisposable
         ChangeClip(clip);
         if (changedPersonality) facingRest.Restore();
         changedPersonality = false;
+        var type = lastPlayType;
         Start(clip, subClip: null, blendTime, loop, () =>
         {
-            // Noted first, so that what the caller plays next keeps its own type, with its sound and posture.
-            if (!StaysSeated)
+            // What follows keeps its own type, with its sound and posture, be it loading already or begun by the callback.
+            if (lastPlayType == type && !StaysSeated)
             {
                 lastPlayType = AnimationType.Idle;
                 lastPlayLoop = true;
