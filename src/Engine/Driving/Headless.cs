@@ -26,11 +26,15 @@ public sealed partial class Headless : IDisposable
     /// <summary>Bytes that the last step allocated on this thread.</summary>
     public long Allocated { get; private set; }
 
-    /// <summary>The date, which follows the steps from wherever it is set.</summary>
+    /// <summary>The date, which follows the steps from wherever it is set. Work begun before still goes by the old one.</summary>
     public DateTime Now
     {
         get => Time.UtcNow;
-        set => Time.SimulatedStart = value.AddSeconds(-Time.Real);
+        set
+        {
+            Errands.AwaitAll(IsPatient);
+            Time.SimulatedStart = value.AddSeconds(-Time.Real);
+        }
     }
 
     /// <summary>Work runs outside the loop, such as a server call.</summary>

@@ -127,6 +127,21 @@ public class WaitTests
     }
 
     [Fact]
+    public void Background_work_still_goes_by_the_date_at_which_it_was_begun()
+    {
+        using var phone = Headless.Start();
+        DateTime begun = phone.Now, seen = default;
+        Loop.Background(() =>
+        {
+            Thread.Sleep(50);
+            seen = Time.UtcNow;
+        }).Forget();
+        phone.Now += TimeSpan.FromDays(1);
+
+        Assert.Equal(begun, seen);
+    }
+
+    [Fact]
     public void Work_begun_within_another_context_still_answers_in_the_next_frame()
     {
         using var phone = Headless.Start();
