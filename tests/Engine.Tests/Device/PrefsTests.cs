@@ -58,7 +58,7 @@ public sealed class PrefsTests : IDisposable
         Prefs.Set("key", "secret");
         Prefs.Save();
 
-        using (new FileStream(Path.Combine(Files.Data, file), FileMode.Open, FileAccess.Read, FileShare.None))
+        using (Lock(file))
         {
             Files.Use(folder);
             Assert.Equal("secret", Prefs.Get("key"));
@@ -66,6 +66,22 @@ public sealed class PrefsTests : IDisposable
 
         Files.Use(folder);
         Assert.Null(Prefs.Damage);
+        Assert.Equal("secret", Prefs.Get("key"));
+    }
+
+    [Fact]
+    public void Nothing_is_lost_while_neither_file_can_be_read()
+    {
+        Prefs.Set("key", "secret");
+        Prefs.Save();
+
+        using (Lock("prefs.json"))
+        using (Lock("prefs.copy.json"))
+        {
+            Files.Use(folder);
+            Assert.Throws<IOException>(() => Prefs.Get("key"));
+        }
+
         Assert.Equal("secret", Prefs.Get("key"));
     }
 
@@ -122,6 +138,8 @@ public sealed class PrefsTests : IDisposable
             Console.WriteLine(round);
         }
     }
+
+    static FileStream Lock(string file) => new(Path.Combine(Files.Data, file), FileMode.Open, FileAccess.Read, FileShare.None);
 
     static string Filling(int round) => new((char)('a' + round % 26), 200_000);
 
