@@ -173,7 +173,7 @@ public sealed class UserItemModel(INetworkHandler network, IItemMasterHolder ite
         }
         else ownItems[id] = item = new UserItem { Id = id, Stock = amount, CreateTime = now, UpdateTime = now };
 
-        CountCloak();
+        if (item.IsInsideCloak) CountCloak();
         addSubject.Raise(item);
         MarkDirty(category);
     }

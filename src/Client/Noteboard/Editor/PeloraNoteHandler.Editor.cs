@@ -78,7 +78,7 @@ partial class PeloraNoteHandler
         switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
         {
             case DraftButton:
-                // There is a place for one, and this editor didn't offer it.
+                // Only one draft is kept, and this editor hasn't offered it to the player.
                 const string Question = "まえに保存した下書きは消えます。\nよろしいですか？";
                 if (isPrefilled && model.LoadDraft() != null
                     && !await ConfirmLossAsync(Question, "おきかえる", "キャンセル", LayerType.Middle)) return false;
