@@ -121,6 +121,8 @@ public sealed class ChargeTests
         foreach (var player in new[] { other, buyer, buyer }) await player.LogInAsync();
 
         Assert.Equal((before + vozi, theirs), (buyer.Vozi, other.Vozi));
+        var isSoldOutToday = vozi > 0 && days == 0;
+        Assert.Equal(isSoldOutToday, buyer.Act(call => Ware.Find(call, Pack)!.Obstacle) is not null);
     }
 
     [Fact]

@@ -51,7 +51,8 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
             PackLimitCountResetType.Month => MonthBonus.Start(call),
             _ => run.Start,
         };
-        return Math.Max(0, product.Limit - Charge.Credited(call, since).Count(charge => charge.Product == product.Id));
+        // A payment that comes late doesn't take the next period's offer away.
+        return Math.Max(0, product.Limit - Charge.Credited(call).Count(charge => charge.Product == product.Id && charge.TakenAt >= since));
     }
 
     /// <summary>A player's very first main product is doubled; a month's first may grow by the last month's bonus.</summary>
