@@ -30,6 +30,8 @@ partial class MemoriesStoryHandler
     /// <summary>With a full album the player may go on all the same, or go and make room.</summary>
     async Task<bool> PassCapacityAsync()
     {
+        if (mayHaveSaved) await LoadSummaryAsync();
+
         var capacity = UserModel.Account.MaxCount.AlbumPhoto.CurrentValue;
         if (photoCount < capacity) return true;
 
@@ -49,6 +51,7 @@ partial class MemoriesStoryHandler
 
         photoCount = summary.PhotoCount;
         photoLockCount = summary.LockCount;
+        mayHaveSaved = false;
     }
 
     async Task UploadPhotoAsync(MemoriesPhotoStories viewer, StoryInfo info)
@@ -67,6 +70,7 @@ partial class MemoriesStoryHandler
                 : SaveFailed;
             if (trouble != null)
             {
+                mayHaveSaved = true;
                 await NotifyAsync(title: "", trouble, layer: LayerType.Middle, face: PopupFace.Worried);
                 return false;
             }

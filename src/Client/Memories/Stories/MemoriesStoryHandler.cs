@@ -29,6 +29,10 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
 
     List<StoryInfo> stories = [];
     int photoCount, photoLockCount;
+
+    /// <summary>The reply to a save may have been lost. A photo too many would cost the player the oldest.</summary>
+    bool mayHaveSaved;
+
     MemoriesPhotoStories? storiesDisplay;
     StoryInfo? pickupPhotoStory;
     bool isShooting;
