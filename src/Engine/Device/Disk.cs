@@ -17,11 +17,11 @@ public static partial class Disk
         if (flush) FlushFolder(Path.GetDirectoryName(path)!);
     }
 
-    /// <summary>Renames a file that is damaged, for whoever wants to look at it, before another takes its place.</summary>
+    /// <summary>Keeps a copy of a file that can't be read, for whoever wants to look at it, before the file is replaced.</summary>
     public static string SetAside(string path, string reason)
     {
         var aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
-        File.Move(path, aside, overwrite: true);
+        File.Copy(path, aside, overwrite: true);
         Log.Error($"{path} can't be read and was kept as {Path.GetFileName(aside)}: {reason}");
         return aside;
     }

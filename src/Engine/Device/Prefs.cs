@@ -76,8 +76,9 @@ public static class Prefs
         var restored = Checked(copy);
         if (restored is null && unreadable is not null) throw unreadable;
 
-        if (file is null) Log.Error($"{FilePath} is missing");
-        damage = new(Restored: restored is not null, KeptAs: file is null ? null : Disk.SetAside(FilePath, "The checksum differs."));
+        var hasContent = file is { Length: > 0 };
+        if (!hasContent) Log.Error($"{FilePath} is missing, empty or can't be read");
+        damage = new(Restored: restored is not null, KeptAs: hasContent ? Disk.SetAside(FilePath, "The checksum differs.") : null);
         restored ??= Rescue(file ?? copy!);
         Write(restored);
         return restored;
