@@ -70,19 +70,21 @@ public sealed class WorldTests
         Assert.Equal(["habit 2", "habit 3"], Lines(test, start, Time.Day));
     }
 
-    [Fact]
-    public async Task Habits_that_a_clock_far_ahead_has_planned_go_on_once_it_is_set_back()
+    [Theory]
+    [InlineData(400, true)]
+    [InlineData(2, false)]
+    public async Task Habits_that_a_clock_ahead_of_its_time_has_planned_go_on_once_it_is_set_back(int days, bool restarts)
     {
         await using var test = await TestWorld.StartAsync();
         var start = test.Time.Now.ToUnixTimeMilliseconds();
-        test.Time.Now += TimeSpan.FromDays(400);
+        test.Time.Now += TimeSpan.FromDays(days);
         test.Server.World.Act(7, call => call.Later(call.Now, new Writing { Text = "habit", Again = Time.Day, Habit = true }));
         test.Server.World.Act(7, _ => { });
 
-        test.Time.Now -= TimeSpan.FromDays(400);
-        await test.RestartAsync();
+        test.Time.Now -= TimeSpan.FromDays(days);
+        if (restarts) await test.RestartAsync();
 
-        Assert.Equal(["habit 400", "habit -3", "habit -2", "habit -1", "habit 0"], Lines(test, start, Time.Day));
+        Assert.Equal([$"habit {days}", "habit -3", "habit -2", "habit -1", "habit 0"], Lines(test, start, Time.Day));
     }
 
     [Fact]

@@ -11,6 +11,8 @@ sealed class Agenda(Documents documents)
     /// <summary>Null until first needed, when all stored appointments are read.</summary>
     PriorityQueue<long, (long Due, string Id)>? owners;
 
+    long lastAsked;
+
     /// <summary>If the call fails that adds it, its document won't exist, and its turn is passed over.</summary>
     public void Add(Appointment appointment) => owners?.Enqueue(appointment.Owner, (appointment.Due, appointment.Id));
 
@@ -20,6 +22,9 @@ sealed class Agenda(Documents documents)
     /// <summary>The first that is due. It stays the first until its document is deleted.</summary>
     public Appointment? NextDue(long now)
     {
+        // With the clock set back, habits may come earlier.
+        if (now < lastAsked) Forget();
+        lastAsked = now;
         owners ??= new(documents.All<Appointment>(null).Select(stored => (stored.Owner, (stored.DueAt(now), stored.Id))), order);
         while (owners.TryPeek(out var owner, out var place) && place.Due <= now)
         {

@@ -5,7 +5,7 @@ public abstract class AgendaEntry
 {
     /// <summary>
     /// Whether it recurs. Of a long absence only the last three days are then caught up on, and after a failure it goes on the next day.
-    /// Deadlines always run, and only once.
+    /// Deadlines always run, and only once. A habit plans itself a day ahead at most.
     /// </summary>
     protected internal virtual bool IsHabit => false;
 
