@@ -10,8 +10,9 @@ partial class UserTutorialModel
     /// <summary>The tasks of missions still ahead, each of which keeps its feature closed.</summary>
     readonly List<QuestTask> quenletMasterRemainTasks = [];
 
+    /// <summary>A tutorial that ended in the future did so before the clock was set back.</summary>
     public bool IsReleasePhoto =>
-        userLevel.Level >= PhotoLevel || TimeUtility.CurrentUtc - ClearTutorialTime >= TimeSpan.FromMinutes(PhotoTutorialInterval);
+        userLevel.Level >= PhotoLevel || (TimeUtility.CurrentUtc - ClearTutorialTime)?.TotalMinutes is < 0 or >= PhotoTutorialInterval;
 
     DateTime? ClearTutorialTime =>
         localData.GetLong(LocalSaveKey.TutorialClearTime) is > 0 and var ticks && ticks <= DateTime.MaxValue.Ticks

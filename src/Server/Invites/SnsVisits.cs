@@ -45,10 +45,12 @@ public sealed class SnsVisits : IReplyFiller<MyHomeInfoReply>
     public static void PayFollower(Call call)
     {
         var link = call.Get<SnsLink>(call.Me);
-        if (!link.Follows || call.Today < Time.DayOf(link.NextReward)) return;
+        var accounts = Accounts(call);
+        var daysLeft = Time.DayOf(link.NextReward).DayNumber - call.Today.DayNumber;
+        // More days are left only if the clock was set back.
+        if (!link.Follows || daysLeft > 0 && daysLeft <= accounts.FollowerDays) return;
 
         // At noon, since clients show the date as it is in UTC.
-        var accounts = Accounts(call);
         call.Edit(link).NextReward = Time.StartOf(call.Today.AddDays(accounts.FollowerDays)) + 12 * Time.Hour;
         Pay(call, call.Edit(link), accounts.FollowerRewards, "フォロー継続特典");
     }

@@ -23,7 +23,7 @@ public static class Selling
     {
         var month = Time.StartOf(Time.MonthOf(call.Today));
         var used = call.Get<Stall>(call.Me).Unsold().Count(listing => listing.IsLastCopy)
-            + call.All<StallSale>(call.Me).Count(sale => sale.WasLastCopy && sale.At >= month);
+            + call.All<StallSale>(call.Me).Count(sale => sale.WasLastCopy && sale.At >= month && sale.At <= call.Now);
         return Math.Max(0, Stalls.Terms(call).MaxOnlyOneItemCount - used);
     }
 

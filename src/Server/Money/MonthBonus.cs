@@ -14,8 +14,8 @@ public sealed class MonthBonus : IReplyFiller<AddExpInfo>
         Time.StartOf(Time.MonthOf(call.Today).AddMonths(monthsAhead));
 
     /// <summary>The yen that the acting player has paid in a month.</summary>
-    public static int Total(Call call, int monthsAhead = 0) => Charge.Credited(call, Start(call, monthsAhead))
-        .Where(charge => charge.CreditedAt < Start(call, monthsAhead + 1)).Sum(charge => charge.Price);
+    public static int Total(Call call, int monthsAhead = 0) =>
+        Charge.Credited(call, Start(call, monthsAhead), Start(call, monthsAhead + 1)).Sum(charge => charge.Price);
 
     /// <summary>An effect's value in the highest open step that has it: a factor, a number or a percentage; else 0.</summary>
     public static decimal Of(Call call, MonthBonusType type, int monthsAhead = 0) => Total(call, monthsAhead) is > 0 and var total

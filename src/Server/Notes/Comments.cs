@@ -47,7 +47,7 @@ public static class Comments
     public static bool IsRepeat(Call call, NotePage page, string text, List<NoteEntry.Attachment> items, long mentioned) =>
         call.Get<NoteThread>(0, page.Id).Comments.FindLast(comment => comment.Entry.Writer == call.Me) is { Deleted: false } last
         && last.Entry.Text == text && last.Entry.Items.SequenceEqual(items) && last.Mentioned == mentioned
-        && call.Now - last.Entry.CreatedAt < call.Rules.Of<NoteRules>().RepeatSeconds * Time.Second;
+        && call.Now < call.EndOf(last.Entry.CreatedAt, call.Rules.Of<NoteRules>().RepeatSeconds * Time.Second);
 
     /// <summary>Appends a comment without checks and notices.</summary>
     public static NoteThread.Comment Add(Call call, NotePage page, NoteEntry entry, long mentioned = 0)

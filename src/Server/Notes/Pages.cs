@@ -50,7 +50,7 @@ public static class Pages
 
         var page = Add(call, call.Now);
         Fill(call, page, content);
-        if (own.Exists(other => call.Now - other.Entry.CreatedAt < rules.RepeatSeconds * Time.Second && AreAlike(page, other)))
+        if (own.Exists(other => call.Now < call.EndOf(other.Entry.CreatedAt, rules.RepeatSeconds * Time.Second) && AreAlike(page, other)))
             throw new Refusal("同じ内容のノートを投稿したばかりです。", RepeatCode);
 
         call.Count(QuestTask.PeloranotePost);

@@ -71,8 +71,11 @@ public static class Cares
     public static IEnumerable<string> ContactItems(Call call) => call.Get<RoomLayout>(call.Me).Items.Select(item => item.ItemId)
         .Where(id => call.Content.Items.GetValueOrDefault(id)?.Attributes.Contains(ItemAttribute.Fureai) == true);
 
-    /// <summary>If the clock was set back, a need may lie further ahead than avatars can ever be content. It is then due at once.</summary>
-    static long DueAt(Call call, CareState care) => care.DueAt - call.Now > call.Rules.Of<CareRules>().Cooling ? call.Now : care.DueAt;
+    static long DueAt(Call call, CareState care)
+    {
+        var cooling = call.Rules.Of<CareRules>().Cooling;
+        return call.EndOf(care.DueAt - cooling, cooling);
+    }
 
     static IReadOnlyList<CareType> NeedsOf(Call call, CareState care) =>
         care.Needs.Count > 0 ? care.Needs : call.Rules.Of<CareRules>().FirstNeeds;

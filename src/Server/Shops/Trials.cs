@@ -11,7 +11,8 @@ public sealed class Trials : IReplyFiller<MyHomeInfoReply>, IWareSource
 {
     public static bool IsOffered(Call call) =>
         call.Rules.Of<GachaRules>() is var rules
-        && call.Get<HeldDraws>(call.Me) is { Trial: null } held && held.TrialEndedOn.AddDays(rules.TrialDays) <= call.Today
+        && call.Get<HeldDraws>(call.Me) is { Trial: null } held
+        && call.EndOf(Time.StartOf(held.TrialEndedOn), rules.TrialDays * Time.Day) <= call.Now
         && call.Get<Growth>(call.Me).Level >= rules.TrialLevel
         && Themes(call).Any();
 

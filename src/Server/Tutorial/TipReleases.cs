@@ -34,7 +34,7 @@ sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
     {
         var state = call.Get<TutorialState>(player);
         if (!state.Done.Contains(TutorialFlag.FirstQuest) || !state.MayStart.IsSubsetOf(state.Done)) return;
-        if (call.Now - state.LastTip is >= 0 and < Pause) return;
+        if (call.Now < call.EndOf(state.LastTip, Pause)) return;
 
         var next = order.FirstOrDefault(row =>
             !state.Done.Contains(row.Tip) && FirstMissions.Level(call) >= row.Mission && Friendships.All(call).Count() >= row.Friends).Tip;

@@ -43,11 +43,15 @@ public static class Hosts
         return friends[next < friends.Count ? next : 0];
     }
 
-    /// <summary>Who has waited longest for their visit to be returned.</summary>
+    /// <summary>
+    /// Who has waited longest for their visit to be returned. Times in the future are from before the clock was set back: such a visit
+    /// could never be returned, and whoever was visited then comes anew.
+    /// </summary>
     public static long NextVisitor(Call call)
     {
         var state = call.Get<VisitState>(call.Me);
-        var waiting = Footprints.Of(call).Where(visit => visit.At > state.ReturnedAt.GetValueOrDefault(visit.Visitor));
+        var waiting = Footprints.Of(call).Where(visit => visit.At <= call.Now
+            && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned));
         return waiting.Reverse().OrderBy(visit => visit.At < state.ReturnFrom).FirstOrDefault()?.Visitor
             ?? throw new Refusal("おかえしできる相手がいません。\nだれかが水やりに来るのを待ちましょう。");
     }

@@ -35,6 +35,12 @@ public sealed partial class Call
 
     internal ServerOptions Options => world.Options;
 
+    /// <summary>
+    /// When a span is over that began at a stored time. If that lies in the future, the clock was ahead then and has been set back. The
+    /// span is over now, or the player would wait for that date.
+    /// </summary>
+    public long EndOf(long start, long span) => start <= Now ? start + span : Now;
+
     /// <summary>Acts as somebody else, at the same moment and in the same transaction.</summary>
     public Call As(long player) => player == Me ? this : new(world, documents, player, Now);
 

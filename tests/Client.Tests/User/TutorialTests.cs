@@ -34,6 +34,8 @@ public sealed class TutorialTests() : PlayerTests(
         Assert.False(tutorial.IsReleasePhoto);
         Online.PassTime(TimeSpan.FromMinutes(30));
         Assert.True(tutorial.IsReleasePhoto);
+        Online.PassTime(TimeSpan.FromDays(-30));
+        Assert.True(tutorial.IsReleasePhoto);
     }
 
     [Fact]

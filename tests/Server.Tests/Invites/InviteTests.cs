@@ -113,6 +113,11 @@ public sealed class InviteTests
         Assert.Equal("", Sns().GetSNSStatus(new() { FromMainPage = true }).PopupImageUrl);
         Assert.Equal(2, BoxOf(pair.Ann).ListV2(new()).Giftboxes.Count);
 
+        // Nor does the follower wait for a date from before the clock was set back.
+        await pair.PassAsync(TimeSpan.FromDays(-30));
+        Sns().GetSNSStatus(new() { FromMainPage = true });
+        Assert.Equal(3, BoxOf(pair.Ann).ListV2(new()).Giftboxes.Count);
+
         SNS.SNSClient Sns() => new(pair.Ann.Connection);
     }
 

@@ -77,8 +77,10 @@ public sealed class MarketTests
         AssertRefused(() => List(pair, Blouse, 100));
     }
 
-    [Fact]
-    public async Task Last_copies_count_while_listed_and_for_the_month_of_their_sale()
+    [Theory]
+    [InlineData(31)]
+    [InlineData(-31)]
+    public async Task Last_copies_count_while_listed_and_for_the_month_of_their_sale(int daysLater)
     {
         await using var pair = await OpenAsync();
         var most = MarketOf(pair.Ann).GetEventInfo(new()).MaxOnlyOneItemCount;
@@ -89,7 +91,7 @@ public sealed class MarketTests
         MarketOf(pair.Ann).CancelDisplayItem(listings[1]);
         Assert.Equal(1, MarketOf(pair.Ann).GetEventInfo(new()).RemainingOnlyOneItemCount);
         foreach (var listing in listings[2..]) MarketOf(pair.Ann).CancelDisplayItem(listing);
-        await pair.PassAsync(TimeSpan.FromDays(31));
+        await pair.PassAsync(TimeSpan.FromDays(daysLater));
         Assert.Equal(most, MarketOf(pair.Ann).GetEventInfo(new()).RemainingOnlyOneItemCount);
 
         FleaMarketItemInfo ListLastHat()

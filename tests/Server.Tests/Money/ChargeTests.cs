@@ -78,6 +78,23 @@ public sealed class ChargeTests
     }
 
     [Fact]
+    public async Task The_next_trial_waits_a_week_but_not_for_a_clock_that_was_set_back()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        buyer.Act(call => call.Edit<Growth>(call.Me).Level = call.Rules.Of<GachaRules>().TrialLevel);
+
+        foreach (var days in (int[])[7, -30])
+        {
+            Assert.True(buyer.Act(Trials.IsOffered));
+            world.Server.World.Act(buyer.Player.Id, Trials.End);
+            Assert.False(buyer.Act(Trials.IsOffered));
+            world.Server.World.Move(TimeSpan.FromDays(days));
+        }
+        Assert.True(buyer.Act(Trials.IsOffered));
+    }
+
+    [Fact]
     public async Task Forged_foreign_misplaced_and_replayed_receipts_credit_nothing()
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);

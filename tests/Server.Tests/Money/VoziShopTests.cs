@@ -49,7 +49,9 @@ public sealed class VoziShopTests
     [InlineData("pack_daily", 1)]
     [InlineData("pack_sunny", 2)]
     [InlineData("pack_violet", 31)]
-    public async Task A_pack_that_is_sold_out_comes_back_with_its_period(string pack, int days)
+    [InlineData("pack_daily", -1)]
+    [InlineData("pack_violet", -31)]
+    public async Task A_pack_that_is_sold_out_comes_back_with_its_period_and_if_the_clock_is_set_back(string pack, int days)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
         var buyer = await Buyer.JoinAsync(world);

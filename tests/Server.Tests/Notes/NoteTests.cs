@@ -148,7 +148,11 @@ public sealed class NoteTests
         writer.Board.WriteComment(offer);
         Refused(() => writer.Board.WriteComment(offer));
 
-        Assert.Equal(2, writer.NoteOf(writer).PageNum);
+        // The clock is set back.
+        test.Time.Now -= TimeSpan.FromDays(30);
+        writer.Write(Reader.Page("下書き"));
+        writer.Board.WriteComment(offer);
+        Assert.Equal(3, writer.NoteOf(writer).PageNum);
     }
 
     [Fact]

@@ -90,6 +90,25 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public async Task Visits_are_returned_once_also_after_the_clock_was_set_back()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var visitor = new Visitor.VisitorClient(player.Connection);
+        foreach (var name in new[] { "hinata", "ichigo" }) ComeOver(name);
+        var first = (await visitor.GetReturnVisitorHomeAsync(new())).Mycode;
+
+        world.Time.Now -= TimeSpan.FromDays(30);
+        ComeOver("hinata");
+
+        Assert.Equal(first, (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
+
+        void ComeOver(string name) => world.Server.World.Act(
+            player.Id, call => Footprints.Leave(call.As(Neighbours.Named(call, name)), player.Id, TreeActionType.Water));
+    }
+
+    [Fact]
     public async Task A_ticket_buys_one_offered_tree_and_takes_its_badge_along()
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);

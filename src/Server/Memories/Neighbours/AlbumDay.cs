@@ -27,7 +27,7 @@ sealed class AlbumDay : AgendaEntry, INeighbourTrait
         var index = round % call.Content.Get<NeighbourAlbum>(names[turn]).Photos.Count;
         var poster = call.As(Neighbours.Named(call, names[turn]));
         var earlier = Albums.Of(poster, poster.Me).Find(photo => photo.Picture == AlbumSeeds.PictureOf(names[turn], index));
-        if (earlier is not null && call.Now - earlier.SavedAt >= DaysShown * Time.Day)
+        if (earlier is not null && call.Now >= call.EndOf(earlier.SavedAt, DaysShown * Time.Day))
         {
             call.Delete(earlier);
             var again = AlbumSeeds.Post(poster, index, call.Now, call.Random);

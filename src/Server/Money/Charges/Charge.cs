@@ -29,9 +29,9 @@ public sealed class Charge : Document
     /// <summary>The client has said that it has the answer.</summary>
     public bool IsComplete { get; set; }
 
-    /// <summary>The player's credited purchases from a moment on.</summary>
-    public static IEnumerable<Charge> Credited(Call call, long since = 0) =>
-        call.All<Charge>(call.Me).Where(charge => charge.Answer is not null && charge.CreditedAt >= since);
+    /// <summary>The player's credited purchases of a time.</summary>
+    public static IEnumerable<Charge> Credited(Call call, long since = 0, long until = long.MaxValue) =>
+        call.All<Charge>(call.Me).Where(charge => charge.Answer is not null && since <= charge.CreditedAt && charge.CreditedAt < until);
 
     /// <summary>The player's purchases of this month that are still to be paid.</summary>
     public static IEnumerable<Charge> OnHold(Call call) =>

@@ -44,15 +44,17 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
 
     public static int Remaining(Call call, VoziProduct product, Period run)
     {
-        var since = product.Reset switch
+        // Without an end, what was bought before the clock was set back would count in every day and month until then.
+        var (since, until) = product.Reset switch
         {
-            PackLimitCountResetType.Daily => Time.StartOf(call.Today),
-            PackLimitCountResetType.Week => Time.StartOf(Time.WeekOf(call.Today)),
-            PackLimitCountResetType.Month => MonthBonus.Start(call),
-            _ => run.Start,
+            PackLimitCountResetType.Daily => (Time.StartOf(call.Today), Time.StartOf(call.Today.AddDays(1))),
+            PackLimitCountResetType.Week => (Time.StartOf(Time.WeekOf(call.Today)), Time.StartOf(Time.WeekOf(call.Today).AddDays(7))),
+            PackLimitCountResetType.Month => (MonthBonus.Start(call), MonthBonus.Start(call, monthsAhead: 1)),
+            _ => (run.Start, run.End),
         };
         // A payment that comes late doesn't take the next period's offer away.
-        return Math.Max(0, product.Limit - Charge.Credited(call).Count(charge => charge.Product == product.Id && charge.TakenAt >= since));
+        return Math.Max(0, product.Limit - Charge.Credited(call)
+            .Count(charge => charge.Product == product.Id && since <= charge.TakenAt && charge.TakenAt < until));
     }
 
     /// <summary>A player's very first main product is doubled; a month's first may grow by the last month's bonus.</summary>
@@ -72,7 +74,8 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
     public static Ware WareOf(Call call, VoziSection section, VoziProduct product)
     {
         var percent = section.Kind == Kind.Main ? IncreaseOf(call, section).Percent : 0;
-        var isMonthsFirst = Charge.Credited(call, MonthBonus.Start(call)).All(charge => charge.Product != product.Id);
+        var isMonthsFirst = Charge.Credited(call, MonthBonus.Start(call), MonthBonus.Start(call, monthsAhead: 1))
+            .All(charge => charge.Product != product.Id);
         return new Ware(product.Id, product.Name, product.Price)
         {
             ShopId = section.Id,

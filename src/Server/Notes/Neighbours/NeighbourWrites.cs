@@ -30,7 +30,7 @@ sealed class NeighbourWrites : AgendaEntry
     static NoteScript? Choose(Call call, NoteWriter writer, List<NotePage> own)
     {
         var rules = call.Rules.Of<NoteRules>();
-        var recent = own.FindAll(page => call.Now - page.Entry.CreatedAt < rules.RestDays * Time.Day);
+        var recent = own.FindAll(page => call.Now < call.EndOf(page.Entry.CreatedAt, rules.RestDays * Time.Day));
         var standing = recent.Concat(own.Where(page => !MayGo(call, page))).Select(page => page.Subject).ToList();
         var possible = writer.Voice.Pages.Where(script => writer.Fits(script) && !standing.Contains(writer.SubjectOf(script))).ToList();
 

@@ -13,7 +13,8 @@ sealed class ToldStories : Document
     public static bool IsStory(NoteTopic topic) => topic is not (NoteTopic.Water or NoteTopic.Fruit or NoteTopic.Trade);
 
     public static bool IsNew(Call call, NoteScript script) => IsStory(script.Topic)
-        && call.Now - call.Get<ToldStories>(0).At.GetValueOrDefault(script.Subject) >= call.Rules.Of<NoteRules>().RetellDays * Time.Day;
+        && call.Get<ToldStories>(0).At.GetValueOrDefault(script.Subject) is var toldAt
+        && call.Now >= call.EndOf(toldAt, call.Rules.Of<NoteRules>().RetellDays * Time.Day);
 
     public static void Note(Call call, NoteScript script)
     {
