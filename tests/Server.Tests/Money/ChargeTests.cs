@@ -49,8 +49,10 @@ public sealed class ChargeTests
         }
     }
 
-    [Fact]
-    public async Task A_trial_that_is_paid_late_brings_its_own_result_and_leaves_the_next()
+    [Theory]
+    [InlineData(7)]
+    [InlineData(-7)]
+    public async Task A_trial_that_is_paid_late_brings_its_own_result_and_leaves_the_next(int daysLater)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
         var buyer = await Buyer.JoinAsync(world);
@@ -64,7 +66,7 @@ public sealed class ChargeTests
         var order = await buyer.OrderAsync(first.ProductInfo.ProductInfo.ProductId, Payment.Later);
         await buyer.Purchases.NoticePurchasePendingAsync(new NoticePendingReq { ChargeNoStr = number });
 
-        world.Server.World.Move(TimeSpan.FromDays(buyer.Act(call => call.Rules.Of<GachaRules>().TrialDays)));
+        world.Server.World.Move(TimeSpan.FromDays(daysLater));
         buyer = new(world, await world.SignInAsync(buyer.Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid)), "phone");
         var second = buyer.Act(Draw);
         var receipt = Assert.Single(await buyer.OrdersAsync()).Receipt;

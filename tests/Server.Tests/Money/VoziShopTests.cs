@@ -45,6 +45,21 @@ public sealed class VoziShopTests
         Assert.Equal(before + 2 * 120 + 120 * 20 / 100, buyer.Vozi);
     }
 
+    [Fact]
+    public async Task What_was_bought_before_the_clock_was_set_back_takes_no_earlier_months_increase()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        await buyer.BuyAsync("vozi_9800");
+
+        world.Server.World.Move(TimeSpan.FromDays(61));
+        buyer = new(world, await world.SignInAsync(buyer.Act(call => call.Get<Server.Player.AccountState>(call.Me).Uid)), "phone");
+        await buyer.BuyAsync("vozi_120");
+        world.Server.World.Move(TimeSpan.FromDays(-30));
+
+        Assert.Equal(120 * 20 / 100, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
+    }
+
     [Theory]
     [InlineData("pack_daily", 1)]
     [InlineData("pack_sunny", 2)]

@@ -43,7 +43,7 @@ public static class PlatformStore
     public static Order Confirm(Call call, string customer, string orderId)
     {
         var order = call.Find<StoreOrder>(0, orderId);
-        if (order?.Customer != customer || call.Now < order.PaidAt) throw new Refusal("no such paid order");
+        if (order?.Customer != customer || !IsPaid(call, order)) throw new Refusal("no such paid order");
 
         call.Edit(order).IsConfirmed = true;
         return new Order { Id = order.Id, ProductId = order.Product, Confirmed = true };
@@ -58,16 +58,22 @@ public static class PlatformStore
 
     /// <summary>All that a buyer has paid, on any device. The store tells this to the game's server only.</summary>
     public static List<StoreOrder> PaidBy(Call call, string buyer) =>
-        [.. call.All<StoreOrder>(0).Where(order => order.Buyer == buyer && order.PaidAt <= call.Now).OrderBy(order => order.PaidAt)];
+        [.. call.All<StoreOrder>(0).Where(order => order.Buyer == buyer && IsPaid(call, order)).OrderBy(order => order.PaidAt)];
 
     public static Receipt ReceiptOf(Call call, StoreOrder order) => new()
     {
         OrderId = order.Id,
         ProductId = order.Product,
         Buyer = order.Buyer,
-        Pending = call.Now < order.PaidAt,
+        Pending = !IsPaid(call, order),
         ExpireTime = order.Until,
     };
+
+    static bool IsPaid(Call call, StoreOrder order)
+    {
+        var delay = call.Rules.Of<MoneyRules>().PayLaterSeconds * Time.Second;
+        return call.Now >= call.EndOf(order.PaidAt - delay, delay);
+    }
 
     static IEnumerable<StoreOrder> Open(Call call, string customer) => call.All<StoreOrder>(0)
         .Where(order => order.Customer == customer && (!order.IsConfirmed || call.Now < order.Until))

@@ -65,7 +65,8 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
         if (bought.Count == 0) return (IncreaseType.IncreaseDouble, 100);
 
         var isEarly = call.Today.Day <= call.Rules.Of<MoneyRules>().IncreaseDays;
-        return isEarly && bought.TrueForAll(charge => Math.Max(charge.TakenAt, charge.CreditedAt) < MonthBonus.Start(call))
+        var month = Time.MonthOf(call.Today);
+        return isEarly && bought.TrueForAll(charge => Time.MonthOf(Time.DayOf(Math.Max(charge.TakenAt, charge.CreditedAt))) != month)
             && MonthBonus.Of(call, MonthBonusType.NextMonthVoziIncreasel, monthsAhead: -1) is > 0 and var percent
                 ? (IncreaseType.Increase, percent)
                 : (IncreaseType.IncreaseNone, 0);
