@@ -29,16 +29,23 @@ public sealed class VoziShopTests
         Assert.Equal(6, buyer.Act(call => call.Grow(3)).ExpInfo.TotalExp);
         Assert.Equal(20, buyer.Act(Yells.Status).SendLimit);
         Assert.True(buyer.Act(GiftPrices.HasDiscount));
+        await buyer.NumberAsync("vozi_620");
+        await buyer.ConfirmAsync(await buyer.OrderAsync("vozi_620"));
 
         world.Server.World.Move(TimeSpan.FromMilliseconds(buyer.Act(call => MonthBonus.Start(call, monthsAhead: 1) - call.Now)));
         Assert.Equal(3, buyer.Act(call => call.Grow(3)).ExpInfo.TotalExp);
         Assert.False(buyer.Act(GiftPrices.HasDiscount));
+
+        // Last month's payment neither brings this month's increase nor uses it up.
+        var before = buyer.Vozi;
+        await buyer.LogInAsync();
+        Assert.Equal(before + 620, buyer.Vozi);
         Assert.Equal(120 * 20 / 100, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
 
         foreach (var _ in (int[])[1, 2])
             buyer.Act(call => Charges.TakeNumber(call, new TakeChargeNoReq { ProductId = "vozi_120", AgeType = Buyer.Adult }));
         foreach (var _ in (int[])[1, 2]) await buyer.ConfirmAsync(await buyer.OrderAsync("vozi_120"));
-        var before = buyer.Vozi;
+        before = buyer.Vozi;
         world.Server.World.Move(TimeSpan.FromDays(7));
         Assert.Equal(0, buyer.Act(call => Ware.Find(call, "vozi_120")!).FreeVozi);
         await buyer.LogInAsync();

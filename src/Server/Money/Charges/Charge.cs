@@ -16,7 +16,7 @@ public sealed class Charge : Document
     /// <summary>The player will pay later.</summary>
     public bool IsOnHold { get; set; }
 
-    /// <summary>What the shop showed; an increase may end before the payment. Null once another purchase may have used it up.</summary>
+    /// <summary>What the shop showed, since an increase may end before the payment. Null if that wasn't noted.</summary>
     public int? FreeVozi { get; set; }
 
     /// <summary>The store's order that has paid it.</summary>

@@ -80,12 +80,8 @@ public static class Charges
     {
         if (call.Find<Charge>(call.Me, number) is not { IsOnHold: false, Answer: null } charge) return;
 
-        var ware = Ware.Find(call, charge.Product);
-        var held = call.Edit(charge);
-        held.IsOnHold = true;
-        held.FreeVozi ??= ware?.FreeVozi;
-        EndIncreases(call);
-        ware?.OnHold?.Invoke();
+        call.Edit(charge).IsOnHold = true;
+        Ware.Find(call, charge.Product)?.OnHold?.Invoke();
     }
 
     /// <summary>Moves a running pass to the caller, if it was bought on the caller's device. Its Vozi aren't given again.</summary>
@@ -145,17 +141,9 @@ public static class Charges
         charge.OrderId = receipt.OrderId;
         charge.CreditedAt = call.Now;
         charge.Answer = answer;
-        EndIncreases(call);
         ware.OnSold?.Invoke(charge);
         Vips.Invite(call);
         return charge;
-    }
-
-    /// <summary>An increase is for one purchase, but several numbers may have been taken with it.</summary>
-    static void EndIncreases(Call call)
-    {
-        var open = call.All<Charge>(call.Me).Where(charge => charge is { IsOnHold: false, Answer: null, FreeVozi: not null });
-        foreach (var charge in open.ToList()) call.Edit(charge).FreeVozi = null;
     }
 
     /// <summary>The first answer, with the balance, the pass and the pictures' addresses as they are now.</summary>

@@ -66,7 +66,7 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
 
         var isEarly = call.Today.Day <= call.Rules.Of<MoneyRules>().IncreaseDays;
         var month = Time.MonthOf(call.Today);
-        return isEarly && bought.TrueForAll(charge => Time.MonthOf(Time.DayOf(Math.Max(charge.TakenAt, charge.CreditedAt))) != month)
+        return isEarly && bought.TrueForAll(charge => Time.MonthOf(Time.DayOf(charge.TakenAt)) != month)
             && MonthBonus.Of(call, MonthBonusType.NextMonthVoziIncreasel, monthsAhead: -1) is > 0 and var percent
                 ? (IncreaseType.Increase, percent)
                 : (IncreaseType.IncreaseNone, 0);
@@ -74,7 +74,8 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
 
     public static Ware WareOf(Call call, VoziSection section, VoziProduct product)
     {
-        var percent = section.Kind == Kind.Main ? IncreaseOf(call, section).Percent : 0;
+        var isMain = section.Kind == Kind.Main;
+        var percent = isMain ? IncreaseOf(call, section).Percent : 0;
         var isMonthsFirst = Charge.Credited(call, MonthBonus.Start(call), MonthBonus.Start(call, monthsAhead: 1))
             .All(charge => charge.Product != product.Id);
         return new Ware(product.Id, product.Name, product.Price)
@@ -92,6 +93,20 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
                 _ when Pass.Running(call).Any(pass => pass.Id == product.Id) => "すでに加入しています",
                 _ => null,
             },
+            OnHold = isMain ? () => EndIncrease(call, section) : null,
+            OnSold = isMain ? _ => EndIncrease(call, section) : null,
         };
+    }
+
+    /// <summary>An increase is for one purchase, but several charge numbers may have been taken with it.</summary>
+    static void EndIncrease(Call call, VoziSection main)
+    {
+        if (IncreaseOf(call, main).Percent > 0) return;
+
+        foreach (var charge in call.All<Charge>(call.Me).Where(charge => charge is { IsOnHold: false, Answer: null }))
+        {
+            if (main.Products.FirstOrDefault(product => product.Id == charge.Product) is { } product)
+                call.Edit(charge).FreeVozi = product.FreeVozi;
+        }
     }
 }
