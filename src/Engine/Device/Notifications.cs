@@ -103,6 +103,7 @@ public static class Notifications
                 return known.FindAll(message => message.Time > Now);
             }
             Disk.SetAside(FilePath, "It isn't a list of notifications.");
+            changed = true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

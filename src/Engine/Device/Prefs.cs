@@ -79,7 +79,7 @@ public static class Prefs
         var hasContent = file is { Length: > 0 };
         if (!hasContent) Log.Error($"{FilePath} is missing, empty or can't be read");
         damage = new(Restored: restored is not null, KeptAs: hasContent ? Disk.SetAside(FilePath, "The checksum differs.") : null);
-        restored ??= Rescue(file ?? copy!);
+        restored ??= Rescue(hasContent ? file! : copy ?? []);
         Write(restored);
         return restored;
 

@@ -86,6 +86,20 @@ public sealed class PrefsTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_copy_still_helps_where_a_power_cut_has_left_an_empty_file()
+    {
+        Prefs.Set("first", "1");
+        Prefs.Set("second", "2");
+        Prefs.Save();
+        string copy = Path.Combine(Files.Data, "prefs.copy.json");
+        File.WriteAllText(copy, File.ReadAllText(copy).Replace("second\":", "sec\0nd:"));
+        File.WriteAllText(Path.Combine(Files.Data, "prefs.json"), "");
+
+        Files.Use(folder);
+        Assert.Equal(["first"], Prefs.Keys);
+    }
+
+    [Fact]
     public void Without_its_copy_a_damaged_file_is_kept_aside_and_loses_only_what_was_hit()
     {
         string path = Path.Combine(Files.Data, "prefs.json");
