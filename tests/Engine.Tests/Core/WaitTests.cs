@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine;
 using R3;
 
@@ -139,6 +140,24 @@ public class WaitTests
         phone.Now += TimeSpan.FromDays(1);
 
         Assert.Equal(begun, seen);
+    }
+
+    [Fact]
+    public void Work_that_needs_the_loop_doesnt_hold_up_the_frame_after_a_change_of_the_date()
+    {
+        using var phone = Headless.Start();
+        var needed = new TaskCompletionSource();
+        var work = Task.Run(() =>
+        {
+            Loop.Post(needed.SetResult);
+            needed.Task.Wait();
+        });
+        Loop.Outside(work).Forget();
+        phone.Now += TimeSpan.FromDays(1);
+        var begun = Stopwatch.GetTimestamp();
+        phone.Step();
+
+        Assert.InRange(Stopwatch.GetElapsedTime(begun).TotalSeconds, 0, 2);
     }
 
     [Fact]

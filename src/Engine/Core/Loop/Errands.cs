@@ -59,7 +59,6 @@ static class Errands
 
                 Monitor.Wait(gate, (int)Math.Min(until - now, FrameWait));
             }
-            interrupted = false;
         }
     }
 
@@ -67,6 +66,9 @@ static class Errands
     public static void Collect()
     {
         lock (gate)
+        {
+            // This frame does what was asked of the loop.
+            interrupted = false;
             running.RemoveAll(static one =>
             {
                 if (!one.Work.IsCompleted || Time.Real < one.Due) return false;
@@ -74,6 +76,7 @@ static class Errands
                 ended.Enqueue(one);
                 return true;
             });
+        }
     }
 
     public static void Deliver()
