@@ -4,8 +4,9 @@ namespace Varnel.Ostrel.Server.World;
 public abstract class AgendaEntry
 {
     /// <summary>
-    /// Whether it recurs. Of a long absence only the last three days are then caught up on, and after a failure it goes on the next day.
-    /// Deadlines always run, and only once. A habit plans itself a day ahead at most.
+    /// Whether it may run on another day than its own. Of a long absence only the last three days are then caught up on; it comes
+    /// early if the clock was set back, and after a failure it is tried again the next day. It must be planned a day ahead at most.
+    /// Deadlines run at their time, and only once.
     /// </summary>
     protected internal virtual bool IsHabit => false;
 
