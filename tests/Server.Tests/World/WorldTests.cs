@@ -88,6 +88,19 @@ public sealed class WorldTests
     }
 
     [Fact]
+    public async Task A_clock_that_is_corrected_by_a_second_repeats_no_day()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var start = test.Time.Now.ToUnixTimeMilliseconds();
+        test.Server.World.Act(7, call => call.Later(call.Now, new Writing { Text = "habit", Again = Time.Day, Habit = true }));
+        test.Server.World.Act(7, _ => { });
+
+        test.Time.Now -= TimeSpan.FromSeconds(1);
+
+        Assert.Equal(["habit 0"], Lines(test, start, Time.Day));
+    }
+
+    [Fact]
     public async Task What_is_due_runs_without_a_call()
     {
         var ran = new TaskCompletionSource();

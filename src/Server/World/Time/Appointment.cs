@@ -9,12 +9,12 @@ public sealed class Appointment : Document
     public AgendaEntry Entry { get; set; } = null!;
 
     /// <summary>
-    /// When it runs: at its time, or on the first day that is still caught up on. A habit that lies more than a day ahead was planned
-    /// before the clock was set back, and is brought forward.
+    /// When it runs: at its time, or on the first day that is still caught up on. A habit that lies two days ahead was planned before the
+    /// clock was set back, and is brought forward. A smaller correction of the clock repeats no day.
     /// </summary>
     internal long DueAt(long now)
     {
         var late = (now - Due) / Time.Day;
-        return Entry.IsHabit && (late > MadeUpDays || Due > now + Time.Day) ? Due + (late - MadeUpDays) * Time.Day : Due;
+        return Entry.IsHabit && late is > MadeUpDays or < -1 ? Due + (late - MadeUpDays) * Time.Day : Due;
     }
 }
