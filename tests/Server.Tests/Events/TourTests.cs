@@ -36,15 +36,18 @@ public sealed class TourTests
                 .ToDictionary(same => same.Key, same => same.Sum(one => one.Qty));
     }
 
-    [Fact]
-    public async Task A_pass_that_is_paid_after_its_tour_brings_the_rewards_reached_there_and_leaves_the_next()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-20)]
+    public async Task A_pass_that_is_paid_too_late_to_claim_sends_the_rewards_reached_and_leaves_the_next_tour(int secondsAfterEnd)
     {
         await using var world = await StartAsync();
         var player = await world.JoinAsync();
         Give(world, player, Point, 450);
         var (tour, ordered) = world.Server.World.Act(player.Id, call => (Tour.Find(call).Describe(), new Charge { TakenAt = call.Now }));
 
-        world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(tour.EndDate);
+        var end = DateTimeOffset.FromUnixTimeMilliseconds(tour.EndDate);
+        world.Time.Now = end.AddSeconds(secondsAfterEnd);
         var gifts = world.Server.World.Act(player.Id, call =>
         {
             Ware.Find(call, tour.PassProductInfo.ProductInfo.ProductId)!.OnSold!(ordered);
@@ -52,6 +55,7 @@ public sealed class TourTests
         });
 
         Assert.Equal([("0000-1-1-CH", 150), ("1100-1-001-TK", 1), ("1121-1-002-TK", 1)], gifts);
+        world.Time.Now = end;
         Assert.False(world.Server.World.Act(player.Id, call => Tour.Find(call).HasPass));
     }
 

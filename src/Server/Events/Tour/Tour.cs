@@ -71,12 +71,15 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
         return new() { RewardList = new RewardList { Items = { call.Give(call.Me, due, source) } }, EventInfo = Describe() };
     }
 
-    /// <summary>Nothing more can be claimed in a run that has ended before the payment came. So the pass's rewards are sent.</summary>
+    /// <summary>
+    /// Nothing more can be claimed if the run has ended before the payment came, or ends while the purchase's presentation still plays.
+    /// So the pass's rewards are sent.
+    /// </summary>
     public void AddPass()
     {
         var progress = Edit();
         progress.HasPass = true;
-        if (call.Now < period.End) return;
+        if (call.Now < period.End - Time.Minute) return;
 
         var missed = season.Info.RewardList.Take(Level).SelectMany(level => level.PremiumRewardList.Items)
             .GroupBy(reward => reward.ItemId, (id, same) => new Reward { ItemId = id, Qty = same.Sum(reward => reward.Qty) });
