@@ -41,7 +41,7 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
         "更に今回だけ！！\nあなたが満足いくまでガチャを\n引きなおす事ができます♪");
 
     /// <summary>Ends when it has been read.</summary>
-    public Task GuideAfter() => TellAsync("すてきなお洋服が手に入りましたね！\nさっそくペロリンを\n着せ替えてあげましょう");
+    public Task GuideAfter() => TellAsync(messageCreator, "すてきなお洋服が手に入りましたね！\nさっそくペロリンを\n着せ替えてあげましょう");
 
     public void Dispose()
     {
@@ -51,21 +51,21 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
 
     async Task GuideFashionTabAsync(GachaSelector screen)
     {
-        await TellAsync("<b>画面下のアイコンをタップ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
-        await Wait.Seconds(FashionTabDelay, Gone);
         await Wait.Until(() => screen.IsRevealed, Gone);
+        await TellAsync(aboveSheet, "<b>画面下のアイコンをタップ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
+        await Wait.Seconds(FashionTabDelay, Gone);
         if (screen.CurrentFashionTab.Live() is { } tab) arrowCreator.Set(tab.WorldCenter, FashionTabArrowOffset);
-        await TellAsync("今回はファッションをまわしてみましょう");
+        await TellAsync(aboveSheet, "今回はファッションをまわしてみましょう");
         screen.SetToggleInteractable(true);
     }
 
     void GuideGacha()
     {
         arrowCreator.Close();
-        TellOnce(messageCreator, ref alreadyGachaOpen, "まわすガチャを決めたら\n<b>「まわす」</b>をタップしましょう");
+        TellOnce(aboveSheet, ref alreadyGachaOpen, "まわすガチャを決めたら\n<b>「まわす」</b>をタップしましょう");
     }
 
-    Task TellAsync(string page) => Callbacks.WaitAsync(done => messageCreator.Create([page], done), Gone);
+    Task TellAsync(MessageCreator narrator, string page) => Callbacks.WaitAsync(done => narrator.Create([page], done), Gone);
 
     static void TellOnce(MessageCreator narrator, ref bool told, params string[] pages)
     {
