@@ -18,7 +18,7 @@ sealed class PresetStudio : Thing, IDisposable
     {
         [CoordinateSelectionPhase.Face] = (1.67f, 0.9f),
         [CoordinateSelectionPhase.Clothes] = (1.29f, 1.42f),
-        [CoordinateSelectionPhase.Personality] = (1, 1.8f),
+        [CoordinateSelectionPhase.Personality] = (1.28f, 2.3f),
     };
 
     readonly List<Texture> pictures = [];
