@@ -24,6 +24,7 @@ public sealed class PotVisitFooter : AbstractSubLayer
     [FromTemplate] Q7Button visitorButton = null!;
     [FromTemplate] Q7Button friendButton = null!;
     [FromTemplate] Image treeFriendListImage = null!;
+    [FromTemplate] Node nextTag = null!;
     [FromTemplate] Sprite iconRandom = null!, iconReturn = null!, iconFriend = null!, iconTreeFriend = null!, iconTreeFriendList = null!;
 
     readonly Signal<VisitType> next = new();
@@ -100,5 +101,6 @@ public sealed class PotVisitFooter : AbstractSubLayer
     {
         backButton.Interactable = back;
         foreach (var button in NextButtons) button.Interactable = visits;
+        nextTag.Active = visits;
     }
 }
