@@ -14,7 +14,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     const int BackItemOffset = -3;
 
     static readonly Vector2Int[] MyPotPosition = [new(4, 7), new(7, 4)];
-    static readonly AnimationType[] PreLoadAnimations = [AnimationType.CareJump, AnimationType.CareLanding];
+    static readonly AnimationType[] PreLoadAnimations = [AnimationType.CareJump, AnimationType.CareLanding, AnimationType.Rejoice];
 
     [FromTemplate] Camera sceneCamera = null!;
 
@@ -142,9 +142,11 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     async Task LayoutApplyAsync()
     {
         await WhenIdleAsync();
-        if (NeedsSaving && !await ApplyLayoutsAsync()) return;
+        var hasChanges = NeedsSaving;
+        if (hasChanges && !await ApplyLayoutsAsync()) return;
 
         Toast("模様替えが完了しました", ToastType.Check);
+        if (hasChanges) utility.Rejoice();
 
         // Whoever saves on the way out hears of it in the room: here the notice would go with the scene.
         Service.QuestNotice.CheckProgress();
