@@ -11,6 +11,9 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
     [FromTemplate] PlayerPlate owner = null!;
     [FromTemplate] Node pageCounter = null!;
     [FromTemplate] Label pageNumText = null!, pageNumMaxText = null!;
+
+    /// <summary>What the list says without a page.</summary>
+    [FromTemplate] Label emptyText = null!, emptyHint = null!;
     [FromTemplate] Q7Button createNoteButton = null!, switchMyselfNoteButton = null!, switchAllNoteButton = null!;
 
     public Observable<Unit> CreateNoteObservable => createNoteButton.Clicked;
@@ -34,11 +37,19 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
     public void SetMyNoteDataList(MyNoteListData data)
     {
         pageCounter.Active = true;
-        data.PageNum.Subscribe(count => pageNumText.Text = $"{count}").AddTo(this);
+        data.PageNum.Subscribe(ShowPageNum).AddTo(this);
         data.PageNumMax.Subscribe(count => pageNumMaxText.Text = $"{count}").AddTo(this);
     }
 
     public override List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData) => noteData.IsMine
         ? [CopyTitle, DeletePage, noteData.Pinned ? UnPin : Pin, noteData.Locked.Value ? UnLock : Lock, Duplicate, EditNote]
         : [CopyTitle, ReportPage, AddConcealmentWordFromTitle];
+
+    /// <summary>A note without a page invites to write one; otherwise an empty list means that a search has found nothing.</summary>
+    void ShowPageNum(int count)
+    {
+        pageNumText.Text = $"{count}";
+        emptyText.Text = count == 0 ? "まだなにも書いていません" : "ノートが見つかりません";
+        emptyHint.Text = count == 0 ? "さいしょのノートを書いてみましょう" : "ことばやカテゴリをかえて、さがしてみましょう";
+    }
 }
