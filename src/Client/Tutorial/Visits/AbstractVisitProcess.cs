@@ -28,8 +28,13 @@ public abstract class AbstractVisitProcess(LayerHandler layer, VisitProcessModul
     protected async Task ExplainButtonAsync(string path, string before, string after)
     {
         await TellAsync(before);
+
+        // It shines in its own colours, though the header takes no taps before the end.
+        module.Header.Interactable = false;
+        module.Header.Node.Find(path)!.Get<Q7Button>()!.Interactable = true;
         await FocusAsync(module.Header.Node, path, CaptionHeight);
         await TellAsync(after);
+        module.Header.Interactable = true;
         EnableRoom(true);
     }
 
