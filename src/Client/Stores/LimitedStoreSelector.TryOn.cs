@@ -136,8 +136,7 @@ partial class LimitedStoreSelector
     {
         isFashionMode = false;
         PlayMusic();
-        await UpdateTaskAsync(utility.StopTimelineAsync);
-        await Wait.Until(() => !updateTaskRunning, Cleared);
+        await FreeAvatarsAsync();
         UpdateStock(requestInterval: false);
         Action("header_show", "true");
         lineup.Node.Active = characterLayer.Node.Active = true;

@@ -233,9 +233,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         currentInfo = gacha;
         try
         {
-            // While an item that is tried on still loads, the avatars wouldn't be called off the furniture.
-            await Wait.Until(() => !updateTaskRunning, Cleared);
-            await UpdateTaskAsync(utility.StopTimelineAsync);
+            await FreeAvatarsAsync();
             saleInfo.UpdateInfo(gacha, detail, isTutorial);
             await (isPair ? OpenPairAsync() : OpenDefaultAsync(initial));
         }

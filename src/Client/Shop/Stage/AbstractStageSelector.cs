@@ -177,6 +177,13 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         }
     }
 
+    /// <summary>Calls the avatars off the furniture, once an item that is still being tried on has come.</summary>
+    protected async Task FreeAvatarsAsync()
+    {
+        await Wait.Until(() => !updateTaskRunning, Cleared);
+        await UpdateTaskAsync(utility.StopTimelineAsync);
+    }
+
     protected async Task UnlessCleared(Task task)
     {
         await task;
