@@ -21,9 +21,9 @@ public static class Selling
     /// <summary>Last copies count while they are listed, and for the month in which they are sold.</summary>
     public static int LastCopiesLeft(Call call)
     {
-        var month = Time.StartOf(Time.MonthOf(call.Today));
+        var month = Time.MonthOf(call.Today);
         var used = call.Get<Stall>(call.Me).Unsold().Count(listing => listing.IsLastCopy)
-            + call.All<StallSale>(call.Me).Count(sale => sale.WasLastCopy && sale.At >= month && sale.At <= call.Now);
+            + call.All<StallSale>(call.Me).Count(sale => sale.WasLastCopy && Time.MonthOf(Time.DayOf(sale.At)) == month);
         return Math.Max(0, Stalls.Terms(call).MaxOnlyOneItemCount - used);
     }
 

@@ -44,17 +44,16 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
 
     public static int Remaining(Call call, VoziProduct product, Period run)
     {
-        // Without an end, what was bought before the clock was set back would count in every day and month until then.
-        var (since, until) = product.Reset switch
-        {
-            PackLimitCountResetType.Daily => (Time.StartOf(call.Today), Time.StartOf(call.Today.AddDays(1))),
-            PackLimitCountResetType.Week => (Time.StartOf(Time.WeekOf(call.Today)), Time.StartOf(Time.WeekOf(call.Today).AddDays(7))),
-            PackLimitCountResetType.Month => (MonthBonus.Start(call), MonthBonus.Start(call, monthsAhead: 1)),
-            _ => (run.Start, run.End),
-        };
         // A payment that comes late doesn't take the next period's offer away.
-        return Math.Max(0, product.Limit - Charge.Credited(call)
-            .Count(charge => charge.Product == product.Id && since <= charge.TakenAt && charge.TakenAt < until));
+        return Math.Max(0, product.Limit - Charge.Credited(call).Count(charge => charge.Product == product.Id && IsInPeriod(charge.TakenAt)));
+
+        bool IsInPeriod(long time) => product.Reset switch
+        {
+            PackLimitCountResetType.Daily => Time.DayOf(time) == call.Today,
+            PackLimitCountResetType.Week => Time.WeekOf(Time.DayOf(time)) == Time.WeekOf(call.Today),
+            PackLimitCountResetType.Month => Time.MonthOf(Time.DayOf(time)) == Time.MonthOf(call.Today),
+            _ => run.Start <= time && time < run.End,
+        };
     }
 
     /// <summary>A player's very first main product is doubled; a month's first may grow by the last month's bonus.</summary>
