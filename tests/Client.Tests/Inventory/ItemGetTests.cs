@@ -64,6 +64,19 @@ public sealed class ItemGetTests
     }
 
     [Fact]
+    public void An_item_that_is_still_shown_in_the_next_scene_closes_at_a_tap()
+    {
+        using var game = new ItemPhone();
+        game.Get.PlayGet([game.Item(Hat), game.Item(Bed)], game.Hear("done"));
+        game.Phone.Run(2);
+
+        game.App.Service.LoadingScene(true);
+        game.Back();
+
+        Assert.False(game.App.LayerHandler.HasAnySublayer(LayerType.Front));
+    }
+
+    [Fact]
     public void A_pair_with_an_unknown_item_presents_the_other_alone()
     {
         using var game = new ItemPhone();

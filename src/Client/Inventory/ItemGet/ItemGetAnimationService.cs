@@ -22,7 +22,12 @@ public sealed partial class ItemGetAnimationService(
     delegate void Presenter(ItemGetLayer screen, Action? onFinish, bool notClose);
 
     /// <summary>The scene is being left: sequences end with the item that is shown, without calling back.</summary>
-    public void Clear() => clears++;
+    public void Clear()
+    {
+        clears++;
+        // Scenes leave the front layer as it is.
+        layer.Find<ItemGetLayer>()?.EndSequence();
+    }
 
     public void PlayGet(UserItemData item, Action? onFinish) => PlayGet(item, LayerType.Front, onFinish);
 

@@ -53,6 +53,9 @@ public abstract class ItemPresentationLayer : AbstractSubLayer
         }
     }
 
+    /// <summary>Nothing follows on this screen any more, so the tap closes it.</summary>
+    public void EndSequence() => staysOpen = false;
+
     protected void AwaitTap(bool awaits) => awaitsTap = tapHint.Active = awaits;
 
     protected override void OnBack(BackReason reason)
