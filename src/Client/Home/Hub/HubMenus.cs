@@ -95,6 +95,7 @@ public sealed class HubMenus : AbstractHandler
         var premium = UserModel.Account.PremiumWaitInfo;
         var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
         menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
+        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost)) menu.ShowMyNoteLocked();
     }
 
     async Task OpenVisitMenuAsync()
