@@ -45,7 +45,8 @@ public sealed class VoziWares : IWareSource, IReplyFiller<MyHomeInfoReply>
     public static int Remaining(Call call, VoziProduct product, Period run)
     {
         // A payment that comes late doesn't take the next period's offer away.
-        return Math.Max(0, product.Limit - Charge.Credited(call).Count(charge => charge.Product == product.Id && IsInPeriod(charge.TakenAt)));
+        var bought = Charge.Credited(call).Count(charge => charge.Product == product.Id && IsInPeriod(charge.TakenAt));
+        return Math.Max(0, product.Limit - bought);
 
         bool IsInPeriod(long time) => product.Reset switch
         {
