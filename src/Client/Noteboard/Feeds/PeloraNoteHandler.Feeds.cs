@@ -5,6 +5,8 @@ using Varnel.Ostrel.Proto;
 // The feeds, one player's note, and the exchanges with a player.
 partial class PeloraNoteHandler
 {
+    bool IsMyNoteOpen => UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost);
+
     /// <summary>Opens a feed. A category or item that isn't known is left out of the search.</summary>
     public void OpenMultiNoteLayer(
         PeloraNoteFilterType filterType, string categoryName = "", string searchItemId = "", string searchText = "") =>
@@ -30,6 +32,7 @@ partial class PeloraNoteHandler
         feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
             .AddTo(feed);
         feed.Setup(filter);
+        if (!IsMyNoteOpen) feed.ShowMyNoteLocked();
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
 
         await RemoveFriendBadgeAsync(feed);
@@ -106,9 +109,8 @@ partial class PeloraNoteHandler
     /// <summary>Tells the player if the missions haven't come to writing pages.</summary>
     bool PassMissionGate()
     {
-        var isOpen = UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost);
-        if (!isOpen) Service.Tutorial.PopupQuenletMasterProgress();
-        return isOpen;
+        if (!IsMyNoteOpen) Service.Tutorial.PopupQuenletMasterProgress();
+        return IsMyNoteOpen;
     }
 
     /// <summary>Tells the player if the level is too low.</summary>
