@@ -13,6 +13,7 @@ using Varnel.Ostrel.Shop;
 public sealed class ShopStageTests
 {
     const string Seesaw = "2001-2-001-P", Record = "2003-2-016-P", RecordPlayer = "2003-2-002-P", Pet = "2002-2-015-P";
+    const string Stove = "2007-2-003-P";
 
     [Fact]
     public async Task Each_swap_leaves_the_next_model_alone_before_the_camera()
@@ -66,6 +67,33 @@ public sealed class ShopStageTests
         Assert.True(phone.Until(() => avatars.AnimationPlaying));
         Assert.True(phone.Until(() => !avatars.AnimationPlaying));
         Assert.Same(avatars.GetAvorin(1), Assert.Single(avatars.Avorins, one => Math.Abs(one.GetPosition().X) < 3));
+    }
+
+    [Fact]
+    public async Task Avatars_outlive_a_piece_of_furniture_that_is_touched_while_another_comes_into_its_place()
+    {
+        using var game = await Play.InRoomAsync();
+        var phone = game.Phone;
+        game.App.UserModel.Account.UpdateLevel(new() { Level = 3 }, null, 0);
+        game.App.Service.DeepLinkAction("jump/Shop/lucky_shop_id=choicebag");
+        string[] way = ["tap とじる", "tap tryingButton", "tap btnModel", "wait 試着中", "step 1", $"scroll {Stove}", "step 1"];
+        Assert.True(new Driver(phone, TextWriter.Null).Run(way));
+        var stage = Camera.Main!.Node.Parent!;
+        var avatars = stage.Below<ShopAvorinController>()[0].GetAvorins();
+        var room = stage.Below<ShopPotItemHolder>()[0];
+        var umbrella = room.Find(ItemType.DecoRight)!;
+        var touch = Enumerable.Range(0, 750).Select(y => new System.Numerics.Vector2(610, 560 + y))
+            .First(point => room.TryGetHitObject(point, out var piece) && piece == umbrella);
+
+        // Decoding is delayed, too.
+        phone.Delay = _ => 4;
+        phone.Tap(Stove);
+        phone.Run(0.5);
+        phone.Tap(touch);
+        phone.Delay = null;
+
+        Assert.True(phone.Until(() => umbrella.Live() is null));
+        Assert.All(avatars, avatar => Assert.NotNull(avatar.Live()));
     }
 
     [Fact]

@@ -167,7 +167,7 @@ public sealed partial class LuckyBagSelector(
 
         await UnlessCleared(utility.StopTimelineAsync());
         ShowBackdrop(false);
-        if (!initial) await RestoreStageAsync();
+        if (!initial) await UpdateTaskAsync(RestoreStageAsync);
         Avatars.UpdateLuckyBagPotPosition();
         UpdateStock(requestInterval: initial);
         if (!initial) PlayMusic();

@@ -157,8 +157,7 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         if (!stoodAlready) return;
 
         await Wait.Until(() => !Avatars.AnimationPlaying, Cleared);
-        // In the close-up, to which the player may have returned meanwhile, the avatars would sit in a hidden item for ever.
-        if (mixItemList == list && !IsCloseUp) utility.PlayTimelineObject(item.Id);
+        if (mixItemList == list) PlayWith(item.Id);
     }
 
     /// <summary>The stage does one thing at a time; what comes meanwhile is dropped.</summary>
@@ -212,9 +211,18 @@ public abstract partial class AbstractStageSelector : AbstractHandler
         }
         if (IsCloseUp || !Room.TryGetHitObject(point, out var piece)) return;
 
-        utility.PlayTimelineObject(piece.ItemId);
+        PlayWith(piece.ItemId);
         if ((layerShow || AlwaysShowsRecord) && Room.IsPlayerItem(piece.ItemId) && Room.FindSoundItemObject() is { } record)
             utility.UpdatePlayerItemObject(record);
+    }
+
+    /// <summary>
+    /// Not in the close-up, where the avatars would sit in a hidden item for ever, nor while another item is coming: they would be gone
+    /// with the one whose place it takes.
+    /// </summary>
+    void PlayWith(string itemId)
+    {
+        if (!IsCloseUp && !updateTaskRunning) utility.PlayTimelineObject(itemId);
     }
 
     /// <summary>A record plays on the room's player, or else for a few seconds. What takes the player's place ends it.</summary>
