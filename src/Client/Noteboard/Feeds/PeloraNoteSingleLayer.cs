@@ -50,6 +50,6 @@ public sealed class PeloraNoteSingleLayer : AbstractPeloraNotePagesLayer
     {
         pageNumText.Text = $"{count}";
         emptyText.Text = count == 0 ? "まだなにも書いていません" : "ノートが見つかりません";
-        emptyHint.Text = count == 0 ? "さいしょのノートを書いてみましょう" : "ことばやカテゴリをかえて、さがしてみましょう";
+        emptyHint.Text = count == 0 ? "さいしょのノートを書いてみましょう" : "ことばやアイテムをかえて、さがしてみましょう";
     }
 }
