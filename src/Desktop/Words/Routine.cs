@@ -22,7 +22,7 @@ static class Routine
     static readonly string[] Onward =
     [
         "内容を破棄", "スキップ", "screenButton", "とじる", "ためさない", "購入しない", "回復する", "no", "noButton", "キャンセル", "やめる",
-        "見てみる", "sharingButton", "runButton", "売上を受け取る",
+        "見てみる", "sharingButton", "runButton", "売上を受け取る", "OK", "破棄する", "保存しない", "受け取らない",
     ];
 
     static readonly string[] QuestTabs = ["daily_tab", "special_tab", "mission_tab"];
