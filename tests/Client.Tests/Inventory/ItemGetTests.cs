@@ -1,5 +1,6 @@
 namespace Client.Tests.Inventory;
 
+using System.Numerics;
 using Client.Tests.Framework;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Gacha;
@@ -74,6 +75,19 @@ public sealed class ItemGetTests
         game.Back();
 
         Assert.False(game.App.LayerHandler.HasAnySublayer(LayerType.Front));
+    }
+
+    [Fact]
+    public void Goods_of_a_late_payment_can_be_tapped_away_while_a_guide_keeps_the_back_key()
+    {
+        using var game = new ItemPhone();
+        game.App.LayerHandler.SetIgnoreBack(true);
+        game.Get.PlayGet(game.Item(Hat), game.Hear("done"));
+        game.Phone.Run(2);
+        game.Phone.Tap(new Vector2(375, 1100));
+        game.Phone.Run(1);
+
+        Assert.Equal(["done"], game.Heard);
     }
 
     [Fact]

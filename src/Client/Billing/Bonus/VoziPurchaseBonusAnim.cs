@@ -69,6 +69,8 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         Close();
     }
 
+    protected override bool TakesBackWhileLocked => true;
+
     protected override void OnBack(BackReason reason) => onBack?.Invoke(Unit.Default);
 
     void ShowAmount(float amount)

@@ -30,6 +30,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>While off, a tap on the curtain does nothing.</summary>
     protected virtual bool TakesTaps => true;
 
+    /// <summary>Whether a tap beside it counts although a guide has locked the way back. Nothing else may close it.</summary>
+    protected virtual bool TakesBackWhileLocked => false;
+
     /// <summary>Covers everything below with a curtain. A tap on it counts as back.</summary>
     public virtual bool UseCurtain => false;
     public virtual Color CurtainColor => DefaultCurtainColor;
@@ -145,7 +148,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
 
     internal void OnBackInternal(BackReason reason)
     {
-        if (!stack.IgnoreBackKey) OnBack(reason);
+        if (!stack.IgnoreBackKey || TakesBackWhileLocked) OnBack(reason);
     }
 
     internal void OnChangeSiblingIndexInternal(int index, bool hideText) => OnChangeSiblingIndex(index, hideText);

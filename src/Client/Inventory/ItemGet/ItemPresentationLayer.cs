@@ -56,6 +56,8 @@ public abstract class ItemPresentationLayer : AbstractSubLayer
     /// <summary>Nothing follows on this screen any more, so the tap closes it.</summary>
     public void EndSequence() => staysOpen = false;
 
+    protected override bool TakesBackWhileLocked => true;
+
     protected void AwaitTap(bool awaits) => awaitsTap = tapHint.Active = awaits;
 
     protected override void OnBack(BackReason reason)

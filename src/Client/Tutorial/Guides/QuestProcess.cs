@@ -28,7 +28,7 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
         var missionTab = GuidePaths.QuestMissionTab.In(list);
         using (Lock(missionTab))
         {
-            // Its arrival would undo the lock. A purchase's presentation can't be left while the back key is locked.
+            // Its arrival would undo the lock.
             await Wait.Until(() => list.Header is { Interactable: true }, Gone);
             LockContentHeader();
             await TellAsync(

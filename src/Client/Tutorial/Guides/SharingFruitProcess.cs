@@ -13,7 +13,7 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     static readonly Vector2 BalloonsOffset = new(10, -30), BalloonsSize = new(550, 200), OverFirstBalloon = new(-140, 64);
     static readonly Vector2 FruitsSize = new(650, 220);
 
-    // The back key stays free: locking it also locks the curtain by which the fruit's presentation is tapped away.
+    // The back key stays free: whoever leaves the screen early only ends the guide.
     public void Start() =>
         Run(async () => await OpenScreenAsync() is { } screen && await GuideTakeAsync(screen) && await GuidePassAsync(screen));
 
