@@ -65,20 +65,24 @@ public abstract class AbstractEditorScene : AbstractScene
         return await popup.AskAsync() is { } saves && (!saves || await saveAsync());
     }
 
-    /// <summary>Closing the window asks like leaving the editor. Closing it once more needs no answer.</summary>
+    /// <summary>
+    /// Closing the window asks like leaving the editor. Further clicks don't hurry the answer or the save, but end the program if
+    /// it takes too long.
+    /// </summary>
     protected IDisposable AskBeforeClosing(Func<Task<bool>> settleChangesAsync)
     {
-        var isAsking = false;
+        const double Patience = 10;
+        double? askedAt = null;
         return Device.CloseRequested.Subscribe(_ =>
         {
-            if (isAsking) ApplicationQuit();
-            else AskAsync().Forget(Left);
+            if (askedAt is null) AskAsync().Forget(Left);
+            else if (Time.Real - askedAt > Patience) ApplicationQuit();
         });
 
         async Task AskAsync()
         {
-            isAsking = true;
-            using var asking = Disposable.Create(() => isAsking = false);
+            askedAt = Time.Real;
+            using var asking = Disposable.Create(() => askedAt = null);
             if (await settleChangesAsync()) ApplicationQuit();
         }
     }

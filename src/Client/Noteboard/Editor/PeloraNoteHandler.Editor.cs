@@ -30,7 +30,15 @@ partial class PeloraNoteHandler
             ? EditPage(editor, noteLayer, draft)
             : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
         var begun = Json.Write(draft.ToJsonData());
-        editor.PreCloseSubject.SubscribeFlow(() => CloseEditorAsync(editor, draft, begun, isPrefilled)).AddTo(editor);
+        editor.PreCloseSubject.SubscribeFlow(async () =>
+        {
+            if (await MayCloseAsync(draft, begun, isPrefilled)) editor.Close();
+        }).AddTo(editor);
+        // A new page is kept as a draft.
+        if (draft.IsEditMode) Device.CloseRequested.SubscribeFlow(async () =>
+        {
+            if (await MayCloseAsync(draft, begun, isPrefilled)) Device.Quit();
+        }).AddTo(editor);
         editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
@@ -57,13 +65,12 @@ partial class PeloraNoteHandler
     }
 
     /// <param name="begun">The page as the editor opened with it. Only a new one can be kept as a draft.</param>
-    async Task CloseEditorAsync(PeloraNoteCreateLayer editor, PeloraNoteDraftData draft, string begun, bool isPrefilled)
+    async Task<bool> MayCloseAsync(PeloraNoteDraftData draft, string begun, bool isPrefilled)
     {
         const string Question = "ノートの変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        var mayClose = draft.IsEditMode
+        return draft.IsEditMode
             ? Json.Write(draft.ToJsonData()) == begun || await ConfirmLossAsync(Question, "破棄する", "編集を続ける", LayerType.Middle)
             : !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft, isPrefilled);
-        if (mayClose) editor.Close();
     }
 
     /// <summary>A page that began with a given text doesn't take the place of a stored one.</summary>
