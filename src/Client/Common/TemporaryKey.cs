@@ -23,4 +23,5 @@ public enum TemporaryKey
     LastTipsId,
     FleaMarketEventInfoCache,
     TriggeredShopInfo,
+    StoreCart,
 }

@@ -56,6 +56,8 @@ public sealed partial class LimitedStoreSelector(
         await UnlessCleared(Task.WhenAll(CreateAvatarsAsync(GachaType.Fashion, Outfits), FurnishAsync()));
         Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
         lineup = await ShowAsync<ShopLineupCloset>();
+        // The player comes back from trying the goods on in another scene.
+        if (Json.Read<Dictionary<string, bool>>(TemporaryData.Pop<string>(TemporaryKey.StoreCart)) is { } kept) cart.Restore(kept);
         SetUpShelf();
 
         // A poll that loses the connection would lead to the title, and the cart would be gone.
@@ -65,6 +67,7 @@ public sealed partial class LimitedStoreSelector(
         footer.Setup(
             Detail.StoreType, FirstCategory().ToKey(), enableSpecialTab: ProductsOf(ShopCategory.Special).Any(), layerOffsetY,
             isLimitShop: Detail.LockedPageInfo is not null, TotalPrice, Action);
+        ShowCart();
         ShowLock();
         UpdateStock(requestInterval: true);
         AnnounceUnlocked();
