@@ -24,6 +24,7 @@ public sealed class PresentLayer : HeaderPage
 
     readonly Signal<Unit> closeRequested = new();
     readonly SerialDisposable following = new();
+    string? addressee;
     bool isConfirm;
 
     [FromTemplate] public PresentItemList Items { get; private set; } = null!;
@@ -41,7 +42,7 @@ public sealed class PresentLayer : HeaderPage
     /// <summary>The screen doesn't close by itself.</summary>
     public Observable<Unit> CloseRequested => closeRequested;
 
-    /// <summary>Replaces all that it has shown, and ends in the edit view.</summary>
+    /// <summary>Replaces all that it has shown, but for a message to the same friend, and ends in the edit view.</summary>
     public void Setup(PresentModel model, bool isNoteReleased)
     {
         Model = model;
@@ -56,6 +57,8 @@ public sealed class PresentLayer : HeaderPage
         friend.Show(Model.Friend);
         noFriendObject.Active = !Model.HasFriend;
         noteIntersectionButton.Node.Active = Model.HasFriend && isNoteReleased;
+        if (addressee != Model.Friend.MyCode) messageGroup.Clear();
+        addressee = Model.Friend.MyCode;
     }
 
     public void ShowConfirmForm(bool isConfirm)
@@ -63,7 +66,6 @@ public sealed class PresentLayer : HeaderPage
         this.isConfirm = isConfirm;
         foreach (var part in editParts) part.Active = !isConfirm;
         foreach (var part in confirmParts) part.Active = isConfirm;
-        messageGroup.Clear();
         scrollView.Normalized = new(0, 1);
         UpdateItems();
     }
