@@ -9,6 +9,8 @@ using Varnel.Ostrel.Items;
 /// </summary>
 public abstract class AbstractEditorScene : AbstractScene
 {
+    const double Patience = 10;
+
     /// <summary>True when the tutorial has led here.</summary>
     public const string FromTutorialArgument = "fromtutorial";
 
@@ -21,6 +23,9 @@ public abstract class AbstractEditorScene : AbstractScene
 
     /// <summary>The buttons whose flow is running. They take no second tap.</summary>
     readonly HashSet<object> runningActions = [];
+
+    /// <summary>When the player who is closing the window need no longer wait for the program.</summary>
+    double patienceEnds;
 
     /// <summary>Whether the work differs from what was saved.</summary>
     protected abstract bool IsChanged { get; }
@@ -62,27 +67,30 @@ public abstract class AbstractEditorScene : AbstractScene
         if (!NeedsSaving) return true;
 
         var popup = await OpenAsync<T>();
-        return await popup.AskAsync() is { } saves && (!saves || await saveAsync());
+        patienceEnds = double.MaxValue;
+        var answer = await popup.AskAsync();
+        patienceEnds = Time.Real + Patience;
+        return answer is { } saves && (!saves || await saveAsync());
     }
 
     /// <summary>
-    /// Closing the window asks like leaving the editor. Further clicks don't hurry the answer or the save, but end the program if
-    /// it takes too long.
+    /// Closing the window asks like leaving the editor. Further clicks hurry neither the player's answer nor the save, but end the
+    /// program if that takes too long.
     /// </summary>
     protected IDisposable AskBeforeClosing(Func<Task<bool>> settleChangesAsync)
     {
-        const double Patience = 10;
-        double? askedAt = null;
+        var isAsking = false;
         return Device.CloseRequested.Subscribe(_ =>
         {
-            if (askedAt is null) AskAsync().Forget(Left);
-            else if (Time.Real - askedAt > Patience) ApplicationQuit();
+            if (!isAsking) AskAsync().Forget(Left);
+            else if (Time.Real > patienceEnds) ApplicationQuit();
         });
 
         async Task AskAsync()
         {
-            askedAt = Time.Real;
-            using var asking = Disposable.Create(() => askedAt = null);
+            isAsking = true;
+            using var asking = Disposable.Create(() => isAsking = false);
+            patienceEnds = Time.Real + Patience;
             if (await settleChangesAsync()) ApplicationQuit();
         }
     }

@@ -30,7 +30,7 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>While off, a tap on the curtain does nothing.</summary>
     protected virtual bool TakesTaps => true;
 
-    /// <summary>Whether a tap beside it counts although a guide has locked the way back. Nothing else may close it.</summary>
+    /// <summary>Whether a tap on the curtain counts even while a guide has locked the way back, since nothing else closes it.</summary>
     protected virtual bool TakesBackWhileLocked => false;
 
     /// <summary>Covers everything below with a curtain. A tap on it counts as back.</summary>

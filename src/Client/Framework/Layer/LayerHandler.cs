@@ -11,7 +11,7 @@ public sealed class LayerHandler<TLayerKey, TSubKey>(Vector2 defaultResolution) 
     public Vector2 DefaultResolution => defaultResolution;
     public SafeAreaSize SafeAreaSize => safeAreaHandler.SafeAreaSize;
 
-    /// <summary>While set, back keys and taps on curtains do nothing.</summary>
+    /// <summary>While set, back keys do nothing, and taps on curtains only where nothing else closes the screen.</summary>
     public bool IgnoreBackKey { get; set; }
 
     public void AddLayer(TLayerKey layerType, int sortingOrder, Node canvasRoot, bool safeArea)

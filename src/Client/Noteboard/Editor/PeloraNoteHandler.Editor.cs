@@ -30,21 +30,21 @@ partial class PeloraNoteHandler
             ? EditPage(editor, noteLayer, draft)
             : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
         var begun = Json.Write(draft.ToJsonData());
-        editor.PreCloseSubject.SubscribeFlow(async () =>
-        {
-            if (await MayCloseAsync(draft, begun, isPrefilled)) editor.Close();
-        }).AddTo(editor);
-        // A new page is kept as a draft.
-        if (draft.IsEditMode) Device.CloseRequested.SubscribeFlow(async () =>
-        {
-            if (await MayCloseAsync(draft, begun, isPrefilled)) Device.Quit();
-        }).AddTo(editor);
+        editor.PreCloseSubject.SubscribeFlow(() => LeaveAsync(() => editor.Close())).AddTo(editor);
+        // Any other page is kept as a draft.
+        if (draft.IsEditMode || isPrefilled && model.LoadDraft() != null)
+            Device.CloseRequested.SubscribeFlow(() => LeaveAsync(Device.Quit)).AddTo(editor);
         editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
 
         if (!isPrefilled && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
+
+        async Task LeaveAsync(Action leave)
+        {
+            if (await MayCloseAsync(draft, begun, isPrefilled)) leave();
+        }
     }
 
     /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>

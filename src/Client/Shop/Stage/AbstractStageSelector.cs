@@ -217,8 +217,8 @@ public abstract partial class AbstractStageSelector : AbstractHandler
     }
 
     /// <summary>
-    /// Not in the close-up, where the avatars would sit in a hidden item for ever, nor while another item is coming: they would be gone
-    /// with the one whose place it takes.
+    /// Lets the avatars play with a piece of furniture. Not in the close-up, which hides it, nor while another item is being placed:
+    /// that may remove the piece, and the avatars with it.
     /// </summary>
     void PlayWith(string itemId)
     {

@@ -66,7 +66,7 @@ public sealed class StoreCart(StoreDetailReply detail)
     {
         foreach (var (id, useBreachTicket) in earlier)
         {
-            if (Find(id) is { } product && !IsInCart(id)) Toggle(product, useBreachTicket);
+            if (Find(id) is { } product) Toggle(product, useBreachTicket);
         }
     }
 
