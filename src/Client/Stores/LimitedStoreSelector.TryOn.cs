@@ -41,7 +41,7 @@ partial class LimitedStoreSelector
     {
         var prefix = IsZoridoShop ? "zorido_" : "";
         var suffix = lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "";
-        if (cart.Count > 0) TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(cart.Lines));
+        KeepCart();
         Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Shop,

@@ -56,7 +56,6 @@ public sealed partial class LimitedStoreSelector(
         await UnlessCleared(Task.WhenAll(CreateAvatarsAsync(GachaType.Fashion, Outfits), FurnishAsync()));
         Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
         lineup = await ShowAsync<ShopLineupCloset>();
-        // The player comes back from trying the goods on in another scene.
         if (Json.Read<Dictionary<string, bool>>(TemporaryData.Pop<string>(TemporaryKey.StoreCart)) is { } kept) cart.Restore(kept);
         SetUpShelf();
 
@@ -112,6 +111,12 @@ public sealed partial class LimitedStoreSelector(
         cart.Clear();
         ShowLock();
         FillShelf(currentCategory);
+    }
+
+    /// <summary>For the next store's screen: the player leaves this one only for a look elsewhere.</summary>
+    public void KeepCart()
+    {
+        if (cart.Count > 0) TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(cart.Lines));
     }
 
     protected override void OnClear()

@@ -84,6 +84,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
 
     void OpenOtherGacha(int themeId, LootBoxStatusType status, string undoStoreId) => Shop.StartFaded(() =>
     {
+        if (Shop.Selector is LimitedStoreSelector store) store.KeepCart();
         Shop.CloseTheme();
         return Shop.Gachas.OpenAsync(themeId, status, undoStoreId: undoStoreId);
     });
