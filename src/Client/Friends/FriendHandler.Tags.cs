@@ -12,7 +12,8 @@ partial class FriendHandler
     /// <summary>A copy of each edit that is applied.</summary>
     public Observable<EditTagParam> ChangeTagObservable => changeTag;
 
-    bool IsTagEdited => editTagParam is { } edit && (edit.ChangeList.Count > 0 || edit.TagName != tagModel.NameOf(edit.Target));
+    /// <summary>The editor has changes that aren't applied yet.</summary>
+    public bool IsTagEdited => editTagParam is { } edit && (edit.ChangeList.Count > 0 || edit.TagName != tagModel.NameOf(edit.Target));
 
     public void OpenTag() => OpenTagAsync().Forget(Gone);
 

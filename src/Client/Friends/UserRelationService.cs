@@ -21,6 +21,7 @@ public sealed partial class UserRelationService : AbstractHandler
     readonly Signal<Unit> randomVisit = new();
     readonly Signal<(string, long, VisitType)> visit = new();
     readonly Signal<(string, long, VisitType, string?)> visitTreeFriend = new();
+    readonly Signal<(string, bool)> visitStore = new();
     readonly Signal<string> mycodeVisit = new(), openAlbum = new(), openPeloraNote = new(), blockUser = new(), parting = new();
     readonly Signal<IProfileData> openFruitCollection = new(), openPresent = new(), openWish = new();
     readonly Signal<(FriendUserInfo, IReadOnlyList<Reward>)> receiveInvitation = new();
@@ -58,6 +59,7 @@ public sealed partial class UserRelationService : AbstractHandler
     public Observable<string> MycodeVisitObservable => mycodeVisit;
     public Observable<(string Mycode, long VisitTime, VisitType Type)> VisitObservable => visit;
     public Observable<(string Mycode, long VisitTime, VisitType Type, string? TreeId)> VisitTreeFriendObservable => visitTreeFriend;
+    public Observable<(string Mycode, bool IsFriend)> VisitStoreObservable => visitStore;
     public Observable<string> OpenAlbumObservable => openAlbum;
     public Observable<string> OpenPeloraNoteObservable => openPeloraNote;
     public Observable<IProfileData> OpenFruitCollectionObservable => openFruitCollection;
@@ -73,11 +75,7 @@ public sealed partial class UserRelationService : AbstractHandler
     public Observable<(FriendUserInfo User, IReadOnlyList<Reward> Rewards)> ReceiveInvitationObservable => receiveInvitation;
     public Observable<(int Completed, int Pending)> UpdateInviteesNumObservable => friendListModel.UpdateInviteesNumObservable;
 
-    public void VisitFleaMarketStore(string mycode, bool isFriend)
-    {
-        TemporaryData.Add(TemporaryKey.SchemeParameter, $"mycode={mycode},visit={(isFriend ? "friend" : "random")}");
-        SceneHandler.LoadScene(SceneType.FleaMarket);
-    }
+    public void VisitFleaMarketStore(string mycode, bool isFriend) => visitStore.Raise((mycode, isFriend));
 
     void Start(Task flow) => flow.Forget(Gone);
 

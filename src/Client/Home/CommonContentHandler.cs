@@ -33,7 +33,7 @@ public sealed class CommonContentHandler : AbstractHandler
         : base(handlers)
     {
         VoziShop = new VoziShopHandler(handlers).AddTo(this);
-        Visit = new VisitHandler(handlers).AddTo(this);
+        Visit = new VisitHandler(handlers, MayLeaveAsync).AddTo(this);
         UserRelation = new UserRelationService(scene, handlers, sound, profile).AddTo(this);
         FruitCollection = new FruitCollectionHandler(handlers, asset).AddTo(this);
         Present = new PresentHandler(handlers, Friend).AddTo(this);
@@ -59,6 +59,13 @@ public sealed class CommonContentHandler : AbstractHandler
 
     protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
 
+    /// <summary>A visit may begin on a profile above a gift, an answer or marks in the making.</summary>
+    async Task<bool> MayLeaveAsync()
+    {
+        const string Question = "編集中の内容が保存されていません\nこのままお出かけすると\n編集内容が破棄されます";
+        return (!Present.IsComposing && !Friend.IsTagEdited) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける");
+    }
+
     void VisitPlayer(string mycode) => Visit.MycodeVisit(mycode, visitTime: 0, VisitType.None);
 
     void Route()
@@ -68,6 +75,7 @@ public sealed class CommonContentHandler : AbstractHandler
         UserRelation.VisitObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type)).AddTo(this);
         UserRelation.VisitTreeFriendObservable.Subscribe(to => Visit.MycodeVisit(to.Mycode, to.VisitTime, to.Type, to.TreeId)).AddTo(this);
         Observable.Merge(UserRelation.MycodeVisitObservable, Note.VisitSubject, Album.VisitiObservable).Subscribe(VisitPlayer).AddTo(this);
+        UserRelation.VisitStoreObservable.Subscribe(to => Visit.VisitFleaMarketStore(to.Mycode, to.IsFriend)).AddTo(this);
         UserRelation.OpenAlbumObservable.Subscribe(Album.OpenForMycode).AddTo(this);
         UserRelation.PartingObservable.Subscribe(Note.UpdateOnParting).AddTo(this);
         UserRelation.PartingObservable.Subscribe(Album.UpdateOnParting).AddTo(this);

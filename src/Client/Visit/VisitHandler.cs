@@ -5,8 +5,11 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
-/// <summary>The one way into another player's room: asks the server for it, and loads the visit scene with the reply.</summary>
-public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handlers)
+/// <summary>
+/// The one way into another player's room: asks the server for it, and loads the visit scene with the reply. So it is to their stall.
+/// </summary>
+/// <param name="mayLeaveAsync">False if the player stays, for the sake of unsaved work on the screens that a visit closes.</param>
+public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLeaveAsync = null) : AbstractHandler(handlers)
 {
     static readonly SceneLoadParam Fade = new(duration: 0.5f, FadeType.Out, FadeType.In);
 
@@ -19,8 +22,8 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     public void RandomVisit() => NextVisit(VisitType.Random);
 
-    /// <summary>False if the server names no room.</summary>
-    public Task<bool> RandomVisitAsync() => EnterAsync(LoadRandomVisitAsync(), VisitType.Random, treeId: null);
+    /// <summary>False if the player stays, or the server names no room.</summary>
+    public Task<bool> RandomVisitAsync() => EnterAsync(LoadRandomVisitAsync, VisitType.Random, treeId: null);
 
     public void FriendVisit() => NextVisit(VisitType.Friend);
 
@@ -32,33 +35,42 @@ public sealed class VisitHandler(IAppHandlers handlers) : AbstractHandler(handle
     /// <param name="openNote">What the player is offered when no friend grows the tree.</param>
     public void NextVisit(VisitType visitType, string? treeId = null, Action? openNote = null)
     {
-        var loading = visitType switch
+        Func<Task<VisitorHomeReply?>>? loadAsync = visitType switch
         {
-            VisitType.None => LoadVisitAsync(mycode: ""),
-            VisitType.Random => LoadRandomVisitAsync(),
-            VisitType.Return => LoadReturnVisitAsync(mycode: "", visitTime: 0),
-            VisitType.Friend => LoadFriendVisitAsync(mycode: ""),
-            VisitType.TreeFriend => LoadTreeFriendVisitAsync(treeId ?? "", openNote),
+            VisitType.None => () => LoadVisitAsync(mycode: ""),
+            VisitType.Random => LoadRandomVisitAsync,
+            VisitType.Return => () => LoadReturnVisitAsync(mycode: "", visitTime: 0),
+            VisitType.Friend => () => LoadFriendVisitAsync(mycode: ""),
+            VisitType.TreeFriend => () => LoadTreeFriendVisitAsync(treeId ?? "", openNote),
             _ => null,
         };
-        if (loading != null) EnterAsync(loading, visitType, treeId).Forget(Gone);
+        if (loadAsync != null) EnterAsync(loadAsync, visitType, treeId).Forget(Gone);
     }
 
     /// <param name="visitTime">Of the visit that is returned.</param>
-    public void MycodeVisit(string mycode, long visitTime, VisitType visitType, string? treeId = null)
-    {
-        var loading = visitType switch
+    public void MycodeVisit(string mycode, long visitTime, VisitType visitType, string? treeId = null) =>
+        EnterAsync(() => visitType switch
         {
             VisitType.Return => LoadReturnVisitAsync(mycode, visitTime),
             VisitType.Friend => LoadFriendVisitAsync(mycode),
             _ => LoadVisitAsync(mycode),
-        };
-        EnterAsync(loading, visitType, treeId).Forget(Gone);
+        }, visitType, treeId).Forget(Gone);
+
+    public void VisitFleaMarketStore(string mycode, bool isFriend) => EnterStoreAsync(mycode, isFriend).Forget(Gone);
+
+    Task<bool> MayLeaveAsync() => mayLeaveAsync?.Invoke() ?? Task.FromResult(true);
+
+    async Task EnterStoreAsync(string mycode, bool isFriend)
+    {
+        if (!await MayLeaveAsync()) return;
+
+        TemporaryData.Add(TemporaryKey.SchemeParameter, $"mycode={mycode},visit={(isFriend ? "friend" : "random")}");
+        SceneHandler.LoadScene(SceneType.FleaMarket);
     }
 
-    async Task<bool> EnterAsync(Task<VisitorHomeReply?> loading, VisitType visitType, string? treeId)
+    async Task<bool> EnterAsync(Func<Task<VisitorHomeReply?>> loadAsync, VisitType visitType, string? treeId)
     {
-        if (await loading.WaitAsync(Gone) is not { } home) return false;
+        if (!await MayLeaveAsync() || await loadAsync().WaitAsync(Gone) is not { } home) return false;
 
         VisitType = visitType;
         (string, object) room = (PotVisitScene.VisitArgument, home);
