@@ -29,7 +29,14 @@ partial class UserRelationService
         editor = layer;
         layer.ChangeBadgeObservable.SubscribeFlow(worn => OpenBadgeSelectLayerAsync(layer, worn)).AddTo(layer);
         layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeFlow(request => LeaveEditorAsync(layer, request, info)).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeFlow(async () =>
+        {
+            if (await MayLeaveEditorAsync(layer, info)) layer.Close();
+        }).AddTo(layer);
+        Device.CloseRequested.SubscribeFlow(async () =>
+        {
+            if (await MayLeaveEditorAsync(layer, info)) Device.Quit();
+        }).AddTo(layer);
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
     }
 
@@ -44,7 +51,7 @@ partial class UserRelationService
         Service.Header.AddToast(ToastType.Check, "プロフィールを更新しました");
     }
 
-    async Task LeaveEditorAsync(ProfileEditLayer layer, ProfileEditRequestV3 request, IProfileData info)
+    async Task<bool> MayLeaveEditorAsync(ProfileEditLayer layer, IProfileData info)
     {
         const string Question = "変更したプロフィールが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
         var saved = new ProfileEditRequestV3
@@ -58,7 +65,7 @@ partial class UserRelationService
             AvorinIntroduction1 = info.Avorin1Introduction.CurrentValue,
             AvorinIntroduction2 = info.Avorin2Introduction.CurrentValue,
         };
-        if (request.Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
+        return layer.CreateEditRequest().Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける");
     }
 
     async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn) =>

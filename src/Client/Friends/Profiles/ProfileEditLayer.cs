@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Friends;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>Edits the own profile. OK and back report what stands there; whoever opened it closes it.</summary>
+/// <summary>Edits the own profile. OK reports what stands there; whoever opened it closes it.</summary>
 [Screen(SubLayerType.ProfileEdit, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class ProfileEditLayer : AbstractSubLayer
 {
@@ -23,7 +23,7 @@ public sealed class ProfileEditLayer : AbstractSubLayer
     [FromTemplate] Q7Image badgeThumb = null!;
     [FromTemplate] Node badgeEmptyIcon = null!;
 
-    readonly Signal<ProfileEditRequestV3> closeRequested = new();
+    readonly Signal<Unit> closeRequested = new();
     string currentBadgeId = "";
 
     public override bool IgnoreCurtainBack => true;
@@ -32,10 +32,23 @@ public sealed class ProfileEditLayer : AbstractSubLayer
     public Observable<string> ChangeBadgeObservable => changeBadgeButton.Clicked.Select(_ => currentBadgeId);
 
     public Observable<ProfileEditRequestV3> EditRequestObservable => okButton.Clicked.Select(_ => CreateEditRequest());
-    public Observable<ProfileEditRequestV3> CloseRequestObservable => closeRequested;
+    public Observable<Unit> CloseRequestObservable => closeRequested;
 
     ProfileNameField[] Names => [userName, pelorin1Name, pelorin2Name];
     ProfileTextField[] Texts => [welcomeMessage, introduction, pelorin1Intro, pelorin2Intro];
+
+    /// <summary>What stands there now.</summary>
+    public ProfileEditRequestV3 CreateEditRequest() => new()
+    {
+        UserName = userName.Text,
+        WelcomeMessage = welcomeMessage.Text,
+        UserIntroduction = introduction.Text,
+        AvorinName1 = pelorin1Name.Text,
+        AvorinName2 = pelorin2Name.Text,
+        FruitBadgeId = currentBadgeId,
+        AvorinIntroduction1 = pelorin1Intro.Text,
+        AvorinIntroduction2 = pelorin2Intro.Text,
+    };
 
     public void Setup(IProfileData info)
     {
@@ -67,26 +80,14 @@ public sealed class ProfileEditLayer : AbstractSubLayer
 
     protected override void OnCreate()
     {
-        backButton.Clicked.Subscribe(_ => closeRequested.Raise(CreateEditRequest())).AddTo(this);
+        backButton.Clicked.Subscribe(closeRequested.Raise).AddTo(this);
         Names.Select(name => name.Changed).Concat(Texts.Select(text => text.Changed)).Merge().Subscribe(_ => CheckSubmit()).AddTo(this);
     }
 
     protected override void OnBack(BackReason reason)
     {
-        if (IsStill) closeRequested.Raise(CreateEditRequest());
+        if (IsStill) closeRequested.Raise(Unit.Default);
     }
 
     void CheckSubmit() => okButton.Interactable = Names.All(name => name.IsValid) && Texts.All(text => text.IsValid);
-
-    ProfileEditRequestV3 CreateEditRequest() => new()
-    {
-        UserName = userName.Text,
-        WelcomeMessage = welcomeMessage.Text,
-        UserIntroduction = introduction.Text,
-        AvorinName1 = pelorin1Name.Text,
-        AvorinName2 = pelorin2Name.Text,
-        FruitBadgeId = currentBadgeId,
-        AvorinIntroduction1 = pelorin1Intro.Text,
-        AvorinIntroduction2 = pelorin2Intro.Text,
-    };
 }
