@@ -24,4 +24,5 @@ public enum TemporaryKey
     FleaMarketEventInfoCache,
     TriggeredShopInfo,
     StoreCart,
+    VipPicks,
 }

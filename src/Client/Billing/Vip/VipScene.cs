@@ -81,6 +81,7 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.ClosetClicked.Subscribe(_ => SceneHandler.LoadScene(SceneType.Dressup)).AddTo(vipFooter);
         vipFooter.TryOnClicked.SubscribeFlow(ChooseTryOnAsync).AddTo(vipFooter);
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(vipFooter);
+        RestorePicks();
         if (model.NeedShowVipMonthStory()) await PlayStoryAsync();
     }
 
@@ -119,12 +120,27 @@ public sealed partial class VipScene : AbstractScene
     }
 
     async Task ChooseTryOnAsync() => (await OpenAsync<LootboxTryOnSelectLayer>()).Offer(
-        AppHandlers, [.. Detail.VipItemList.Select(entry => Master.Item.GetCategory(entry.Reward.ItemId))], _ => new TryOnData
+        AppHandlers, [.. Detail.VipItemList.Select(entry => Master.Item.GetCategory(entry.Reward.ItemId))], _ => LeaveForTryOn());
+
+    TryOnData LeaveForTryOn()
+    {
+        TemporaryData.Add(TemporaryKey.VipPicks, Json.Write(model.SelectedItems.Select(entry => entry.DistId)));
+        return new()
         {
             OnBackScene = SceneType.Vip,
             OnBackScheme = VipDefine.MonthParameter + model.CurrentVipMonthId,
             TryOnItemIds = [.. Detail.VipItemList.Select(entry => entry.Reward.ItemId)],
-        });
+        };
+    }
+
+    void RestorePicks()
+    {
+        var picks = Json.Read<int[]>(TemporaryData.Pop<string>(TemporaryKey.VipPicks)) ?? [];
+        foreach (var id in picks)
+        {
+            if (Detail.VipItemList.FirstOrDefault(entry => entry.DistId == id) is { } entry) SelectVipItem(entry);
+        }
+    }
 
     async Task ConfirmPicksAsync()
     {
