@@ -29,14 +29,8 @@ partial class UserRelationService
         editor = layer;
         layer.ChangeBadgeObservable.SubscribeFlow(worn => OpenBadgeSelectLayerAsync(layer, worn)).AddTo(layer);
         layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeFlow(async () =>
-        {
-            if (await MayLeaveEditorAsync(layer, info)) layer.Close();
-        }).AddTo(layer);
-        Device.CloseRequested.SubscribeFlow(async () =>
-        {
-            if (await MayLeaveEditorAsync(layer, info)) Device.Quit();
-        }).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeFlow(() => LeaveEditorAsync(layer, info, () => layer.Close())).AddTo(layer);
+        Device.CloseRequested.SubscribeFlow(() => LeaveEditorAsync(layer, info, Device.Quit)).AddTo(layer);
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
     }
 
@@ -51,7 +45,7 @@ partial class UserRelationService
         Service.Header.AddToast(ToastType.Check, "プロフィールを更新しました");
     }
 
-    async Task<bool> MayLeaveEditorAsync(ProfileEditLayer layer, IProfileData info)
+    async Task LeaveEditorAsync(ProfileEditLayer layer, IProfileData info, Action leave)
     {
         const string Question = "変更したプロフィールが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
         var saved = new ProfileEditRequestV3
@@ -65,7 +59,7 @@ partial class UserRelationService
             AvorinIntroduction1 = info.Avorin1Introduction.CurrentValue,
             AvorinIntroduction2 = info.Avorin2Introduction.CurrentValue,
         };
-        return layer.CreateEditRequest().Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける");
+        if (layer.CreateEditRequest().Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) leave();
     }
 
     async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn) =>
