@@ -59,11 +59,12 @@ public sealed class CommonContentHandler : AbstractHandler
 
     protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
 
-    /// <summary>A visit may begin on a profile above a gift, an answer or marks in the making.</summary>
+    /// <summary>A visit may begin on a profile above a gift, an answer, marks or a note in the making.</summary>
     async Task<bool> MayLeaveAsync()
     {
         const string Question = "編集中の内容が保存されていません\nこのままお出かけすると\n編集内容が破棄されます";
-        return (!Present.IsComposing && !Friend.IsTagEdited) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける");
+        var isAtStake = Present.IsComposing || Friend.IsTagEdited || Note.HoldsUnkeptPage;
+        return !isAtStake || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける");
     }
 
     void VisitPlayer(string mycode) => Visit.MycodeVisit(mycode, visitTime: 0, VisitType.None);

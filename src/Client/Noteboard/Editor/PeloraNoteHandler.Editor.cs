@@ -8,6 +8,11 @@ partial class PeloraNoteHandler
 {
     const string OkButton = "ok_button", CancelButton = "cancel_button", DraftButton = "draft_button", CloseButton = "close";
 
+    readonly List<Func<bool>> unkeptPages = [];
+
+    /// <summary>A page has changes that the end of the scene wouldn't keep as a draft.</summary>
+    public bool HoldsUnkeptPage => unkeptPages.Exists(isChanged => isChanged());
+
     /// <param name="noteLayer">Reloaded after posting.</param>
     /// <param name="overrideDraftData">Without it the editor is empty and offers the stored draft.</param>
     void OpenCreateLayer(IPeloraNoteLayer? noteLayer, PeloraNoteDraftData? overrideDraftData = null) =>
@@ -33,7 +38,12 @@ partial class PeloraNoteHandler
         editor.PreCloseSubject.SubscribeFlow(() => LeaveAsync(() => editor.Close())).AddTo(editor);
         // Any other page is kept as a draft.
         if (draft.IsEditMode || isPrefilled && model.LoadDraft() != null)
+        {
             Device.CloseRequested.SubscribeFlow(() => LeaveAsync(Device.Quit)).AddTo(editor);
+            Func<bool> isChanged = () => IsChanged(draft, begun);
+            unkeptPages.Add(isChanged);
+            Disposable.Create(() => unkeptPages.Remove(isChanged)).AddTo(editor);
+        }
         editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
@@ -68,10 +78,15 @@ partial class PeloraNoteHandler
     async Task<bool> MayCloseAsync(PeloraNoteDraftData draft, string begun, bool isPrefilled)
     {
         const string Question = "ノートの変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        if (!IsChanged(draft, begun)) return true;
+
         return draft.IsEditMode
-            ? Json.Write(draft.ToJsonData()) == begun || await ConfirmLossAsync(Question, "破棄する", "編集を続ける", LayerType.Middle)
-            : !draft.IsEditing || await OpenCreateDraftConfirmLayer(draft, isPrefilled);
+            ? await ConfirmLossAsync(Question, "破棄する", "編集を続ける", LayerType.Middle)
+            : await OpenCreateDraftConfirmLayer(draft, isPrefilled);
     }
+
+    static bool IsChanged(PeloraNoteDraftData draft, string begun) =>
+        draft.IsEditMode ? Json.Write(draft.ToJsonData()) != begun : draft.IsEditing;
 
     /// <summary>A page that began with a given text doesn't take the place of a stored one.</summary>
     void KeepDraft(PeloraNoteDraftData draft, bool isPrefilled)
