@@ -140,6 +140,10 @@ partial class PresentHandler
         layer.AcceptClicked.SubscribeFlow(() => ExecuteAsync(model.Exchange.ExchangeId)).AddTo(layer);
         layer.RejectClicked.SubscribeFlow(() => RejectAsync(model.Exchange.ExchangeId)).AddTo(layer);
         layer.CancelClicked.SubscribeFlow(() => CancelAsync(model.Exchange)).AddTo(layer);
+        layer.CloseRequested.SubscribeFlow(async () =>
+        {
+            if (await ConfirmReturnAsync()) layer.Live()?.Close();
+        }).AddTo(layer);
 
         // Earlier it would stand over the list.
         await layer.WaitTransition();

@@ -233,11 +233,12 @@ public sealed partial class PresentHandler : AbstractHandler
 
     async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)
     {
-        const string Question = "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。";
         var isEmpty = !gift.HasFriend && gift.Items.Count == 0;
-        if (isEmpty || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける"))
-            await CloseAsync(isDonePresent: false);
+        if (isEmpty || await ConfirmReturnAsync()) await CloseAsync(isDonePresent: false);
     }
+
+    Task<bool> ConfirmReturnAsync() =>
+        ConfirmLossAsync("まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。", "内容を破棄", "編集を続ける");
 
     async Task CloseAsync(bool isDonePresent)
     {

@@ -32,6 +32,7 @@ public sealed class PresentStatusLayer : HeaderPage
     [FromTemplate] Q7Button cancelButton = null!;
     [FromTemplate] Q7Button giftButton = null!;
 
+    readonly Signal<Unit> closeRequested = new();
     PresentStatusData? data;
 
     [FromTemplate] public PresentItemList MyItems { get; private set; } = null!;
@@ -44,6 +45,9 @@ public sealed class PresentStatusLayer : HeaderPage
     public Observable<Unit> RejectClicked => rejectButton.Clicked;
     public Observable<Unit> CancelClicked => cancelButton.Clicked;
     public Observable<Unit> GiftBoxClicked => giftButton.Clicked;
+
+    /// <summary>With items in an answer that isn't sent yet, the screen doesn't close by itself.</summary>
+    public Observable<Unit> CloseRequested => closeRequested;
 
     public PresentModel? Model => data?.Model;
 
@@ -71,6 +75,15 @@ public sealed class PresentStatusLayer : HeaderPage
         // Withdrawals are counted by the day.
         TimeUtility.GetNewDayObservable().Subscribe(_ => ShowStatus(data with { CancelCount = 0 }, hasGiftBox)).AddTo(this);
         if (Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
+    }
+
+    protected override void OnBack(BackReason reason)
+    {
+        if (!IsStill) return;
+
+        var isAnswering = Status == GiftboxExchangeStatus.Received && Model is { IsSent: false, Items.Count: > 0 };
+        if (isAnswering) closeRequested.Raise(Unit.Default);
+        else base.OnBack(reason);
     }
 
     /// <summary>Shows the player's side anew. It can be sent only while the prices fit it.</summary>
