@@ -12,6 +12,10 @@ public sealed class Driver
     const double Reaction = 0.4;
     const double Patience = 20;
 
+    /// <summary>Seconds before the finger comes down on the same place again: a hasty tap may count as meant for what was there before.</summary>
+    const double SecondLook = 0.6;
+    const float SamePlace = 50;
+
     /// <summary>Seconds within which a curtain that is lifting has gone.</summary>
     const double Unveiling = 1;
 
@@ -26,6 +30,7 @@ public sealed class Driver
     TimeSpan processorTime = Environment.CpuUsage.TotalTime;
     int painted;
     Node? alone;
+    (Vector2 Point, double Time) lastTap;
     bool quit;
 
     public Driver(Headless phone, TextWriter output)
@@ -114,7 +119,12 @@ public sealed class Driver
     }
 
     /// <summary>Taps a point, or waits until a finger reaches what has this name or text.</summary>
-    public void Tap(string what) => phone.Tap(Point(what) ?? Reach(what));
+    public void Tap(string what)
+    {
+        var point = Point(what) ?? Reach(what);
+        phone.Tap(point);
+        lastTap = (point, Time.Real);
+    }
 
     /// <summary>Waits for "WHAT [seconds]".</summary>
     public void Wait(string rest, Func<string, bool> holds, string otherwise)
@@ -169,6 +179,8 @@ public sealed class Driver
         while (Time.Real < end && phone.Until(() => Reached() != null, end - Time.Real))
         {
             phone.Run(Reaction);
+            if (Reached() is { } again && Vector2.Distance(again, lastTap.Point) < SamePlace && Time.Real - lastTap.Time < SecondLook)
+                phone.Run(SecondLook - Reaction);
             Glance();
             Touching?.Invoke();
             sinceTouch.Restart();

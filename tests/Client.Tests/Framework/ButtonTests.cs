@@ -54,6 +54,20 @@ public class ButtonTests
         Assert.Equal(["se_tap_cancel", "click", "click"], heard);
     }
 
+    [Theory]
+    [InlineData(0.4, 0, "click")]
+    [InlineData(0.4, 80, "click click")]
+    [InlineData(0.6, 0, "click click")]
+    public void A_hasty_second_tap_spares_what_has_come_under_the_finger(double pause, int y, string expected)
+    {
+        using var phone = Headless.Start();
+        Show(phone, "").Clicked.Subscribe(_ => Show(phone, "", "pay", y));
+        phone.Tap("button");
+        phone.Run(pause - Headless.Frame);
+        phone.Tap("pay");
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
     [Fact]
     public void A_springy_button_regains_its_size_whatever_else_moves_it()
     {

@@ -6,6 +6,8 @@ using System.Diagnostics.CodeAnalysis;
 public class Q7Button : Button
 {
     const double DoubleClickInterval = 0.22, HoldTime = 0.6, LockTime = 0.3;
+    const double SecondTapTime = 0.5;
+    const float SamePlace = 40;
     const double SpringTime = 0.4;
     const float ChildFade = 0.4f;
 
@@ -16,6 +18,9 @@ public class Q7Button : Button
     static Action<string>? playSe;
     static Material? disableMainMaterial, disableChildMaterial;
     static double lockedUntil;
+
+    /// <summary>The last click that was taken.</summary>
+    static (Q7Button? Button, Vector2 Point, double Time) last;
 
     [FromTemplate] bool disableTransitionOverride;
     [FromTemplate] bool activateDoubleClick;
@@ -107,8 +112,9 @@ public class Q7Button : Button
     {
         var isDouble = activateDoubleClick && Time.Now - lastClick <= DoubleClickInterval;
         lastClick = isDouble ? double.NegativeInfinity : Time.Now;
-        if (!isDouble && !TryTap()) return;
+        if (!isDouble && (IsMeantForAnother(touch) || !TryTap())) return;
 
+        last = (this, touch.Point, Time.Now);
         if (executedHold) executedHold = false;
         else if (isDouble)
         {
@@ -149,6 +155,11 @@ public class Q7Button : Button
     [MemberNotNull(nameof(childImages))]
     public void FindChildImage() =>
         childImages = Node.Below<Image>(sleeping: true).Where(image => image != Look).ToDictionary(image => image, image => image.Material);
+
+    /// <summary>A hasty second tap must not press what has only just come under the finger: it may pay, send or delete.</summary>
+    bool IsMeantForAnother(Touch touch) =>
+        last.Button != this && Time.Now - last.Time is >= 0 and < SecondTapTime && Vector2.Distance(touch.Point, last.Point) < SamePlace
+        && Time.Scale > 0;
 
     async Task HoldAsync(int press)
     {
