@@ -24,7 +24,7 @@ public abstract class AbstractEditorScene : AbstractScene
     /// <summary>The buttons whose flow is running. They take no second tap.</summary>
     readonly HashSet<object> runningActions = [];
 
-    /// <summary>When the player who is closing the window need no longer wait for the program.</summary>
+    /// <summary>From then on, another click on the window's close button ends the program at once.</summary>
     double patienceEnds;
 
     /// <summary>Whether the work differs from what was saved.</summary>

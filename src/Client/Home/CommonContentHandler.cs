@@ -59,7 +59,7 @@ public sealed class CommonContentHandler : AbstractHandler
 
     protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
 
-    /// <summary>A visit may begin on a profile above a gift, an answer, marks or a note in the making.</summary>
+    /// <summary>Asks before a visit drops an unsent gift or answer, friend marks or a changed note: a profile above them offers visits.</summary>
     async Task<bool> MayLeaveAsync()
     {
         const string Question = "編集中の内容が保存されていません\nこのままお出かけすると\n編集内容が破棄されます";

@@ -113,7 +113,7 @@ public sealed partial class LimitedStoreSelector(
         FillShelf(currentCategory);
     }
 
-    /// <summary>For the next store's screen: the player leaves this one only for a look elsewhere.</summary>
+    /// <summary>Keeps the cart for the way back from trying on, or from the promoted gacha.</summary>
     public void KeepCart()
     {
         if (cart.Count > 0) TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(cart.Lines));

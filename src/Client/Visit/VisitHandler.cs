@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto.Friend;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 
 /// <summary>
-/// The one way into another player's room: asks the server for it, and loads the visit scene with the reply. So it is to their stall.
+/// The one way into another player's room or stall. For a room it asks the server, and loads the visit scene with the reply.
 /// </summary>
 /// <param name="mayLeaveAsync">False if the player stays, for the sake of unsaved work on the screens that a visit closes.</param>
 public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLeaveAsync = null) : AbstractHandler(handlers)

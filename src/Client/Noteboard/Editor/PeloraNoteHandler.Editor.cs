@@ -36,7 +36,7 @@ partial class PeloraNoteHandler
             : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
         var begun = Json.Write(draft.ToJsonData());
         editor.PreCloseSubject.SubscribeFlow(() => LeaveAsync(() => editor.Close())).AddTo(editor);
-        // Any other page is kept as a draft.
+        // These can't be kept as a draft, as any other page is.
         if (draft.IsEditMode || isPrefilled && model.LoadDraft() != null)
         {
             Device.CloseRequested.SubscribeFlow(() => LeaveAsync(Device.Quit)).AddTo(editor);

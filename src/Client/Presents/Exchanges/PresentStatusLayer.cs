@@ -46,7 +46,7 @@ public sealed class PresentStatusLayer : HeaderPage
     public Observable<Unit> CancelClicked => cancelButton.Clicked;
     public Observable<Unit> GiftBoxClicked => giftButton.Clicked;
 
-    /// <summary>With items in an answer that isn't sent yet, the screen doesn't close by itself.</summary>
+    /// <summary>Raised in place of closing while an unsent answer holds items.</summary>
     public Observable<Unit> CloseRequested => closeRequested;
 
     public PresentModel? Model => data?.Model;

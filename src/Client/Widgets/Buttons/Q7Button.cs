@@ -59,6 +59,9 @@ public class Q7Button : Button
     /// <summary>Takes the lock of all buttons for its time.</summary>
     public static void AnyButtonAsync() => lockedUntil = Time.Now + LockTime;
 
+    /// <summary>The last button may now stand for something else, such as the next row. A hasty second tap isn't meant for that.</summary>
+    public static void ForgetLast() => last.Button = null;
+
     /// <summary>Takes the lock for a tap; false if it has to be ignored.</summary>
     public static bool TryTap()
     {
