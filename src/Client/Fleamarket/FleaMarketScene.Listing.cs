@@ -44,6 +44,8 @@ partial class FleaMarketScene
         if (model.IsCancelDisplayMode)
         {
             await TakeOffShelf(listing);
+            // The next item has moved up, and a hasty second tap isn't meant for it.
+            await Wait.Seconds(SecondTapTime, Left);
             return;
         }
 

@@ -4,6 +4,7 @@ using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>
@@ -184,7 +185,14 @@ public sealed partial class ShopVisit : AbstractHandler
         if (Model.IsTutorial) return;
 
         if (page is null) Start(LeaveAsync);
-        else if (page.Selector.OnBack()) StartFaded(ShowListsAsync);
+        else if (page.Selector.OnBack()) StartFaded(LeaveThemeAsync);
+    }
+
+    /// <summary>Leads back to the lists. A store's cart waits for the player's return.</summary>
+    Task LeaveThemeAsync()
+    {
+        if (Selector is LimitedStoreSelector store) store.KeepCart();
+        return ShowListsAsync();
     }
 
     /// <summary>Leaves the shop, but not while a result shows.</summary>

@@ -113,7 +113,7 @@ public sealed partial class LimitedStoreSelector(
         FillShelf(currentCategory);
     }
 
-    /// <summary>Keeps the cart for the way back from trying on, or from the promoted gacha.</summary>
+    /// <summary>Keeps the cart for the player's return.</summary>
     public void KeepCart()
     {
         if (cart.Count > 0) TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(cart.Lines));

@@ -9,6 +9,7 @@ sealed class Cable : IDisposable
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly List<TcpClient> ends = [];
     readonly ManualResetEventSlim flows = new(true), speaks = new(true);
+    bool isGone;
 
     public Cable()
     {
@@ -46,6 +47,7 @@ sealed class Cable : IDisposable
     public void Dispose()
     {
         listener.Stop();
+        lock (ends) isGone = true;
         Cut();
     }
 
@@ -66,6 +68,7 @@ sealed class Cable : IDisposable
                 var server = new TcpClient { NoDelay = phone.NoDelay = true };
                 server.Connect(target);
                 lock (ends) ends.AddRange([phone, server]);
+                if (isGone) Cut();
                 Start(() => Copy(phone, server, _ => speaks.Wait()));
                 Start(() => Copy(server, phone, count =>
                 {

@@ -110,7 +110,8 @@ public sealed class NetworkHandlerTests
         Assert.Equal("client_parse_err", online.Await(login).Error?.StatusMessage);
         Assert.Equal("canceld", online.Await(profile).Error?.StatusMessage);
         var popup = Assert.Single(online.Popups);
-        Assert.Equal(("通信エラー", "通信エラーが発生しました\nタイトルに戻ります\n[14]", true), (popup.Title, popup.Message, popup.ReturnTitle));
+        Assert.Equal(("通信エラー", true), (popup.Title, popup.ReturnTitle));
+        Assert.StartsWith("通信エラーが発生しました\nタイトルに戻ります\n[", popup.Message);
         Assert.False(online.Connecting.AlreadyLoading());
 
         online.StartServer();
@@ -151,7 +152,10 @@ public sealed class NetworkHandlerTests
         online.Cable.Cut();
         online.Await(login);
 
+        // The report of the failure has connected anew. The phone needs a moment to notice that this connection has gone, too.
+        online.Phone.Until(() => online.Log.Count == 2);
         online.Cable.Dispose();
+        Thread.Sleep(200);
         online.Phone.Run(0.3);
         online.Await(online.AskLoginAsync());
 

@@ -8,6 +8,9 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 {
     const double NextTime = 5;
 
+    /// <summary>Seconds in which a tap still means the photo that the show has just turned away from.</summary>
+    const double Reaction = 0.4;
+
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
     [FromTemplate] Image pagerItemTemplate = null!;
@@ -24,6 +27,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     int currentIndex;
 
     double currentDeltaTime;
+    double turnedItselfAt = double.NegativeInfinity;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
@@ -97,10 +101,19 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
         Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
-        if (currentDeltaTime >= NextTime) Turn(1);
+        if (currentDeltaTime < NextTime) return;
+
+        Turn(1);
+        turnedItselfAt = Time.Now;
     }
 
-    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(ShownIndex)).WhereNotNull();
+    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => StoryMeant()).WhereNotNull();
+
+    StoryInfo? StoryMeant()
+    {
+        if (Time.Now - turnedItselfAt < Reaction) Turn(-1);
+        return getInfo(ShownIndex);
+    }
 
     /// <summary>No shot begins before the room is covered.</summary>
     async Task StartAsync()
@@ -113,6 +126,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     {
         if (isTutorial || !IsStill) return;
 
+        turnedItselfAt = double.NegativeInfinity;
         currentDeltaTime = 0;
         if (currentIndex + step < 0) return;
 

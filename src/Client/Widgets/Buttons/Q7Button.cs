@@ -60,7 +60,7 @@ public class Q7Button : Button
     public static void AnyButtonAsync() => lockedUntil = Time.Now + LockTime;
 
     /// <summary>The last button may now stand for something else, such as the next row. A hasty second tap isn't meant for that.</summary>
-    public static void ForgetLast() => last.Button = null;
+    public static void ForgetLast() => last = (null, last.Point, Time.Now);
 
     /// <summary>Takes the lock for a tap; false if it has to be ignored.</summary>
     public static bool TryTap()
