@@ -103,8 +103,10 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
         if (currentDeltaTime < NextTime) return;
 
+        // The buttons of a saved photo are greyed, so no tap is aimed at it.
+        var isSaved = getInfo(currentIndex) is { IsUploaded: true };
         Turn(1);
-        turnedItselfAt = Time.Now;
+        if (!isSaved) turnedItselfAt = Time.Now;
     }
 
     Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => StoryMeant()).WhereNotNull();
