@@ -44,8 +44,7 @@ partial class FleaMarketScene
         if (model.IsCancelDisplayMode)
         {
             await TakeOffShelf(listing);
-            // The next item has moved up, and a hasty second tap isn't meant for it.
-            await Wait.Seconds(SecondTapTime, Left);
+            Q7Button.ForgetLast();
             return;
         }
 

@@ -11,7 +11,6 @@ using Varnel.Ostrel.Shop;
 /// </summary>
 public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
 {
-    const double SecondTapTime = 0.5;
     const string StoreArgument = "storeinfo", EventArgument = "eventinfo", VisitArgument = "visit";
     const string FavouriteArgument = "use_favourite_visit_footer";
 
