@@ -31,13 +31,15 @@ partial class VoziShopHandler
 
         var category = Master.Item.GetCategory(reward.ItemId);
         if (TryOnChoice.Suits(category))
-            Service.ItemDetail.OpenForTryOn(reward.ItemId, reward.Qty, _ => GotoTryOn(shop, isPot: category == ItemCategory.Pot));
+            Service.ItemDetail.OpenForTryOn(reward.ItemId, reward.Qty, _ => GotoTryOnAsync(shop, isPot: category == ItemCategory.Pot).Forget(Gone));
         else Service.ItemDetail.OpenForSimple(reward.ItemId, reward.Qty);
     }
 
     /// <summary>With the items of all packs of the section. The way back leads to the room, and there to the packs.</summary>
-    void GotoTryOn(PackShopInfo shop, bool isPot)
+    async Task GotoTryOnAsync(PackShopInfo shop, bool isPot)
     {
+        if (!await mayLeaveAsync()) return;
+
         Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Pot,

@@ -19,6 +19,7 @@ public sealed partial class VoziShopHandler : AbstractHandler
         ["limited_pack"] = VoziShopPage.Limited,
     };
 
+    readonly Func<Task<bool>> mayLeaveAsync;
     readonly VoziShopModel model;
     readonly List<LootboxTicketHeaderLayer> counters = [];
     VoziShopLayer? shopLayer;
@@ -26,8 +27,10 @@ public sealed partial class VoziShopHandler : AbstractHandler
     Action? onClose;
     bool isOpeningHeader;
 
-    public VoziShopHandler(IAppHandlers handlers) : base(handlers)
+    /// <param name="mayLeaveAsync">False if the player stays, for the sake of unsaved work on the screens below.</param>
+    public VoziShopHandler(IAppHandlers handlers, Func<Task<bool>> mayLeaveAsync) : base(handlers)
     {
+        this.mayLeaveAsync = mayLeaveAsync;
         model = new VoziShopModel(Network, UserModel.Account).AddTo(this);
         model.ReloadObservable.Merge(BillingManager.UnattendedChargeObservable).Subscribe(_ => Refresh()).AddTo(this);
     }

@@ -8,6 +8,8 @@ partial class UserRelationService
 {
     ProfileEditLayer? editor;
 
+    public bool IsProfileEdited => editor.Live() is { IsClosing: false, IsEdited: true };
+
     /// <summary>The newest first.</summary>
     IEnumerable<ClientItemMst> OwnBadges => UserModel.OwnItem.AllItems.Where(item => item.Stock > 0)
         .OrderByDescending(item => item.UpdateTime)
@@ -29,8 +31,7 @@ partial class UserRelationService
         editor = layer;
         layer.ChangeBadgeObservable.SubscribeFlow(worn => OpenBadgeSelectLayerAsync(layer, worn)).AddTo(layer);
         layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeFlow(() => LeaveEditorAsync(layer, info, () => layer.Close())).AddTo(layer);
-        Device.CloseRequested.SubscribeFlow(() => LeaveEditorAsync(layer, info, Device.Quit)).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeFlow(() => LeaveEditorAsync(layer)).AddTo(layer);
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
     }
 
@@ -45,21 +46,10 @@ partial class UserRelationService
         Service.Header.AddToast(ToastType.Check, "プロフィールを更新しました");
     }
 
-    async Task LeaveEditorAsync(ProfileEditLayer layer, IProfileData info, Action leave)
+    async Task LeaveEditorAsync(ProfileEditLayer layer)
     {
         const string Question = "変更したプロフィールが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        var saved = new ProfileEditRequestV3
-        {
-            UserName = info.UserName.CurrentValue,
-            AvorinName1 = info.AvorinName1.CurrentValue,
-            AvorinName2 = info.AvorinName2.CurrentValue,
-            UserIntroduction = info.UserIntroduction.CurrentValue,
-            WelcomeMessage = info.WelcomeMessage.CurrentValue,
-            FruitBadgeId = info.BadgeId.CurrentValue,
-            AvorinIntroduction1 = info.Avorin1Introduction.CurrentValue,
-            AvorinIntroduction2 = info.Avorin2Introduction.CurrentValue,
-        };
-        if (layer.CreateEditRequest().Equals(saved) || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) leave();
+        if (!layer.IsEdited || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
     }
 
     async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn) =>

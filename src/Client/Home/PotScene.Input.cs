@@ -30,7 +30,7 @@ partial class PotScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap()) return;
+        if (!Q7Button.TryTap(point)) return;
 
         isCameraPlaced = true;
         if (potOperator.TapBlock || !Reason.IsUiOpeable()) return;

@@ -120,7 +120,12 @@ partial class PresentHandler
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {
-        if (await PriceAndValidateAsync(layer)) await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
+        if (!await PriceAndValidateAsync(layer)) return;
+
+        // The proposal's screen takes the place of an answer that lies open below.
+        if (statusLayer.Live() is { IsAnswering: true } && !await ConfirmReturnAsync()) return;
+
+        await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
     }
 
     /// <summary>One screen shows one state of one exchange.</summary>

@@ -30,7 +30,7 @@ partial class ShopVisit
         var flag = value.Equals("true", StringComparison.OrdinalIgnoreCase);
         switch (key)
         {
-            case "close" when value == "": StartFaded(LeaveThemeAsync); break;
+            case "close" when value == "": StartFaded(ShowListsAsync); break;
             case "close": StartFaded(() => ReturnToStoreAsync(value)); break;
             case "opened" when Enum.TryParse<StoreType>(value, out var type): OpenAnnounce(type); break;
             case "header_show": Headers.SetShown(flag); break;

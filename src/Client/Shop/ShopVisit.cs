@@ -185,14 +185,7 @@ public sealed partial class ShopVisit : AbstractHandler
         if (Model.IsTutorial) return;
 
         if (page is null) Start(LeaveAsync);
-        else if (page.Selector.OnBack()) StartFaded(LeaveThemeAsync);
-    }
-
-    /// <summary>Leads back to the lists. A store's cart waits for the player's return.</summary>
-    Task LeaveThemeAsync()
-    {
-        if (Selector is LimitedStoreSelector store) store.KeepCart();
-        return ShowListsAsync();
+        else if (page.Selector.OnBack()) StartFaded(ShowListsAsync);
     }
 
     /// <summary>Leaves the shop, but not while a result shows.</summary>

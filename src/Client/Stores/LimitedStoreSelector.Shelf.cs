@@ -29,11 +29,7 @@ partial class LimitedStoreSelector
             showCounts.Remove(ShopCategory.Pot);
         }
 
-        if (purchaseSuccess)
-        {
-            confirmation.Live()?.Close();
-            cart.Clear();
-        }
+        if (purchaseSuccess) confirmation.Live()?.Close();
         else UpdateConfirmPurchase(cart.DropSoldOut());
 
         ShowCart();

@@ -41,7 +41,6 @@ partial class LimitedStoreSelector
     {
         var prefix = IsZoridoShop ? "zorido_" : "";
         var suffix = lootBoxStatus == LootBoxStatusType.Closed ? ",InvalidTerm" : "";
-        KeepCart();
         Handlers.GotoTryOn(isPot, new()
         {
             OnBackScene = SceneType.Shop,

@@ -41,6 +41,9 @@ public sealed partial class LimitedStoreSelector(
     bool IsPotCoord => Detail.CoordeInfo?.PotItems.Count > 0;
     bool UseFashionModel => Outfits.Count > 0;
 
+    /// <summary>The carts of all stores that the player has left.</summary>
+    Dictionary<string, bool> KeptLines => Json.Read<Dictionary<string, bool>>(TemporaryData.Get<string>(TemporaryKey.StoreCart)) ?? [];
+
     /// <summary>What everything costs when it is bought together.</summary>
     StorePurchasePrice TotalPrice =>
         Detail.StoreType.HasCart() ? cart.CalcPrice([.. Detail.ProductInfoList.Select(product => product.ProductId)]) : default;
@@ -56,7 +59,7 @@ public sealed partial class LimitedStoreSelector(
         await UnlessCleared(Task.WhenAll(CreateAvatarsAsync(GachaType.Fashion, Outfits), FurnishAsync()));
         Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
         lineup = await ShowAsync<ShopLineupCloset>();
-        if (Json.Read<Dictionary<string, bool>>(TemporaryData.Pop<string>(TemporaryKey.StoreCart)) is { } kept) cart.Restore(kept);
+        cart.Restore(KeptLines);
         SetUpShelf();
 
         // A poll that loses the connection would lead to the title, and the cart would be gone.
@@ -113,14 +116,14 @@ public sealed partial class LimitedStoreSelector(
         FillShelf(currentCategory);
     }
 
-    /// <summary>Keeps the cart for the player's return.</summary>
-    public void KeepCart()
-    {
-        if (cart.Count > 0) TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(cart.Lines));
-    }
+    /// <summary>What was in the cart has been bought.</summary>
+    public void EmptyCart() => cart.Clear();
 
+    /// <summary>The cart waits for the player's return, along with those of other stores.</summary>
     protected override void OnClear()
     {
+        var ofOthers = KeptLines.Where(line => cart.Find(line.Key) is null);
+        TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(ofOthers.Concat(cart.Lines).ToDictionary()));
         touching?.Dispose();
         Service.ItemDetail.CloseShopDetail(force: true);
     }

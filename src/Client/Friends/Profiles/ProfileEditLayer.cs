@@ -25,6 +25,7 @@ public sealed class ProfileEditLayer : AbstractSubLayer
 
     readonly Signal<Unit> closeRequested = new();
     string currentBadgeId = "";
+    ProfileEditRequestV3 begun = new();
 
     public override bool IgnoreCurtainBack => true;
 
@@ -37,8 +38,10 @@ public sealed class ProfileEditLayer : AbstractSubLayer
     ProfileNameField[] Names => [userName, pelorin1Name, pelorin2Name];
     ProfileTextField[] Texts => [welcomeMessage, introduction, pelorin1Intro, pelorin2Intro];
 
+    public bool IsEdited => !CreateEditRequest().Equals(begun);
+
     /// <summary>What stands there now.</summary>
-    public ProfileEditRequestV3 CreateEditRequest() => new()
+    ProfileEditRequestV3 CreateEditRequest() => new()
     {
         UserName = userName.Text,
         WelcomeMessage = welcomeMessage.Text,
@@ -62,6 +65,7 @@ public sealed class ProfileEditLayer : AbstractSubLayer
         pelorin1Thumb.SetTextureAsync(info.Avorin1ThumbUrl, setNativeSize: false);
         pelorin2Thumb.SetTextureAsync(info.Avorin2ThumbUrl, setNativeSize: false);
         UpdateBadge(info.BadgeId.CurrentValue, tween: false);
+        begun = CreateEditRequest();
         CheckSubmit();
     }
 

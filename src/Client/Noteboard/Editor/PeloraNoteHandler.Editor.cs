@@ -35,11 +35,13 @@ partial class PeloraNoteHandler
             ? EditPage(editor, noteLayer, draft)
             : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
         var begun = Json.Write(draft.ToJsonData());
-        editor.PreCloseSubject.SubscribeFlow(() => LeaveAsync(() => editor.Close())).AddTo(editor);
+        editor.PreCloseSubject.SubscribeFlow(async () =>
+        {
+            if (await MayCloseAsync(draft, begun, isPrefilled)) editor.Close();
+        }).AddTo(editor);
         // These can't be kept as a draft, as any other page is.
         if (draft.IsEditMode || isPrefilled && model.LoadDraft() != null)
         {
-            Device.CloseRequested.SubscribeFlow(() => LeaveAsync(Device.Quit)).AddTo(editor);
             Func<bool> isChanged = () => IsChanged(draft, begun);
             unkeptPages.Add(isChanged);
             Disposable.Create(() => unkeptPages.Remove(isChanged)).AddTo(editor);
@@ -50,11 +52,6 @@ partial class PeloraNoteHandler
         editor.Setup(draft);
 
         if (!isPrefilled && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
-
-        async Task LeaveAsync(Action leave)
-        {
-            if (await MayCloseAsync(draft, begun, isPrefilled)) leave();
-        }
     }
 
     /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>

@@ -51,6 +51,9 @@ public sealed class PresentStatusLayer : HeaderPage
 
     public PresentModel? Model => data?.Model;
 
+    /// <summary>Items have been chosen in answer to a proposal.</summary>
+    public bool IsAnswering => Status == GiftboxExchangeStatus.Received && Model is { IsSent: false, Items.Count: > 0 };
+
     GiftboxExchangeStatus Status => data?.Model.Exchange.Status ?? GiftboxExchangeStatus.None;
 
     /// <summary>A preview comes and goes without motion, like a second view of the gift screen.</summary>
@@ -81,8 +84,7 @@ public sealed class PresentStatusLayer : HeaderPage
     {
         if (!IsStill) return;
 
-        var isAnswering = Status == GiftboxExchangeStatus.Received && Model is { IsSent: false, Items.Count: > 0 };
-        if (isAnswering) closeRequested.Raise(Unit.Default);
+        if (IsAnswering) closeRequested.Raise(Unit.Default);
         else base.OnBack(reason);
     }
 

@@ -201,7 +201,7 @@ public abstract partial class AbstractStageSelector : AbstractHandler
     void OnScreenTapped(Vector2 point)
     {
         // The screens wait for the end of the room's preview, which a second play of that item would swallow.
-        if (AreScreensHidden || !Q7Button.TryTap()) return;
+        if (AreScreensHidden || !Q7Button.TryTap(point)) return;
 
         if (utility.PlayingTimelineObject) return;
         if (isFashionMode && !Avatars.AnimationPlaying && Avatars.TryGetHitAvorin(Room.TargetCamera, point, out var avatar))

@@ -84,7 +84,6 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
 
     void OpenOtherGacha(int themeId, LootBoxStatusType status, string undoStoreId) => Shop.StartFaded(() =>
     {
-        if (Shop.Selector is LimitedStoreSelector store) store.KeepCart();
         Shop.CloseTheme();
         return Shop.Gachas.OpenAsync(themeId, status, undoStoreId: undoStoreId);
     });
@@ -104,7 +103,12 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         LotteryItems? bought;
         using (await LayerHandler.HoldLoadingAsync()) bought = await Model.Store.BuyAsync(order.price, order.items).WaitAsync(Gone);
         if (bought is null) await wallet.RefreshTicketAsync().WaitAsync(Gone);
-        else await ThankAsync(bought, screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault());
+        else
+        {
+            screen.EmptyCart();
+            await ThankAsync(bought, screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault());
+        }
+
         await RefreshAsync(screen, success: bought is not null);
     }
 
@@ -129,7 +133,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         await Callbacks.WaitAsync(done => presenter.PlayGet(bought.BonusItems, done, canGotoShop: true), Gone);
     }
 
-    /// <param name="success">A purchase went through, so the cart is emptied.</param>
+    /// <param name="success">A purchase went through, so the cart closes.</param>
     async Task RefreshAsync(LimitedStoreSelector screen, bool success)
     {
         if (UserModel.Wallet.CurrencyDirty) await UserModel.Wallet.LoadBalanceAsync().WaitAsync(Gone);

@@ -36,7 +36,7 @@ partial class PotVisitScene
 
     void OnScreenTapped(Vector2 point)
     {
-        if (!Q7Button.TryTap()) return;
+        if (!Q7Button.TryTap(point)) return;
 
         if (!IsOperable || isTreeBusy) return;
 

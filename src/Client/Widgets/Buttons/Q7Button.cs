@@ -63,11 +63,13 @@ public class Q7Button : Button
     public static void ForgetLast() => last = (null, last.Point, Time.Now);
 
     /// <summary>Takes the lock for a tap; false if it has to be ignored.</summary>
-    public static bool TryTap()
+    /// <param name="button">Null for a tap on the scene itself.</param>
+    public static bool TryTap(Vector2 point, Q7Button? button = null)
     {
         if (AnyProcess) return false;
 
         AnyButtonAsync();
+        last = (button, point, Time.Now);
         return true;
     }
 
@@ -115,9 +117,8 @@ public class Q7Button : Button
     {
         var isDouble = activateDoubleClick && Time.Now - lastClick <= DoubleClickInterval;
         lastClick = isDouble ? double.NegativeInfinity : Time.Now;
-        if (!isDouble && (IsMeantForAnother(touch) || !TryTap())) return;
+        if (!isDouble && (IsMeantForAnother(touch) || !TryTap(touch.Point, this))) return;
 
-        last = (this, touch.Point, Time.Now);
         if (executedHold) executedHold = false;
         else if (isDouble)
         {
