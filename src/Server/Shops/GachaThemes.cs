@@ -32,8 +32,7 @@ public static class GachaThemes
             gacha.TurnCount = progress.Turns.GetValueOrDefault(gacha.GachaId);
             if (theme.FirstDiscountRate > 0 && !progress.Paid.Contains(gacha.GachaId)) DiscountFirstDraw(gacha, theme.FirstDiscountRate);
             if (call.Now < period.End) AddRateUps(call, theme, period, gacha);
-            if (gacha.KaburinashiStatus == KaburinashiStatus.Available && gacha.ItemList.All(reward => Owns(call, reward)))
-                gacha.KaburinashiStatus = KaburinashiStatus.NotAvailable;
+            if (gacha.KaburinashiStatus == KaburinashiStatus.Available) LimitToNew(call, gacha);
         }
         detail.IsRatioChange = detail.DetailInfoList.Any(gacha => gacha.IsRatioChange);
         foreach (var (index, present) in detail.PresentInfoList.Index())
@@ -46,6 +45,14 @@ public static class GachaThemes
             present.RemainCount = present.NeedTurnCount - progress.PresentTurns % present.NeedTurnCount;
         }
         return detail;
+    }
+
+    /// <summary>Whoever pays for seven draws of new items gets seven, and when nothing new is left the promise ends.</summary>
+    static void LimitToNew(Call call, DetailInfo gacha)
+    {
+        var left = gacha.ItemList.Count(reward => !Owns(call, reward));
+        if (left == 0) gacha.KaburinashiStatus = KaburinashiStatus.NotAvailable;
+        else if (left < OddsTable.MultiDraws) gacha.TurnTypes.Remove(TurnType.Multi);
     }
 
     internal static int PresentsEarned(PresentInfo present, int turns) =>

@@ -105,7 +105,11 @@ public sealed class GachaTests
             odds.RatioMapList[1].RatioMap.Values.SelectMany(list => list.RatioList, (_, row) => row.Reward.ItemList[0].ItemId).ToHashSet();
 
         while (left.Count > 0)
+        {
+            // Seven at once are sold only while there are seven new ones.
+            if (left.Count == 6) await Assert.ThrowsAsync<RpcException>(() => DrawAsync(player, NoDuplicates, TurnType.Multi, place: 1));
             Assert.True(left.Remove((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList[0].ItemList[0].ItemId));
+        }
 
         Assert.Single((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList);
     }

@@ -21,6 +21,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     /// <summary>Edits a layout that stays on this device.</summary>
     [FromTemplate] bool debugMode;
 
+    bool hasSaved;
     PotLayoutSceneModel model = null!;
     PotLayoutItemSelectUtility utility = null!;
     PotLayouter potLayouter = null!;
@@ -33,7 +34,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
 
     protected override async Task Load((string Key, object Value)[] args)
     {
-        lastSaveFailed = false;
+        lastSaveFailed = hasSaved = false;
         tutorialMode = args is [(FromTutorialArgument, true)];
         if (await ReloadAsync(reloadAsset: false) is { } failure) throw failure;
 
@@ -143,8 +144,11 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
     {
         await WhenIdleAsync();
         var hasChanges = NeedsSaving;
-        if (hasChanges && !await ApplyLayoutsAsync()) return;
 
+        // The first time also a room that suits a quest as it is.
+        if ((hasChanges || !hasSaved) && !await ApplyLayoutsAsync()) return;
+
+        hasSaved = true;
         Toast("模様替えが完了しました", ToastType.Check);
         if (hasChanges) utility.Rejoice();
 
