@@ -59,7 +59,8 @@ public sealed partial class DressupScene : AbstractEditorScene
         FollowScreens(stay);
         lastSaveFailed = false;
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
-        if (!model.IsTryOn() && !tutorialMode && characterCreate == null) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
+        if (characterCreate != null) WarnBeforeClosing(CharacterCreate.CharacterCreateModel.LossQuestion, () => true).AddTo(stay);
+        else if (!model.IsTryOn() && !tutorialMode) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
     }
 
     protected override void Open()

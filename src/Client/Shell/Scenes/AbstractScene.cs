@@ -93,6 +93,12 @@ public abstract class AbstractScene : AbstractScene<IApplicationProvider>
     /// <summary>Downloads what is still missing to show these items.</summary>
     protected Task ItemAssetsDownloadRequest(IEnumerable<string> itemIds) => Service.LocalAsset.DownloadItemAssetAsync(itemIds.Distinct());
 
+    /// <summary>Closing the window asks first while there is something to lose.</summary>
+    protected IDisposable WarnBeforeClosing(string question, Func<bool> isAtStake) => Device.CloseRequested.SubscribeFlow(async () =>
+    {
+        if (!isAtStake() || await ConfirmLossAsync(question, "終了する", "つづける")) ApplicationQuit();
+    });
+
     protected void ApplicationQuit() => provider.ApplicationQuit();
 
     protected Task<Exception?> ReloadAsync(bool reloadAsset) => provider.ReloadAsync(reloadAsset);

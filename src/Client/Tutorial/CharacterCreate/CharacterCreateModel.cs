@@ -18,6 +18,9 @@ public sealed partial class CharacterCreateModel(
     /// <summary>The player's own name follows those of the avatars.</summary>
     public const int UserNameIndex = 2;
 
+    /// <summary>For whoever closes the window before both looks are saved.</summary>
+    public const string LossQuestion = "ペロリンの見た目が\nまだ決まっていません\nこのまま終了すると\nはじめからえらび直しになります";
+
     const int ThumbnailSize = 200;
 
     static readonly Dictionary<TutorialStep, State> StartStates = new()
@@ -65,6 +68,10 @@ public sealed partial class CharacterCreateModel(
         DressupIncrementCount = adjusted.Count + 1;
         StartState = State.ConfirmSelectPreset;
     }
+
+    /// <summary>They are saved once the player has confirmed both.</summary>
+    public bool HoldsUnsavedLooks =>
+        userModel.Tutorial.Step < TutorialStep.FashionPreset && !selectedCoord.SequenceEqual(userModel.Fashion.Coordinates);
 
     /// <summary>Records what the player won't have to do again. False when the server didn't take it.</summary>
     public async Task<bool> UpdateStateAsync(State finishState, State nextState) =>
