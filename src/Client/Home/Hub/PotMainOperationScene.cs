@@ -13,6 +13,9 @@ public sealed partial class PotMainOperationScene : AbstractScene
 {
     public const string SchemeArgument = "scheme", OperatorArgument = "operator";
 
+    /// <summary>For how long at most the room looks free between two pages of one flow.</summary>
+    const double LongestGap = 1;
+
     [FromTemplate] TimelineService fureaiPauseTemplate = null!;
 
     PotMainOperationModel model = null!;
@@ -50,6 +53,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         if (openLockSetting) Features.Settings.OpenLockSetting();
         TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDayAsync().Forget(Left)).AddTo(stay);
+        TimeUtility.GetNewDayObservable().SubscribeFlow(StampDayAsync).AddTo(stay);
     }
 
     protected override void Open() => ArriveAsync().Forget(Left);
@@ -178,6 +182,20 @@ public sealed partial class PotMainOperationScene : AbstractScene
     {
         await model.LoadAsync();
         if (model.QuestProgress is { Progress.Count: > 0 } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
+    }
+
+    /// <summary>Shows the new day's login boards to a player who stays in the room, as soon as nothing else keeps them busy.</summary>
+    async Task StampDayAsync()
+    {
+        for (var lastBusy = Time.Now; Time.Now - lastBusy < LongestGap; await Wait.Frames(1, Left))
+            if (IsPlayerBusy()) lastBusy = Time.Now;
+
+        // The room gives way to the boards when it loads.
+        if (await UserModel.LoginBonus.FetchAsync().WaitAsync(Left)) SceneHandler.LoadScene(SceneType.Pot);
+
+        bool IsPlayerBusy() => !hub.Room.PelorinOpeable.CurrentValue.IsOpeable() || hub.Room.TapBlock || hub.Room.IsHideUi
+            || LayerHandler.HasAnySublayer(LayerType.Middle) || LayerHandler.HasAnySublayer(LayerType.Front)
+            || LayerHandler.HasAnySublayer(LayerType.Curtain) || LayerHandler.HasAnySublayer(LayerType.System);
     }
 
     void StartSceneProcess(bool tutorial)
