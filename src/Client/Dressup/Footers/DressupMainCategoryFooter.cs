@@ -46,7 +46,7 @@ public sealed class DressupMainCategoryFooter : DressupCategorySelectLayer<MainC
     public void ChangeCategory(MainCategory category, DetailCategory detail, bool isTutorial)
     {
         SideMenu.SetCategory(category, isTutorial, detail);
-        filterButton.Node.Active = category is not (WEARING or FAVORITES or BODYSCALE or COORDBOOK);
+        filterButton.Node.Active = category is not (WEARING or BODYSCALE or COORDBOOK);
         deleteOnButton.Node.Active = detail == DetailCategory.CoordAll && !IsTryOn;
         deleteOffButton.Node.Active = false;
     }
