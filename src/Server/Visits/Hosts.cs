@@ -37,6 +37,8 @@ public static class Hosts
     {
         var state = call.Get<VisitState>(call.Me);
         var last = seeksTree ? state.Hosts.FirstOrDefault() : state.LastFriend;
+        if (friends.Count == 0 && !seeksTree && FriendLists.With(call, FriendStatus.Friend).Count > 0)
+            throw new Refusal("しぼりこみに合うフレンドがいません。\nフレンドのリストで\nしぼりこみをかえてみましょう。");
         if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last])) throw new Refusal("おでかけできるフレンドがいません。");
 
         var next = friends.IndexOf(last) is >= 0 and var place ? place + 1 : seeksTree ? 0 : state.LastPlace;
