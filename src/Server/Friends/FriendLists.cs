@@ -24,7 +24,7 @@ public static class FriendLists
         return
         [
             .. Sort(call, Filter(call, request.FilterParam ?? new()), order, call.Get<FirstPage>(call.Me).At)
-                .Where(friend => PlayerSearch.Holds(call.Get<ProfileState>(friend).Nickname, request.SearchText)),
+                .Where(friend => SearchText.Holds(call.Get<ProfileState>(friend).Nickname, request.SearchText)),
         ];
     }
 
@@ -88,7 +88,7 @@ public static class FriendLists
             FriendOrderType.FriendAsc => friends.Reverse(),
             FriendOrderType.Login => friends.OrderByDescending(friend => LastLogin(call, friend, now)),
             FriendOrderType.Name =>
-                friends.OrderBy(friend => PlayerSearch.Fold(call.Get<ProfileState>(friend).Nickname), StringComparer.Ordinal),
+                friends.OrderBy(friend => SearchText.Fold(call.Get<ProfileState>(friend).Nickname), StringComparer.Ordinal),
             FriendOrderType.FriendpointDesc => friends.OrderByDescending(friend => Friendships.TotalWith(call, friend)),
             _ => friends.OrderBy(friend => Friendships.With(call, friend).Tag != (FriendTagID)(order.Type - TagOrderOffset)),
         };

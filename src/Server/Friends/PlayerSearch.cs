@@ -5,12 +5,11 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
+using static Varnel.Ostrel.Server.World.SearchText;
 
-/// <summary>Finds other players. Capitals, full-width letters and the two kana count as the same.</summary>
+/// <summary>Finds other players.</summary>
 static class PlayerSearch
 {
-    const int KanaDistance = 'ア' - 'あ', WidthDistance = 'Ａ' - 'A';
-
     /// <summary>Whom the player has asked already is found only by code. Without a text, strangers are recommended.</summary>
     public static List<long> Find(Call call, FriendSearchType type, string text)
     {
@@ -27,8 +26,6 @@ static class PlayerSearch
         };
     }
 
-    public static bool Holds(string text, string part) => Fold(text).Contains(Fold(part), StringComparison.Ordinal);
-
     /// <summary>Whether the word is in the player's profile, or in the name of their tree or of something that they wear.</summary>
     public static bool Shows(Call call, long player, string word)
     {
@@ -36,13 +33,6 @@ static class PlayerSearch
         var itemIds = outfits.First.WornIds().Concat(outfits.Second.WornIds()).Append(call.Get<RoomLayout>(player).ItemIn(ItemType.Tree));
         return Tells(call, player, word) || itemIds.Any(id => call.Content.Items.TryGetValue(id, out var item) && Holds(item.Name, word));
     }
-
-    public static string Fold(string text) => string.Concat(text.Select(letter => char.ToUpperInvariant(letter switch
-    {
-        >= 'ァ' and <= 'ヶ' => (char)(letter - KanaDistance),
-        >= '！' and <= '～' => (char)(letter - WidthDistance),
-        _ => letter,
-    })));
 
     static bool Tells(Call call, long player, string words)
     {

@@ -55,7 +55,7 @@ partial class EventFleaMarketService
         {
             FleaMarketStoreOrderType.OrderTypeLogin => shown.OrderByDescending(keeper => FriendLists.LastLogin(call, keeper, call.Now)),
             FleaMarketStoreOrderType.OrderTypeName =>
-                shown.OrderBy(keeper => PlayerSearch.Fold(call.Get<ProfileState>(keeper).Nickname), StringComparer.Ordinal),
+                shown.OrderBy(keeper => SearchText.Fold(call.Get<ProfileState>(keeper).Nickname), StringComparer.Ordinal),
             _ => shown,
         };
         List<long> all = [.. request.OrderParam is { Reverse: true } ? sorted.Reverse() : sorted];

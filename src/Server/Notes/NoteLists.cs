@@ -54,7 +54,7 @@ static class NoteLists
 
     static bool Matches(NotePage page, string text, string itemId, PeloraNoteExchangeItemType side)
     {
-        if (text != "" && !NoteText.Contains(page.Subject, text) && !NoteText.Contains(page.Entry.Text, text)) return false;
+        if (text != "" && !NoteText.Finds(page.Subject, text) && !NoteText.Finds(page.Entry.Text, text)) return false;
 
         var eitherSide = side == PeloraNoteExchangeItemType.All;
         return itemId == "" && eitherSide

@@ -11,6 +11,9 @@ static class NoteText
 
     public static bool Contains(string text, string part) => Shown(text).Contains(Shown(part), StringComparison.Ordinal);
 
+    /// <summary>The same for a player who searches.</summary>
+    public static bool Finds(string text, string part) => SearchText.Holds(Shown(text), Shown(part));
+
     /// <param name="what">What the player calls this text.</param>
     public static string Checked(string text, int longest, string what) =>
         string.IsNullOrWhiteSpace(text) ? throw new Refusal($"{what}を入力してください。")

@@ -46,7 +46,7 @@ public static class ThemeLists
         var sign = query.Order == StoreSortOrderType.ReleaseDateAsc ? 1 : -1;
         var found = from row in ended
                     let about = describe(row)
-                    where about.Name.Contains(query.ShopName.Trim(), StringComparison.OrdinalIgnoreCase)
+                    where SearchText.Holds(about.Name, query.ShopName)
                     where query.ReleaseYears.Count == 0 || query.ReleaseYears.Contains(Time.DayOf(about.Start).Year)
                     orderby sign * about.Start
                     select row;

@@ -210,12 +210,13 @@ public sealed class NoteTests
 
     [Theory]
     [InlineData("ぼうし", "", PeloraNoteExchangeItemType.All, "ぼうし求む")]
+    [InlineData("ボウシ ", "", PeloraNoteExchangeItemType.All, "ぼうし求む")]
     [InlineData("star", "", PeloraNoteExchangeItemType.All, "")]
     [InlineData("%", "", PeloraNoteExchangeItemType.All, "100%[:star:]")]
     [InlineData("", TestContent.Hat, PeloraNoteExchangeItemType.All, "100%[:star:] ぼうし求む")]
     [InlineData("", TestContent.Hat, PeloraNoteExchangeItemType.Give, "")]
     [InlineData("", "", PeloraNoteExchangeItemType.Wish, "ぼうし求む")]
-    public async Task Searches_find_literal_texts_and_items_by_side(string text, string item, PeloraNoteExchangeItemType side, string found)
+    public async Task Searches_find_texts_in_either_kana_and_items_by_side(string text, string item, PeloraNoteExchangeItemType side, string found)
     {
         await using var test = await StartAsync();
         var reader = await Reader.JoinAsync(test);

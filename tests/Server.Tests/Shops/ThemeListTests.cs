@@ -69,7 +69,7 @@ public sealed class ThemeListTests
             ListParam = new() { Limit = 3 },
             Order = StoreSortOrderType.ReleaseDateAsc,
             ReleaseYears = { 2025 },
-            ShopName = "の",
+            ShopName = "ノ",
         };
         var found = new List<ThemeInfo>();
 

@@ -23,7 +23,7 @@ public sealed class TagService(World world) : Tag.TagBase
         {
             var word = request.SearchText;
             var found = tags.Official.Concat(tags.OfPlayers)
-                .Where(tag => tag.Name != word && tag.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+                .Where(tag => tag.Name != word && SearchText.Holds(tag.Name, word));
             return Tags.IsWellFormed(call, word) ? found.Prepend(tags.Describe(word)) : found;
         });
 
