@@ -46,13 +46,14 @@ public sealed class ProfileService(World world) : Profile.ProfileBase
     public override Task<LevelInfoReply> LevelInfo(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var (levels, level) = (call.Rules.Of<LevelRules>(), call.Get<Growth>(call.Me).Level);
-        if (level >= levels.Top) return new LevelInfoReply { Exp = levels.TreeExp };
+        var exp = call.WithBonuses(levels.TreeExp).TotalExp;
+        if (level >= levels.Top) return new LevelInfoReply { Exp = exp };
 
         // The next level's own rewards are listed already.
         var special = levels.Special.Keys.Where(key => key > level + 1).DefaultIfEmpty().Min();
         return new LevelInfoReply
         {
-            Exp = levels.TreeExp,
+            Exp = exp,
             Rewards = { levels.RewardsOf(level + 1) },
             PickupLv = special,
             Pickup = { special == 0 ? [] : levels.RewardsOf(special) },

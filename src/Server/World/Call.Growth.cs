@@ -16,7 +16,7 @@ public sealed partial class Call
         NeedEnergy(energy);
 
         growth.SpentEnergy += energy;
-        var gain = Gather(Me, new AddExpInfo { BaseExp = exp, TotalExp = exp });
+        var gain = WithBonuses(exp);
         growth.Exp += gain.TotalExp;
         var rewards = new List<Reward>();
         while (Rules.Of<LevelRules>().NeedOf(growth.Level) is > 0 and var need && growth.Exp >= need)
@@ -40,6 +40,9 @@ public sealed partial class Call
             ExpInfo = gain,
         };
     }
+
+    /// <summary>What a deed of so much experience brings the acting player now.</summary>
+    public AddExpInfo WithBonuses(int exp) => Gather(Me, new AddExpInfo { BaseExp = exp, TotalExp = exp });
 
     /// <summary>Refuses unless the acting player has so much energy left.</summary>
     public void NeedEnergy(int energy)

@@ -81,6 +81,7 @@ public sealed class TourTests
         Give(world, player, Point, 1000);
         Give(world, player, Charm, 1);
         Assert.Equal(15, Experience());
+        Assert.Equal(15, new Profile.ProfileClient(player.Connection).LevelInfo(new()).Exp);
 
         world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(Describe().EndDate);
         Assert.Equal(10, Experience());
