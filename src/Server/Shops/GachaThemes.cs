@@ -40,7 +40,8 @@ public static class GachaThemes
             present.PresentId = index + 1;
             present.ThemeId = theme.Id;
             present.StartAt = period.Start;
-            present.EndAt = theme.PresentDays > 0 ? AfterDays(period, theme.PresentDays) : period.End;
+            // Lists show its date alone, which has to be the last day.
+            present.EndAt = theme.PresentDays > 0 ? AfterDays(period, theme.PresentDays) - 1 : period.End;
             present.PresentCount = PresentsEarned(present, progress.PresentTurns);
             present.RemainCount = present.NeedTurnCount - progress.PresentTurns % present.NeedTurnCount;
         }

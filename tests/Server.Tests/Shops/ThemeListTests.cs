@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.Shops;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Server.World;
 
 public sealed class ThemeListTests
 {
@@ -29,6 +30,17 @@ public sealed class ThemeListTests
         Assert.DoesNotContain(today.ThemeInfoList, theme => theme.CurrencyType == "zorido" || theme.ThemeId < 100);
         Assert.DoesNotContain(tomorrow.ThemeInfoList, theme => theme.ThemeId == 104);
         Assert.Contains(ended.ThemeInfoList, theme => theme.ThemeId == 104);
+    }
+
+    [Fact]
+    public async Task A_present_ends_on_its_last_day_since_lists_show_only_the_date()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var lastNoon = world.Time.Now = Noon.AddDays(20);
+        var gacha = new Gacha.GachaClient((await world.JoinAsync()).Connection);
+
+        var present = (await gacha.ThemeListAsync(new())).ThemeInfoList.Single(theme => theme.ThemeId == 106).PresentInfo;
+        Assert.Equal(Time.DayOf(lastNoon.ToUnixTimeMilliseconds()), Time.DayOf(present.EndAt));
     }
 
     [Fact]
