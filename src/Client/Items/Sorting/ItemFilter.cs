@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Items;
 
 using System.Runtime.CompilerServices;
 using Varnel.Ostrel.Master;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
@@ -44,7 +45,7 @@ public sealed class ItemFilter(IItemObtainRouteHolder obtainRouteHolder)
         && CheckRelease(param, master.StartAt)
         && (param.ObtainRouteFilter.Count == 0 || HasRoute(param, master.Id))
         && CheckLockStatus(param.LockStatusFilter, item.IsLocked, master.IsPresent)
-        && (param.NameFilter == "" || master.Name.Contains(param.NameFilter, StringComparison.Ordinal))
+        && TypedText.Holds(master.Name, param.NameFilter)
         && (!param.FavoriteItemFilter || item.IsFavorite)
         && (!param.IsHideCantPresent || master.IsPresent);
 

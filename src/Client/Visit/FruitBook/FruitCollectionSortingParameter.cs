@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Visit;
 
+using Varnel.Ostrel.Proto;
+
 /// <summary>How the fruit book is filtered and ordered. An empty filter lets everything through.</summary>
 [Serializable]
 public sealed class FruitCollectionSortingParameter
@@ -24,5 +26,5 @@ public sealed class FruitCollectionSortingParameter
         }
         && (ReleaseYearFilter.Count == 0 || ReleaseYearFilter.Contains(released.Year))
         && (ReleaseMonthFilter.Count == 0 || ReleaseMonthFilter.Contains(released.Month))
-        && (NameFilter == "" || names.Any(name => name?.Contains(NameFilter, StringComparison.Ordinal) == true));
+        && (NameFilter == "" || names.Any(name => name != null && TypedText.Holds(name, NameFilter)));
 }
