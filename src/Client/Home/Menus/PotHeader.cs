@@ -25,15 +25,6 @@ public sealed class PotHeader : AbstractSubLayer
         [NoticeType.VoziYellReceive] = [NoticeType.VoziYellSend],
     };
 
-    /// <summary>A button that stands for several notices leads to the first of these that is open.</summary>
-    static readonly (NoticeType Notice, MainMenuType Menu)[] Shortcuts =
-    [
-        (NoticeType.QuestClear, MainMenuType.Quest),
-        (NoticeType.MissionClear, MainMenuType.QuestMission),
-        (NoticeType.QuestSpecialClear, MainMenuType.QuestSpecial),
-        (NoticeType.VoziYellReceive, MainMenuType.VoziYellReceive),
-    ];
-
     [FromTemplate] Group contentRoot = null!;
 
     IUserNoticeModel notice = null!;
@@ -48,7 +39,8 @@ public sealed class PotHeader : AbstractSubLayer
     {
         this.notice = notice;
         notice.AddSubject.Merge(notice.RemoveSubject).Where(_ => !isTutorial).Subscribe(_ => UpdateBadge()).AddTo(this);
-        foreach (var effect in ButtonEffects) effect.Button.Clicked.Subscribe(_ => buttonAction(MenuOf(effect))).AddTo(this);
+        foreach (var effect in ButtonEffects)
+            effect.Button.Clicked.Subscribe(_ => buttonAction(isTutorial ? effect.Type : effect.TargetFor(notice.Exists))).AddTo(this);
         UpdateBadge();
     }
 
@@ -112,8 +104,4 @@ public sealed class PotHeader : AbstractSubLayer
         contentRoot.TweenAlpha(stays ? 1 : 0, MoveTime);
         contentRoot.Box.TweenShiftY(stays ? -way : 0, MoveTime);
     }
-
-    MainMenuType MenuOf(MainMenuButtonEffect button) => Shortcuts
-        .Where(shortcut => !isTutorial && button.BadgeKeys.Contains(shortcut.Notice) && notice.Exists(shortcut.Notice))
-        .Select(shortcut => shortcut.Menu).FirstOrDefault(button.Type);
 }

@@ -1,3 +1,22 @@
 namespace Varnel.Ostrel;
 
-public sealed class MainMenuButtonEffect : Q7ButtonEffect<MainMenuType>;
+/// <summary>Marks a button of the home menus while there is news for it, and leads to that.</summary>
+public sealed class MainMenuButtonEffect : Q7ButtonEffect<MainMenuType>
+{
+    /// <summary>A button that stands for several notices leads to the first of these that is open.</summary>
+    static readonly (NoticeType Notice, MainMenuType Menu)[] Shortcuts =
+    [
+        (NoticeType.QuestClear, MainMenuType.Quest),
+        (NoticeType.MissionClear, MainMenuType.QuestMission),
+        (NoticeType.QuestSpecialClear, MainMenuType.QuestSpecial),
+        (NoticeType.Quest, MainMenuType.Quest),
+        (NoticeType.QuestSpecial, MainMenuType.QuestSpecial),
+        (NoticeType.VoziYellReceive, MainMenuType.VoziYellReceive),
+        (NoticeType.Friend, MainMenuType.FriendAccepting),
+    ];
+
+    /// <summary>Where the button leads now.</summary>
+    public MainMenuType TargetFor(Func<NoticeType, bool> exists) => Shortcuts
+        .Where(shortcut => BadgeKeys.Contains(shortcut.Notice) && exists(shortcut.Notice))
+        .Select(shortcut => shortcut.Menu).FirstOrDefault(Type);
+}
