@@ -42,7 +42,7 @@ public sealed class AnnouncementService(World world) : Announcement.Announcement
         {
             AnnouncementId = entry.Number * IdsPerNumber + period.Round,
             StartDate = period.Start,
-            EndDate = period.End,
+            EndDate = period.End - 1, // popups show its date alone, which has to be the last day
             SaleTerm = entry.Sale ? new() { StartTime = period.Start, EndTime = period.End } : null,
         };
         detail.AvatarDetail?.AvatarCoorde.AddRange(entry.Looks.Select(look => look == "" ? new() : content.Look(look)));
