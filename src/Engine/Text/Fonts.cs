@@ -22,10 +22,10 @@ static class Fonts
 
     public static FontFace Face(byte number) => faces[number];
 
-    /// <summary>A font of the system that has the character, or null.</summary>
+    /// <summary>A font of the system that has the character, or null. Emoji come in colour.</summary>
     public static FontFace? Fallback(Rune rune, SKFontStyle style)
     {
-        var typeface = SKFontManager.Default.MatchCharacter(null, style, ["ja"], rune.Value);
+        var typeface = SKFontManager.Default.MatchCharacter(null, style, ["ja", "und-Zsye"], rune.Value);
         if (typeface is null || faces.Count >= TextCell.Icon) return null;
 
         var key = (typeface.FamilyName, style.Weight);

@@ -41,6 +41,10 @@ public class TextLayoutTests
         Assert.Equal(expected, broken.ToString());
     }
 
+    [Fact]
+    public void A_letter_that_the_games_font_lacks_comes_from_a_font_of_the_system() =>
+        Assert.NotNull(Fonts.Fallback(new('א'), SKFontStyle.Normal));
+
     [Theory]
     [InlineData("", 0, 30)]
     [InlineData("あい", 40, 30)]
