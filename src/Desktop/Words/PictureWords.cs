@@ -30,7 +30,7 @@ static class PictureWords
     static void SavePortrait(Drive drive, Coordinate outfit, string file) => Save(Portrait(drive, outfit, PortraitSide), file);
 
     internal static Texture Portrait(Drive drive, Coordinate outfit, int side) =>
-        drive.Finish(new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true) { ShowsHat = true }.CreateTextureAsync())!;
+        drive.Finish(new PelorinThumbnailCreator(outfit, side, side, isTorso: false, near: true).CreateTextureAsync())!;
 
     /// <summary>"hairstyles CONTENT": the pictures by which new players choose hair, on the faces that the avatars begin with.</summary>
     [Word("hairstyles")]

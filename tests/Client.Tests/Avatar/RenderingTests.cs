@@ -156,17 +156,17 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("cherry", false)]
-    [InlineData("observatory-wizard", true)]
-    public void A_portrait_that_shows_hats_gets_a_smaller_face_only_for_a_tall_one(string look, bool isTall)
+    [InlineData("cherry", 1)]
+    [InlineData("observatory-wizard", 0)]
+    public void A_portrait_shows_the_whole_head_of_a_tall_avatar_and_a_tall_hat(string look, float height)
     {
-        var usual = wardrobe.Phone.Await(Thumbnail(look, near: true).CreateTextureAsync())!;
+        var outfit = wardrobe.Look(look);
+        outfit.BodyAdjust = new() { Scale = height };
 
-        var whole = wardrobe.Phone.Await(
-            new PelorinThumbnailCreator(wardrobe.Look(look), 70, 70, isTorso: false, near: true) { ShowsHat = true }.CreateTextureAsync())!;
+        var portrait = wardrobe.Phone.Await(
+            new PelorinThumbnailCreator(outfit, 70, 70, isTorso: false, near: true).CreateTextureAsync())!;
 
-        Assert.Equal(isTall, !usual.Pixels.SequenceEqual(whole.Pixels));
-        Assert.True(Enumerable.Range(0, 70).All(x => Alpha(whole, x, 0) < 255));
+        Assert.True(Enumerable.Range(0, 70).All(x => Alpha(portrait, x, 0) < 255));
     }
 
     [Fact]

@@ -16,24 +16,22 @@ public sealed class PelorinThumbnailCreator : IDisposable
     static readonly AvorinFraming nearFraming = new(2.8f, 1.6f);
 
     readonly Coordinate coordinate;
-    readonly bool isTorso;
+    readonly bool isTorso, near;
     readonly RenderTarget target;
     readonly Camera camera;
     AvorinFraming framing;
 
     /// <param name="isTorso">Shows the clothes on a dummy.</param>
-    /// <param name="near">Shows head and shoulders.</param>
+    /// <param name="near">Shows head and shoulders, with a tall hat and however tall the avatar is.</param>
     public PelorinThumbnailCreator(Coordinate coordinate, int texSizeX, int texSizeY, bool isTorso, bool near)
     {
         this.coordinate = coordinate;
         this.isTorso = isTorso;
+        this.near = near;
         framing = near ? nearFraming : NormalFraming;
         target = RenderTarget.Rent(texSizeX, texSizeY);
         camera = OffstageCamera.Create("ThumbnailCamera", Aside, framing.Size, reach: 1, target);
     }
-
-    /// <summary>Takes in a tall hat and lets the face get smaller for it. Without this all pictures have the same frame.</summary>
-    public bool ShowsHat { get; init; }
 
     /// <summary>Null if the creator is disposed meanwhile. Afterwards it is disposed in any case.</summary>
     public async Task<Texture?> CreateTextureAsync()
@@ -47,7 +45,7 @@ public sealed class PelorinThumbnailCreator : IDisposable
         avorin.Animation.Pause(true);
         avorin.SetScale(1);
         avorin.SetDirection(AvorinDef.Direction.LEFT_DOWN);
-        if (ShowsHat) framing = framing.Fit(avorin.Height, LookingUp);
+        if (near) framing = framing.Fit(avorin.Height, LookingUp);
         camera.Size = framing.Size;
         avorin.Node.Position = new(0, -framing.Middle, 0);
         await Wait.Frames(SettlingFrames);
