@@ -6,6 +6,7 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Notes;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.World;
 
 public sealed class NeighbourNoteTests
 {
@@ -119,5 +120,30 @@ public sealed class NeighbourNoteTests
         Assert.Distinct(pages.Select(page => page.Subject));
         Assert.Contains(pages, page => page.PageId == clipped.PageId);
         Assert.Contains("pn_friend", reader.Badges);
+    }
+
+    [Fact]
+    public async Task A_friend_whose_every_page_is_answered_goes_on_writing_even_with_a_full_note()
+    {
+        await using var test = await TestWorld.StartAsync();
+        test.Server.World.ChangeRule("note.mostPages", "20");
+        var player = await test.JoinAsync();
+        test.Server.World.Act(player.Id, call =>
+        {
+            call.Edit<Growth>(call.Me).Level = 3;
+            Friendships.Set(call, Neighbours.Named(call, "kaeru"), FriendStatus.Friend);
+            new NoteDay().Arrive(call);
+        });
+
+        for (var week = 0; week < 20; week++)
+        {
+            test.Time.Now += TimeSpan.FromDays(7);
+            var reader = new Reader(test, await test.SignInAsync(player.SignIn.Uid));
+            var since = test.Time.Now.AddDays(-7).ToUnixTimeMilliseconds();
+            var news = reader.Feed(new() { Filter = PeloraNoteFilterType.Friend }).FindAll(page => page.CreateTime > since);
+            Assert.NotEmpty(news);
+            foreach (var page in news) reader.Comment(page.PageId, "ケロ");
+        }
+        Assert.DoesNotContain(test.Log, line => line.Contains("failed"));
     }
 }

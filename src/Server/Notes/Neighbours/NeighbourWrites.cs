@@ -19,28 +19,41 @@ sealed class NeighbourWrites : AgendaEntry
         var own = Pages.Of(call, call.Me).OrderBy(page => page.Entry.CreatedAt).ToList();
         if (Choose(call, writer, own) is not { } script) return;
 
-        var isFull = own.Count >= call.Rules.Of<NoteRules>().PagesOfANeighbour;
-        var replaced = own.Find(page => page.Subject == writer.SubjectOf(script)) ?? own.Find(page => isFull && MayGo(call, page));
-        if (replaced is not null) Pages.Delete(call, replaced);
+        if (Replaced(call, own, writer.SubjectOf(script)) is { } replaced) Pages.Delete(call, replaced);
         ToldStories.Note(call, script);
         NeighbourAnswers.ToPage(call, Pages.Create(call, writer.Compose(script)));
+    }
+
+    /// <summary>
+    /// The page that makes room: the last one of this subject or, when there are many, the oldest. What is pinned stays, and so does what
+    /// a player has clipped or answered, as long as the note has room.
+    /// </summary>
+    static NotePage? Replaced(Call call, List<NotePage> own, string subject)
+    {
+        var rules = call.Rules.Of<NoteRules>();
+        var loose = own.FindAll(page => !page.Pinned);
+        var free = loose.FindAll(page => !HasPlayers(call, page));
+        return free.Find(page => page.Subject == subject)
+            ?? (free.Count >= rules.PagesOfANeighbour ? free[0] : own.Count >= rules.MostPages ? loose[0] : null);
     }
 
     /// <summary>Null if they have nothing to say today.</summary>
     static NoteScript? Choose(Call call, NoteWriter writer, List<NotePage> own)
     {
         var rules = call.Rules.Of<NoteRules>();
-        var recent = own.FindAll(page => call.Now < call.EndOf(page.Entry.CreatedAt, rules.RestDays * Time.Day));
-        var standing = recent.Concat(own.Where(page => !MayGo(call, page))).Select(page => page.Subject).ToList();
+        var standing = own.Where(page => page.Pinned || IsYounger(page, HasPlayers(call, page) ? rules.RetellDays : rules.RestDays))
+            .Select(page => page.Subject).ToList();
         var possible = writer.Voice.Pages.Where(script => writer.Fits(script) && !standing.Contains(writer.SubjectOf(script))).ToList();
 
-        var isStoryDue = !recent.Exists(page => ToldStories.IsStory(NoteWriter.TopicOf(call, page)));
+        var isStoryDue = !own.Exists(page => IsYounger(page, rules.RestDays) && ToldStories.IsStory(NoteWriter.TopicOf(call, page)));
         var choice = possible.FindAll(script => isStoryDue && ToldStories.IsNew(call, script));
         if (choice.Count == 0) choice = possible.FindAll(script => !ToldStories.IsStory(script.Topic));
         return choice.Count > 0 ? call.Random.Pick(choice) : null;
+
+        bool IsYounger(NotePage page, int days) => call.Now < call.EndOf(page.Entry.CreatedAt, days * Time.Day);
     }
 
-    /// <summary>What is pinned stays, and so does what a player has clipped or answered.</summary>
-    static bool MayGo(Call call, NotePage page) =>
-        !page.Pinned && page.ClippedBy.Concat(page.Commenters).All(reader => Neighbours.IsOne(call, reader));
+    /// <summary>Whether a player has clipped or answered it.</summary>
+    static bool HasPlayers(Call call, NotePage page) =>
+        page.ClippedBy.Concat(page.Commenters).Any(reader => !Neighbours.IsOne(call, reader));
 }

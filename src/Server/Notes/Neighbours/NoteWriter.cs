@@ -12,13 +12,17 @@ using Varnel.Ostrel.Server.World;
 /// <param name="Call">Acts as the neighbour.</param>
 sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
 {
-    const int WishesShown = 2, SparesShown = 5, ItemsShown = 7;
+    const int WishesShown = 2, SparesShown = 5, ItemsShown = 7, FreshHours = 6;
 
     public long Id => Call.Me;
 
     public string Tree => Call.Get<RoomLayout>(Id).ItemIn(ItemType.Tree);
 
     public bool HasFruit => Call.Now < Call.Get<TreeState>(Id).FruitUntil;
+
+    /// <summary>Whoever reads of older fruit would find none.</summary>
+    bool HasFreshFruit =>
+        Call.Now + (Call.Rules.Of<TreeRules>().FruitHours - FreshHours) * Time.Hour < Call.Get<TreeState>(Id).FruitUntil;
 
     IEnumerable<string> Wishes => Call.Get<ItemMarks>(Id).Wishes.Select(wish => wish.ItemId);
 
@@ -41,7 +45,7 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
     public bool Fits(NoteScript script) => script.Topic switch
     {
         NoteTopic.Water => !HasFruit,
-        NoteTopic.Fruit => HasFruit,
+        NoteTopic.Fruit => HasFreshFruit,
         NoteTopic.Trade => Wishes.Any(),
         _ => true,
     };
