@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.People;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Proto.PeloraNote;
@@ -143,6 +144,32 @@ public sealed class FriendCallTests
 
         Assert.Equal(new() { TotalLikeCount = 1, TodayLikeCount = 1, TotalLikeCountDiff = 1 }, likes.GetReceivedLike(new()));
         Assert.Equal(0, likes.GetReceivedLike(new()).TotalLikeCountDiff);
+    }
+
+    [Fact]
+    public async Task Strangers_go_on_asking_but_whoever_was_declined_gives_it_a_rest()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await test.JoinAsync();
+        new Home.HomeClient(player.Connection).GetMyHomeInfo(new Empty());
+
+        var strangers = new List<long>();
+        for (var day = 0; day < 50; day++)
+        {
+            test.Server.World.Move(TimeSpan.FromDays(1));
+            test.Server.World.Act(player.Id, call =>
+            {
+                foreach (var stranger in FriendLists.With(call, FriendStatus.Accepting).ToList())
+                {
+                    FriendRequests.Reject(call, stranger);
+                    strangers.Add(stranger);
+                }
+            });
+        }
+
+        Assert.Distinct(strangers);
+        Assert.Contains(strangers, one => test.Server.World.Act(one, call => Neighbours.CharacterOf(call, one)!.Temper) == Temper.Kind);
+        Assert.InRange(strangers.Count, 6, int.MaxValue);
     }
 
     [Fact]

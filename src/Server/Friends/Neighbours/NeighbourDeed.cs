@@ -24,6 +24,7 @@ public sealed class NeighbourDeed : AgendaEntry
         switch (Deed)
         {
             case Deed.Request when status == FriendStatus.NoneFriend && WouldBefriend(call) && IsWelcome(call):
+                call.Edit<LastRequest>(call.Me, $"{Player}").At = call.Now;
                 FriendRequests.Send(call, Player);
                 break;
             case Deed.AnswerRequest when status == FriendStatus.Accepting && WouldBefriend(call):
@@ -39,6 +40,11 @@ public sealed class NeighbourDeed : AgendaEntry
         Neighbours.CharacterOf(call, call.Me)!.Temper != Temper.Shy
         && FriendRequests.HasRoom(call) && FriendRequests.HasRoom(call.As(Player));
 
-    bool IsWelcome(Call call) =>
-        FriendLists.With(call.As(Player), FriendStatus.Accepting).Count < call.Rules.Of<FriendRules>().OpenRequests;
+    /// <summary>Few requests may wait, and whoever was declined gives it a rest.</summary>
+    bool IsWelcome(Call call)
+    {
+        var rules = call.Rules.Of<FriendRules>();
+        return FriendLists.With(call.As(Player), FriendStatus.Accepting).Count < rules.OpenRequests
+            && call.Now >= call.EndOf(call.Get<LastRequest>(call.Me, $"{Player}").At, rules.AskAgainDays * Time.Day);
+    }
 }

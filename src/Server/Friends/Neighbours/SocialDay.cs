@@ -6,7 +6,8 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// Plans a player's day: some friends yell, some neighbours like the room, an eager stranger asks; each at their own hour.
+/// Plans a player's day: some friends yell, some neighbours like the room, a stranger asks to be friends; each at their own hour.
+/// The eager ask on any day, the kind only on Sundays.
 /// </summary>
 public sealed class SocialDay : AgendaEntry
 {
@@ -15,11 +16,12 @@ public sealed class SocialDay : AgendaEntry
     protected internal override void Run(Call call)
     {
         var rules = call.Rules.Of<FriendRules>();
+        var isSunday = call.Today.DayOfWeek == DayOfWeek.Sunday;
         var tomorrow = Time.StartOf(call.Today.AddDays(1));
         Plan(call, Deed.Yell, rules.YellsADay, neighbour => Friendships.IsFriend(call, neighbour.Owner));
         Plan(call, Deed.Like, rules.LikesADay, neighbour => neighbour.Character.Temper != Temper.Shy);
-        Plan(call, Deed.Request, count: 1,
-            neighbour => neighbour.Character.Temper == Temper.Eager && !Friendships.IsFriend(call, neighbour.Owner));
+        Plan(call, Deed.Request, count: 1, neighbour => !Friendships.IsFriend(call, neighbour.Owner)
+            && (neighbour.Character.Temper == Temper.Eager || neighbour.Character.Temper == Temper.Kind && isSunday));
         if (FriendLists.With(call, FriendStatus.Friend).Count > 0) call.Notify(call.Me, NoticeKey.VoziYellSend, until: tomorrow);
         call.Later(tomorrow, new SocialDay());
     }
