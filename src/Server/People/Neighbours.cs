@@ -12,7 +12,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The players whom the server plays. They are ordinary players and act by the same rules.</summary>
 public static class Neighbours
 {
-    const int Doubles = 6, Wishes = 8, Purse = 100_000;
+    const int Doubles = 6, Wishes = 8, MostDesired = 2, Purse = 100_000;
 
     static readonly int[] pastDeeds = [33, 12, 2, 0, 4, 1, 14];
 
@@ -59,6 +59,13 @@ public static class Neighbours
     {
         if (call.Find<Neighbour>(call.Me) is { } one && call.Now - one.LastSeen(call.Now) >= Time.Day)
             call.Edit(one).DroppedInAt = call.Now;
+    }
+
+    /// <summary>The acting neighbour has got something that they wished for, and now wishes for something else.</summary>
+    public static void WishAnew(Call call, string itemId)
+    {
+        ItemMarks.Remove(call.Edit<ItemMarks>(call.Me).Wishes, itemId);
+        Wish(call, LikedBy(call, CharacterOf(call, call.Me)!));
     }
 
     /// <summary>For scripts and the crowd: gives the acting player so many friends, the characters first, of all ranks.</summary>
@@ -118,8 +125,7 @@ public static class Neighbours
     /// <summary>They own what they use. Of the themes that they like they have some items to spare, and wish for others.</summary>
     static void Collect(Call call, Character who)
     {
-        var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).ToArray();
-        call.Random.Shuffle(liked);
+        var liked = LikedBy(call, who);
         var outfits = call.Get<Outfits>(call.Me);
         var used = Equipment.GoodsOf(call, [outfits.First, outfits.Second], call.Get<RoomLayout>(call.Me));
         Reward[] goods =
@@ -130,9 +136,22 @@ public static class Neighbours
             new() { ItemId = Wallet.ZoridoId, Qty = Purse },
         ];
         call.Give(call.Me, goods, Source.Start);
+        Wish(call, liked);
+    }
 
+    /// <summary>Adds what the acting neighbour lacks of these items, until they have wishes enough.</summary>
+    static void Wish(Call call, string[] liked)
+    {
         var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
-        var lacking = liked.Skip(Doubles).Except(used.Select(one => one.ItemId)).Take(Wishes);
-        foreach (var id in lacking) wishes.Add(new ItemInfo { ItemId = id, AddAt = call.Now, IsDesired = wishes.Count < 2 });
+        var lacking = liked.Where(id => call.StockOf(id) == 0).Except(wishes.Select(wish => wish.ItemId)).Take(Wishes - wishes.Count);
+        foreach (var id in lacking.ToList())
+            wishes.Add(new ItemInfo { ItemId = id, AddAt = call.Now, IsDesired = wishes.Count(wish => wish.IsDesired) < MostDesired });
+    }
+
+    static string[] LikedBy(Call call, Character who)
+    {
+        var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).ToArray();
+        call.Random.Shuffle(liked);
+        return liked;
     }
 }

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.Gifts;
 using System.Text.Json;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
@@ -114,6 +115,28 @@ public sealed class GiftTests
         var thanks = Assert.Single(BoxOf(pair.Ann).ListV2(new()).Giftboxes);
         Assert.Contains(thanks.Text, pair.Read(pair.Ann, call => Neighbours.CharacterOf(call, friend)!.Voice.Thanks));
         Assert.Equal(GiftboxExchangeStatus.Received, Assert.Single(ExchangesOf(pair.Ann).List(new()).List).Status);
+    }
+
+    [Fact]
+    public async Task A_neighbour_who_gets_what_they_wish_for_wishes_for_something_else()
+    {
+        await using var pair = await StartAsync();
+        var friend = pair.Read(pair.Ann, call => Neighbours.Named(call, "hachi"));
+        var before = WishesOfFriend();
+        pair.Act(pair.Ann, call =>
+        {
+            Friendships.Set(call, friend, FriendStatus.Friend);
+            call.Give(call.Me, [new Reward { ItemId = before[0], Qty = 2 }], Source.Other);
+        });
+        new Present.PresentClient(pair.Ann.Connection).SendPresent(GiftTo(pair, friend, before[0], 1));
+        await pair.PassAsync(TimeSpan.FromMinutes(1));
+
+        var after = WishesOfFriend();
+        Assert.Equal(before[1..], after[..^1]);
+        Assert.DoesNotContain(after[^1], before);
+
+        List<string> WishesOfFriend() =>
+            pair.Read(pair.Ann, call => call.Get<ItemMarks>(friend).Wishes.Select(wish => wish.ItemId).ToList());
     }
 
     [Fact]

@@ -11,10 +11,10 @@ public sealed class GiftDay : AgendaEntry
 {
     protected internal override bool IsHabit => true;
 
-    /// <summary>One of the acting player's friends who likes to give; the eager go first.</summary>
+    /// <summary>One of the acting player's friends who likes to give. All take part, or the same few would soon repeat themselves.</summary>
     internal static Neighbour? PickGiver(Call call) =>
-        Neighbours.Pick(call, count: 3, one => one.Character.Temper is Temper.Eager or Temper.Kind && Friendships.IsFriend(call, one.Owner))
-            .Select(one => call.Get<Neighbour>(one)).MaxBy(one => one.Character.Temper == Temper.Eager);
+        Neighbours.Pick(call, count: 1, one => one.Character.Temper is Temper.Eager or Temper.Kind && Friendships.IsFriend(call, one.Owner))
+            .Select(one => call.Get<Neighbour>(one)).FirstOrDefault();
 
     protected internal override void Run(Call call)
     {

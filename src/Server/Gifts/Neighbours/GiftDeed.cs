@@ -29,16 +29,17 @@ public abstract class GiftDeed : AgendaEntry
     protected abstract void Act(Call call, Character who);
 
     /// <summary>
-    /// One copy of something of the neighbour's taste: what the player wishes for, else what they lack, else anything.
-    /// Neighbours play too, so one who has none to spare has just drawn it.
+    /// One copy of something of the neighbour's taste: what the player wishes for, else what they lack, else anything; what the neighbour
+    /// wishes for comes last. Neighbours play too, so one who has none to spare has just drawn it.
     /// </summary>
     protected OfferItems Choose(Call call, Character who, ItemRarity atMost)
     {
         var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).Select(call.Item)
             .Where(item => item.IsPresent).ToArray();
         call.Random.Shuffle(liked);
-        var wishes = call.Get<ItemMarks>(Player).Wishes.Select(wish => wish.ItemId).ToHashSet();
-        var id = liked.MinBy(item => (item.Rarity > atMost, !wishes.Contains(item.Id), call.Get<OwnedItem>(Player, item.Id).Stock > 0))!.Id;
+        var (wishes, own) = (WishesOf(Player), WishesOf(call.Me));
+        var id = liked.MinBy(item => (item.Rarity > atMost, !wishes.Contains(item.Id), own.Contains(item.Id),
+            call.Get<OwnedItem>(Player, item.Id).Stock > 0))!.Id;
 
         var offer = GiftPrices.Offer(call, new ItemIdAndQuantity { ItemId = id, Quantity = 1 });
         var kept = Math.Max(1, Equipment.CountOf(call, call.Me, id));
@@ -49,5 +50,7 @@ public abstract class GiftDeed : AgendaEntry
         ];
         call.Give(call.Me, lacking, Source.Gacha);
         return offer;
+
+        HashSet<string> WishesOf(long player) => [.. call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId)];
     }
 }
