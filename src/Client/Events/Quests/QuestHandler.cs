@@ -8,7 +8,13 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 {
     const int RowsSettleFrames = 10;
 
-    static readonly NoticeType[] MenuBadges = [NoticeType.Quest, NoticeType.QuestClear, NoticeType.MissionClear];
+    /// <summary>The news that a tab shows.</summary>
+    static readonly Dictionary<QuestCategory, NoticeType[]> Badges = new()
+    {
+        [QuestCategory.Daily] = [NoticeType.Quest, NoticeType.QuestClear],
+        [QuestCategory.Mission] = [NoticeType.MissionClear],
+        [QuestCategory.Special] = [NoticeType.QuestSpecial, NoticeType.QuestSpecialClear],
+    };
 
     readonly Signal<(QuestHintButtonType Type, string Text)> hintButtonSubject = new();
     readonly Signal<Unit> closeSubject = new();
@@ -45,7 +51,6 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
 
     async Task OpenMenuAsync(QuestCategory category)
     {
-        await UserModel.Notice.RemoveAsync(MenuBadges).WaitAsync(Gone);
         var list = await OpenAsync<QuestListLayer>();
         if (list != questListLayer) Wire(list);
         list.Setup(category, useMission: Master.Setting.Quest!.EnableMission);
@@ -57,26 +62,18 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         questListLayer = list;
         list.GetItemType = Master.Item.GetItemType;
-        list.TabSelected.Subscribe(category => OnSelectTab(list, category)).AddTo(list);
+        list.TabSelected.Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
         list.ClaimClicked.SubscribeFlow(claim => ClaimAsync(list, claim)).AddTo(this);
         list.RewardClicked.Subscribe(OnClickReward).AddTo(list);
         list.HintClicked.SubscribeFlow(quest => OpenHintAsync(list, quest)).AddTo(list);
         // Such as by a wish that is made in a reward's detail. The tutorial points at the rows, which must stay then.
         Service.QuestNotice.MovedObservable.Where(_ => tutorialProcess.Live() == null)
-            .Subscribe(_ => OnSelectTab(list, list.CurrentCategory)).AddTo(list);
+            .Subscribe(_ => LoadListAsync(list).Forget(Gone)).AddTo(list);
         list.OnCloseAction(() =>
         {
             tutorialProcess?.Dispose();
-            UserModel.Notice.RemoveAsync(MenuBadges).Forget(Gone);
             closeSubject.Raise(Unit.Default);
         });
-    }
-
-    void OnSelectTab(QuestListLayer list, QuestCategory category)
-    {
-        if (category == QuestCategory.Special)
-            UserModel.Notice.RemoveAsync(NoticeType.QuestSpecial, NoticeType.QuestSpecialClear).Forget(Gone);
-        LoadListAsync(list).Forget(Gone);
     }
 
     /// <summary>After a failure the list keeps what it shows.</summary>
@@ -98,6 +95,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         var quests = QuestData.CreateSource(reply, Master.Quest, allowsBanner);
         list.HasSpecialQuests = Master.Quest.IsExistSpecialQuest();
         list.UpdateList(category, quests);
+        UserModel.Notice.RemoveAsync(Badges.GetValueOrDefault(category, [])).Forget(Gone);
         if (category != QuestCategory.Mission || tutorialProcess.Live() is not { } guide) return;
 
         await Wait.Frames(RowsSettleFrames, guide.Gone);
@@ -157,7 +155,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
         await hint.WaitClosedAsync(Gone);
 
         // The quest may have moved on, or even been cleared, in what the hint has opened above the list.
-        if (isFollowed && list.Live() != null) OnSelectTab(list, list.CurrentCategory);
+        if (isFollowed && list.Live() != null) LoadListAsync(list).Forget(Gone);
     }
 
     void FollowHint(QuestData quest)
