@@ -85,6 +85,7 @@ public sealed class GachaTests
     public async Task The_seventh_is_rare_and_a_present_comes_once_when_its_count_is_passed()
     {
         await using var world = await StartAsync();
+        world.Time.Now = Summer;
         var player = await RichAsync(world);
         var replies = new List<TurnVoziReply>();
 

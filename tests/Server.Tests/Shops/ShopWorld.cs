@@ -6,6 +6,9 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The built content on the Wednesday of the scripts, and players with something to spend.</summary>
 static class ShopWorld
 {
+    /// <summary>A Wednesday on which the summer festival's gacha runs, and the last day of the rain's.</summary>
+    public static readonly DateTimeOffset Summer = new(2027, 6, 30, 3, 0, 0, TimeSpan.Zero);
+
     public static async Task<TestWorld> StartAsync(NewPlayer start = NewPlayer.Room)
     {
         var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { NewPlayer = start });

@@ -13,11 +13,11 @@ public sealed class ThemeListTests
     public async Task A_theme_moves_from_the_list_to_the_ended_ones_after_its_last_day()
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
-        world.Time.Now = Noon;
+        world.Time.Now = ShopWorld.Summer;
         var gacha = new Gacha.GachaClient((await world.JoinAsync()).Connection);
 
         var today = await gacha.ThemeListAsync(new ClientVersion());
-        world.Time.Now = Noon.AddHours(12);
+        world.Time.Now = ShopWorld.Summer.AddHours(12);
         gacha = new Gacha.GachaClient((await world.JoinAsync()).Connection);
         var tomorrow = await gacha.ThemeListAsync(new ClientVersion());
         var ended = await gacha.HistoricalGachaThemeListAsync(new StoreQueryRequest());

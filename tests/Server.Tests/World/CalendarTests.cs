@@ -19,10 +19,19 @@ public sealed class CalendarTests
     [InlineData(0, 1, "2026-03-09 23:59", null, "2026-03-10 00:00")]
     [InlineData(0, 1, "2026-03-10 00:00", "2026-03-10 00:00", "2026-04-10 00:00")]
     [InlineData(0, 12, "2090-01-12 08:00", "2090-01-10 00:00", "2091-01-10 00:00")]
-    public void A_schedule_tells_what_runs_and_what_comes(int days, int months, string now, string? current, string? next)
+    [InlineData(14, 0, "2026-04-20 00:00", null, "2026-12-12 00:00", 12, 1)]
+    [InlineData(14, 0, "2027-01-10 00:00", "2027-01-09 00:00", "2027-01-23 00:00", 12, 1)]
+    public void A_schedule_tells_what_runs_and_what_comes(
+        int days, int months, string now, string? current, string? next, params int[] season)
     {
-        var schedule =
-            new Schedule { Start = At("2026-01-10 00:00"), End = At("2026-01-15 00:00"), EveryDays = days, EveryMonths = months };
+        var schedule = new Schedule
+        {
+            Start = At("2026-01-10 00:00"),
+            End = At("2026-01-15 00:00"),
+            EveryDays = days,
+            EveryMonths = months,
+            Months = { season },
+        };
         var calendar = new Calendar(content, At(now));
 
         Assert.Equal(current is null ? null : At(current), calendar.Current(schedule)?.Start);
@@ -50,7 +59,7 @@ public sealed class CalendarTests
         var skins = EventSkinMasterReply.Parser.ParseFrom(master.Tables.Single(table => table.Name == nameof(EventSkinMasterReply)).Data);
 
         Assert.NotEqual(before, master.Checksum);
-        Assert.Equal(At("2032-03-01 00:00"), skins.EventSkinSettings.Single(skin => skin.TitleImage.Contains("winter")).EndTime);
+        Assert.Equal(At("2032-03-01 00:00"), skins.EventSkinSettings.Single(skin => skin.TitleImage == "skins/winter/title").EndTime);
         Assert.Equal(At("2032-03-01 00:00"), skins.EventSkinSettings.Single(skin => skin.TitleImage.Contains("spring")).StartTime);
     }
 

@@ -16,9 +16,9 @@ public sealed class Calendar(Content content, long now)
 
     /// <summary>The last run that has begun, be it over or not.</summary>
     public Period? Latest(IMessage entry) =>
-        ScheduleOf(entry) is { } schedule ? PeriodOf(schedule, RoundOf(schedule)) : Period.Always;
+        ScheduleOf(entry) is { } schedule ? Nearest(schedule, RoundOf(schedule), step: -1) : Period.Always;
 
-    public Period? Next(IMessage entry) => ScheduleOf(entry) is { } schedule ? PeriodOf(schedule, RoundOf(schedule) + 1) : null;
+    public Period? Next(IMessage entry) => ScheduleOf(entry) is { } schedule ? Nearest(schedule, RoundOf(schedule) + 1, step: 1) : null;
 
     public IEnumerable<(T Entry, Period Period)> Running<T>() where T : IMessage<T>, new() => With<T>(Current);
 
@@ -51,6 +51,15 @@ public sealed class Calendar(Content content, long now)
         var today = Time.DayOf(now);
         var round = ((today.Year - first.Year) * 12 + today.Month - first.Month) / schedule.EveryMonths;
         return Shift(schedule.Start, schedule, round) <= now ? round : round - 1;
+    }
+
+    /// <summary>The run of a round, or the first one before or after it that begins in a month of the schedule's season.</summary>
+    static Period? Nearest(Schedule schedule, int round, int step)
+    {
+        var period = PeriodOf(schedule, round);
+        while (period is not null && schedule.Months.Count > 0 && !schedule.Months.Contains(Time.DayOf(period.Start).Month))
+            period = PeriodOf(schedule, round += step);
+        return period;
     }
 
     static Period? PeriodOf(Schedule schedule, int round) => round < 0 || round > 0 && schedule is { EveryDays: 0, EveryMonths: 0 }
