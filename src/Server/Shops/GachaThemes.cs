@@ -52,7 +52,11 @@ public static class GachaThemes
     static void LimitToNew(Call call, DetailInfo gacha)
     {
         var left = gacha.ItemList.Count(reward => !Owns(call, reward));
-        if (left == 0) gacha.KaburinashiStatus = KaburinashiStatus.NotAvailable;
+        if (left == 0)
+        {
+            gacha.KaburinashiStatus = KaburinashiStatus.NotAvailable;
+            gacha.Caution = "全部そろったので、同じアイテムが出ます。";
+        }
         else if (left < OddsTable.MultiDraws) gacha.TurnTypes.Remove(TurnType.Multi);
     }
 

@@ -112,6 +112,9 @@ public sealed class GachaTests
             Assert.True(left.Remove((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList[0].ItemList[0].ItemId));
         }
 
+        // From now on the player is told that there is nothing new.
+        var detail = await new Gacha.GachaClient(player.Connection).ThemeDetailAsync(new ThemeIdRequest { ThemeId = NoDuplicates });
+        Assert.Contains("同じアイテムが出ます", detail.DetailInfoList[1].Caution);
         Assert.Single((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList);
     }
 

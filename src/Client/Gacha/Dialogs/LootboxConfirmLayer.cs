@@ -26,7 +26,9 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         CurrencyType category, string themeName, DetailInfo info, Observable<int> ticketCount, string exclusiveTicketId, bool isTutorial,
         Action<TurnType> onSelect, Action onSelectTicket)
     {
-        confirmLabel.Text = $"{Subject(themeName, info.ButtonLabel)}まわしますか？";
+        // From a result, the player doesn't see that the lineup has become complete.
+        confirmLabel.Text = $"{Subject(themeName, info.ButtonLabel)}まわしますか？"
+            + (info.KaburinashiStatus == KaburinashiStatus.NotAvailable ? Note(info.Caution) : "");
         if (info.UseTicket)
         {
             var offer = new ConfirmOffer(ConfirmOffer.DrawWith("ガチャ券"), "1枚");
@@ -55,13 +57,15 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         var usesTicket = !string.IsNullOrEmpty(breachTicketId);
         confirmLabel.Text = Subject(themeName, productName)
             + (usesTicket ? "\nzuとおとりおき券を使用して購入しますか？" : "購入しますか？")
-            + (limitCount > 0 ? $"\n<color=#999999>※あと{limitCount - buyCount}回購入できます</color>" : "");
+            + (limitCount > 0 ? Note($"あと{limitCount - buyCount}回購入できます") : "");
         var offer = new ConfirmOffer(usesTicket ? "zuとおとりおき券を\n使用して購入する" : "<size=33>zu</size>\nで購入する", $"{price}");
         var button = AddButton(AddGroup("money", ShowVozi), offer, ShowVozi, () => Choose(onExecute));
         if (usesTicket) button.ShowBreachTicket(breachTicketId!);
 
         void ShowVozi(Q7Image image) => image.Sprite = voziIcon;
     }
+
+    static string Note(string text) => $"\n<color=#999999>※{text}</color>";
 
     void Choose(Action action)
     {
