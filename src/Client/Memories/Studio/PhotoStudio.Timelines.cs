@@ -115,7 +115,7 @@ partial class PhotoStudio
         try
         {
             animation.PlayPause(item, service, item.TryGetTimelineObjectParameter(out var parameter) ? parameter : null, faces);
-            if (avorins.Length == 2) SetCameraPosition(together: true, offsetY: 0.4f, offsetSize: 0.9f);
+            if (avorins.Length == 2) SetCameraPosition(together: true, offsetY: -0.1f, offsetSize: 1.4f);
             else
             {
                 onlookers = fureaiPhotoPauseTemplate?.Clone(item.Node) ?? throw new InvalidOperationException("No pose for onlookers");
