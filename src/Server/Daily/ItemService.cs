@@ -13,12 +13,14 @@ public sealed class ItemService(World world) : Item.ItemBase
 {
     const int TopPicks = 3, CategoryPicks = 4;
 
-    /// <summary>How to come by what no shop sells. Clients show such a text in place of the shops.</summary>
-    static readonly Dictionary<ItemType, string> sources = new()
+    /// <summary>How to come by what no shop sells, or what it is good for. Clients show such a text in place of the shops.</summary>
+    static readonly Dictionary<ItemType, string> notes = new()
     {
         [ItemType.Fruit] = "ペローラツリーの収穫で手に入ります",
         [ItemType.FruitBadge] = "同じ木の実を集めると作れます",
         [ItemType.CurrencyZorido] = "お世話やリサイクルで手に入ります",
+        [ItemType.GachaTicket7Day] = "「ガチャ券」でまわせるガチャで使えます\n受け取ってから7日間有効です",
+        [ItemType.BreachTicket] = "売り切れた福袋やショップの商品を\n買うときに、1枚使います",
     };
 
     public override Task<ItemDetail> GetDetailInfo(ItemId request, ServerCallContext context) =>
@@ -32,7 +34,7 @@ public sealed class ItemService(World world) : Item.ItemBase
             Id = item.Id,
             WishCount = call.All<ItemMarks>().Count(marks => marks.Wishes.Exists(wish => wish.ItemId == wishId)),
             ItemReleaseDate = item.StartAt,
-            GetFlowMessage = sources.GetValueOrDefault(item.Type, ""),
+            GetFlowMessage = notes.GetValueOrDefault(item.Type, ""),
         });
         if (detail.ShopList.Count == 0 && detail.GetFlowMessage == "" && RouteOf(call, wishId) is { } route)
             detail.GetFlowMessage = $"{route.Name}で手に入ります";

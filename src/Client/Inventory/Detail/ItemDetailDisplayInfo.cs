@@ -24,7 +24,7 @@ public sealed class ItemDetailDisplayInfo
     public ItemDetailCommonDisplayInfo Common { get; }
     public ItemDetailShopDisplayInfo ShopInfo { get; }
 
-    /// <summary>How to get the item. It takes the place of the shop.</summary>
+    /// <summary>How to get the item, or what it is good for. It takes the place of the shop.</summary>
     public string? Message { get; }
     public bool AllowSearch { get; }
 }

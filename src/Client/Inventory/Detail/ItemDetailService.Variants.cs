@@ -60,7 +60,7 @@ partial class ItemDetailService
     public void OpenForSimple(string itemId, int amount) =>
         OpenVariant(itemId, amount, allowGotoShop: true, allowSearch: false, (layer, info) =>
         {
-            ShowAmount(layer, info.Common.Master, amount);
+            ShowAmount(layer, info, amount);
             layer.SetupFooter(DetailFooter.None, isCloseOnSelect: true);
         });
 
@@ -76,7 +76,7 @@ partial class ItemDetailService
         OpenVariant(itemId, amount, allowGotoShop: true, allowSearch: false, (layer, info) =>
         {
             On(layer.TryOnObservable, Closing(layer, () => onTryAction(itemId)));
-            ShowAmount(layer, info.Common.Master, amount);
+            ShowAmount(layer, info, amount);
             layer.SetupFooter(DetailFooter.TryOn, isCloseOnSelect: true);
         });
 
@@ -144,10 +144,13 @@ partial class ItemDetailService
         then?.Invoke();
     };
 
-    static void ShowAmount(ItemDetailLayer layer, ClientItemMst master, int amount)
+    /// <summary>Of tickets and charms it also tells what they are good for: packs sell them.</summary>
+    static void ShowAmount(ItemDetailLayer layer, ItemDetailDisplayInfo info, int amount)
     {
+        var master = info.Common.Master;
         var isInName = master.Category is ItemCategory.CurrencyVozi or ItemCategory.Function;
-        layer.SetSimpleFlavor(message: "", attention: "", isInName ? "" : master.ToDetailCountString(amount, includeName: false));
+        var use = master.Category is ItemCategory.GachaTicket or ItemCategory.Function ? info.Message : null;
+        layer.SetSimpleFlavor(use ?? "", attention: "", isInName ? "" : master.ToDetailCountString(amount, includeName: false));
     }
 
     DetailFooter UsingMark(ClientItemMst master) => When(IsEquipFashion(master), DetailFooter.ItemUsing);
