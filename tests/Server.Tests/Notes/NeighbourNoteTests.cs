@@ -48,6 +48,20 @@ public sealed class NeighbourNoteTests
     }
 
     [Fact]
+    public async Task Strangers_answer_whoever_seeks_friends_and_ask()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var reader = await Reader.JoinAsync(test);
+        test.Server.World.Act(reader.Id, call => Neighbours.Befriend(call, 10));
+        var page = reader.Write(Reader.Page("フレンド募集", category: Reader.Meeting));
+
+        test.Time.Now += TimeSpan.FromMinutes(2);
+
+        Assert.All(reader.Thread(page).CommentInfos, comment => Assert.False(comment.IsFriend));
+        Assert.NotEmpty(test.Server.World.Act(reader.Id, call => Friendships.All(call, FriendStatus.Accepting).ToList()));
+    }
+
+    [Fact]
     public async Task A_neighbour_replies_in_their_own_voice_unless_the_comment_is_gone()
     {
         await using var test = await TestWorld.StartAsync();

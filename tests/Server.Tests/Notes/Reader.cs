@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A player at the note board.</summary>
 sealed class Reader(TestWorld test, TestPlayer player)
 {
-    public const int Water = 1, Fruit = 2, Trade = 3, Diary = 4;
+    public const int Water = 1, Fruit = 2, Trade = 3, Diary = 4, Meeting = 8;
 
     public long Id => player.Id;
     public PeloraNote.PeloraNoteClient Board { get; } = new(player.Connection);

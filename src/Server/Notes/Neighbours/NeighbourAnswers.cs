@@ -14,17 +14,20 @@ sealed class NeighbourAnswers : AgendaEntry
     /// <summary>Empty for the page itself.</summary>
     public string Comment { get; set; } = "";
 
-    /// <summary>Sends readers to the acting player's new page: first those who have what it asks for, then friends.</summary>
+    /// <summary>
+    /// Sends readers to the acting player's new page: first those who have what it asks for, then friends, or strangers if it seeks friends.
+    /// </summary>
     public static void ToPage(Call call, NotePage page)
     {
         var isPlayers = !Neighbours.IsOne(call, call.Me);
         var count = isPlayers ? call.Rules.Of<NoteRules>().AnswersToAPage : 1;
+        var seeksFriends = NoteWriter.TopicOf(call, page) == NoteTopic.Meeting;
         var readers = Neighbours
             .Pick(call, isPlayers ? int.MaxValue : count,
                 one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
             .Select(reader => NoteWriter.For(call, reader)).OfType<NoteWriter>()
             .OrderByDescending(reader => reader.OfferFor(page).Count > 0)
-            .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id))
+            .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id) != seeksFriends)
             .ThenByDescending(reader => reader.Character.Name != "");
 
         var time = call.Now;
