@@ -1,7 +1,9 @@
 namespace Varnel.Ostrel.Server.Tests.Gifts;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Tests.Notes;
 using Varnel.Ostrel.Server.World;
 using static Pair;
 using static Varnel.Ostrel.Proto.GiftboxExchangeStatus;
@@ -65,6 +67,35 @@ public sealed class ExchangeTests
 
         var wallet = pair.Read(pair.Ann, call => call.Get<Wallet>(call.Me));
         Assert.Equal((500, free), (wallet.PaidVozi, wallet.FreeVozi));
+    }
+
+    [Fact]
+    public async Task A_neighbour_answers_with_what_they_have_offered_on_the_players_page()
+    {
+        await using var pair = await StartAsync();
+        var friend = pair.Read(pair.Ann, call => Neighbours.Named(call, "hachi"));
+        var asked = pair.Read(pair.Ben, call => call.Content.Items.Values.First(item => item is { IsPresent: true, Rarity: ItemRarity.Normal }
+            && call.Get<OwnedItem>(friend, item.Id).Stock == 0 && call.Get<OwnedItem>(pair.Ann.Id, item.Id).Stock == 0).Id);
+        pair.Act(pair.Ann, call =>
+        {
+            call.Edit<Growth>(call.Me).Level = 3;
+            Friendships.Set(call, friend, FriendStatus.Friend);
+            call.Give(friend, [new Reward { ItemId = asked, Qty = 2 }], Source.Other);
+        });
+        var page = new CreatePageParam(Reader.Page("求", category: Reader.Trade))
+        {
+            ItemIdList = { asked },
+            ExchangeItemInfoList = { new ExchangeItemInfo { ItemId = asked, Type = PeloraNoteExchangeItemType.Wish } },
+        };
+        var id = new PeloraNote.PeloraNoteClient(pair.Ann.Connection).CreatePage(page).PageId;
+        await pair.PassAsync(TimeSpan.FromMinutes(2));
+        var board = new PeloraNote.PeloraNoteClient(pair.Ann.Connection);
+        Assert.Contains(board.GetPageComments(new() { PageId = id, ListParam = new() }).CommentInfos, one => one.ItemIdList.Contains(asked));
+
+        var exchange = pair.Propose(friend);
+        await pair.PassAsync(TimeSpan.FromMinutes(1));
+
+        Assert.Equal(asked, Assert.Single(ExchangesOf(pair.Ann).Detail(exchange).PeerItemList).ItemId);
     }
 
     [Fact]

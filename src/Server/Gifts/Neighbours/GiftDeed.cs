@@ -4,6 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Daily;
+using Varnel.Ostrel.Server.Notes;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
@@ -29,16 +30,17 @@ public abstract class GiftDeed : AgendaEntry
     protected abstract void Act(Call call, Character who);
 
     /// <summary>
-    /// One copy of something of the neighbour's taste: what the player wishes for, else what they lack, else anything; what the neighbour
-    /// wishes for comes last. Neighbours play too, so one who has none to spare has just drawn it.
+    /// One copy of something to spare that the player wants, else of the neighbour's taste: first what the player wants, then what neither
+    /// the neighbour wishes for nor the player has. Neighbours play too, so one who has none to spare has just drawn it.
     /// </summary>
     protected OfferItems Choose(Call call, Character who, ItemRarity atMost)
     {
-        var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).Select(call.Item)
-            .Where(item => item.IsPresent).ToArray();
+        var (wanted, own) = (WantedBy(call, Player), WishesOf(call, call.Me).ToHashSet());
+        var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList)
+            .Union(wanted.Where(id => call.StockOf(id) > 1))
+            .Select(call.Item).Where(item => item.IsPresent).ToArray();
         call.Random.Shuffle(liked);
-        var (wishes, own) = (WishesOf(Player), WishesOf(call.Me));
-        var id = liked.MinBy(item => (item.Rarity > atMost, !wishes.Contains(item.Id), own.Contains(item.Id),
+        var id = liked.MinBy(item => (item.Rarity > atMost, !wanted.Contains(item.Id), own.Contains(item.Id),
             call.Get<OwnedItem>(Player, item.Id).Stock > 0))!.Id;
 
         var offer = GiftPrices.Offer(call, new ItemIdAndQuantity { ItemId = id, Quantity = 1 });
@@ -50,7 +52,15 @@ public abstract class GiftDeed : AgendaEntry
         ];
         call.Give(call.Me, lacking, Source.Gacha);
         return offer;
-
-        HashSet<string> WishesOf(long player) => [.. call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId)];
     }
+
+    /// <summary>A player's wishes, and what they ask for on the note board, where neighbours offer it, until they have got it.</summary>
+    static HashSet<string> WantedBy(Call call, long player)
+    {
+        var asked = Pages.Of(call, player).SelectMany(page => page.Entry.Items)
+            .Where(item => item.Side == PeloraNoteExchangeItemType.Wish && call.Get<OwnedItem>(player, item.Id).Stock == 0);
+        return [.. WishesOf(call, player), .. asked.Select(item => item.Id)];
+    }
+
+    static IEnumerable<string> WishesOf(Call call, long player) => call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId);
 }
