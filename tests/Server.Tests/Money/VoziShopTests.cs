@@ -69,13 +69,14 @@ public sealed class VoziShopTests
 
     [Theory]
     [InlineData("pack_daily", 1)]
-    [InlineData("pack_sunny", 2)]
+    [InlineData("pack_sunny", 4)]
     [InlineData("pack_violet", 31)]
     [InlineData("pack_daily", -1)]
     [InlineData("pack_violet", -31)]
     public async Task A_pack_that_is_sold_out_comes_back_with_its_period_and_if_the_clock_is_set_back(string pack, int days)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        world.Time.Now = new(2027, 1, 13, 3, 0, 0, TimeSpan.Zero);
         var buyer = await Buyer.JoinAsync(world);
 
         await buyer.BuyAsync(pack);
