@@ -34,9 +34,9 @@ public sealed class ItemGetLayerChild : Component
         var count = master.ToDetailCountString(item.Amount, includeName: false);
         var (name, countText, canBeNew) = (master.Category, master.Type) switch
         {
-            (ItemCategory.CurrencyVozi or ItemCategory.EventTicket, _) or (_, ItemType.EventBivarsTourPoint) => (count, "", false),
-            (ItemCategory.GachaTicket, _) or (ItemCategory.Function, ItemType.ExclusiveTicket or ItemType.BreachTicket) =>
-                (master.Name, count, false),
+            (ItemCategory.CurrencyVozi, _) or (_, ItemType.EventBivarsTourPoint) => (count, "", false),
+            (ItemCategory.GachaTicket or ItemCategory.EventTicket, _)
+                or (ItemCategory.Function, ItemType.ExclusiveTicket or ItemType.BreachTicket) => (master.Name, count, false),
             (ItemCategory.Function, ItemType.FunctionShopInvitation) => (master.Name, "", false),
             (ItemCategory.Function, not ItemType.PeloraTreeTicket) => (count, "", false),
             _ => (master.Name, showCount ? count : "", true),
