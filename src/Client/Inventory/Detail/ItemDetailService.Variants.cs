@@ -30,9 +30,11 @@ partial class ItemDetailService
             On(layer.RecycleObservable, () => AfterUnlocking(info, UnlockQuestions.ToRecycle, Closing(layer, onTapRecycle)));
             ShowFlavor(layer, info, GetSearchType(master));
 
-            var hasSpare = UserModel.OwnItem.HavingCount(master.Id) > Math.Max(1, UserModel.CalcEquipedCount(master));
+            var count = UserModel.OwnItem.HavingCount(master.Id);
+            var hasSpare = count > Math.Max(1, UserModel.CalcEquipedCount(master));
             var footer = DetailFooter.Apply | UsingMark(master)
                 | When(!hasSpare || !master.IsPresent, DetailFooter.ApplyDisable)
+                | When(count < 2 && master.IsPresent, DetailFooter.SpareNeeded)
                 | When(hasSpare && master.IsRecycle && onTapRecycle != null, DetailFooter.Recycle);
             layer.SetupFooter(footer, isCloseOnSelect: false, (DetailFooter.Apply, master.IsPresent ? "ギフトを贈る" : "ギフト出来ません"));
         });
