@@ -14,7 +14,8 @@ using TutorialClient = Varnel.Ostrel.Proto.TutorialGacha.TutorialGacha.TutorialG
 public sealed class GachaTests
 {
     const int Draws = 100_000;
-    const int Plain = 101, FreeFirst = 102, WithPresent = 105, NoDuplicates = 106, Zorido = 108, Locked = 112, Ended = 201;
+    const int Plain = 101, FreeFirst = 102, WithPresent = 105, NoDuplicates = 106, Zorido = 108, TwoFashions = 110, Locked = 112,
+        Ended = 201;
 
     [Fact]
     public async Task Each_gacha_draws_by_the_odds_that_it_shows()
@@ -116,6 +117,20 @@ public sealed class GachaTests
         var detail = await new Gacha.GachaClient(player.Connection).ThemeDetailAsync(new ThemeIdRequest { ThemeId = NoDuplicates });
         Assert.Contains("同じアイテムが出ます", detail.DetailInfoList[1].Caution);
         Assert.Single((await DrawAsync(player, NoDuplicates, TurnType.Single, place: 1)).ItemList);
+    }
+
+    [Fact]
+    public async Task The_gachas_A_and_B_give_the_clothes_of_their_own_models()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        var detail = await new Gacha.GachaClient(player.Connection).ThemeDetailAsync(new ThemeIdRequest { ThemeId = TwoFashions });
+
+        foreach (var (index, look) in detail.CoordeInfo.CoordinateList.Index())
+        {
+            var clothes = look.Wearing.Onepiece is { Id: not "" } dress ? dress.Id : look.Wearing.Tops.Id;
+            Assert.Contains(detail.DetailInfoList[index % 2].ItemList, prize => prize.ItemList[0].ItemId == clothes);
+        }
     }
 
     [Fact]

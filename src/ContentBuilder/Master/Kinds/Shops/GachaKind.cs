@@ -22,15 +22,15 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         theme.Id = id;
         if (detail.Name == "") detail.Name = items.Name;
         detail.CoordeInfo = new ShopCoordeInfo { PotItems = { sources.Named<PotEquipItemInfo>(theme.Room, file).EquipItems } };
-        // The looks must exist. The server completes them to outfits.
-        foreach (var look in theme.Looks) sources.Named<Coordinate>(look, file);
+        // The server completes them to outfits.
+        var worn = theme.Looks.Select(look => ItemsOf(sources.Named<Coordinate>(look, file))).ToList();
         foreach (var (index, gacha) in detail.DetailInfoList.Index())
         {
             gacha.GachaId = id * 10 + index;
             if (gacha.Price == 0) gacha.Price = gacha.OriginPrice * (100 - gacha.DiscountRate) / 100;
             if (gacha.PriceMulti == 0) gacha.PriceMulti = gacha.Price * MultiDraws;
             if (gacha.TurnTypes.Count == 0) gacha.TurnTypes.AddRange([TurnType.Single, TurnType.Multi]);
-            if (gacha.ItemList.Count == 0) gacha.ItemList.AddRange(Lineup(gacha.Type, items, sources));
+            if (gacha.ItemList.Count == 0) gacha.ItemList.AddRange(Lineup(gacha.Type, items, worn, sources));
             theme.Prizes.AddRange(Prizes(theme, gacha, sources));
         }
     }
@@ -80,21 +80,53 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
             RaisedPercent = theme.RaisedOdds.GetValueOrDefault(alike.Key.WireName(), odds) / (double)alike.Count(),
         };
 
-    /// <summary>What of the item theme fits the gacha's type, the rarest first. A and B share it; a pair is two of a kind.</summary>
-    static IEnumerable<GachaReward> Lineup(GachaType type, ItemTheme theme, Sources sources)
+    /// <summary>What of the item theme fits the gacha's type, the rarest first. A pair is two of a kind.</summary>
+    /// <param name="worn">What each model on the stage wears.</param>
+    static IEnumerable<GachaReward> Lineup(GachaType type, ItemTheme theme, List<HashSet<string>> worn, Sources sources)
     {
         var category = type is GachaType.Pot or GachaType.PotA or GachaType.PotB ? ItemCategory.Pot : ItemCategory.Fashion;
         var copies = type == GachaType.FashionPair ? 2 : 1;
-        return theme.ItemIdList.Select(id => sources.Items.Find(id)!)
+        var items = theme.ItemIdList.Select(id => sources.Items.Find(id)!)
             .Where(item => type == GachaType.Mix || item.Category == category)
-            .OrderByDescending(item => item.Rarity)
-            .Where((_, index) => type switch
-            {
-                GachaType.FashionA or GachaType.PotA => index % 2 == 0,
-                GachaType.FashionB or GachaType.PotB => index % 2 == 1,
-                _ => true,
-            })
-            .Select(item => new GachaReward { ItemList = { Enumerable.Repeat(new Reward { ItemId = item.Id, Qty = 1 }, copies) } });
+            .OrderByDescending(item => item.Rarity).ToList();
+        var lineup = type switch
+        {
+            GachaType.FashionA => Share(items, worn)[0],
+            GachaType.FashionB => Share(items, worn)[1],
+            GachaType.PotA => items.Where((_, index) => index % 2 == 0),
+            GachaType.PotB => items.Where((_, index) => index % 2 == 1),
+            _ => items,
+        };
+        return lineup.Select(item => new GachaReward { ItemList = { Enumerable.Repeat(new Reward { ItemId = item.Id, Qty = 1 }, copies) } });
+    }
+
+    /// <summary>
+    /// Before the gacha A stand the first and the third model, before B the second and the fourth. Each gives all that its own models wear;
+    /// what nobody wears goes where there is less of its rarity.
+    /// </summary>
+    static IEnumerable<ClientItemMst>[] Share(List<ClientItemMst> items, List<HashSet<string>> worn)
+    {
+        List<ClientItemMst>[] shares = [[], []];
+        foreach (var (item, wearers) in items.Select(item => (item, Wearers: WearersOf(item))).OrderBy(entry => entry.Wearers.Count == 0))
+        {
+            if (wearers.Count == 0) shares.MinBy(share => share.Count(other => other.Rarity == item.Rarity))!.Add(item);
+            foreach (var side in wearers) shares[side].Add(item);
+        }
+        return [.. shares.Select(share => share.OrderByDescending(item => item.Rarity))];
+
+        HashSet<int> WearersOf(ClientItemMst item) =>
+            [.. worn.Index().Where(model => model.Item.Contains(item.Id) || model.Item.Overlaps(item.SetItemIds)).Select(model => model.Index % 2)];
+    }
+
+    static HashSet<string> ItemsOf(Coordinate look)
+    {
+        var ids = new HashSet<string>();
+        look.Wearing.ReplaceTexts((_, id) =>
+        {
+            ids.Add(id);
+            return id;
+        });
+        return ids;
     }
 
     static ItemRarity RarityOf(GachaReward reward, Sources sources) =>
