@@ -97,7 +97,8 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
             GachaType.PotB => items.Where((_, index) => index % 2 == 1),
             _ => items,
         };
-        return lineup.Select(item => new GachaReward { ItemList = { Enumerable.Repeat(new Reward { ItemId = item.Id, Qty = 1 }, copies) } });
+        return lineup.Select(item => new Reward { ItemId = item.Id, Qty = 1 })
+            .Select(item => new GachaReward { ItemList = { Enumerable.Repeat(item, copies) } });
     }
 
     /// <summary>
@@ -115,7 +116,7 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         return [.. shares.Select(share => share.OrderByDescending(item => item.Rarity))];
 
         HashSet<int> WearersOf(ClientItemMst item) =>
-            [.. worn.Index().Where(model => model.Item.Contains(item.Id) || model.Item.Overlaps(item.SetItemIds)).Select(model => model.Index % 2)];
+            [.. worn.Index().Where(model => model.Item.Overlaps([item.Id, .. item.SetItemIds])).Select(model => model.Index % 2)];
     }
 
     static HashSet<string> ItemsOf(Coordinate look)
