@@ -96,7 +96,7 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     public void ForceUpdateList()
     {
         requests++;
-        if (category.Value == LayoutCategory.COORDBOOK) table.UpdateCoordList(model.GetCoordItem(group.Value));
+        if (category.Value == LayoutCategory.COORDBOOK) table.UpdateCoordList(model.GetCoordItem(group.Value), group.Value);
         else if (category.Value == LayoutCategory.THEME) ShowThemesAsync(requests).Forget(Gone);
         else table.UpdateItemList(getCategoryItems(category.Value));
         ShowControls();

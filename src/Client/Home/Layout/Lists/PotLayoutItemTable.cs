@@ -7,6 +7,9 @@ public sealed class PotLayoutItemTable : Component
 {
     [FromTemplate] Node noItemIcon = null!;
     [FromTemplate] Node noCoordIcon = null!;
+
+    /// <summary>How the book is filled. Its groups have a button of their own for that.</summary>
+    [FromTemplate] Node noCoordHint = null!;
     [FromTemplate] PotLayoutLayout listLayout = null!;
     [FromTemplate] PotLayoutCoordLayout coordLayout = null!;
     [FromTemplate] PotLayoutThemeLayout themeLayout = null!;
@@ -32,9 +35,10 @@ public sealed class PotLayoutItemTable : Component
         listLayout.UpdateSource(items);
     }
 
-    public void UpdateCoordList(IReadOnlyList<DisplayCoordItem> items)
+    public void UpdateCoordList(IReadOnlyList<DisplayCoordItem> items, CoordGroupCategory group)
     {
         Show(coordLayout, items.Count);
+        noCoordHint.Active = group == CoordGroupCategory.CoordGroup_All;
         coordLayout.UpdateSource(items);
     }
 
