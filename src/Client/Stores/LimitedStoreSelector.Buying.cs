@@ -147,7 +147,8 @@ partial class LimitedStoreSelector
            let product = cart.Find(id)!
            let master = FirstItemOf(product)
            where master != null
-           select new StorePurchaseItem(id, master, product.Price, useBreachTicket),
+           let isOwned = UserModel.OwnItem.HavingCount(master.Id) > 0
+           select new StorePurchaseItem(id, master, product.Price, useBreachTicket, isOwned),
     ];
 
     void OnRemoveFromCart(string productId)
