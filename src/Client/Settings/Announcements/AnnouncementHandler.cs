@@ -23,7 +23,7 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
 
     static ClientVersionRequest Version => new() { ClientVersion = Device.Version };
 
-    /// <summary>Loads the popups and drops those that were read, unless they are reminders.</summary>
+    /// <summary>Loads the popups and drops those that were read, unless they are reminders and the game has just started.</summary>
     public async Task<int> UnreadAnnouncementCountAsync()
     {
         await LoadAnnouncementAsync();
@@ -95,7 +95,9 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         Gone.ThrowIfCancellationRequested();
         Already = ReadAlready();
         hasVipMonth = reply is { IsVipMonthAnnounceTiming: true };
-        detailList = reply?.DetailList.Where(popup => popup.IsRemind || !Already.ContainsAlready($"{popup.AnnouncementId}")).ToList();
+        var reminds = TemporaryData.ContainsKey(TemporaryKey.FromTitleToPot);
+        detailList = reply?.DetailList
+            .Where(popup => (popup.IsRemind && reminds) || !Already.ContainsAlready($"{popup.AnnouncementId}")).ToList();
     }
 
     /// <summary>One that can't be shown is passed over: the room waits for the popups to end.</summary>
