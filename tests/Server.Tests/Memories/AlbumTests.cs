@@ -75,6 +75,22 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Another_pose_greets_the_player_each_week_though_a_neighbour_has_always_just_watered()
+    {
+        var neighbour = await JoinAsync();
+        var greetings = new List<string>();
+        for (var week = 0; week < 5; week++)
+        {
+            await PassAsync(TimeSpan.FromDays(7));
+            test.Server.World.Act(neighbour.Id, call => Stories.OfWatering(call, me.Id));
+            greetings.Add(Photos.Pickup(new()).PickupPhoto.PauseId);
+        }
+
+        Assert.Equal("watered", greetings[0]);
+        Assert.Distinct(greetings);
+    }
+
+    [Fact]
     public async Task A_story_is_saved_once_with_a_small_copy_and_not_after_its_day()
     {
         var stories = Photos.Stories(new()).List;

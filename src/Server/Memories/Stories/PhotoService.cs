@@ -9,6 +9,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The day's stories, and their way into the album.</summary>
 public sealed class PhotoService(World world) : Photo.PhotoBase
 {
+    const int PosesInTurn = 5;
+
     public override Task<StoriesInfo> Stories(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         Memories.Stories.CatchUp(call);
@@ -25,16 +27,23 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         return reply;
     });
 
-    /// <summary>Once a day: the latest story that the player hasn't seen.</summary>
+    /// <summary>
+    /// Once a day: the latest story that the player hasn't seen. Whoever comes at the same hour each week would always be greeted by the
+    /// neighbour who has just watered, so poses take turns.
+    /// </summary>
     public override Task<PickupInfo> Pickup(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         if (!call.Options.PickupPhotos || call.Get<StoryBook>(call.Me).PickedUpOn == call.Today) return new PickupInfo();
 
         Memories.Stories.CatchUp(call);
-        if (Memories.Stories.Current(call).LastOrDefault(story => story.Info.IsNew) is not { } latest) return new PickupInfo();
+        var unseen = Memories.Stories.Current(call).Where(story => story.Info.IsNew).ToList();
+        if (unseen.Count == 0) return new PickupInfo();
 
-        call.Edit<StoryBook>(call.Me).PickedUpOn = call.Today;
-        return new PickupInfo { PickupPhoto = Describe(call, latest) };
+        var book = call.Edit<StoryBook>(call.Me);
+        var picked = unseen.FindLast(story => !book.PickedUpPoses.Contains(story.Info.PauseId)) ?? unseen[^1];
+        book.PickedUpPoses = [picked.Info.PauseId, .. book.PickedUpPoses.Take(PosesInTurn - 1)];
+        book.PickedUpOn = call.Today;
+        return new PickupInfo { PickupPhoto = Describe(call, picked) };
     });
 
     /// <summary>A story that is saved already isn't saved twice: the first reply may have been lost. Its words may have changed since.</summary>

@@ -16,6 +16,9 @@ public sealed class StoryBook : Document
 
     public DateOnly PickedUpOn { get; set; }
 
+    /// <summary>The poses that have greeted the player of late, the last first.</summary>
+    public List<string> PickedUpPoses { get; set; } = [];
+
     public sealed class Story
     {
         /// <summary>Without companion and stall, which hold addresses and are described anew each time.</summary>
