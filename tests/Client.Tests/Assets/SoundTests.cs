@@ -223,7 +223,7 @@ public sealed class SoundTests : IDisposable
         }
         Assert.InRange(Ear.Loudness(0.1), 0.001, 1);
         sounds.Stop(SoundGroup.SystemSe, "se_popup");
-        phone.Run(0.2);
+        phone.Run(0.6);
         Assert.Equal(0, Ear.Loudness(0.1));
         Assert.Throws<NotSupportedException>(() => sounds.Stop(SoundGroup.Bgm, Title));
     }
@@ -239,6 +239,23 @@ public sealed class SoundTests : IDisposable
 
         Assert.True(start.Length > 2);
         Assert.Equal(0, Ear.Loudness(0.1));
+    }
+
+    [Fact]
+    public void Music_is_softer_until_a_jingle_rings_out()
+    {
+        clips.SetCache(SoundGroup.Jingle, [start]);
+        sounds.PlayJingle(start.Name);
+        phone.Run(0.5);
+        Assert.Equal(8, sounds.Volume.BgmYield);
+
+        phone.Run(2);
+        Assert.Equal(0, sounds.Volume.BgmYield);
+
+        sounds.Volume.Jingle = 0;
+        sounds.PlayJingle(start.Name);
+        phone.Run(0.5);
+        Assert.Equal(0, sounds.Volume.BgmYield);
     }
 
     [Theory]

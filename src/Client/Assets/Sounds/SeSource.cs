@@ -75,7 +75,7 @@ public sealed class SeSource
 
         var oldest = playing[0];
         playing.RemoveAt(0);
-        oldest.Clip = null;
+        oldest.FadeOut();
         return oldest;
     }
 }

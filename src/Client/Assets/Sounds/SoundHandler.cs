@@ -6,7 +6,10 @@ using Corvel.Asset;
 public sealed class SoundHandler : ISoundPlayer, IDisposable
 {
     const string SoundItemKey = "-P";
-    const float BgmFade = 1, PauseFade = 0.5f;
+    const float BgmFade = 1, PauseFade = 0.5f, YieldFade = 0.1f;
+
+    /// <summary>Decibels by which music yields to a jingle, and the seconds in which a jingle rings out.</summary>
+    const float Yield = 8, JingleTail = 1.5f;
 
     readonly SoundWaiter repository;
     readonly AssetWaiter<Node> soundItemAssetWaiter;
@@ -113,7 +116,10 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         switch (group)
         {
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
-            case SoundGroup.Jingle: jingleSource.Play(sound, loop: false, alone: true); break;
+            case SoundGroup.Jingle:
+                jingleSource.Play(sound, loop: false, alone: true);
+                if (Volume.Jingle > 0) YieldBgm(sound.Length - JingleTail);
+                break;
             case SoundGroup.Voice: voiceSource.Play(sound, loop: false); break;
             case SoundGroup.SystemSe: systemSeSource.Play(sound, loop); break;
             case SoundGroup.CharacterSe: characterSeSource.Play(sound, loop); break;
@@ -146,8 +152,17 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     public void Dispose()
     {
         ended.Cancel();
+        Tween.Kill(Volume);
         bgmSource.Dispose();
         foreach (var source in Effects) source.Dispose();
+    }
+
+    /// <summary>Two tunes at once would spoil each other, so music is softer for some seconds.</summary>
+    void YieldBgm(float seconds)
+    {
+        Tween.Kill(Volume);
+        Tween.Value(Volume, Volume.BgmYield, Yield, YieldFade, decibels => Volume.BgmYield = decibels);
+        Tween.Value(Volume, Yield, 0, BgmFade, decibels => Volume.BgmYield = decibels).Delay(Math.Max(seconds, YieldFade));
     }
 
     SeSource[] Effects => [characterSeSource, jingleSource, voiceSource, systemSeSource];

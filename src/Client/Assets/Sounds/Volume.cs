@@ -37,6 +37,17 @@ public sealed class Volume
     public float SystemSe { get => GetVolume(Type.SystemSe); set => ChangeVolume(Type.SystemSe, value); }
     public float CharacterSe { get => GetVolume(Type.CharacterSe); set => ChangeVolume(Type.CharacterSe, value); }
 
+    /// <summary>Decibels by which music is softer for now than its volume says.</summary>
+    public float BgmYield
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply(Type.Bgm);
+        }
+    }
+
     /// <summary>0 while muted.</summary>
     public float GetVolume(Type type) => currentMute[(int)type] > 0 ? 0 : currentVolume[(int)type];
 
@@ -59,6 +70,7 @@ public sealed class Volume
     {
         var (knob, low, high) = ranges[(int)type];
         var volume = Math.Clamp(GetVolume(type), 0, 1);
-        Mixer.Set(knob, volume > 0 ? low + (high - low) * volume : Silence);
+        var yield = type == Type.Bgm ? BgmYield : 0;
+        Mixer.Set(knob, volume > 0 ? low + (high - low) * volume - yield : Silence);
     }
 }
