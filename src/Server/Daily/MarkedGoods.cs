@@ -13,7 +13,7 @@ sealed class MarkedGoods : IGoodsKind
         var id = call.Content.SetOf(item).Id;
         if (!call.Get<ItemMarks>(call.Me).Wishes.Exists(wish => wish.ItemId == id)) return;
 
-        if (Neighbours.IsOne(call, call.Me)) Neighbours.WishAnew(call, id);
+        if (Neighbours.IsOne(call, call.Me)) Neighbours.WishAnew(call);
         else call.Notify(call.Me, NoticeKey.WishGet);
     }
 

@@ -62,9 +62,9 @@ public static class Neighbours
     }
 
     /// <summary>The acting neighbour has got something that they wished for, and now wishes for something else.</summary>
-    public static void WishAnew(Call call, string itemId)
+    public static void WishAnew(Call call)
     {
-        ItemMarks.Remove(call.Edit<ItemMarks>(call.Me).Wishes, itemId);
+        call.Edit<ItemMarks>(call.Me).Wishes.RemoveAll(wish => call.StockOf(wish.ItemId) > 0);
         Wish(call, LikedBy(call, CharacterOf(call, call.Me)!));
     }
 

@@ -39,7 +39,8 @@ public sealed class OddsTable
         };
         var left = Prizes.ToList();
         var sets = new List<GachaReward>();
-        for (var turn = 1; turn <= count; turn++)
+        // The last comes first, or the others might leave nothing new that is as rare as promised.
+        for (var turn = count; turn > 0; turn--)
         {
             var floor = turn == MultiDraws && !gacha.IsNotRareFixed ? ItemRarity.Rare : least;
 
@@ -50,7 +51,7 @@ public sealed class OddsTable
 
             var won = random.Pick(choices, prize => Weight(prize, gacha.IsRatioChange));
             if (IsWithoutDuplicates) left.Remove(won);
-            sets.Add(won.Reward);
+            sets.Insert(0, won.Reward);
         }
         return sets;
     }

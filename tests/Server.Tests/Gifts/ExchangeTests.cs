@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Gifts;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Tests.Notes;
 using Varnel.Ostrel.Server.World;
@@ -81,6 +82,8 @@ public sealed class ExchangeTests
             call.Edit<Growth>(call.Me).Level = 3;
             Friendships.Set(call, friend, FriendStatus.Friend);
             call.Give(friend, [new Reward { ItemId = asked, Qty = 2 }], Source.Other);
+            // What the player wishes for besides comes after it.
+            foreach (var item in call.Content.Items.Values) ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Wishes, item.Id, call.Now);
         });
         var page = new CreatePageParam(Reader.Page("求", category: Reader.Trade))
         {

@@ -120,6 +120,22 @@ public sealed class GachaTests
     }
 
     [Fact]
+    public async Task Seven_draws_without_duplicates_are_all_new_though_the_last_must_be_rare()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        var (theme, period) = world.Server.World.Act(player.Id, call => GachaThemes.Find(call, NoDuplicates));
+        var lineup = theme.Prizes.Where(prize => prize.GachaId == theme.Detail.DetailInfoList[1].GachaId).ToLookup(prize => prize.Rarity);
+        var missing = lineup[ItemRarity.Normal].Take(6).Append(lineup[ItemRarity.Rare].First()).Select(prize => prize.Reward).ToHashSet();
+        foreach (var owned in lineup.SelectMany(prizes => prizes).Select(prize => prize.Reward).Except(missing))
+            Give(world, player, owned.ItemList[0].ItemId, 1);
+
+        var table = world.Server.World.Act(
+            player.Id, call => new OddsTable(call, theme, GachaThemes.Detail(call, theme, period).DetailInfoList[1]));
+        for (var seed = 0; seed < 20; seed++) Assert.Equal(missing, table.Draw(new Random(seed), TurnType.Multi).ToHashSet());
+    }
+
+    [Fact]
     public async Task The_gachas_A_and_B_give_the_clothes_of_their_own_models()
     {
         await using var world = await StartAsync();

@@ -30,17 +30,18 @@ public abstract class GiftDeed : AgendaEntry
     protected abstract void Act(Call call, Character who);
 
     /// <summary>
-    /// One copy of something to spare that the player wants, else of the neighbour's taste: first what the player wants, then what neither
-    /// the neighbour wishes for nor the player has. Neighbours play too, so one who has none to spare has just drawn it.
+    /// One copy of something to spare that the player wants, else of the neighbour's taste: first what the player asks for, then what they
+    /// wish for, then what neither the neighbour wishes for nor the player has. Neighbours play too, so one who has none to spare has just
+    /// drawn it.
     /// </summary>
     protected OfferItems Choose(Call call, Character who, ItemRarity atMost)
     {
-        var (wanted, own) = (WantedBy(call, Player), WishesOf(call, call.Me).ToHashSet());
+        var (asked, wished, own) = (AskedBy(call, Player), WishesOf(call, Player), WishesOf(call, call.Me));
         var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList)
-            .Union(wanted.Where(id => call.StockOf(id) > 1))
+            .Union(asked.Union(wished).Where(id => call.StockOf(id) > 1))
             .Select(call.Item).Where(item => item.IsPresent).ToArray();
         call.Random.Shuffle(liked);
-        var id = liked.MinBy(item => (item.Rarity > atMost, !wanted.Contains(item.Id), own.Contains(item.Id),
+        var id = liked.MinBy(item => (item.Rarity > atMost, !asked.Contains(item.Id), !wished.Contains(item.Id), own.Contains(item.Id),
             call.Get<OwnedItem>(Player, item.Id).Stock > 0))!.Id;
 
         var offer = GiftPrices.Offer(call, new ItemIdAndQuantity { ItemId = id, Quantity = 1 });
@@ -54,13 +55,13 @@ public abstract class GiftDeed : AgendaEntry
         return offer;
     }
 
-    /// <summary>A player's wishes, and what they ask for on the note board, where neighbours offer it, until they have got it.</summary>
-    static HashSet<string> WantedBy(Call call, long player)
-    {
-        var asked = Pages.Of(call, player).SelectMany(page => page.Entry.Items)
-            .Where(item => item.Side == PeloraNoteExchangeItemType.Wish && call.Get<OwnedItem>(player, item.Id).Stock == 0);
-        return [.. WishesOf(call, player), .. asked.Select(item => item.Id)];
-    }
+    /// <summary>What a player asks for on the note board, where neighbours offer it, until they have got it.</summary>
+    static HashSet<string> AskedBy(Call call, long player) =>
+    [
+        .. Pages.Of(call, player).SelectMany(page => page.Entry.Items)
+            .Where(item => item.Side == PeloraNoteExchangeItemType.Wish && call.Get<OwnedItem>(player, item.Id).Stock == 0)
+            .Select(item => item.Id),
+    ];
 
-    static IEnumerable<string> WishesOf(Call call, long player) => call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId);
+    static HashSet<string> WishesOf(Call call, long player) => [.. call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId)];
 }
