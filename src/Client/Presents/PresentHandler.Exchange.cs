@@ -120,10 +120,11 @@ partial class PresentHandler
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {
+        const string Question = "ほかの贈り合いへのお返事を\nまだ送っていません。\nこのまま進むと\nお返事の内容が破棄されます。";
         if (!await PriceAndValidateAsync(layer)) return;
 
         // The proposal's screen takes the place of an answer that lies open below.
-        if (statusLayer.Live() is { IsAnswering: true } && !await ConfirmReturnAsync()) return;
+        if (statusLayer.Live() is { IsAnswering: true } && !await ConfirmLossAsync(Question, "内容を破棄", "もどる")) return;
 
         await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
     }

@@ -52,6 +52,7 @@ public sealed partial class LimitedStoreSelector(
     {
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
+        if (lootBoxStatus == LootBoxStatusType.Normal) cart.Restore(KeptLines);
         layerOffsetY = IsZoridoShop && IsPotCoord && UseFashionModel ? TabsHeight : 0;
         Room.SetMixBackgroundColor(Detail.BackgroundColor.ToColor());
 
@@ -59,7 +60,6 @@ public sealed partial class LimitedStoreSelector(
         await UnlessCleared(Task.WhenAll(CreateAvatarsAsync(GachaType.Fashion, Outfits), FurnishAsync()));
         Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
         lineup = await ShowAsync<ShopLineupCloset>();
-        cart.Restore(KeptLines);
         SetUpShelf();
 
         // A poll that loses the connection would lead to the title, and the cart would be gone.

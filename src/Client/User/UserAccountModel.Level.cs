@@ -23,9 +23,11 @@ partial class UserAccountModel
         {
             if (update.Level >= ReconversionLevel) UserEventTracker.TrackEvent(UserEvent.CheckReconversionLv10);
         }
-        else if (update.Level != Level) UserEventTracker.LevelUpEvent(update.Level);
-        // Bonuses come and go within a level, and with them the experience that a watering brings.
-        levelUpDetail.SetDirty();
+        else if (update.Level != Level)
+        {
+            UserEventTracker.LevelUpEvent(update.Level);
+            levelUpDetail.SetDirty();
+        }
         IsMaxLevel = update.NeedExp == 0;
         levelInfo.Value = new(update, exp);
         Energy.Value = energy;

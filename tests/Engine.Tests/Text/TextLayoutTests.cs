@@ -43,7 +43,7 @@ public class TextLayoutTests
 
     [Fact]
     public void A_letter_that_the_games_font_lacks_comes_from_a_font_of_the_system() =>
-        Assert.NotNull(Fonts.Fallback(new('א'), SKFontStyle.Normal));
+        Assert.NotNull(Fonts.Fallback(new('ա'), SKFontStyle.Normal));
 
     [Theory]
     [InlineData("", 0, 30)]

@@ -201,6 +201,8 @@ public sealed class HeaderLayerService(
 
     async Task OpenLevelUpDetailAsync()
     {
+        // Bonuses come and go within a level, and with them the experience that a watering brings.
+        userAccount.LevelUpDetail.SetDirty();
         if (await userAccount.LoadLevelUpDetailAsync() is not { } detail || loading) return;
 
         var popup = await handler.OpenAsync<LevelUpBonusLayer>();
