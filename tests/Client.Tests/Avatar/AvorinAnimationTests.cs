@@ -38,6 +38,21 @@ public sealed class AvorinAnimationTests
         Assert.Equal(1, stage["b_ALT"].Position.X);
     }
 
+    [Fact]
+    public void A_fade_that_is_cut_short_makes_no_limb_jump()
+    {
+        using var stage = Start();
+        stage.Animation.Play(Walk, loop: true);
+        stage.Run(0.5);
+        stage.Animation.Play(Idle, blendTime: 0.4f, loop: true);
+        stage.Run(0.1);
+        var before = stage["b_ALT"].Position.X;
+        stage.Animation.Play(Thanks, blendTime: 0.4f, loop: true);
+        stage.Run(Headless.Frame);
+
+        Assert.Equal(before, stage["b_ALT"].Position.X, 0.1f);
+    }
+
     [Theory]
     [InlineData(Thanks, true, "Idle")]
     [InlineData(Thanks, false, "Thanks")]

@@ -1,11 +1,14 @@
 namespace Varnel.Ostrel.Avatar;
 
-/// <summary>One layer of a <see cref="PlayableAnimation"/>: the newest clip, faded in over the one before.</summary>
+/// <summary>One layer of a <see cref="PlayableAnimation"/>: the newest clip, faded in over whatever showed before.</summary>
 sealed class PlayableMixAnimation
 {
     const int OldInput = 0, CurrentInput = 1;
 
     PlayableAnimationClipHandler? current;
+
+    /// <summary>Holds the newest clip, and below it the fade before: that may have been cut short, and the limbs mustn't jump.</summary>
+    MixPose? fade;
 
     /// <summary>Seconds; 0 while no crossfade runs.</summary>
     float blendTime;
@@ -17,11 +20,14 @@ sealed class PlayableMixAnimation
 
     public void Play(Clip clip, float blendTime, bool loop, Action? onFinish)
     {
-        var old = current;
-        old?.Stop();
+        current?.Stop();
         current = new(clip, loop, onFinish, Events, Restarted);
-        Mixer.Connect(OldInput, old?.Pose);
-        Mixer.Connect(CurrentInput, current.Pose);
+        var old = fade;
+        fade = new();
+        fade.Connect(OldInput, old);
+        fade.Connect(CurrentInput, current.Pose);
+        Mixer.Connect(0, fade);
+        Mixer.Weigh(0, 1);
         this.blendTime = blendTime;
         UpdateWeight();
     }
@@ -42,11 +48,12 @@ sealed class PlayableMixAnimation
     /// <summary>By the new clip's own time. One that is shorter than the fade has come in fully by its end.</summary>
     void UpdateWeight()
     {
-        if (current == null) return;
+        if (current == null || fade == null) return;
 
         if (current.Pose.Time >= Math.Min(blendTime, current.Pose.Length)) blendTime = 0;
         var weight = blendTime > 0 ? (float)current.Pose.Time / blendTime : 1;
-        Mixer.Weigh(CurrentInput, weight);
-        Mixer.Weigh(OldInput, 1 - weight);
+        fade.Weigh(CurrentInput, weight);
+        fade.Weigh(OldInput, 1 - weight);
+        if (weight >= 1) fade.Connect(OldInput, null);
     }
 }
