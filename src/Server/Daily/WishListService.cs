@@ -18,7 +18,7 @@ public sealed class WishListService(World world) : WishList.WishListBase
     public override Task<Empty> Regist(ItemActionRequest request, ServerCallContext context) => world.Do(context, call =>
     {
         var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
-        if (wishes.Count >= Limits.Of(call, call.Me).WishListMax) throw new Refusal("ほしいものリストがいっぱいです。\nリストを整理してください。");
+        if (wishes.Count >= Limits.Of(call, call.Me).WishListMax) throw new Refusal("欲しいものリストがいっぱいです。\nリストを整理してください。");
         if (ItemMarks.Add(wishes, call.Content.SetOf(call.Item(request.ItemId)).Id, call.Now)) call.Count(QuestTask.WishlistRegister);
     });
 

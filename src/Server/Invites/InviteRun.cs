@@ -90,7 +90,7 @@ public sealed class InviteRun(Call call, InviteCampaign campaign, Period period)
     {
         var tier = campaign.Status.Rewards.FirstOrDefault(tier => tier.Id == tierId && tier.NeedNumber <= Completed)
             ?? throw new Refusal("この報酬はまだ受け取れません。");
-        if (!call.Edit<ClaimedTiers>(call.Me, $"{period.Start}").Ids.Add(tierId)) throw new Refusal("この報酬は受け取りずみです。");
+        if (!call.Edit<ClaimedTiers>(call.Me, $"{period.Start}").Ids.Add(tierId)) throw new Refusal("この報酬は受け取り済みです。");
 
         return call.Give(call.Me, tier.Rewards, source);
     }

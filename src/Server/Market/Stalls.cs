@@ -26,7 +26,7 @@ public static class Stalls
     public static void NeedTrader(Call call)
     {
         NeedMarket(call);
-        if (!HasLevel(call)) throw new Refusal($"ビヴァルズマルシェはLv{Terms(call).MinLevel}でつかえるようになります。");
+        if (!HasLevel(call)) throw new Refusal($"ビヴァルズマルシェはLv{Terms(call).MinLevel}で使えるようになります。");
     }
 
     public static bool HasLevel(Call call) => call.Get<Growth>(call.Me).Level >= Terms(call).MinLevel;

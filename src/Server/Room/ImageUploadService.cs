@@ -19,7 +19,7 @@ public sealed class ImageUploadService(World world) : ImageUpload.ImageUploadBas
         world.Run(context, call =>
         {
             if (call.Pictures.Take(request.ValidateHash, call.Me) is not { } name)
-                throw new Refusal("写真を送れませんでした。\nもう一度お試しください。");
+                throw new Refusal("フォトを送れませんでした。\nもう一度お試しください。");
 
             call.Edit<Picture>(call.Me, name);
             call.Later(call.Now + Time.Hour, new PictureExpires { Picture = $"pictures/{name}" });

@@ -12,7 +12,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Whom the acting player visits next, and what they find there.</summary>
 public static class Hosts
 {
-    const string NoHost = "お出かけ先が見つかりませんでした。";
+    const string NoHost = "おでかけ先が見つかりませんでした。";
 
     /// <summary>A neighbour who hasn't been visited lately, if possible one whose tree wants a hand and whose room looks new.</summary>
     public static long AtRandom(Call call)

@@ -14,7 +14,7 @@ public sealed class TreeSelectService(World world) : TreeSelect.TreeSelectBase
 
     public override Task<Empty> SelectTree(ItemId request, ServerCallContext context) => world.Do(context, call =>
     {
-        if (!Offer(call).Contains(request.Id)) throw new Refusal("この木はえらべません。");
+        if (!Offer(call).Contains(request.Id)) throw new Refusal("この木は選べません。");
 
         call.Take(call.Me, NextTicket(call).Id, 1, Nursery);
         call.Give(call.Me, [new Reward { ItemId = request.Id, Qty = 1 }], Nursery);

@@ -15,7 +15,7 @@ public sealed partial class Call
     {
         if (address == "") return "";
         var name = address[(address.LastIndexOf('/') + 1)..];
-        return Find<Picture>(Me, name) is null ? throw new Refusal("写真が見つかりませんでした。\nもう一度お試しください。") : $"pictures/{name}";
+        return Find<Picture>(Me, name) is null ? throw new Refusal("フォトが見つかりませんでした。\nもう一度お試しください。") : $"pictures/{name}";
     }
 
     /// <summary>Lets each <see cref="IReplyFiller{T}"/> add its feature's fields to a reply about a player.</summary>

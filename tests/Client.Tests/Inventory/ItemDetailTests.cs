@@ -67,13 +67,13 @@ public sealed class ItemDetailTests
         game.Phone.Run(0.6);
         game.Detail.OpenForDesire(Shirt, game.Heard.Add);
         game.Tap("wishButton");
-        game.Detail.OpenForPeloraTree(Bed, "えらぶ", game.Hear("bed"));
+        game.Detail.OpenForPeloraTree(Bed, "選ぶ", game.Hear("bed"));
         game.Phone.Run(0.6);
-        game.Detail.OpenForPeloraTree(Hat, "えらぶ", game.Hear("hat"));
+        game.Detail.OpenForPeloraTree(Hat, "選ぶ", game.Hear("hat"));
 
         game.Tap("wishButton");
         Assert.True(game.Shows("1"));
-        game.Tap("えらぶ");
+        game.Tap("選ぶ");
 
         Assert.Equal([Shirt, "hat"], game.Heard);
         Assert.Equal([Hat], game.Online.User.Wishlist.WishList.Select(wish => wish.ItemId));

@@ -41,7 +41,7 @@ public sealed class PagedListTests
         phone.Run(1);
         other.UpdateList([.. Names("giver", PageSize).Select(Row)]);
         WheelToEnd();
-        phone.Tap("おくった");
+        phone.Tap("送った");
         phone.Run(1);
         Assert.Contains("own1", phone.Texts());
 

@@ -27,7 +27,7 @@ public sealed class FruitCollectionLayer : AbstractSubLayer
 
     public void Setup(bool isMy, string? ownerName, bool isSelectMode)
     {
-        ownerLabel.Text = isMy ? "あつめたバッジ" : $"{ownerName}さんのバッジ";
+        ownerLabel.Text = isMy ? "集めたバッジ" : $"{ownerName}さんのバッジ";
         myBackground.Active = isMy;
         otherBackground.Active = !isMy;
         selectModeHint.Active = isSelectMode;

@@ -57,7 +57,7 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
             if (call.Find<AlbumPhoto>(0, story.PhotoId) is { } saved) Caption(call, story, call.Edit(saved), request);
             return;
         }
-        if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("写真が見つかりませんでした。");
+        if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("フォトが見つかりませんでした。");
 
         MakeRoom(call);
         var photo = Albums.Add(call, call.Now, picture, story.Info.DisplayInfo.CoordinateList, story.Companion);
