@@ -157,6 +157,29 @@ public sealed class GiftTests
     }
 
     [Fact]
+    public async Task A_friend_gives_what_the_player_wishes_for_but_not_again()
+    {
+        await using var pair = await StartAsync();
+        var friend = pair.Read(pair.Ann, call => Neighbours.Named(call, "hachi"));
+        var wish = pair.Read(pair.Ann, call => call.All<OwnedItem>(friend).First(item =>
+            item.Stock > 1 && call.Item(item.Id) is { IsPresent: true, Rarity: ItemRarity.Normal, Category: ItemCategory.Fashion }).Id);
+        pair.Act(pair.Ann, call =>
+        {
+            Friendships.Set(call, friend, FriendStatus.Friend);
+            ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Wishes, wish, call.Now);
+        });
+        var gifts = new List<string>();
+        for (var day = 0; day < 3; day++)
+        {
+            pair.Act(pair.Ann, call => call.Later(call.Now, new SurpriseGift { Player = call.Me }, friend));
+            gifts.AddRange(OpenAll(pair.Ann).ItemList.Select(item => item.ItemId));
+        }
+
+        Assert.Equal(wish, gifts[0]);
+        Assert.Distinct(gifts);
+    }
+
+    [Fact]
     public async Task Every_neighbour_of_a_crowd_can_give_and_propose()
     {
         await using var test = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Crowd });

@@ -36,7 +36,7 @@ public abstract class GiftDeed : AgendaEntry
     /// </summary>
     protected OfferItems Choose(Call call, Character who, ItemRarity atMost)
     {
-        var (asked, wished, own) = (AskedBy(call, Player), WishesOf(call, Player), WishesOf(call, call.Me));
+        var (asked, wished, own) = (Open(AskedBy(call, Player)), Open(WishesOf(call, Player)), WishesOf(call, call.Me).ToHashSet());
         var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList)
             .Union(asked.Union(wished).Where(id => call.StockOf(id) > 1))
             .Select(call.Item).Where(item => item.IsPresent).ToArray();
@@ -53,15 +53,14 @@ public abstract class GiftDeed : AgendaEntry
         ];
         call.Give(call.Me, lacking, Source.Gacha);
         return offer;
+
+        // What the player has got by now may still stand in their lists.
+        HashSet<string> Open(IEnumerable<string> ids) => [.. ids.Where(id => call.Get<OwnedItem>(Player, id).Stock == 0)];
     }
 
-    /// <summary>What a player asks for on the note board, where neighbours offer it, until they have got it.</summary>
-    static HashSet<string> AskedBy(Call call, long player) =>
-    [
-        .. Pages.Of(call, player).SelectMany(page => page.Entry.Items)
-            .Where(item => item.Side == PeloraNoteExchangeItemType.Wish && call.Get<OwnedItem>(player, item.Id).Stock == 0)
-            .Select(item => item.Id),
-    ];
+    /// <summary>What a player asks for on the note board, where neighbours offer it.</summary>
+    static IEnumerable<string> AskedBy(Call call, long player) => Pages.Of(call, player).SelectMany(page => page.Entry.Items)
+        .Where(item => item.Side == PeloraNoteExchangeItemType.Wish).Select(item => item.Id);
 
-    static HashSet<string> WishesOf(Call call, long player) => [.. call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId)];
+    static IEnumerable<string> WishesOf(Call call, long player) => call.Get<ItemMarks>(player).Wishes.Select(wish => wish.ItemId);
 }
