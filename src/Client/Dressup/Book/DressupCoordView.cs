@@ -15,6 +15,7 @@ public sealed class DressupCoordView : AbstractCoordCloset
         groupNameTxt.Text = groupName ?? "";
         var topOffset = groupName == null ? 0 : groupNameRect.Rect.Height - 2 * groupNameRect.OffsetMax.Y;
         UpdateListWithTopOffset(items, direction, scrollPositionY, topOffset: topOffset);
+        CurrentLayout!.NoCoordHint.Active = groupName == null;
     }
 
     public void Hide()
