@@ -96,10 +96,10 @@ public sealed class AudioSource : Component
         start = 0;
     }
 
-    /// <summary>What plays fades out by itself within half a second, and the source is free at once.</summary>
-    public void FadeOut()
+    /// <summary>What plays fades out by itself, and the source is free at once.</summary>
+    public void FadeOut(float seconds = Voice.LongFade)
     {
-        voice?.FadeOut();
+        voice?.FadeOut(seconds);
         Stop();
     }
 

@@ -5,8 +5,11 @@ namespace Engine;
 /// </summary>
 sealed class Voice(Samples samples, MixerGroup output, int start)
 {
-    /// <summary>Frames over which a stopped sound fades, so that it doesn't click, and over which music gives way.</summary>
-    const int ShortFade = 600, LongFade = Audio.Rate / 2;
+    /// <summary>Seconds over which music gives way.</summary>
+    public const float LongFade = 0.5f;
+
+    /// <summary>Frames over which a stopped sound fades, so that it doesn't click.</summary>
+    const int ShortFade = 600;
 
     int frame = start;
     int fraction;
@@ -36,9 +39,9 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
 
     public void Stop() => stopped = true;
 
-    public void FadeOut()
+    public void FadeOut(float seconds = LongFade)
     {
-        if (!stopped) fade = LongFade;
+        if (!stopped) fade = (int)(seconds * Audio.Rate);
         stopped = true;
     }
 

@@ -229,6 +229,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Sounds_that_were_stopped_keep_no_place_from_others()
+    {
+        clips.SetCache(SoundGroup.CharacterSe, [start, third]);
+        sounds.Play(SoundGroup.CharacterSe, start.Name, loop: true);
+        sounds.Play(SoundGroup.CharacterSe, third.Name, loop: true);
+        phone.Run(0.1);
+        sounds.Stop(SoundGroup.CharacterSe, start.Name);
+        sounds.Stop(SoundGroup.CharacterSe, third.Name);
+        sounds.Play(SoundGroup.CharacterSe, start.Name, loop: true);
+        phone.Run(0.3);
+
+        Assert.NotEqual(0, Ear.Loudness(0.1));
+    }
+
+    [Fact]
     public void A_jingle_lets_the_one_before_fade()
     {
         clips.SetCache(SoundGroup.Jingle, [start, third]);

@@ -10,7 +10,7 @@ public sealed class SeSource
 
     readonly AudioSource[] audioSources;
 
-    /// <summary>Oldest first, without those that fade out.</summary>
+    /// <summary>Oldest first.</summary>
     readonly List<AudioSource> playing = [];
 
     public SeSource(Node rootObject, MixerGroup? mixerGroup, int simultaneous)
@@ -30,8 +30,6 @@ public sealed class SeSource
         if (alone) StopAll();
         if (GetUnused() is not { } source) return;
 
-        Tween.Kill(source);
-        source.Volume = 1;
         source.Clip = clip;
         source.Loop = loop;
         source.Play();
@@ -42,11 +40,7 @@ public sealed class SeSource
     {
         foreach (var source in audioSources)
         {
-            if (!source.Playing || source.Clip?.Name != key) continue;
-
-            playing.Remove(source);
-            Tween.Kill(source);
-            Tween.Value(source, source.Volume, 0, StopSeconds, volume => source.Volume = volume).OnDone(() => source.Clip = null);
+            if (source.Playing && source.Clip?.Name == key) source.FadeOut(StopSeconds);
         }
     }
 
@@ -54,11 +48,7 @@ public sealed class SeSource
     public void StopAll()
     {
         playing.Clear();
-        foreach (var source in audioSources)
-        {
-            Tween.Kill(source);
-            source.FadeOut();
-        }
+        foreach (var source in audioSources) source.FadeOut();
     }
 
     public void Dispose()
