@@ -91,6 +91,7 @@ public static class Neighbours
             var characters = call.Content.All<Character>().Concat(TownMixer.Mix(call)).Take((int)call.Options.Population);
             foreach (var (number, character) in characters.Index()) MoveIn(call.As(Players.Open(call).Owner), number, character);
         }
+        else RenewWords(call);
         var given = call.Edit<Settlement>(0).Traits;
         foreach (var trait in Hooks.Of<INeighbourTrait>().Where(trait => !given.Contains(trait.GetType().Name)))
         {
@@ -101,9 +102,8 @@ public static class Neighbours
 
     static void MoveIn(Call call, int number, Character who)
     {
-        var neighbour = call.Edit<Neighbour>(call.Me);
-        neighbour.Number = number;
-        neighbour.Character = who.Clone();
+        call.Edit<Neighbour>(call.Me).Number = number;
+        Introduce(call, who);
         call.Edit<TutorialState>(call.Me).SkipFirst();
         call.Edit<Growth>(call.Me).Level = who.Level;
         call.Edit<RoomLayout>(call.Me).Items = [.. call.Content.Room(who.Room).EquipItems];
@@ -112,14 +112,32 @@ public static class Neighbours
         outfits.First = call.Content.Look(who.Avatars[0].Look);
         outfits.Second = call.Content.Look(who.Avatars[1].Look);
 
+        call.Edit<ProfileState>(call.Me).Portraits = [.. who.Avatars.Select(avatar => $"looks/{avatar.Look}.png")];
+        Collect(call, who);
+    }
+
+    static void Introduce(Call call, Character who)
+    {
+        call.Edit<Neighbour>(call.Me).Character = who.Clone();
         var profile = call.Edit<ProfileState>(call.Me);
         profile.Nickname = who.Nickname;
         profile.Introduction = who.Introduction;
         profile.Welcome = who.Welcome;
         profile.AvatarNames = [.. who.Avatars.Select(avatar => avatar.Name)];
         profile.AvatarIntroductions = [.. who.Avatars.Select(avatar => avatar.Introduction)];
-        profile.Portraits = [.. who.Avatars.Select(avatar => $"looks/{avatar.Look}.png")];
-        Collect(call, who);
+    }
+
+    /// <summary>A newer version of the game may give neighbours who have long moved in other words to say.</summary>
+    static void RenewWords(Call call)
+    {
+        var manners = call.Content.All<Townsfolk>().SelectMany(lists => lists.Manners).ToDictionary(manner => manner.Name);
+        foreach (var neighbour in All(call))
+        {
+            var who = neighbour.Character;
+            var renewed = call.Content.Find<Character>(who.Name)
+                ?? new Character(who) { Voice = manners.GetValueOrDefault(who.Manner)?.Voice ?? who.Voice };
+            if (!renewed.Equals(who)) Introduce(call.As(neighbour.Owner), renewed);
+        }
     }
 
     /// <summary>They own what they use. Of the themes that they like they have some items to spare, and wish for others.</summary>

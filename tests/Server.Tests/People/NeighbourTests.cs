@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.People;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 
 public sealed class NeighbourTests
@@ -25,6 +26,26 @@ public sealed class NeighbourTests
         Assert.Equal(friends, users.Count(user => user.IsFriend));
         Assert.All(users.SelectMany(user => user.AvorinInfos), avatar => Assert.Contains("/art/", avatar.ThumbUrl));
         Assert.All(users, user => Assert.NotEqual(user.AvorinInfos[0].ThumbUrl, user.AvorinInfos[1].ThumbUrl));
+    }
+
+    [Fact]
+    public async Task Neighbours_who_moved_in_long_ago_speak_as_the_present_content_has_it()
+    {
+        await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Town });
+        var player = await world.JoinAsync();
+        var before = Words();
+        world.Server.World.Act(player.Id, call =>
+        {
+            foreach (var one in Neighbours.All(call).ToList()) call.Edit(one).Character.Voice = new Voice { Gifts = { "はじめまして" } };
+            call.Edit<ProfileState>(Neighbours.Named(call, "hinata")).Introduction = "きのう始めました！";
+        });
+
+        await world.SignInAsync(player.SignIn.Uid);
+
+        Assert.Equal(before, Words());
+
+        List<(string, Voice)> Words() => world.Server.World.Act(player.Id, call =>
+            Neighbours.All(call).Select(one => (call.Get<ProfileState>(one.Owner).Introduction, one.Character.Voice)).ToList());
     }
 
     [Fact]
