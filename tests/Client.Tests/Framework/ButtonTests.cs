@@ -4,6 +4,7 @@ using System.Numerics;
 using Engine;
 using R3;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Home;
 
 public class ButtonTests
 {
@@ -182,5 +183,25 @@ public class ButtonTests
         Assert.True(effect.IsActive());
         remove.Raise(NoticeType.QuestClear);
         Assert.Equal((false, MainMenuType.Quest), (effect.IsActive(), effect.Type));
+    }
+
+    [Fact]
+    public void A_locked_button_pales_until_its_feature_opens_even_while_it_is_switched_off()
+    {
+        using var phone = Headless.Start();
+        var effect = phone.Show<PotMenuButtonEffect>("""
+            <Q7Button name='tab' at='center 0 0 100 100'>
+              <PotMenuButtonEffect icon='icon' label='label' lockedColor='#C8BDB0'/>
+              <Image name='icon' at='fill'/><Label name='label' at='fill' color='#5B4636'/>
+            </Q7Button>
+            """);
+        var label = effect.Node.Find("label")!.Get<Label>()!;
+        effect.ShowLock(isOpen: false);
+        Assert.Equal(new Rgba(0xC8, 0xBD, 0xB0), (Rgba)label.Color);
+
+        effect.Button.Interactable = false;
+        effect.ShowLock(isOpen: true);
+        effect.Button.Interactable = true;
+        Assert.Equal(new Rgba(0x5B, 0x46, 0x36), (Rgba)label.Color);
     }
 }

@@ -33,7 +33,11 @@ public sealed class HubMenus : AbstractHandler
         Service.Header.ToastHeight.Subscribe(hub.Header.MakeRoomForToast).AddTo(this);
         hub.HideButton.HideObservable.Subscribe(hub.HideUi).AddTo(this);
         hub.Footer.Setup(UserModel.Notice, type => OpenTabAsync(type).Forget(Gone), CloseSubFooter);
-        UserModel.Account.LevelInfo.Subscribe(_ => hub.Footer.UpdateContent(UserModel.Tutorial)).AddTo(this);
+        UserModel.Account.LevelInfo.Subscribe(_ =>
+        {
+            hub.Header.ShowLocks(UserModel.Tutorial);
+            hub.Footer.UpdateContent(UserModel.Tutorial);
+        }).AddTo(this);
         hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
         hub.Room.OnScreenTapEvent += _ => hub.Footer.Deselect();
         features.SharingObservable.Subscribe(_ => CloseMainMenu()).AddTo(this);
@@ -95,7 +99,7 @@ public sealed class HubMenus : AbstractHandler
         var premium = UserModel.Account.PremiumWaitInfo;
         var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
         menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
-        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost)) menu.ShowMyNoteLocked();
+        menu.ShowLocks(UserModel.Tutorial);
     }
 
     async Task OpenVisitMenuAsync()
@@ -160,6 +164,9 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
+
+        // A reward that is claimed above the menu may open the next feature.
+        features.Quests.CloseObservable.Prepend(Unit.Default).Subscribe(_ => menu.ShowLocks(UserModel.Tutorial)).AddTo(menu);
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);

@@ -10,9 +10,6 @@ public sealed class PotMainFooter : AbstractSubLayer
     const double HighlightTime = 0.2;
 
     [FromTemplate] Node skinParent = null!;
-    [FromTemplate] Color enableLabelColor;
-    [FromTemplate] Color disableLabelColor;
-    [FromTemplate] Material grayscaleMaterial = null!;
 
     Action<FooterMenuType> onSelect = static _ => { };
     Action<bool> onDeselect = static _ => { };
@@ -46,8 +43,8 @@ public sealed class PotMainFooter : AbstractSubLayer
     /// <summary>Greys the tabs of locked features. They still report taps, and their news waits until they open.</summary>
     public void UpdateContent(IUserContentStatus contentStatus)
     {
-        ShowLock(FooterMenuType.Memories, isOpen: contentStatus.IsOpenMemories());
-        ShowLock(FooterMenuType.PeloraNote, isOpen: contentStatus.IsOpenNote(out _));
+        Effect(FooterMenuType.Memories)?.ShowLock(isOpen: contentStatus.IsOpenMemories());
+        Effect(FooterMenuType.PeloraNote)?.ShowLock(isOpen: contentStatus.IsOpenNote(out _));
         if (notice is null) return;
 
         foreach (var tab in Tabs) tab.SetBadgeActive(notice.Exists);
@@ -105,7 +102,7 @@ public sealed class PotMainFooter : AbstractSubLayer
 
     public Vector3 GetButtonPosition(FooterMenuType type) => (TabOf(type) as Box)?.WorldCenter ?? Vector3.Zero;
 
-    public Node? TabOf(FooterMenuType type) => Tabs.FirstOrDefault(tab => tab.Type == type)?.Node;
+    public Node? TabOf(FooterMenuType type) => Effect(type)?.Node;
 
     protected override Task OnOpen()
     {
@@ -114,17 +111,5 @@ public sealed class PotMainFooter : AbstractSubLayer
         return base.OnOpen();
     }
 
-    void ShowLock(FooterMenuType type, bool isOpen)
-    {
-        // A button that is switched off comes back to the look that it last noted.
-        var tab = TabOf(type)!;
-        var button = tab.Get<Q7Button>()!;
-        var wasInteractable = button.Interactable;
-        button.Interactable = true;
-        tab.Find("icon")!.Get<Image>()!.Material = isOpen ? null : grayscaleMaterial;
-        tab.Find("label")!.Get<Label>()!.Color = isOpen ? enableLabelColor : disableLabelColor;
-        button.FindChildImage();
-        button.FindChildText();
-        button.Interactable = wasInteractable;
-    }
+    PotMenuButtonEffect? Effect(FooterMenuType type) => Tabs.FirstOrDefault(tab => tab.Type == type);
 }

@@ -11,9 +11,32 @@ public abstract class Q7ButtonEffect<T> : Component where T : struct, Enum
     [FromTemplate] public NoticeType[] BadgeKeys { get; private set; } = [];
     [FromTemplate] Node? badgeObject;
 
+    /// <summary>What pales while the feature is locked.</summary>
+    [FromTemplate] Image? icon;
+    [FromTemplate] Label? label;
+    [FromTemplate] Material? lockedMaterial;
+    [FromTemplate] Color lockedColor;
+    Color? openColor;
+
     public Q7Button Button => field ??= Node.Get<Q7Button>()!;
 
     public bool IsActive() => badgeObject is { Active: true };
+
+    /// <summary>Greys the button of a locked feature. It still takes taps, to which the feature answers how it opens.</summary>
+    public void ShowLock(bool isOpen)
+    {
+        if (icon == null || label == null) return;
+
+        // A button that is switched off comes back to the look that it last noted.
+        var wasInteractable = Button.Interactable;
+        Button.Interactable = true;
+        openColor ??= label.Color;
+        icon.Material = isOpen ? null : lockedMaterial;
+        label.Color = isOpen ? openColor.Value : lockedColor;
+        Button.FindChildImage();
+        Button.FindChildText();
+        Button.Interactable = wasInteractable;
+    }
 
     public void SetBadgeActive(bool active)
     {
