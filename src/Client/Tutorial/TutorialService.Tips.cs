@@ -13,7 +13,7 @@ partial class TutorialService
     [
         (FirstQuest, now => now.Tutorial.IsOpenQuest(out _)),
         (EditProfile, now => now.Tutorial.IsCompleted(FirstQuest)),
-        (CreatableFruitBadge, now => now.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge) && now.FindFruitForBadge()),
+        (CreatableFruitBadge, now => now.FindFruitForBadge()),
         Released(OpenCoordinationBook),
         Released(OpenPotLayout),
         (OpenZoridoShop, now => now.User.Account.Level >= ZoridoShopLevel),
@@ -49,8 +49,9 @@ partial class TutorialService
     static (TutorialFlag, Func<DueTips, bool>) Released(TutorialFlag tip) => (tip, now => now.Tutorial.CanStarted(tip));
 
     /// <summary>Whether a badge can be made. If so, the header's button shows and the fruit book opens at that fruit.</summary>
-    bool FindFruitForBadge()
+    public bool FindFruitForBadge()
     {
+        if (!userModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge)) return false;
         if (temporaryData.ContainsKey(TemporaryKey.LastCanMakeFruit) && userModel.Notice.Exists(NoticeType.FruitCollection)) return true;
 
         if (master.Tree.Settings.FirstOrDefault(userModel.OwnItem.CanMakeBadge) is not { } ready) return false;

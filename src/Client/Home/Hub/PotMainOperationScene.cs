@@ -97,8 +97,11 @@ public sealed partial class PotMainOperationScene : AbstractScene
             await PreloadAnnouncements(imageUrls, itemIds);
         }
 
-        if (TemporaryData.Pop(TemporaryKey.FromTitleToPot, false) && unread <= Master.Setting.Memories?.PickupPhotoLimit)
-            await Features.Stories.PreShootPickupPhoto();
+        if (!TemporaryData.Pop(TemporaryKey.FromTitleToPot, false)) return;
+
+        // The server doesn't know this mark, which a restart has lost.
+        Service.Tutorial.FindFruitForBadge();
+        if (unread <= Master.Setting.Memories?.PickupPhotoLimit) await Features.Stories.PreShootPickupPhoto();
     }
 
     /// <summary>What fails is left to the announcements themselves.</summary>
