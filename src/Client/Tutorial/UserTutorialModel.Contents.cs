@@ -30,9 +30,8 @@ partial class UserTutorialModel
 
     public bool IsOpenSpecialGacha(out int releaseLevel) => HasLevel(settingMaster.SpecialGacha?.UnlockLevel, out releaseLevel);
 
-    public bool IsOpenSharingFruit() => userItem.AllItems.Any(item =>
-        itemMaster.GetItemType(item.Id) == ItemType.FruitBadge
-        && treeMaster.GetFromBadgeId(item.Id) is { } tree && userItem.HavingCount(tree.FruitId) >= FruitToShare);
+    /// <summary>Needs no badge yet: the avatars set out before there can be one, and their first return is to be explained.</summary>
+    public bool IsOpenSharingFruit() => treeMaster.Settings.Any(tree => userItem.HavingCount(tree.FruitId) >= FruitToShare);
 
     public void SetupRemainQuenletMasterList(string quenletMasterGroup, int status)
     {

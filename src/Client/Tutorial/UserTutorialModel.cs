@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto.Tutorial;
 
 public sealed partial class UserTutorialModel(
     INetworkHandler network, UserPrefs localData, TemporaryData tempData, IUserLevel userLevel, SettingMasterRepository settingMaster,
-    IQuestMasterHolder questMaster, IUserItemModel userItem, IItemMasterHolder itemMaster, ITreeMasterHolder treeMaster)
+    IQuestMasterHolder questMaster, IUserItemModel userItem, ITreeMasterHolder treeMaster)
     : IUserTutorialModel, IPlayerData
 {
     const double ReloadInterval = 0.5;

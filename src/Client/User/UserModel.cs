@@ -36,7 +36,7 @@ public sealed partial class UserModel : IUserModel, IDisposable
         OwnItemEntity = Add(new UserItemModel(networkHandler, items));
         TutorialEntity = Add(new UserTutorialModel(
             networkHandler, localData, temporaryData, AccountEntity, settings,
-            masterHandler.Quest, OwnItemEntity, items, masterHandler.Tree));
+            masterHandler.Quest, OwnItemEntity, masterHandler.Tree));
         NoticeEntity = Add(new UserNoticeModel(networkHandler, TutorialEntity, localData));
         LoginBonusEntity = Add(new UserLoginBonusModel(networkHandler, items, localData));
         WishlistEntity = Add(new UserWishlistModel(networkHandler, AccountEntity, items));
