@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Friends;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 
 // Writing a comment, and whom it may mention.
@@ -38,7 +39,7 @@ partial class PeloraNoteModel
     public static List<MentionUserInfo> ApplyFilterMentionUserInfos(
         IEnumerable<MentionUserInfo> infos, PeloraNoteMentionFilterData filter) =>
     [
-        .. infos.Where(info => info.FriendLayoutData.User.Nickname.Contains(filter.Name.Value, StringComparison.Ordinal))
+        .. infos.Where(info => TypedText.Holds(info.FriendLayoutData.User.Nickname, filter.Name.Value))
             .OrderBy(info => filter.SortType.Value == PeloraNoteMentionSortType.CommentAsc ? info.CreateTime : -info.CreateTime),
     ];
 }
