@@ -69,7 +69,14 @@ public sealed class ProgressLayer : AbstractSubLayer
             progress.Progress -= UpdateProgress;
             progress.Dispose();
         }
-        if (progressImage.Value < 1) await Tween.Value(this, progressImage.Value, 1, AnimationTime, UpdateAmount);
+
+        // What hasn't appeared by now would only flash.
+        Tween.Kill(sign);
+        if (!force && sign.Alpha > 0)
+        {
+            if (progressImage.Value < 1) await Tween.Value(this, progressImage.Value, 1, AnimationTime, UpdateAmount);
+            await sign.TweenAlpha(0, AnimationTime);
+        }
         await base.OnClose(force);
     }
 
