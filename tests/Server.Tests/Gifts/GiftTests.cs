@@ -168,15 +168,15 @@ public sealed class GiftTests
             Friendships.Set(call, friend, FriendStatus.Friend);
             ItemMarks.Add(call.Edit<ItemMarks>(call.Me).Wishes, wish, call.Now);
         });
-        var gifts = new List<string>();
-        for (var day = 0; day < 3; day++)
-        {
-            pair.Act(pair.Ann, call => call.Later(call.Now, new SurpriseGift { Player = call.Me }, friend));
-            gifts.AddRange(OpenAll(pair.Ann).ItemList.Select(item => item.ItemId));
-        }
 
-        Assert.Equal(wish, gifts[0]);
-        Assert.Distinct(gifts);
+        Assert.Equal(1, WishesAmongGifts(2));
+        Assert.Equal(0, WishesAmongGifts(1));
+
+        int WishesAmongGifts(int count)
+        {
+            for (var i = 0; i < count; i++) pair.Act(pair.Ann, call => call.Later(call.Now, new SurpriseGift { Player = call.Me }, friend));
+            return OpenAll(pair.Ann).ItemList.Count(item => item.ItemId == wish);
+        }
     }
 
     [Fact]

@@ -54,8 +54,12 @@ public abstract class GiftDeed : AgendaEntry
         call.Give(call.Me, lacking, Source.Gacha);
         return offer;
 
-        // What the player has got by now may still stand in their lists.
-        HashSet<string> Open(IEnumerable<string> ids) => [.. ids.Where(id => call.Get<OwnedItem>(Player, id).Stock == 0)];
+        // What the player has got by now, or will find in their gift box, may still stand in their lists.
+        HashSet<string> Open(IEnumerable<string> ids) =>
+        [
+            .. ids.Where(id => call.Get<OwnedItem>(Player, id).Stock == 0)
+                .Except(GiftBox.Waiting(call.As(Player)).Select(gift => gift.ItemId)),
+        ];
     }
 
     /// <summary>What a player asks for on the note board, where neighbours offer it.</summary>
