@@ -13,6 +13,9 @@ public sealed class Neighbour : Document
     /// <summary>When they last came for a deed on one of their days away.</summary>
     public long DroppedInAt { get; set; }
 
+    /// <summary>The month, counted through the years, for which they have furnished and dressed.</summary>
+    public int ChangedIn { get; set; }
+
     /// <summary>When they last played: at their hour on one of their days, or for a deed.</summary>
     public long LastSeen(long now)
     {

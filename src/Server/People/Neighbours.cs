@@ -106,11 +106,7 @@ public static class Neighbours
         Introduce(call, who);
         call.Edit<TutorialState>(call.Me).SkipFirst();
         call.Edit<Growth>(call.Me).Level = who.Level;
-        call.Edit<RoomLayout>(call.Me).Items = [.. call.Content.Room(who.Room).EquipItems];
-
-        var outfits = call.Edit<Outfits>(call.Me);
-        outfits.First = call.Content.Look(who.Avatars[0].Look);
-        outfits.Second = call.Content.Look(who.Avatars[1].Look);
+        Seasons.Follow(call);
 
         call.Edit<ProfileState>(call.Me).Portraits = [.. who.Avatars.Select(avatar => $"looks/{avatar.Look}.png")];
         Collect(call, who);
@@ -140,15 +136,12 @@ public static class Neighbours
         }
     }
 
-    /// <summary>They own what they use. Of the themes that they like they have some items to spare, and wish for others.</summary>
+    /// <summary>Of the themes that they like they have some items to spare, and wish for others.</summary>
     static void Collect(Call call, Character who)
     {
         var liked = LikedBy(call, who);
-        var outfits = call.Get<Outfits>(call.Me);
-        var used = Equipment.GoodsOf(call, [outfits.First, outfits.Second], call.Get<RoomLayout>(call.Me));
         Reward[] goods =
         [
-            .. used,
             .. liked.Take(Doubles).Select(id => new Reward { ItemId = id, Qty = call.Random.Next(2, 5) }),
             new() { ItemId = Wallet.VoziId, Qty = Purse },
             new() { ItemId = Wallet.ZoridoId, Qty = Purse },

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Mixes neighbours from the lists of <c>world/townsfolk.json</c>. No two share a nickname.</summary>
@@ -21,27 +22,28 @@ static class TownMixer
                 var nicknames = lists.Nicknames.ToArray();
                 call.Random.Shuffle(nicknames);
                 foreach (var (index, nickname) in nicknames.Index())
-                    yield return Mix(call, lists, form.Replace("{0}", nickname), daysAway[index % daysAway.Length]);
+                    yield return Mix(call, lists, form.Replace("{0}", nickname), index);
             }
     }
 
-    static Character Mix(Call call, Townsfolk lists, string nickname, int away)
+    static Character Mix(Call call, Townsfolk lists, string nickname, int index)
     {
         var random = call.Random;
         var manner = random.Pick(lists.Manners);
         var themes = call.Content.All<ItemTheme>().Where(theme => theme.ItemIdList.Count > 0).ToList();
         ItemTheme[] taste = [random.Pick(themes), random.Pick(themes)];
         var rooms = call.Content.Names<PotEquipItemInfo>();
+        var suiting = rooms.Where(name => call.Content.Room(name).EquipItems.Any(item => taste[0].ItemIdList.Contains(item.ItemId))).ToList();
         var who = new Character
         {
             Nickname = nickname,
             Introduction = random.Pick(manner.Introductions).Replace("{0}", taste[0].Name),
             Welcome = random.Pick(manner.Welcomes),
-            Room = rooms.Contains(taste[0].Id) ? taste[0].Id : random.Pick(rooms),
+            Room = suiting.Count > 0 ? suiting[index % suiting.Count] : random.Pick(rooms),
             Level = random.Next(3, TopLevel),
             Taste = { taste.Select(theme => theme.Id).Distinct() },
             Hour = random.Pick(hours),
-            DaysAway = away,
+            DaysAway = daysAway[index % daysAway.Length],
             Voice = manner.Voice,
             Manner = manner.Name,
         };

@@ -21,12 +21,12 @@ public static class Hosts
         var neighbours = Neighbours.Pick(call, int.MaxValue);
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
-        var seenRooms = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Select(RoomOf).ToList();
+        var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).SelectMany(Sight).ToHashSet();
         return neighbours.OrderByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
             .ThenByDescending(one => Trees.Describe(call, one) is { Waterable: true } or { FruitsInfo.Harvestable: true })
-            .ThenBy(one => seenRooms.Contains(RoomOf(one))).First();
+            .ThenBy(one => Sight(one).Count(seen.Contains)).First();
 
-        string? RoomOf(long host) => Neighbours.CharacterOf(call, host)?.Room;
+        IEnumerable<string> Sight(long host) => new[] { ItemType.Ground, ItemType.Bed }.Select(call.Get<RoomLayout>(host).ItemIn);
     }
 
     /// <summary>

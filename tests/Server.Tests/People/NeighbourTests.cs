@@ -79,4 +79,34 @@ public sealed class NeighbourTests
         }
         Assert.DoesNotContain(world.Log, line => line.Contains("failed"));
     }
+
+    [Fact]
+    public async Task Rooms_and_clothes_follow_the_seasons_and_belong_to_whoever_uses_them()
+    {
+        await using var world = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Town });
+        var player = await world.JoinAsync();
+        await new Home.HomeClient(player.Connection).GetMyHomeInfoAsync(new Empty());
+        var spring = Look();
+
+        world.Server.World.Move(TimeSpan.FromDays(130));
+        var august = Look();
+
+        Assert.DoesNotContain(spring, home => home.Clothes.Any(id => id.StartsWith("2005-")));
+        Assert.DoesNotContain(august, home => home.Clothes.Any(id => id.StartsWith("2007-")));
+        Assert.All(august, home => Assert.Equal([], home.Lacking));
+        Assert.Equal(spring.Select(home => home.Tree), august.Select(home => home.Tree));
+        Assert.Equal(spring.Select(home => home.Hair), august.Select(home => home.Hair));
+        Assert.True(spring.Zip(august).Count(pair => pair.First.Room != pair.Second.Room) > spring.Count * 3 / 4);
+
+        List<(string Room, string Tree, string Hair, string[] Clothes, string[] Lacking)> Look() => world.Server.World.Act(player.Id, call =>
+            Neighbours.All(call).Where(one => one.Character is { Name: "", DaysAway: 0 }).Select(one =>
+            {
+                var (room, outfits) = (call.Get<RoomLayout>(one.Owner), call.Get<Outfits>(one.Owner));
+                var goods = Equipment.GoodsOf(call, [outfits.First, outfits.Second], room).ConvertAll(goods => goods.ItemId);
+                Wearing[] worn = [outfits.First.Wearing, outfits.Second.Wearing];
+                return (string.Join(' ', room.Items.Select(item => item.ItemId).Order()), room.ItemIn(ItemType.Tree), worn[0].FrontHair.Id,
+                    worn.SelectMany(one => new[] { one.Onepiece.Id, one.Tops.Id, one.Shoes.Id }).ToArray(),
+                    goods.Where(id => call.As(one.Owner).StockOf(id) == 0).ToArray());
+            }).ToList());
+    }
 }

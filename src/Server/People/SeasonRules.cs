@@ -1,0 +1,9 @@
+namespace Varnel.Ostrel.Server.People;
+
+/// <param name="Seasons">Together they have all months.</param>
+public sealed record SeasonRules(IReadOnlyList<SeasonRules.Season> Seasons)
+{
+    /// <param name="Rooms">The layouts whose surroundings, pets and decorations suit the season; the commonest twice.</param>
+    /// <param name="Themes">The item themes whose clothes do.</param>
+    public sealed record Season(IReadOnlyList<int> Months, IReadOnlyList<string> Rooms, IReadOnlyList<string> Themes);
+}
