@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>What the footer's tabs open: the sub-menus, the strip of banners and the main menu.</summary>
 public sealed class HubMenus : AbstractHandler
@@ -99,7 +100,7 @@ public sealed class HubMenus : AbstractHandler
         var premium = UserModel.Account.PremiumWaitInfo;
         var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
         menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
-        menu.ShowLocks(UserModel.Tutorial);
+        KeepLocks(menu, menu.ShowLocks);
     }
 
     async Task OpenVisitMenuAsync()
@@ -164,9 +165,7 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
-
-        // A reward that is claimed above the menu may open the next feature.
-        features.Quests.CloseObservable.Prepend(Unit.Default).Subscribe(_ => menu.ShowLocks(UserModel.Tutorial)).AddTo(menu);
+        KeepLocks(menu, menu.ShowLocks);
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
@@ -195,6 +194,10 @@ public sealed class HubMenus : AbstractHandler
         hub.Header.Show(false);
         hub.Room.MoveFrontHeader(menuMode: true);
     }
+
+    /// <summary>A reward that is claimed above a menu may open the next feature.</summary>
+    void KeepLocks(AbstractSubLayer menu, Action<IUserContentStatus> showLocks) =>
+        features.Quests.CloseObservable.Prepend(Unit.Default).Subscribe(_ => showLocks(UserModel.Tutorial)).AddTo(menu);
 
     /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>
     void CloseMainMenu()
