@@ -273,6 +273,17 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, sounds.Volume.BgmYield);
     }
 
+    [Fact]
+    public void Music_comes_back_at_once_when_a_new_scene_cuts_a_jingle_off()
+    {
+        clips.SetCache(SoundGroup.Jingle, [music]);
+        sounds.PlayJingle(music.Name);
+        phone.Run(0.5);
+        sounds.StopAll();
+        phone.Run(1.1);
+        Assert.Equal(0, sounds.Volume.BgmYield);
+    }
+
     [Theory]
     [InlineData(SoundGroup.SystemSe)]
     [InlineData(SoundGroup.Jingle)]

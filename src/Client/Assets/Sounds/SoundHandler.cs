@@ -145,6 +145,10 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     {
         sceneLoading = true;
         foreach (var source in Effects) source.StopAll();
+
+        // No jingle is left to yield to.
+        Tween.Kill(Volume);
+        FadeYield(Volume.BgmYield, 0, BgmFade);
     }
 
     public void Restart() => sceneLoading = false;
@@ -161,9 +165,12 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     void YieldBgm(float seconds)
     {
         Tween.Kill(Volume);
-        Tween.Value(Volume, Volume.BgmYield, Yield, YieldFade, decibels => Volume.BgmYield = decibels);
-        Tween.Value(Volume, Yield, 0, BgmFade, decibels => Volume.BgmYield = decibels).Delay(Math.Max(seconds, YieldFade));
+        FadeYield(Volume.BgmYield, Yield, YieldFade);
+        FadeYield(Yield, 0, BgmFade).Delay(Math.Max(seconds, YieldFade));
     }
+
+    Tween<float> FadeYield(float from, float to, float seconds) =>
+        Tween.Value(Volume, from, to, seconds, decibels => Volume.BgmYield = decibels);
 
     SeSource[] Effects => [characterSeSource, jingleSource, voiceSource, systemSeSource];
 }
