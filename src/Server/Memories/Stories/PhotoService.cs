@@ -9,8 +9,6 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The day's stories, and their way into the album.</summary>
 public sealed class PhotoService(World world) : Photo.PhotoBase
 {
-    const int PosesInTurn = 5;
-
     public override Task<StoriesInfo> Stories(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         Memories.Stories.CatchUp(call);
@@ -40,8 +38,9 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         if (unseen.Count == 0) return new PickupInfo();
 
         var book = call.Edit<StoryBook>(call.Me);
-        var picked = unseen.FindLast(story => !book.PickedUpPoses.Contains(story.Info.PauseId)) ?? unseen[^1];
-        book.PickedUpPoses = [picked.Info.PauseId, .. book.PickedUpPoses.Take(PosesInTurn - 1)];
+        var picked = unseen.AsEnumerable().Reverse().MinBy(story => book.PickedUpPoses.IndexOf(story.Info.PauseId))!;
+        book.PickedUpPoses.Remove(picked.Info.PauseId);
+        book.PickedUpPoses.Add(picked.Info.PauseId);
         book.PickedUpOn = call.Today;
         return new PickupInfo { PickupPhoto = Describe(call, picked) };
     });

@@ -16,7 +16,7 @@ public sealed class StoryBook : Document
 
     public DateOnly PickedUpOn { get; set; }
 
-    /// <summary>The poses that have greeted the player of late, the last first.</summary>
+    /// <summary>The poses that have greeted the player, the last one last.</summary>
     public List<string> PickedUpPoses { get; set; } = [];
 
     public sealed class Story
