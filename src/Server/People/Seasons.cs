@@ -48,7 +48,7 @@ static class Seasons
         var isCharacter = who.Name != "";
         var slots = (isCharacter ? decorations : surroundings).Select(slot => slot.WireName()).ToList();
         var added = call.Content.Room(season).EquipItems.Where(item => slots.Contains(item.Position)).ToList();
-        // Nobody's pet leaves without a new one, but a rug or frame does: it belongs to the old surroundings.
+        // A character's own pet stays where the season's room has none, but a rug or frame goes with the old surroundings.
         var changed = isCharacter ? added.ConvertAll(item => item.Position) : slots;
         return [.. added, .. call.Content.Room(who.Room).EquipItems.Where(item => !changed.Contains(item.Position))];
     }
