@@ -122,7 +122,7 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
     static HashSet<string> ItemsOf(Coordinate look)
     {
         var ids = new HashSet<string>();
-        look.Wearing.ReplaceTexts((_, id) =>
+        look.Wearing?.ReplaceTexts((_, id) =>
         {
             ids.Add(id);
             return id;
