@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 
 /// <summary>
 /// Neighbours go with the seasons, each on a day of their own in the month. The townsfolk put their furniture into new surroundings, and
-/// wear other clothes while their own don't suit the season. The characters keep to their style; they have another pet and decoration.
+/// wear other clothes while their own don't suit the season. The characters keep their rooms; they have another pet.
 /// It follows from the neighbour and the month alone.
 /// </summary>
 static class Seasons
@@ -20,7 +20,7 @@ static class Seasons
             ItemType.Sky, ItemType.SkyDecoTop, ItemType.SkyDecoBottom, ItemType.Fence, ItemType.Ground, ItemType.Rug, ItemType.Pot,
             ItemType.Frame,
         ],
-        decorations = [ItemType.DecoRight, ItemType.SelfMotion];
+        pets = [ItemType.SelfMotion];
 
     /// <summary>Furnishes and dresses the acting neighbour, unless they have changed this month. They own what they use.</summary>
     public static void Follow(Call call)
@@ -46,7 +46,7 @@ static class Seasons
     static List<PotEquipItem> Furnish(Call call, Character who, string season)
     {
         var isCharacter = who.Name != "";
-        var slots = (isCharacter ? decorations : surroundings).Select(slot => slot.WireName()).ToList();
+        var slots = (isCharacter ? pets : surroundings).Select(slot => slot.WireName()).ToList();
         var added = call.Content.Room(season).EquipItems.Where(item => slots.Contains(item.Position)).ToList();
         // A character's own pet stays where the season's room has none, but a rug or frame goes with the old surroundings.
         var changed = isCharacter ? added.ConvertAll(item => item.Position) : slots;
