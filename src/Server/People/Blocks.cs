@@ -25,7 +25,6 @@ public static class Blocks
         if (Hides(call, other)) return;
 
         call.Edit<BlockState>(call.Me).Hidden.Add(other);
-        if (Friendships.IsFriend(call, other)) call.Edit(Friendships.With(call, other)).Tag = FriendTagID.TagNone;
     }
 
     public static void Unhide(Call call, long other) => call.Edit<BlockState>(call.Me).Hidden.Remove(other);

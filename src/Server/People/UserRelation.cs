@@ -12,6 +12,7 @@ sealed class UserRelation : IReplyFiller<UserInfo>
 
         reply.IsFriend = true;
         reply.FriendPointRank = Friendships.RankWith(call, player);
-        reply.FriendTagId = Friendships.With(call, player).Tag;
+        // The mark waits until the friend is shown again.
+        reply.FriendTagId = Blocks.Hides(call, player) ? FriendTagID.TagNone : Friendships.With(call, player).Tag;
     }
 }

@@ -39,23 +39,25 @@ public static class Hosts
         var last = seeksTree ? state.Hosts.FirstOrDefault() : state.LastFriend;
         if (friends.Count == 0 && !seeksTree && FriendLists.With(call, FriendStatus.Friend).Count > 0)
             throw new Refusal("しぼりこみに合うフレンドがいません。\nフレンドのリストで\nしぼりこみをかえてみましょう。");
-        if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last])) throw new Refusal("おでかけできるフレンドがいません。");
+        if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last]))
+            throw new Refusal("おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。");
 
         var next = friends.IndexOf(last) is >= 0 and var place ? place + 1 : seeksTree ? 0 : state.LastPlace;
         return friends[next < friends.Count ? next : 0];
     }
 
     /// <summary>
-    /// Who has waited longest for their visit to be returned. Times in the future are from before the clock was set back: such a visit
+    /// Who has waited longest for their visit to be returned, if their tree can take water from the player today. Times in the future are from before the clock was set back: such a visit
     /// could never be returned, and whoever was visited then comes anew.
     /// </summary>
     public static long NextVisitor(Call call)
     {
         var state = call.Get<VisitState>(call.Me);
         var waiting = Footprints.Of(call).Where(visit => visit.At <= call.Now
-            && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned));
+            && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned)
+            && !call.Get<TreeState>(visit.Visitor).WasWateredBy(call.Me, call.Today));
         return waiting.Reverse().OrderBy(visit => visit.At < state.ReturnFrom).FirstOrDefault()?.Visitor
-            ?? throw new Refusal("おかえしできる相手がいません。\nだれかが水やりに来るのを待ちましょう。");
+            ?? throw new Refusal("おかえしできる相手がいません。\n「きままに」なら、いますぐ\nだれかのお部屋へ行けます。");
     }
 
     /// <summary>For the guided visits: a stranger whose tree is made to take water, or to bear fruit.</summary>

@@ -81,12 +81,19 @@ public sealed class VisitTests
             world.Server.World.Move(TimeSpan.FromMinutes(31));
         }
 
-        var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
+        // Their trees take no more water from the player today.
+        var visitor = await ReturnAsync();
+        await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
+
+        world.Server.World.Move(TimeSpan.FromDays(1));
+        visitor = await ReturnAsync();
         // Whichever way leads to a visitor's room, their visit is returned.
         await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[1] });
         foreach (var expected in new[] { visitors[0], visitors[2] })
             Assert.Equal(expected, (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
+
+        async Task<Visitor.VisitorClient> ReturnAsync() => new((await world.SignInAsync(player.SignIn.Uid)).Connection);
     }
 
     [Fact]

@@ -51,9 +51,9 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         call.Edit<StoryBook>(call.Me);
         var story = Memories.Stories.Current(call).FirstOrDefault(story => story.Info.MemoriesStoryId == request.MemoriesStoryId)
             ?? throw new Refusal("このフォトはもう保存できません。");
-        if (story.Info.IsUploaded)
+        if (call.Find<AlbumPhoto>(0, story.PhotoId) is { } saved)
         {
-            if (call.Find<AlbumPhoto>(0, story.PhotoId) is { } saved) Caption(call, story, call.Edit(saved), request);
+            Caption(call, story, call.Edit(saved), request);
             return;
         }
         if (call.OwnPicture(request.ImageUrl) is not { Length: > 0 } picture) throw new Refusal("フォトが見つかりませんでした。");
@@ -62,7 +62,6 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
         var photo = Albums.Add(call, call.Now, picture, story.Info.DisplayInfo.CoordinateList, story.Companion);
         photo.TakenAt = story.Info.CreateDate;
         Caption(call, story, photo, request);
-        story.Info.IsUploaded = true;
         story.PhotoId = photo.Id;
 
         call.Count(QuestTask.SpPhotoAlbum, details: Tags.IsOfficial(call, photo.Tag) ? [photo.Tag] : null);
@@ -100,6 +99,7 @@ public sealed class PhotoService(World world) : Photo.PhotoBase
     static StoryInfo Describe(Call call, StoryBook.Story story)
     {
         var info = story.Info.Clone();
+        info.IsUploaded = call.Find<AlbumPhoto>(0, story.PhotoId) is not null;
         if (story.Companion != 0) info.CompanionUserInfo = call.Describe(story.Companion);
         if (story.ShowsStall) info.FleaMarketInfo = call.Gather(call.Me, new FleaMarketStoryInfo());
         return info;
