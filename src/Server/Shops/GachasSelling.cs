@@ -19,15 +19,19 @@ public sealed class GachasSelling : IReplyFiller<ItemDetail>
             where period is not null && (drawn is not null || theme.Detail.PresentInfoList.Any(present => present.ItemId == itemId))
             orderby period.End descending
             select (Theme: theme, Period: period, Drawn: drawn)).ToList();
-        reply.ShopList.AddRange(runs.Select(run => new ShopDetailInfo
+        // Before the lucky bags, which are sold out at times.
+        foreach (var (place, run) in runs.Index())
         {
-            StoreType = StoreType.Gacha,
-            Name = run.Theme.Detail.Name,
-            MainId = $"{run.Theme.Id}",
-            SubId = $"{(run.Drawn ?? run.Theme.Detail.DetailInfoList[0]).GachaId}",
-            StartTime = run.Period.Start,
-            EndTime = run.Period.End,
-        }));
+            reply.ShopList.Insert(place, new ShopDetailInfo
+            {
+                StoreType = StoreType.Gacha,
+                Name = run.Theme.Detail.Name,
+                MainId = $"{run.Theme.Id}",
+                SubId = $"{(run.Drawn ?? run.Theme.Detail.DetailInfoList[0]).GachaId}",
+                StartTime = run.Period.Start,
+                EndTime = run.Period.End,
+            });
+        }
 
         // Clients name the one that ends last, so the marks are its own.
         if (runs is not [var named, ..] || reply.ShopList.Any(shop => shop.EndTime > named.Period.End)) return;

@@ -24,14 +24,21 @@ sealed class StoreLists : IReplyFiller<StoreListReply>, IReplyFiller<HistoricalS
     {
         var itemId = call.Content.SetOf(call.Item(reply.Id)).Id;
         var runs = StoreRun.Latest(call).Where(run => run.Store.Offers.Any(offer => offer.ItemId == itemId)).ToList();
-        reply.ShopList.AddRange(runs.Select(run => new ShopDetailInfo
+        var badges = BadgeLocks.Count(call);
+        foreach (var run in runs)
         {
-            StoreType = run.Store.Detail.StoreType,
-            Name = run.Store.Detail.Name,
-            MainId = run.Id,
-            StartTime = run.Period.Start,
-            EndTime = run.Period.End,
-        }));
+            // What the player can surely buy goes before what gives it by luck.
+            var sells = run is { IsOpen: true, IsLocked: false } && run.Store.Offers.Any(offer =>
+                offer.ItemId == itemId && offer.Badges <= badges && run.StockOf(offer) != 0 && run.Allows(offer, 1));
+            reply.ShopList.Insert(sells ? 0 : reply.ShopList.Count, new ShopDetailInfo
+            {
+                StoreType = run.Store.Detail.StoreType,
+                Name = run.Store.Detail.Name,
+                MainId = run.Id,
+                StartTime = run.Period.Start,
+                EndTime = run.Period.End,
+            });
+        }
 
         // Clients name the first shop that is open, or else the one that closed last, so the marks are its own.
         var named = reply.ShopList.FirstOrDefault(shop => call.Now < shop.EndTime) ?? reply.ShopList.MaxBy(shop => shop.EndTime);
