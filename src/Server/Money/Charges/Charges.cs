@@ -27,11 +27,8 @@ public static class Charges
         if (Ware.Find(call, request.ProductId) is not { } ware) return Declined("存在しない商品です");
         if (ware.Obstacle is { } obstacle) return Declined(obstacle);
 
-        var limit = limits[request.AgeType - 1] is > 0 and var most ? most : int.MaxValue;
-        if (ware.Price > limit) return Declined($"この商品は{ware.Price:#,0}円です。\n1か月の上限{limit:#,0}円を\nこえるため、購入できません。");
-
         var onHold = Charge.OnHold(call).Sum(charge => charge.Price);
-        if (MonthBonus.Total(call) + onHold + ware.Price > limit)
+        if (limits[request.AgeType - 1] is > 0 and var limit && MonthBonus.Total(call) + onHold + ware.Price > limit)
             throw new Refusal("今月の課金上限に達しています", OverLimitCode);
 
         var taken = call.Edit<Charge>(call.Me, call.NewId());
