@@ -33,8 +33,9 @@ public sealed class GachasSelling : IReplyFiller<ItemDetail>
             });
         }
 
-        // Clients name the one that ends last, so the marks are its own.
-        if (runs is not [var named, ..] || reply.ShopList.Any(shop => shop.EndTime > named.Period.End)) return;
+        // Clients name the first shop that is open, or else the one that closed last, so the marks are its own.
+        if (runs is not [var named, ..]) return;
+        if (named.Period.End <= call.Now && reply.ShopList.Any(shop => shop.EndTime > named.Period.End)) return;
 
         reply.IsLimited = named.Theme.Detail.LockedPageInfo is not null;
         reply.IsGachaPresent = named.Drawn is null;

@@ -47,8 +47,8 @@ public static class Hosts
     }
 
     /// <summary>
-    /// Who has waited longest for their visit to be returned, if their tree can take water from the player today. Times in the future are from before the clock was set back: such a visit
-    /// could never be returned, and whoever was visited then comes anew.
+    /// Who has waited longest for their visit to be returned. Whose tree the player has watered today waits until tomorrow. Times in the
+    /// future are from before the clock was set back: such a visit could never be returned, and whoever was visited then comes anew.
     /// </summary>
     public static long NextVisitor(Call call)
     {
