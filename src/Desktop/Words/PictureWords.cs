@@ -6,6 +6,7 @@ using Engine;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
+using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
@@ -19,12 +20,14 @@ static class PictureWords
     /// <summary>Far above the room that stands in the scene.</summary>
     const float Aside = 1000;
 
-    /// <summary>"portraits FOLDER": one for each look, under its name.</summary>
+    /// <summary>"portraits FOLDER": one for each look, also in what is worn instead of it out of season, under its name.</summary>
     [Word("portraits")]
     static void Portraits(Drive drive, string folder)
     {
         var content = drive.World.Content;
-        foreach (var name in content.Names<Coordinate>()) SavePortrait(drive, content.Look(name), Path.Combine(folder, name + ".png"));
+        var others = drive.World.Rules.Of<SeasonRules>().Instead.SelectMany(row => row.Value, (row, clothes) => $"{row.Key}.{clothes}");
+        foreach (var name in content.Names<Coordinate>().Concat(others))
+            SavePortrait(drive, content.Look(name), Path.Combine(folder, name + ".png"));
     }
 
     static void SavePortrait(Drive drive, Coordinate outfit, string file) => Save(Portrait(drive, outfit, PortraitSide), file);

@@ -107,8 +107,6 @@ public static class Neighbours
         call.Edit<TutorialState>(call.Me).SkipFirst();
         call.Edit<Growth>(call.Me).Level = who.Level;
         Seasons.Follow(call);
-
-        call.Edit<ProfileState>(call.Me).Portraits = [.. who.Avatars.Select(avatar => $"looks/{avatar.Look}.png")];
         Collect(call, who);
     }
 

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.People;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -37,7 +38,9 @@ static class Seasons
         var outfits = call.Edit<Outfits>(call.Me);
         var isOwn = random.Next(2) == 0 && season.Rooms.Contains(neighbour.Character.Room);
         room.Items = Furnish(call, neighbour.Character, isOwn ? neighbour.Character.Room : random.Pick(season.Rooms));
-        (outfits.First, outfits.Second) = Dress(call, neighbour.Character, season, random);
+        var looks = LooksOf(call, neighbour.Character, season);
+        (outfits.First, outfits.Second) = (call.Content.Look(looks[0]), call.Content.Look(looks[1]));
+        call.Edit<ProfileState>(call.Me).Portraits = [.. looks.Select(look => $"looks/{look}.png")];
 
         var lacking = Equipment.GoodsOf(call, [outfits.First, outfits.Second], room).FindAll(goods => call.StockOf(goods.ItemId) == 0);
         call.Give(call.Me, lacking, Source.Shop);
@@ -53,31 +56,19 @@ static class Seasons
         return [.. added, .. call.Content.Room(who.Room).EquipItems.Where(item => !changed.Contains(item.Position))];
     }
 
-    /// <summary>Whose own look is out of season wears the clothes of another, if possible one that they like.</summary>
-    static (Coordinate First, Coordinate Second) Dress(Call call, Character who, SeasonRules.Season season, Random random)
+    /// <summary>
+    /// What the two avatars wear. Out of season the townsfolk put on other clothes, of which the content has portraits too; but never both
+    /// the same.
+    /// </summary>
+    static string[] LooksOf(Call call, Character who, SeasonRules.Season season)
     {
-        var own = who.Avatars.Select(avatar => avatar.Look).ToList();
-        var suiting = call.Content.Names<Coordinate>().Except(own).Where(look => IsOf(season.Themes, look)).ToArray();
-        random.Shuffle(suiting);
-        var others = suiting.OrderByDescending(look => IsOf(who.Taste, look)).ToList();
-        return (Wear(0), Wear(1));
+        var instead = call.Rules.Of<SeasonRules>().Instead;
+        string[] own = [.. who.Avatars.Select(avatar => avatar.Look)];
+        string[] clothes = [.. own.Select(look => Suits(look) ? look : instead.GetValueOrDefault(look)?.FirstOrDefault(Suits) ?? look)];
+        if (who.Name != "" || clothes[0] == clothes[1]) return own;
 
-        Coordinate Wear(int avatar)
-        {
-            var look = call.Content.Look(own[avatar]);
-            return who.Name != "" || IsOf(season.Themes, own[avatar]) ? look : look.In(call.Content.Look(others[avatar]));
-        }
-    }
+        return [.. own.Zip(clothes, (look, other) => other == look ? look : $"{look}.{other}")];
 
-    static bool IsOf(IEnumerable<string> themes, string look) => themes.Any(theme => look.StartsWith(theme + "-", StringComparison.Ordinal));
-
-    /// <summary>The same face and hair in another's clothes.</summary>
-    static Coordinate In(this Coordinate person, Coordinate clothes)
-    {
-        var (worn, others) = (person.Wearing, clothes.Wearing.Clone());
-        (others.Shape, others.Eye, others.Eyebrow, others.Nose) = (worn.Shape, worn.Eye, worn.Eyebrow, worn.Nose);
-        (others.Mouth, others.Cheek, others.FrontHair, others.BackHair) = (worn.Mouth, worn.Cheek, worn.FrontHair, worn.BackHair);
-        person.Wearing = others;
-        return person;
+        bool Suits(string look) => season.Themes.Any(theme => look.StartsWith(theme + "-", StringComparison.Ordinal));
     }
 }

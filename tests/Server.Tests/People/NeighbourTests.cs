@@ -97,16 +97,31 @@ public sealed class NeighbourTests
         Assert.Equal(spring.Select(home => home.Tree), august.Select(home => home.Tree));
         Assert.Equal(spring.Select(home => home.Hair), august.Select(home => home.Hair));
         Assert.True(spring.Zip(august).Count(pair => pair.First.Room != pair.Second.Room) > spring.Count * 3 / 4);
+        Assert.All(spring.Zip(august), pair =>
+            Assert.Equal(pair.First.Clothes.SequenceEqual(pair.Second.Clothes), pair.First.Portraits == pair.Second.Portraits));
 
-        List<(string Room, string Tree, string Hair, string[] Clothes, string[] Lacking)> Look() => world.Server.World.Act(player.Id, call =>
-            Neighbours.All(call).Where(one => one.Character is { Name: "", DaysAway: 0 }).Select(one =>
-            {
-                var (room, outfits) = (call.Get<RoomLayout>(one.Owner), call.Get<Outfits>(one.Owner));
-                var goods = Equipment.GoodsOf(call, [outfits.First, outfits.Second], room).ConvertAll(goods => goods.ItemId);
-                Wearing[] worn = [outfits.First.Wearing, outfits.Second.Wearing];
-                return (string.Join(' ', room.Items.Select(item => item.ItemId).Order()), room.ItemIn(ItemType.Tree), worn[0].FrontHair.Id,
-                    worn.SelectMany(one => new[] { one.Onepiece.Id, one.Tops.Id, one.Shoes.Id }).ToArray(),
-                    goods.Where(id => call.As(one.Owner).StockOf(id) == 0).ToArray());
-            }).ToList());
+        List<(string Room, string Tree, string Hair, string[] Clothes, string Portraits, string[] Lacking)> Look() =>
+            world.Server.World.Act(player.Id, call => Neighbours.All(call)
+                .Where(one => one.Character is { Name: "", DaysAway: 0 }).Select(one =>
+                {
+                    var (room, outfits) = (call.Get<RoomLayout>(one.Owner), call.Get<Outfits>(one.Owner));
+                    var goods = Equipment.GoodsOf(call, [outfits.First, outfits.Second], room).ConvertAll(goods => goods.ItemId);
+                    Wearing[] worn = [outfits.First.Wearing, outfits.Second.Wearing];
+                    return (string.Join(' ', room.Items.Select(item => item.ItemId).Order()), room.ItemIn(ItemType.Tree), worn[0].FrontHair.Id,
+                        worn.SelectMany(one => new[] { one.Onepiece.Id, one.Tops.Id, one.Shoes.Id }).ToArray(),
+                        string.Join(' ', call.Get<ProfileState>(one.Owner).Portraits),
+                        goods.Where(id => call.As(one.Owner).StockOf(id) == 0).ToArray());
+                }).ToList());
+    }
+
+    [Fact]
+    public async Task What_is_worn_in_any_season_has_a_portrait()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var rules = world.Server.World.Rules.Of<SeasonRules>();
+
+        var looks = rules.Instead.SelectMany(row => row.Value, (row, clothes) => $"looks/{row.Key}.{clothes}.png");
+
+        Assert.All(looks, look => Assert.Contains("/art/", world.Server.World.Content.Address(look)));
     }
 }
