@@ -67,6 +67,10 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     /// <summary>Whether the player's limit leaves room for so many more.</summary>
     public bool Allows(StoreOffer offer, int units) => offer.Limit == 0 || Bought(offer) + units <= offer.Limit;
 
+    /// <summary>Whether the player can buy the item now.</summary>
+    public bool Sells(string itemId) => IsOpen && !IsLocked && store.Offers.Any(offer =>
+        offer.ItemId == itemId && offer.Badges <= BadgeLocks.Count(call) && StockOf(offer) != 0 && Allows(offer, 1));
+
     public StockInfoList Stocks() => new() { StockList = { store.Offers.ToDictionary(offer => offer.ProductId, Describe) } };
 
     /// <summary>A product is reported as unlocked once: in the first detail after its badge.</summary>
