@@ -12,11 +12,7 @@ partial class FriendHandler
 
     async Task OpenSearchAsync(FriendListType type)
     {
-        if (!IsReleaseQuenletMasterProgress())
-        {
-            Service.Tutorial.PopupQuenletMasterProgress();
-            return;
-        }
+        if (!Service.Tutorial.PassMission(QuestTask.FriendRequest)) return;
 
         model.Clear();
         await model.LoadListAsync(type);

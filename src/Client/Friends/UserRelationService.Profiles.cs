@@ -18,12 +18,7 @@ partial class UserRelationService
 
     async Task OpenEditProfileAsync(IProfileData info)
     {
-        if (!info.Myself) return;
-        if (!UserModel.Tutorial.IsOpenProfile(out var level))
-        {
-            Service.Tutorial.LimitedByLevelPopup(level);
-            return;
-        }
+        if (!info.Myself || !Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenProfile)) return;
 
         var layer = await OpenAsync<ProfileEditLayer>();
         layer.Setup(info);

@@ -14,12 +14,7 @@ partial class UserRelationService
 
     async Task FriendRequestAsync(string code, string userName, bool toast)
     {
-        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.FriendRequest))
-        {
-            Service.Tutorial.PopupQuenletMasterProgress();
-            return;
-        }
-
+        if (!Service.Tutorial.PassMission(QuestTask.FriendRequest)) return;
         if (!await AskAsync($"{userName}さんに\nフレンド申請しますか？") || !await friendListModel.RequestAsync(code).WaitAsync(Gone)) return;
         await profileModel.FriendRequestAsync(code).WaitAsync(Gone);
         Service.QuestNotice.CheckProgress();

@@ -20,7 +20,7 @@ partial class PresentHandler
 
     async Task OpenExchangeListAsync(Action? onClose = null)
     {
-        if (!PassGate()) return;
+        if (!Service.Tutorial.PassMission(QuestTask.GiftSend)) return;
 
         var layer = await OpenAsync<PresentExchangeListLayer>();
         if (layer != listLayer)

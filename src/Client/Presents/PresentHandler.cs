@@ -83,7 +83,7 @@ public sealed partial class PresentHandler : AbstractHandler
     async Task OpenPresentAsync(PresentSetting preset, Action<bool>? onClose)
     {
         const string Question = "ほかのフレンドへのギフトは\nまだ贈れていません。\nこのまま進むと\n編集内容が破棄されます。";
-        if (!PassGate()) return;
+        if (!Service.Tutorial.PassMission(QuestTask.GiftSend)) return;
 
         var hasFriend = preset.FriendMycode != "" && preset.FriendMycode != UserModel.Account.Mycode;
         if (hasFriend) await CheckCanPresentAsync(preset.FriendMycode);
@@ -125,14 +125,6 @@ public sealed partial class PresentHandler : AbstractHandler
         layer.SendClicked.SubscribeFlow(() => SendGiftAsync(layer)).AddTo(layer);
         layer.CloseRequested.SubscribeFlow(() => ShowReturnConfirmAndCloseAsync(layer.Model)).AddTo(layer);
         Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
-    }
-
-    /// <summary>Tells the player if the missions haven't come so far.</summary>
-    bool PassGate()
-    {
-        var isOpen = UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.GiftSend);
-        if (!isOpen) Service.Tutorial.PopupQuenletMasterProgress();
-        return isOpen;
     }
 
     Task CheckCanPresentAsync(string mycode) =>

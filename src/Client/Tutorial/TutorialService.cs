@@ -24,6 +24,8 @@ public sealed partial class TutorialService(
 
     Action? randomVisit;
 
+    public delegate bool LevelGate(out int releaseLevel);
+
     /// <summary>Null until the first sign-in.</summary>
     public NotificationHandler? Notification { get; set; }
 
@@ -42,6 +44,33 @@ public sealed partial class TutorialService(
 
     /// <summary>Names the level at which a feature opens, and offers a random visit to gain it.</summary>
     public void LimitedByLevelPopup(int releaseLevel) => OfferVisitAsync(releaseLevel).Forget();
+
+    /// <summary>Whether the player's level opens a feature. If not, they are told.</summary>
+    public bool PassLevel(LevelGate isOpen)
+    {
+        if (isOpen(out var level)) return true;
+
+        LimitedByLevelPopup(level);
+        return false;
+    }
+
+    /// <summary>Whether the missions have opened the feature of a task. If not, the player is told.</summary>
+    public bool PassMission(QuestTask task)
+    {
+        if (userModel.Tutorial.IsReleaseQuenletMasterProgress(task)) return true;
+
+        PopupQuenletMasterProgress();
+        return false;
+    }
+
+    /// <summary>Whether the player's own photos are open. If not, they are told.</summary>
+    public bool PassMemories()
+    {
+        if (userModel.Tutorial.IsOpenMemories()) return true;
+
+        NotAvailablePopup();
+        return false;
+    }
 
     /// <summary>Shows the flag's how-to page unless the player has seen it, and marks it as seen.</summary>
     /// <param name="onClose">Runs when the page closes, or at once if none is shown.</param>

@@ -40,12 +40,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     }
 
     /// <summary>Tells the player if the level is too low.</summary>
-    public bool IsRelease()
-    {
-        var isOpen = UserModel.Tutorial.IsOpenQuest(out var level);
-        if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
-        return isOpen;
-    }
+    public bool IsRelease() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenQuest);
 
     protected override void OnDispose() => questListLayer.Live()?.OnCloseAction(null);
 

@@ -178,13 +178,7 @@ partial class HubFeatures
         SceneHandler.LoadScene(scene);
     }
 
-    /// <summary>Tells the player if the level is too low.</summary>
-    bool PassSpecialShopGate()
-    {
-        var isOpen = UserModel.Tutorial.IsOpenSpecialGacha(out var level);
-        if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
-        return isOpen;
-    }
+    bool PassSpecialShopGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha);
 
     void OpenProfile(string mycode) => Content.Profile.Open(mycode);
 
@@ -214,8 +208,7 @@ partial class HubFeatures
 
     void OpenCatalog()
     {
-        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.WishlistRegister)) Service.Tutorial.PopupQuenletMasterProgress();
-        else Catalog.OpenCatalogLayer(CatalogCategory.TOP);
+        if (Service.Tutorial.PassMission(QuestTask.WishlistRegister)) Catalog.OpenCatalogLayer(CatalogCategory.TOP);
     }
 
     void OpenSurvey() =>

@@ -59,7 +59,7 @@ public sealed class HubMenus : AbstractHandler
 
     Task OpenTabAsync(FooterMenuType type)
     {
-        if (hub.Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !ShowLock(type))
+        if (hub.Room.PelorinOpeable.CurrentValue.IsUiOpeable() && PassGate(type))
         {
             switch (type)
             {
@@ -76,14 +76,12 @@ public sealed class HubMenus : AbstractHandler
         return Task.CompletedTask;
     }
 
-    /// <summary>Tells the player if the tab's feature is still locked.</summary>
-    bool ShowLock(FooterMenuType type)
+    bool PassGate(FooterMenuType type) => type switch
     {
-        if (type == FooterMenuType.PeloraNote && !UserModel.Tutorial.IsOpenNote(out var level)) Service.Tutorial.LimitedByLevelPopup(level);
-        else if (type == FooterMenuType.Memories && !UserModel.Tutorial.IsOpenMemories()) Service.Tutorial.NotAvailablePopup();
-        else return false;
-        return true;
-    }
+        FooterMenuType.PeloraNote => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote),
+        FooterMenuType.Memories => Service.Tutorial.PassMemories(),
+        _ => true,
+    };
 
     /// <summary>Which buttons and badges a menu shows comes with the home update, which may have been refused at the arrival.</summary>
     async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab) where T : PotMainFixedMenu

@@ -190,15 +190,9 @@ partial class PotScene
     /// <summary>The balloon stays on the tree while the note board is locked.</summary>
     void OpenTreeNote(TreeObject tree, TreeAction action)
     {
-        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost))
-        {
-            Service.Tutorial.PopupQuenletMasterProgress();
-        }
-        else if (!UserModel.Tutorial.IsOpenNote(out var level))
-        {
-            Service.Tutorial.LimitedByLevelPopup(level);
-        }
-        else if (action == TreeAction.CreateWaterNote)
+        if (!Service.Tutorial.PassMission(QuestTask.PeloranotePost) || !Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote)) return;
+
+        if (action == TreeAction.CreateWaterNote)
         {
             if (Master.Item.TryGet(tree.ItemId, out var item)) potOperator.OpenWaterNote(item);
             tree.CloseWaterNoteGuide();

@@ -54,11 +54,8 @@ partial class ItemDetailService
     {
         if (shop.StoreType == StoreType.None) return;
 
-        if (ApplicationService.IsSpecialShop(SceneType.Shop, shop.Scheme) && !UserModel.Tutorial.IsOpenSpecialGacha(out var releaseLevel))
-        {
-            Service.Tutorial.LimitedByLevelPopup(releaseLevel);
-            return;
-        }
+        if (ApplicationService.IsSpecialShop(SceneType.Shop, shop.Scheme)
+            && !Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha)) return;
 
         var trip = new ShopTrip(LayerHandler, SceneHandler, TemporaryData);
         if (await trip.ConfirmAsync(LayerType.Middle)) trip.Go(shop.Scheme);

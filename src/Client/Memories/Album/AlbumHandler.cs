@@ -82,12 +82,7 @@ public sealed partial class AlbumHandler : AbstractHandler
     /// <summary>The first page comes before the screen, which so opens complete.</summary>
     async Task OpenListAsync(AlbumMainCategory category, string mycode, string searchItemId)
     {
-        if (!UserModel.Tutorial.IsOpenMemories())
-        {
-            Service.Tutorial.NotAvailablePopup();
-            return;
-        }
-
+        if (!Service.Tutorial.PassMemories()) return;
         if (category == AlbumMainCategory.Trend && searchItemId != "")
             model.SearchPhotoAttribute.Item.Value = Master.Item.GetOrDefault(searchItemId);
         if (!await model.LoadAsync(category, mycode, more: false)) return;

@@ -134,13 +134,7 @@ public sealed partial class MemoriesStoryHandler : AbstractHandler
     }
 
     /// <summary>Tells the player if their own photos aren't open yet.</summary>
-    public bool IsRelease(string mycode)
-    {
-        if (UserModel.Tutorial.IsOpenMemories() || mycode != UserModel.Account.Mycode) return true;
-
-        Service.Tutorial.NotAvailablePopup();
-        return false;
-    }
+    public bool IsRelease(string mycode) => mycode != UserModel.Account.Mycode || Service.Tutorial.PassMemories();
 
     /// <summary>Takes the photos with a player who was just blocked out of the viewer. The server would refuse to save them.</summary>
     public void UpdateOnBlock(string mycode)

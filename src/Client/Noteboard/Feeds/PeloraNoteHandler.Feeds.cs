@@ -5,8 +5,6 @@ using Varnel.Ostrel.Proto;
 // The feeds, one player's note, and the exchanges with a player.
 partial class PeloraNoteHandler
 {
-    bool IsMyNoteOpen => UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost);
-
     /// <summary>Opens a feed. A category or item that isn't known is left out of the search.</summary>
     public void OpenMultiNoteLayer(
         PeloraNoteFilterType filterType, string categoryName = "", string searchItemId = "", string searchText = "") =>
@@ -32,7 +30,7 @@ partial class PeloraNoteHandler
         feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
             .AddTo(feed);
         feed.Setup(filter);
-        if (!IsMyNoteOpen) feed.ShowMyNoteLocked();
+        if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost)) feed.ShowMyNoteLocked();
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
 
         await RemoveFriendBadgeAsync(feed);
@@ -106,20 +104,10 @@ partial class PeloraNoteHandler
         open();
     }
 
-    /// <summary>Tells the player if the missions haven't come to writing pages.</summary>
-    bool PassMissionGate()
-    {
-        if (!IsMyNoteOpen) Service.Tutorial.PopupQuenletMasterProgress();
-        return IsMyNoteOpen;
-    }
+    /// <summary>The missions must have come to writing pages.</summary>
+    bool PassMissionGate() => Service.Tutorial.PassMission(QuestTask.PeloranotePost);
 
-    /// <summary>Tells the player if the level is too low.</summary>
-    bool PassLevelGate()
-    {
-        var isOpen = UserModel.Tutorial.IsOpenNote(out var level);
-        if (!isOpen) Service.Tutorial.LimitedByLevelPopup(level);
-        return isOpen;
-    }
+    bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
 
     async Task OpenAttentionLayer()
     {

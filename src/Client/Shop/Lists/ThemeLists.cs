@@ -122,13 +122,8 @@ public sealed class ThemeLists : AbstractHandler
     }
 
     /// <summary>Tells the player if the level is too low for the tab.</summary>
-    bool IsUnlocked(MainCategory category)
-    {
-        if (category != MainCategory.Shop || UserModel.Tutorial.IsOpenSpecialGacha(out var level)) return true;
-
-        Service.Tutorial.LimitedByLevelPopup(level);
-        return false;
-    }
+    bool IsUnlocked(MainCategory category) =>
+        category != MainCategory.Shop || Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha);
 
     async Task SelectTabAsync(MainCategory category, LootBoxStatusType status)
     {

@@ -65,9 +65,7 @@ public sealed partial class FruitCollectionHandler(IAppHandlers handlers, AssetH
 
     void Open(Book next)
     {
-        var isLocked = next.IsMine && !UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.OwnBadge);
-        if (isLocked) Service.Tutorial.PopupQuenletMasterProgress();
-        else OpenBookAsync(next).Forget(Gone);
+        if (!next.IsMine || Service.Tutorial.PassMission(QuestTask.OwnBadge)) OpenBookAsync(next).Forget(Gone);
     }
 
     async Task OpenBookAsync(Book next)
