@@ -14,6 +14,10 @@ sealed class Shots(string folder)
     {
         phone.Stepped += () => Save(phone, NewScreens.Rest);
         driver.Touching += () => Save(phone, RestBeforeTouch);
+        driver.Beginning += word =>
+        {
+            if (word == "back") Save(phone, RestBeforeTouch);
+        };
     }
 
     /// <summary>The picture and the tree of the moment at which a script has failed.</summary>
