@@ -14,7 +14,7 @@ static class NeighbourStalls
     const int LeastGoods = 6, PriceStep = 5;
     const double SoldShare = 0.15, Cheapest = 0.9, Dearest = 1.5;
 
-    static readonly Kind[] kinds = [Kind.Open, Kind.Open, Kind.Open, Kind.SoldOut, Kind.Open, Kind.Closed, Kind.None, Kind.None];
+    static readonly Kind[] kinds = [Kind.Open, Kind.Open, Kind.Open, Kind.SoldOut, Kind.Open, Kind.Closed, Kind.None, Kind.Open];
 
     enum Kind { None, Open, SoldOut, Closed }
 
