@@ -32,6 +32,7 @@ sealed class NeighbourReacts : AgendaEntry
     {
         if (call.Find<AlbumPhoto>(0, PhotoId) is not { } photo || Blocks.Between(call, photo.Poster)) return;
 
+        Neighbours.DropIn(call);
         Albums.React(call, photo, call.Random.Pick(AlbumSeeds.Reactions));
         if (photo.Companion != call.Me || !PhotoSettings.MayShow(call, photo.Poster)) return;
 
