@@ -30,10 +30,12 @@ public static class Hosts
     }
 
     /// <summary>
-    /// Round and round the list. Whoever has left it since the last visit, watered or hidden, has made room there for the next.
+    /// Round and round the list, but to nobody twice a day before all have had their visit, though the order changes on the way.
+    /// Where the player has put dear friends first, by points or by a mark, each day begins with them. Whoever has left the list since
+    /// the last visit, watered or hidden, has made room there for the next.
     /// The search for a tree's fruit ends when it would lead to the same room again.
     /// </summary>
-    public static long NextFriend(Call call, List<long> friends, bool seeksTree)
+    public static long NextFriend(Call call, List<long> friends, FriendOrderType order, bool seeksTree)
     {
         var state = call.Get<VisitState>(call.Me);
         var last = seeksTree ? state.Hosts.FirstOrDefault() : state.LastFriend;
@@ -42,8 +44,14 @@ public static class Hosts
         if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last]))
             throw new Refusal("おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。");
 
-        var next = friends.IndexOf(last) is >= 0 and var place ? place + 1 : seeksTree ? 0 : state.LastPlace;
-        return friends[next < friends.Count ? next : 0];
+        var dearFirst = order is FriendOrderType.FriendpointDesc or >= FriendOrderType.Tag0Asc;
+        var next = seeksTree || dearFirst && VisitedToday(last) == 0 ? 0
+            : friends.IndexOf(last) is >= 0 and var place ? place + 1
+            : state.LastPlace;
+        return friends.Skip(next).Concat(friends.Take(next)).MinBy(VisitedToday);
+
+        long VisitedToday(long friend) =>
+            state.ReturnedAt.GetValueOrDefault(friend) is var at && Time.DayOf(at) == call.Today ? at : 0;
     }
 
     /// <summary>

@@ -15,9 +15,10 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
     public override Task<VisitorHomeReply> GetFriendVisitorHomeV2(FriendVisitorHomeParam request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            var friends = FriendLists.Of(call, request.FilterParam, request.OrderParam ?? new() { Type = request.Order });
+            var order = request.OrderParam ?? new() { Type = request.Order };
+            var friends = FriendLists.Of(call, request.FilterParam, order);
             var host = request.Mycode == ""
-                ? Hosts.NextFriend(call, friends, seeksTree: request.FilterParam is { CoordeTreeFilterId: not "" })
+                ? Hosts.NextFriend(call, friends, order.Type, seeksTree: request.FilterParam is { CoordeTreeFilterId: not "" })
                 : Players.Find(call, request.Mycode);
             var state = call.Edit<VisitState>(call.Me);
             state.LastFriend = host;

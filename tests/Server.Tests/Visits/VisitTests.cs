@@ -70,6 +70,29 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public async Task Each_day_begins_with_the_friends_whose_mark_the_player_has_put_first()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var marked = Act(world, player, call =>
+        {
+            foreach (var name in new[] { "hachi", "postman", "marin" }) Friendships.Set(call, Neighbours.Named(call, name), FriendStatus.Friend);
+            var dear = Neighbours.Named(call, "postman");
+            call.Edit(Friendships.With(call, dear)).Tag = FriendTagID.Tag1;
+            return call.Describe(dear).Mycode;
+        });
+        var byMark = new FriendVisitorHomeParam { OrderParam = new() { Type = FriendOrderType.Tag1Asc } };
+
+        for (var day = 0; day < 2; day++)
+        {
+            var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
+            Assert.Equal(marked, (await visitor.GetFriendVisitorHomeV2Async(byMark)).Mycode);
+            Assert.NotEqual(marked, (await visitor.GetFriendVisitorHomeV2Async(byMark)).Mycode);
+            world.Server.World.Move(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public async Task Eager_hosts_come_over_in_return_and_each_visit_is_returned_once_oldest_first()
     {
         await using var world = await TestWorld.StartAsync();
