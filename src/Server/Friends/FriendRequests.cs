@@ -43,7 +43,12 @@ public static class FriendRequests
 
     public static void Cancel(Call call, long other) => End(call, other, FriendStatus.Applying, "この申請にはもう返事が届いています。");
 
-    public static void Unfriend(Call call, long other) => End(call, other, FriendStatus.Friend, "このプレイヤーはフレンドではありません。");
+    /// <summary>A neighbour takes it as if they had asked and been declined.</summary>
+    public static void Unfriend(Call call, long other)
+    {
+        End(call, other, FriendStatus.Friend, "このプレイヤーはフレンドではありません。");
+        if (Neighbours.IsOne(call, other)) call.Edit<LastRequest>(other, $"{call.Me}").At = call.Now;
+    }
 
     /// <summary>Whether the acting player may have another friend. Hidden ones take a place too.</summary>
     public static bool HasRoom(Call call) => Friendships.All(call).Count() < Limits.Of(call, call.Me).FriendMax;

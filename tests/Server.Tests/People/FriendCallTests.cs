@@ -147,11 +147,18 @@ public sealed class FriendCallTests
     }
 
     [Fact]
-    public async Task Strangers_go_on_asking_but_whoever_was_declined_gives_it_a_rest()
+    public async Task Strangers_go_on_asking_but_whoever_was_declined_or_removed_gives_it_a_rest()
     {
         await using var test = await TestWorld.StartAsync();
         var player = await test.JoinAsync();
         new Home.HomeClient(player.Connection).GetMyHomeInfo(new Empty());
+        var removed = test.Server.World.Act(player.Id, call =>
+        {
+            var eager = Neighbours.Named(call, "hinata");
+            Friendships.Set(call, eager, FriendStatus.Friend);
+            FriendRequests.Unfriend(call, eager);
+            return eager;
+        });
 
         var strangers = new List<long>();
         for (var day = 0; day < 50; day++)
@@ -168,25 +175,28 @@ public sealed class FriendCallTests
         }
 
         Assert.Distinct(strangers);
+        Assert.DoesNotContain(removed, strangers);
         Assert.Contains(strangers, one => test.Server.World.Act(one, call => Neighbours.CharacterOf(call, one)!.Temper) == Temper.Kind);
         Assert.InRange(strangers.Count, 6, int.MaxValue);
     }
 
     [Fact]
-    public async Task Some_neighbours_stay_away_until_they_answer_a_player()
+    public async Task Some_neighbours_stay_away_and_whoever_answers_a_player_was_here_just_now()
     {
         await using var test = await TestWorld.StartAsync(options => options with { Population = Population.Town });
         var player = await test.JoinAsync();
         var (friends, world) = (new Friend.FriendClient(player.Connection), test.Server.World);
-        var away = friends.GetUserList(new() { SearchType = FriendSearchType.Profile, ListParam = new() { Limit = 200 } })
-            .FriendInfos.MinBy(row => row.LoginTime)!;
+        var others = friends.GetUserList(new() { SearchType = FriendSearchType.Profile, ListParam = new() { Limit = 200 } }).FriendInfos;
+        var (away, daily) = (others.MinBy(row => row.LoginTime)!, others.MaxBy(row => row.LoginTime)!);
         var askedAt = world.Act(player.Id, call => call.Now);
         Assert.True(askedAt - away.LoginTime > TimeSpan.FromDays(31).TotalMilliseconds);
 
-        friends.Request(new() { Mycode = away.UserInfo.Mycode });
+        foreach (var asked in new[] { away, daily }) friends.Request(new() { Mycode = asked.UserInfo.Mycode });
         world.Move(TimeSpan.FromSeconds(20));
 
-        Assert.True(friends.GetFriendList(new()).FriendInfos.Single().LoginTime > askedAt);
+        var answered = friends.GetFriendList(new()).FriendInfos;
+        Assert.Equal(2, answered.Count);
+        Assert.All(answered, friend => Assert.True(friend.LoginTime > askedAt));
     }
 
     /// <summary>All that take a player's code, but for blocking and reporting, which show nothing of them.</summary>
