@@ -5,6 +5,14 @@ public static class Chance
 {
     public static T Pick<T>(this Random random, IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
+    /// <summary>Any that hasn't been used yet, else the one whose last use is the longest ago. The latest use stands last.</summary>
+    public static T PickUnused<T>(this Random random, IReadOnlyList<T> choices, List<T> used)
+    {
+        var shuffled = choices.ToArray();
+        random.Shuffle(shuffled);
+        return shuffled.MinBy(choice => used.LastIndexOf(choice))!;
+    }
+
     public static T Pick<T>(this Random random, IReadOnlyList<T> choices, Func<T, double> weight)
     {
         var mark = random.NextDouble() * choices.Sum(weight);

@@ -48,6 +48,24 @@ public sealed class NeighbourNoteTests
     }
 
     [Fact]
+    public async Task Friends_find_new_words_for_each_of_a_players_pages()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var reader = await Reader.JoinAsync(test);
+        test.Server.World.Act(reader.Id, call => Neighbours.Befriend(call, 12));
+        var answers = new List<string>();
+        for (var day = 0; day < 8; day++)
+        {
+            var page = reader.Write(Reader.Page($"日記 {day}"));
+            test.Time.Now += TimeSpan.FromMinutes(2);
+            answers.AddRange(reader.Thread(page).CommentInfos.Select(comment => comment.Message));
+        }
+
+        Assert.Equal(24, answers.Count);
+        Assert.Distinct(answers);
+    }
+
+    [Fact]
     public async Task Strangers_answer_whoever_seeks_friends_and_ask()
     {
         await using var test = await TestWorld.StartAsync();

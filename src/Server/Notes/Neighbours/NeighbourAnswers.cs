@@ -16,18 +16,21 @@ sealed class NeighbourAnswers : AgendaEntry
 
     /// <summary>
     /// Sends readers to the acting player's new page: first those who have what it asks for, then friends, or strangers if it seeks friends.
+    /// Of these come first who can say something that the player hasn't read for long.
     /// </summary>
     public static void ToPage(Call call, NotePage page)
     {
         var isPlayers = !Neighbours.IsOne(call, call.Me);
         var count = isPlayers ? call.Rules.Of<NoteRules>().AnswersToAPage : 1;
         var seeksFriends = NoteWriter.TopicOf(call, page) == NoteTopic.Meeting;
+        var said = SaidTo(call, call.Me);
         var readers = Neighbours
             .Pick(call, isPlayers ? int.MaxValue : count,
                 one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
             .Select(reader => NoteWriter.For(call, reader)).OfType<NoteWriter>()
             .OrderByDescending(reader => reader.OfferFor(page).Count > 0)
             .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id) != seeksFriends)
+            .ThenBy(reader => reader.AnswersTo(page).Select(line => said.LastIndexOf(line)).DefaultIfEmpty(int.MaxValue).Min())
             .ThenByDescending(reader => reader.Character.Name != "");
 
         var time = call.Now;
@@ -63,16 +66,24 @@ sealed class NeighbourAnswers : AgendaEntry
     static List<string> Unsaid(Call call, NotePage page, IEnumerable<string> lines) =>
         [.. lines.Except(call.Get<NoteThread>(0, page.Id).Comments.Select(comment => comment.Entry.Text))];
 
+    /// <summary>What has been said on a writer's pages, the latest last.</summary>
+    static List<string> SaidTo(Call call, long writer) =>
+    [
+        .. Pages.Of(call, writer).SelectMany(page => call.Get<NoteThread>(0, page.Id).Comments).Select(comment => comment.Entry)
+            .OrderBy(entry => entry.CreatedAt).Select(entry => entry.Text),
+    ];
+
     static void AnswerPage(Call call, NoteWriter writer, NotePage page)
     {
         Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
         if (Comments.Obstacle(call, page) is null && Unsaid(call, page, writer.AnswersTo(page)) is { Count: > 0 } lines)
-            Comments.Write(call, page, call.Random.Pick(lines), writer.OfferFor(page), mentioned: 0);
+            Comments.Write(call, page, call.Random.PickUnused(lines, SaidTo(call, page.Writer)), writer.OfferFor(page), mentioned: 0);
         if (Neighbours.IsOne(call, page.Writer)) return;
 
         // They do as they say.
         var topic = NoteWriter.TopicOf(call, page);
-        if (topic is NoteTopic.Water or NoteTopic.Fruit) call.Later(call.Now, new NeighbourWaters { TreeOwner = page.Writer });
+        if (topic is NoteTopic.Water or NoteTopic.Fruit or NoteTopic.Meeting)
+            call.Later(call.Now, new NeighbourWaters { TreeOwner = page.Writer });
         if (topic == NoteTopic.Meeting) call.Later(call.Now, new NeighbourDeed { Player = page.Writer, Deed = Deed.Request });
     }
 
