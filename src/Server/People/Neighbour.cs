@@ -10,8 +10,11 @@ public sealed class Neighbour : Document
     public int Number { get; set; }
     public Character Character { get; set; } = new();
 
-    /// <summary>When they last came for a deed on one of their days away.</summary>
+    /// <summary>When they last came for a deed, outside their hour.</summary>
     public long DroppedInAt { get; set; }
+
+    /// <summary>The lines that they have said to players, each once, the latest last.</summary>
+    public List<string> Said { get; set; } = [];
 
     /// <summary>The month, counted through the years, for which they have furnished and dressed.</summary>
     public int ChangedIn { get; set; }

@@ -37,9 +37,18 @@ public static class Neighbours
         return [.. all.Where(one => Blocks.Sees(call, one.Owner) && fits?.Invoke(one) != false).Take(count).Select(one => one.Owner)];
     }
 
-    /// <summary>One of the acting neighbour's own lines: <c>Say(call, voice => voice.Thanks)</c>.</summary>
-    public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines) =>
-        call.Random.Pick(lines(call.Get<Neighbour>(call.Me).Character.Voice));
+    /// <summary>
+    /// One of the acting neighbour's own lines: <c>Say(call, voice => voice.Thanks)</c>. They take turns, or a good friend would soon
+    /// hear the same again and again.
+    /// </summary>
+    public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines)
+    {
+        var one = call.Edit<Neighbour>(call.Me);
+        var line = call.Random.PickUnused(lines(one.Character.Voice), one.Said);
+        one.Said.Remove(line);
+        one.Said.Add(line);
+        return line;
+    }
 
     /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
     public static void Answer(Call call, long other, AgendaEntry answer, int longestSeconds)

@@ -118,6 +118,23 @@ public sealed class GiftTests
     }
 
     [Fact]
+    public async Task A_neighbour_thanks_a_good_friend_in_other_words_each_time()
+    {
+        await using var pair = await StartAsync();
+        var friend = pair.Read(pair.Ann, call => Neighbours.Named(call, "hachi"));
+        pair.Act(pair.Ann, call => Friendships.Set(call, friend, FriendStatus.Friend));
+        for (var i = 0; i < 4; i++)
+        {
+            new Present.PresentClient(pair.Ann.Connection).SendPresent(GiftTo(pair, friend, Blouse, 1));
+            await pair.PassAsync(TimeSpan.FromDays(1));
+        }
+
+        var thanks = BoxOf(pair.Ann).ListV2(new()).Giftboxes.Select(gift => gift.Text).ToList();
+        Assert.Equal(4, thanks.Count);
+        Assert.Distinct(thanks);
+    }
+
+    [Fact]
     public async Task A_neighbour_who_gets_what_they_wish_for_wishes_for_something_else()
     {
         await using var pair = await StartAsync();
