@@ -22,7 +22,7 @@ sealed class ItemSellers : IReplyFiller<ItemDetail>
         if (sellers.Count == 0) return;
 
         reply.ShopList.AddRange(sellers.Select(seller => seller.Shop));
-        var named = sellers.Find(seller => call.Now < seller.Shop.EndTime) ?? sellers.MaxBy(seller => seller.Shop.EndTime)!;
+        var named = sellers.Find(seller => call.Now < seller.Shop.EndTime) ?? sellers.OrderBy(seller => seller.Shop.EndTime).Last();
         reply.IsLimited = named.IsLimited;
         reply.IsGachaPresent = named.IsPresent;
         reply.IsExclusiveGacha = named.IsExclusive;
@@ -50,7 +50,7 @@ sealed class ItemSellers : IReplyFiller<ItemDetail>
         select new Seller(
             new()
             {
-                StoreType = StoreType.Gacha,
+                StoreType = detail.CurrencyType == "zorido" ? StoreType.ZoridoGacha : StoreType.Gacha,
                 Name = detail.Name,
                 MainId = $"{theme.Id}",
                 SubId = $"{(drawn ?? detail.DetailInfoList[0]).GachaId}",

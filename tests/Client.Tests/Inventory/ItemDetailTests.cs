@@ -159,6 +159,7 @@ public sealed class ItemDetailTests
     /// <param name="ends">Days from now at which the shops a, b and so on close; 0 is no end.</param>
     [Theory]
     [InlineData(StoreType.Gacha, new[] { -1, 3, 9 }, "theme_id=b,gacha_id=sub")]
+    [InlineData(StoreType.ZoridoGacha, new[] { 3 }, "theme_id=a,gacha_id=sub")]
     [InlineData(StoreType.LuckyBagChoice, new[] { -5, -2, -2, -7 }, "lucky_shop_id=c,InvalidTerm")]
     [InlineData(StoreType.BrandStoreCart, new[] { 0 }, "store_id=a")]
     [InlineData(StoreType.ZoridoStore, new[] { 0, 5 }, "zorido_store_id=a,category=pot")]

@@ -97,17 +97,17 @@ public sealed class ThemeListTests
     }
 
     [Theory]
-    [InlineData("2012-1-010-F", 5, "112", true, false)]
-    [InlineData("2012-1-010-F", 0, "nightbag", true, false)]
-    [InlineData("2009-1-011-F", 0, "109", false, true)] // a part of a hair set
-    public async Task An_item_names_the_shops_that_give_it(string itemId, int daysAgo, string themeId, bool isLimited, bool isExclusive)
+    [InlineData("2012-1-010-F", "112", true, false)] // a lucky bag has it too, and closes later
+    [InlineData("2009-1-011-F", "109", false, true)] // a part of a hair set
+    [InlineData("2006-1-010-F", "bakerystore", false, false)] // a gacha has it too
+    public async Task An_item_names_the_surest_shop_first_and_its_marks(string itemId, string shopId, bool isLimited, bool isExclusive)
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
-        world.Time.Now = Noon.AddDays(-daysAgo);
+        world.Time.Now = Noon;
 
         var detail = await new Item.ItemClient((await world.JoinAsync()).Connection).GetDetailInfoAsync(new ItemId { Id = itemId });
 
-        Assert.Equal(themeId, detail.ShopList.MaxBy(shop => shop.EndTime)!.MainId);
+        Assert.Equal(shopId, detail.ShopList[0].MainId);
         Assert.Equal(isLimited, detail.IsLimited);
         Assert.Equal(isExclusive, detail.IsExclusiveGacha);
     }

@@ -46,7 +46,7 @@ public sealed class ItemDetailShopDisplayInfo
 
     static string SchemeOf(ShopDetailInfo shop, ClientItemMst master) => shop.StoreType switch
     {
-        StoreType.Gacha => ShopTrip.GachaScheme(shop.MainId, shop.SubId),
+        StoreType.Gacha or StoreType.ZoridoGacha => ShopTrip.GachaScheme(shop.MainId, shop.SubId),
         StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice => $"lucky_shop_id={shop.MainId}",
         StoreType.BrandStore or StoreType.BrandStoreCart or StoreType.BrandStoreSingle => $"store_id={shop.MainId}",
         StoreType.ZoridoStore => $"zorido_store_id={shop.MainId},category={(master.Category.Tab() ?? ShopCategory.Fashion).ToKey()}",

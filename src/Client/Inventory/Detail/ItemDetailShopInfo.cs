@@ -8,6 +8,7 @@ public sealed class ItemDetailShopInfo : Component
     static readonly Dictionary<StoreType, string> StoreTypeNameDict = new()
     {
         [StoreType.Gacha] = "zuガチャ",
+        [StoreType.ZoridoGacha] = "zivガチャ",
         [StoreType.LuckyBag] = "福袋",
         [StoreType.BrandStore] = "マトメテショップ",
         [StoreType.ZoridoStore] = "zivコレクション",
