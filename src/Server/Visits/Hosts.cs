@@ -55,15 +55,17 @@ public static class Hosts
     }
 
     /// <summary>
-    /// Who has waited longest for their visit to be returned. Whose tree the player has watered today waits until tomorrow. Times in the
-    /// future are from before the clock was set back: such a visit could never be returned, and whoever was visited then comes anew.
+    /// Who has waited longest for their visit to be returned. Whose tree the player has watered today waits until tomorrow, unless there is
+    /// fruit to harvest. Times in the future are from before the clock was set back: such a visit could never be returned, and whoever was
+    /// visited then comes anew.
     /// </summary>
     public static long NextVisitor(Call call)
     {
         var state = call.Get<VisitState>(call.Me);
         var waiting = Footprints.Of(call).Where(visit => visit.At <= call.Now
             && state.ReturnedAt.GetValueOrDefault(visit.Visitor) is var returned && (returned < visit.At || call.Now < returned)
-            && !call.Get<TreeState>(visit.Visitor).WasWateredBy(call.Me, call.Today));
+            && (!call.Get<TreeState>(visit.Visitor).WasWateredBy(call.Me, call.Today)
+                || Trees.Describe(call, visit.Visitor).FruitsInfo is { Harvestable: true }));
         return waiting.Reverse().OrderBy(visit => visit.At < state.ReturnFrom).FirstOrDefault()?.Visitor
             ?? throw new Refusal("おかえしできる相手がいません。\n「きままに」なら、いますぐ\nだれかのお部屋へ行けます。");
     }

@@ -104,19 +104,25 @@ public sealed class VisitTests
             world.Server.World.Move(TimeSpan.FromMinutes(31));
         }
 
-        // Their trees take no more water from the player today.
-        var visitor = await ReturnAsync();
+        // Their trees take no more water from the player today, but a friend's may bear fruit.
+        var visitor = await SignInAsync();
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
+        world.Server.World.Act(player.Id, call =>
+        {
+            var friend = Players.Find(call, visitors[2]);
+            Friendships.Set(call, friend, FriendStatus.Friend);
+            call.Edit<TreeState>(friend).FruitUntil = call.Now + Time.Hour;
+        });
+        Assert.Equal(visitors[2], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
 
         world.Server.World.Move(TimeSpan.FromDays(1));
-        visitor = await ReturnAsync();
+        visitor = await SignInAsync();
         // Whichever way leads to a visitor's room, their visit is returned.
-        await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[1] });
-        foreach (var expected in new[] { visitors[0], visitors[2] })
-            Assert.Equal(expected, (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
+        await visitor.GetVisitorHomeAsync(new() { Mycode = visitors[0] });
+        Assert.Equal(visitors[1], (await visitor.GetReturnVisitorHomeAsync(new())).Mycode);
         await Assert.ThrowsAsync<RpcException>(async () => await visitor.GetReturnVisitorHomeAsync(new()));
 
-        async Task<Visitor.VisitorClient> ReturnAsync() => new((await world.SignInAsync(player.SignIn.Uid)).Connection);
+        async Task<Visitor.VisitorClient> SignInAsync() => new((await world.SignInAsync(player.SignIn.Uid)).Connection);
     }
 
     [Fact]
