@@ -79,7 +79,7 @@ partial class UserRelationService
     {
         if (!await AskAsync($"{userName}さんの\n非表示を解除しますか？") || !await friendListModel.UnBlockUserAsync(code)) return;
         Relation.With(code).UnBlock();
-        await Relation.RenewAsync(Network, code);
+        if (await Relation.RenewAsync(Network, code)) friendTagModel.Regist(Relation.With(code).Tag.Value);
     }
 
     async Task UnLockDownUserAsync(string code, string userName)

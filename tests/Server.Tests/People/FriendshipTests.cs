@@ -42,6 +42,10 @@ public sealed class FriendshipTests
             call.Edit(Friendships.With(call, Bob)).Tag = FriendTagID.Tag3;
 
             Blocks.Hide(call, Bob);
+            Blocks.Unhide(call, Bob);
+            Assert.Equal(FriendTagID.Tag3, call.Describe(Bob).FriendTagId);
+
+            Blocks.Hide(call, Bob);
             Assert.True(call.Describe(Bob).IsFriend);
             Assert.Equal(FriendTagID.TagNone, call.Describe(Bob).FriendTagId);
             Assert.False(Blocks.Sees(call, Bob));

@@ -54,6 +54,12 @@ public sealed class FriendTagModel(INetworkHandler network, IUserAccountModel us
         return true;
     }
 
+    /// <summary>A friend with this tag is back in the lists.</summary>
+    public void Regist(FriendTagID tag)
+    {
+        if (tag != FriendTagID.TagNone) CountOf(tag).Value++;
+    }
+
     /// <summary>A friend with this tag has left the lists.</summary>
     public void Unregist(FriendTagID tag)
     {
