@@ -91,7 +91,7 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_story_is_saved_once_with_a_small_copy_and_not_after_its_day()
+    public async Task A_story_is_saved_once_with_a_small_copy_again_if_that_was_deleted_and_not_after_its_day()
     {
         var stories = Photos.Stories(new()).List;
         var request = await UploadAsync(stories[0]);
@@ -105,6 +105,12 @@ public sealed class AlbumTests : IAsyncLifetime
         Assert.Equal(1, Act(call => call.Get<TaskCounts>(call.Me).Ever(QuestTask.SpPhotoAlbum)));
         Assert.InRange((await http.GetByteArrayAsync(saved.ThumbUrl)).Length, 1000,
             (await http.GetByteArrayAsync(request.ImageUrl)).Length / 2);
+
+        Album.Delete(new() { PhotoIdList = { saved.PhotoId } });
+        Assert.False(Photos.Stories(new()).List[0].IsUploaded);
+        Photos.Save(await UploadAsync(stories[0]));
+        Assert.True(Photos.Stories(new()).List[0].IsUploaded);
+        Assert.Single(Own());
 
         var late = await UploadAsync(stories[1]);
         await PassAsync(DateTimeOffset.FromUnixTimeMilliseconds(stories[1].ExpireDate) - test.Time.Now);
