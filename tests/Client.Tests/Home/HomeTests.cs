@@ -143,7 +143,7 @@ public sealed class HomeTests
     }
 
     [Fact]
-    public async Task An_event_tab_counts_a_gain_after_the_pause_and_only_once()
+    public async Task An_event_tab_counts_a_gain_after_the_pause_below_a_toast_and_only_once()
     {
         using var game = await Play.InRoomAsync();
         var header = game.App.LayerHandler.Find<GlobalHeader>()!;
@@ -160,7 +160,11 @@ public sealed class HomeTests
         Assert.Null(game.Phone.Find("74"));
 
         header.Resume();
-        game.Phone.Run(3);
+        game.App.Service.Header.AddToast("news");
+        game.Phone.Run(1);
+        Assert.True(game.Phone.Find("eventTab")!.Value.Top < game.Phone.Find("news")!.Value.Bottom);
+
+        game.Phone.Run(2);
         Assert.NotNull(game.Phone.Find("74"));
         Assert.NotNull(game.Phone.Find("42"));
 

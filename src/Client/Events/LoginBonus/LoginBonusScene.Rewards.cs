@@ -82,7 +82,7 @@ partial class LoginBonusScene
         loginBonusLayer.ShowExtraReward(false);
         CurrentTapAction = TapAction.CloseGroupResult;
 
-        await list.WaitClosedAsync(stage.Gone);
+        await list.WaitClosingAsync(stage.Gone);
         CurrentTapAction = TapAction.None;
         loginBonusLayer.ShowExtraReward(true);
     }
