@@ -9,15 +9,18 @@ using System.Globalization;
 public sealed class Keyboard
 {
     const string WordSeparators = " .,\t\r\n\u3000、。";
+    const double DoublePress = 0.4;
 
     static Keyboard? current;
+    static (Vector2 Point, double At) lastPress;
 
     readonly InputKind kind;
     readonly bool lines;
     readonly Box display;
     KeyboardView view;
+    readonly Stack<(string Text, int Caret)> past = [], undone = [];
     string text;
-    int caret, anchor;
+    int caret, anchor, typedTo = -1;
 
     Keyboard(string text, InputKind kind, bool lines, Box display)
     {
@@ -131,20 +134,37 @@ public sealed class Keyboard
         }
     }
 
-    /// <summary>A press on the field moves the caret, one elsewhere closes the keyboard.</summary>
+    /// <summary>A press on the field moves the caret, and a second one selects the word. One elsewhere closes the keyboard.</summary>
     internal static void Touch(Drawable? hit, Vector2 point)
     {
+        var twice = Time.Real - lastPress.At < DoublePress && Vector2.Distance(point, lastPress.Point) < Pointer.Slack;
+        lastPress = (point, Time.Real);
         if (Current is not { } keyboard) return;
 
-        var field = keyboard.Field;
-        for (var node = hit?.Node; node != null; node = node.Parent)
-            if (node == field)
-            {
-                keyboard.Commit();
-                if (keyboard.view.IndexAt(point) is { } index) keyboard.Move(index, select: false);
-                return;
-            }
-        keyboard.End(KeyboardStatus.LostFocus);
+        if (!Edits(hit?.Node))
+        {
+            keyboard.End(KeyboardStatus.LostFocus);
+            return;
+        }
+        keyboard.Commit();
+        if (keyboard.view.IndexAt(point) is not { } index) return;
+
+        keyboard.Move(twice ? keyboard.WordBefore(index + 1) : index, select: false);
+        if (twice) keyboard.Move(keyboard.WordEnd(index), select: true);
+    }
+
+    /// <summary>Whether a node belongs to the field that is being edited.</summary>
+    internal static bool Edits(Node? node)
+    {
+        var field = Current?.Field;
+        while (node != null && node != field) node = node.Parent;
+        return node != null;
+    }
+
+    /// <summary>A finger that is dragged over the field selects what it passes.</summary>
+    internal static void Drag(Vector2 point)
+    {
+        if (Current is { } keyboard && keyboard.view.IndexAt(point) is { } index) keyboard.Move(index, select: true);
     }
 
     /// <summary>Ends an edit. Its field takes over what was typed, and the word that an input method still composes.</summary>
@@ -159,6 +179,7 @@ public sealed class Keyboard
     internal static void Clear()
     {
         current = null;
+        lastPress = default;
         Rests = false;
     }
 
@@ -218,12 +239,22 @@ public sealed class Keyboard
             case "Home": Move(text.LastIndexOf('\n', Math.Max(caret - 1, 0), caret) + 1, select); break;
             case "End": Move(text.IndexOf('\n', caret) is >= 0 and var end ? end : text.Length, select); break;
             case "Backspace":
-                if (caret == anchor) anchor = Before(caret);
-                Insert("");
+                Delete(Before(caret));
                 break;
             case "Delete":
-                if (caret == anchor) anchor = After(caret);
-                Insert("");
+                Delete(After(caret));
+                break;
+            case "Ctrl+Backspace":
+                Delete(WordBefore(caret));
+                break;
+            case "Ctrl+Delete":
+                Delete(WordAfter(caret));
+                break;
+            case "Ctrl+Z":
+                Restore(select ? undone : past, select ? past : undone);
+                break;
+            case "Ctrl+Y":
+                Restore(undone, past);
                 break;
             case "Ctrl+A":
                 anchor = 0;
@@ -244,13 +275,37 @@ public sealed class Keyboard
         }
     }
 
+    /// <summary>Deletes the selection, or without one everything up to there.</summary>
+    void Delete(int to)
+    {
+        if (caret == anchor) anchor = to;
+        Insert("");
+    }
+
     void Insert(string added)
     {
         added = string.Concat(added.ReplaceLineEndings(lines ? "\n" : " ").Where(IsSeen));
         var (start, length) = Selection;
+        if (added.Length == 0 && length == 0) return;
+
+        // Letters typed one after another are undone together.
+        if (added.Length != 1 || length > 0 || start != typedTo) past.Push((text, caret));
+        typedTo = added.Length == 1 && !WordSeparators.Contains(added[0]) ? start + 1 : -1;
+        undone.Clear();
         text = string.Concat(text.AsSpan(0, start), added, text.AsSpan(start + length));
         caret = anchor = start + added.Length;
         view.Touched();
+    }
+
+    /// <summary>Goes one edit back, or forward again.</summary>
+    void Restore(Stack<(string Text, int Caret)> from, Stack<(string Text, int Caret)> to)
+    {
+        if (!from.TryPop(out var edit)) return;
+
+        to.Push((text, caret));
+        text = edit.Text;
+        typedTo = -1;
+        Move(edit.Caret, select: false);
     }
 
     /// <summary>Copied text brings along marks that nobody sees but that count, also in a search. One of them joins emoji.</summary>
@@ -271,6 +326,9 @@ public sealed class Keyboard
         !IsSecret && index < text.Length && text.AsSpan(index + 1).IndexOfAny(WordSeparators) is >= 0 and var gap
             ? index + gap + 2
             : text.Length;
+
+    int WordEnd(int index) =>
+        !IsSecret && text.AsSpan(index).IndexOfAny(WordSeparators) is >= 0 and var length ? index + length : text.Length;
 
     // Letters of several code units are one step, and so are icons.
     int After(int index) => index >= text.Length ? text.Length

@@ -152,6 +152,9 @@ public class KeyboardTests
     [InlineData("a b、c", "Ctrl+Left,Ctrl+Left,Delete", "a 、c")]
     [InlineData("a b c", "Ctrl+Home,Ctrl+Right,Ctrl+Shift+Right,Delete", "a c")]
     [InlineData("a b", "Ctrl+Shift+Left,Ctrl+Insert,Ctrl+End,Insert,Shift+Insert", "a bb")]
+    [InlineData("a b", "Backspace,Ctrl+Z,Ctrl+Z,Ctrl+Y", "a b")]
+    [InlineData("ねこ", "Ctrl+A,Delete,Ctrl+Z", "ねこ")]
+    [InlineData("a b c", "Ctrl+Backspace,Ctrl+Home,Ctrl+Delete,Ctrl+Z,Ctrl+Z,Ctrl+Shift+Z", "a b ")]
     public void Keys_move_and_edit(string text, string keys, string expected)
     {
         using var phone = Headless.Start();
@@ -161,6 +164,27 @@ public class KeyboardTests
         foreach (var key in keys.Split(',')) phone.Press(key);
         phone.Step();
         Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void The_mouse_selects_what_it_is_dragged_over_and_a_double_press_a_word()
+    {
+        using var phone = Headless.Start();
+        var field = NewField();
+        phone.Tap("field");
+        phone.Type("ねこ いぬ");
+        phone.Run(1);
+        phone.Drag(At(5), At(3));
+        phone.Type("とり");
+        Assert.Equal("ねこ とり", field.Text);
+
+        phone.Run(1);
+        phone.Tap(At(1));
+        phone.Tap(At(1));
+        phone.Type("うし");
+        Assert.Equal("うし とり", field.Text);
+
+        Vector2 At(int index) => field.Label.Box.ToWorld(new(field.Label.Caret(index).Center, 0)).Flat();
     }
 
     [Fact]

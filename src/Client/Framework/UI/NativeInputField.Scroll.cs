@@ -47,7 +47,7 @@ partial class NativeInputField
         textComponent.Box.Grow = new(viewport.Rect.Width, 0);
     }
 
-    /// <summary>Shows the line in which the caret stands.</summary>
+    /// <summary>Shows the line in which the caret stands. While it can be seen, the text keeps its place under the mouse.</summary>
     void UpdateScrollPosition((int Start, int Length) selection)
     {
         if (scroll == null || selection == oldSelection) return;
@@ -56,6 +56,9 @@ partial class NativeInputField
         Layout.Now(scroll.Content);
         float height = textComponent.Box.Rect.Height, seen = scroll.Viewport!.Rect.Height;
         var before = NativeTextService.GetDisplayHeight(textComponent, m_Text[..(selection.Start + selection.Length)]);
+        var top = (1 - scroll.Normalized.Y) * Math.Max(0, height - seen);
+        if (before > top && before <= top + seen) return;
+
         scroll.Normalized = new(0, seen <= 0 || seen > height || before < seen ? 1
             : height - before < seen ? 0
             : Math.Clamp(seen / 2 / height - before / height + 1, 0, 1));

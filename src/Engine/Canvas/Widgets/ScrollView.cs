@@ -63,8 +63,9 @@ public partial class ScrollView : Widget
 
     Box View => Viewport ?? Box;
 
-    public override bool Drags(Vector2 way) =>
-        Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X);
+    /// <summary>In a text that is being edited, drags select; there only the bar scrolls.</summary>
+    public override bool Drags(Vector2 way) => (IsOnBar(Pointer.Start) || !Keyboard.Edits(Node))
+        && (Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X));
 
     public override void OnDragStart(Touch touch)
     {

@@ -9,6 +9,11 @@ public abstract class TextField : Widget
     /// <summary>Opens the keyboard for this field.</summary>
     public abstract void Focus();
 
+    /// <summary>While the field is edited, a drag selects text.</summary>
+    public override bool Drags(Vector2 way) => Keyboard.Edits(Node);
+
+    public override void OnDrag(Touch touch) => Keyboard.Drag(touch.Point);
+
     /// <summary>Goes through the fields that a finger could reach, in reading order and round again.</summary>
     internal static void FocusNext(TextField? from, bool backwards)
     {
