@@ -10,7 +10,7 @@ public sealed class Neighbour : Document
     public int Number { get; set; }
     public Character Character { get; set; } = new();
 
-    /// <summary>When they last came for a deed, outside their hour.</summary>
+    /// <summary>When they last came for a deed on one of their days away.</summary>
     public long DroppedInAt { get; set; }
 
     /// <summary>The lines that they have said to players, each once, the latest last.</summary>

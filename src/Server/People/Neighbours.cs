@@ -63,10 +63,11 @@ public static class Neighbours
         return call.Random.NextInt64(longest / 2, longest);
     }
 
-    /// <summary>The acting neighbour does something that players see, so lists mustn't say that they were last here hours ago.</summary>
+    /// <summary>The acting neighbour does something that players see, so lists mustn't show them as long gone.</summary>
     public static void DropIn(Call call)
     {
-        if (call.Find<Neighbour>(call.Me) is { } one) call.Edit(one).DroppedInAt = call.Now;
+        if (call.Find<Neighbour>(call.Me) is { } one && call.Now - one.LastSeen(call.Now) >= Time.Day)
+            call.Edit(one).DroppedInAt = call.Now;
     }
 
     /// <summary>The acting neighbour has got something that they wished for, and now wishes for something else.</summary>

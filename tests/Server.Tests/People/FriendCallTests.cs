@@ -181,22 +181,20 @@ public sealed class FriendCallTests
     }
 
     [Fact]
-    public async Task Some_neighbours_stay_away_and_whoever_answers_a_player_was_here_just_now()
+    public async Task Some_neighbours_stay_away_until_they_answer_a_player()
     {
         await using var test = await TestWorld.StartAsync(options => options with { Population = Population.Town });
         var player = await test.JoinAsync();
         var (friends, world) = (new Friend.FriendClient(player.Connection), test.Server.World);
-        var others = friends.GetUserList(new() { SearchType = FriendSearchType.Profile, ListParam = new() { Limit = 200 } }).FriendInfos;
-        var (away, daily) = (others.MinBy(row => row.LoginTime)!, others.MaxBy(row => row.LoginTime)!);
+        var away = friends.GetUserList(new() { SearchType = FriendSearchType.Profile, ListParam = new() { Limit = 200 } })
+            .FriendInfos.MinBy(row => row.LoginTime)!;
         var askedAt = world.Act(player.Id, call => call.Now);
         Assert.True(askedAt - away.LoginTime > TimeSpan.FromDays(31).TotalMilliseconds);
 
-        foreach (var asked in new[] { away, daily }) friends.Request(new() { Mycode = asked.UserInfo.Mycode });
+        friends.Request(new() { Mycode = away.UserInfo.Mycode });
         world.Move(TimeSpan.FromSeconds(20));
 
-        var answered = friends.GetFriendList(new()).FriendInfos;
-        Assert.Equal(2, answered.Count);
-        Assert.All(answered, friend => Assert.True(friend.LoginTime > askedAt));
+        Assert.True(friends.GetFriendList(new()).FriendInfos.Single().LoginTime > askedAt);
     }
 
     /// <summary>All that take a player's code, but for blocking and reporting, which show nothing of them.</summary>
