@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Settings;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>The menu over the room. It only reports what is chosen.</summary>
 [Screen(SubLayerType.MainMenu, LayerType.Back, LayerStyle.Sheet)]
@@ -28,11 +27,6 @@ public sealed class MainMenuLayer : AbstractSubLayer
         this.buttonAction = buttonAction;
         hasNotice = notice.Exists;
         foreach (var effect in ButtonEffects) effect.SubscribeNotice(notice.Exists, notice.AddSubject, notice.RemoveSubject);
-    }
-
-    public void ShowLocks(IUserContentStatus content)
-    {
-        foreach (var effect in ButtonEffects) effect.ShowLock(content);
     }
 
     public void SetSkin(Node? skin) => skin?.Clone(skinParent);

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Room;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>What the footer's tabs open: the sub-menus, the strip of banners and the main menu.</summary>
 public sealed class HubMenus : AbstractHandler
@@ -36,7 +35,7 @@ public sealed class HubMenus : AbstractHandler
         hub.Footer.Setup(UserModel.Notice, type => OpenTabAsync(type).Forget(Gone), CloseSubFooter);
         UserModel.Account.LevelInfo.Subscribe(_ =>
         {
-            hub.Header.ShowLocks(UserModel.Tutorial);
+            ShowLocks(hub.Header);
             hub.Footer.UpdateContent(UserModel.Tutorial);
         }).AddTo(this);
         hub.Room.PelorinOpeable.Skip(1).Subscribe(hub.SetUiEnable).AddTo(this);
@@ -98,7 +97,7 @@ public sealed class HubMenus : AbstractHandler
         var premium = UserModel.Account.PremiumWaitInfo;
         var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
         menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
-        KeepLocks(menu, menu.ShowLocks);
+        KeepLocks(menu);
     }
 
     async Task OpenVisitMenuAsync()
@@ -163,7 +162,7 @@ public sealed class HubMenus : AbstractHandler
     {
         var menu = await OpenAsync<MainMenuLayer>();
         menu.Setup(UserModel.Notice, (button, _) => features.OnMenuButton(button));
-        KeepLocks(menu, menu.ShowLocks);
+        KeepLocks(menu);
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
@@ -194,8 +193,13 @@ public sealed class HubMenus : AbstractHandler
     }
 
     /// <summary>A reward that is claimed above a menu may open the next feature.</summary>
-    void KeepLocks(AbstractSubLayer menu, Action<IUserContentStatus> showLocks) =>
-        features.Quests.CloseObservable.Prepend(Unit.Default).Subscribe(_ => showLocks(UserModel.Tutorial)).AddTo(menu);
+    void KeepLocks(AbstractSubLayer menu) =>
+        features.Quests.CloseObservable.Prepend(Unit.Default).Subscribe(_ => ShowLocks(menu)).AddTo(menu);
+
+    void ShowLocks(AbstractSubLayer menu)
+    {
+        foreach (var button in menu.Node.Below<MainMenuButtonEffect>(sleeping: true)) button.ShowLock(UserModel.Tutorial);
+    }
 
     /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>
     void CloseMainMenu()

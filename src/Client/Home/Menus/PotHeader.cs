@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Settings;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>
 /// The row of menu buttons at the top of the room, and below it those that show only while they have news.
@@ -43,11 +42,6 @@ public sealed class PotHeader : AbstractSubLayer
         foreach (var effect in ButtonEffects)
             effect.Button.Clicked.Subscribe(_ => buttonAction(isTutorial ? effect.Type : effect.TargetFor(notice.Exists))).AddTo(this);
         UpdateBadge();
-    }
-
-    public void ShowLocks(IUserContentStatus content)
-    {
-        foreach (var effect in ButtonEffects) effect.ShowLock(content);
     }
 
     public void UpdateBadge()
