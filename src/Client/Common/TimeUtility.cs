@@ -3,8 +3,8 @@ namespace Varnel.Ostrel;
 /// <summary>The server's clock, which runs on between its reports. Server time is Unix milliseconds.</summary>
 public static class TimeUtility
 {
-    /// <summary>The server's clock may be a little behind, and must have reached the new day, too.</summary>
-    static readonly TimeSpan dayDelay = TimeSpan.FromSeconds(1);
+    /// <summary>The server's clock may be a little behind, and must have reached a new day or the end of an offer, too.</summary>
+    static readonly TimeSpan delay = TimeSpan.FromSeconds(1);
 
     static readonly Signal<DateTime> seconds = new(), minutes = new(), hours = new();
     static readonly Signal<Unit> days = new();
@@ -46,8 +46,11 @@ public static class TimeUtility
     /// <summary>Raises whenever another day has begun, also if the clock has leapt there, as after the device's sleep.</summary>
     public static Observable<Unit> GetNewDayObservable() => days;
 
-    /// <summary>Raises once, within a second after this time. A timer would stand still while the device sleeps.</summary>
-    public static Observable<Unit> GetReachedObservable(DateTime time) => seconds.Where(now => now >= time).Take(1).AsUnitObservable();
+    /// <summary>Raises once, within two seconds after this time. A timer would stand still while the device sleeps.</summary>
+    public static Observable<Unit> GetReachedObservable(DateTime time) =>
+        seconds.Where(now => now - delay >= time).Take(1).AsUnitObservable();
+
+    public static Observable<Unit> GetReachedObservable(long serverTime) => GetReachedObservable(ServerTimeToUtcDateTime(serverTime));
 
     /// <summary>Raises the ticks, once a frame.</summary>
     public static void Update()
@@ -67,7 +70,7 @@ public static class TimeUtility
         Tick(hours, now, now.Hour, ref lastHour);
     }
 
-    static DateTime CurrentDay => (CurrentUtc - dayDelay).ToLocalTime().Date;
+    static DateTime CurrentDay => (CurrentUtc - delay).ToLocalTime().Date;
 
     static void Tick(Signal<DateTime> stream, DateTime now, int value, ref int last)
     {

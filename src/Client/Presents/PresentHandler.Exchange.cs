@@ -58,7 +58,7 @@ partial class PresentHandler
     {
         list.UpdateExchangeList(exchanges);
         nextDeadline.Disposable = exchanges.Count == 0 ? null
-            : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(exchanges.Min(exchange => exchange.LimitTime)))
+            : TimeUtility.GetReachedObservable(exchanges.Min(exchange => exchange.LimitTime))
                 .Subscribe(_ => ShowExchanges(list, [.. exchanges.Where(IsRunning)])).AddTo(list);
 
         static bool IsRunning(ExchangeSummary exchange) => exchange.LimitTime > TimeUtility.GetCurrentUnixTimestampMillis();
@@ -115,8 +115,7 @@ partial class PresentHandler
 
     /// <summary>When the exchange's time is over, asks the server how it has ended.</summary>
     void FollowDeadline(ExchangeSummary open, PresentStatusLayer layer) =>
-        TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(open.LimitTime).AddSeconds(1))
-            .Subscribe(_ => ShowOutcomeAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);
+        TimeUtility.GetReachedObservable(open.LimitTime).Subscribe(_ => ShowOutcomeAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {

@@ -80,9 +80,7 @@ public abstract class AbstractRoomScene : AbstractScene, ITrailTargetHolder
     /// <summary>Raises when the time to harvest the tree's fruit is over.</summary>
     protected static Observable<Unit> FruitEnds(Observable<TreeInfo?> tree) =>
         tree.Select(info => info?.FruitsInfo?.ExpireTime ?? 0).DistinctUntilChanged()
-            .Select(end => end == 0
-                ? Observable.Never<Unit>()
-                : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(end).AddSeconds(1)))
+            .Select(end => end == 0 ? Observable.Never<Unit>() : TimeUtility.GetReachedObservable(end))
             .Switch();
 
     protected async Task OpenHeaderAsync() =>

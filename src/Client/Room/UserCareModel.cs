@@ -86,9 +86,8 @@ public sealed partial class UserCareModel(
     public void RefreshStatus()
     {
         statusProperty.Value = CurrentStatus;
-        // The second more is for a clock that goes ahead of the server's.
         nextNeed.Disposable = updateStatus.NextTime > TimeUtility.CurrentUtc
-            ? TimeUtility.GetReachedObservable(updateStatus.NextTime.AddSeconds(1)).Subscribe(_ => RefreshStatus())
+            ? TimeUtility.GetReachedObservable(updateStatus.NextTime).Subscribe(_ => RefreshStatus())
             : null;
     }
 

@@ -219,10 +219,8 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>What is bought or drawn after the end would be refused.</summary>
     void FollowEnd(ThemePage theme)
     {
-        if (theme is not { Status: LootBoxStatusType.Normal, End: { } time }) return;
-
-        // The second more is for a clock that goes ahead of the server's.
-        end.Disposable = TimeUtility.GetReachedObservable(time.AddSeconds(1)).Subscribe(_ => EndSaleAsync(theme).Forget(Gone));
+        if (theme is { Status: LootBoxStatusType.Normal, End: { } time })
+            end.Disposable = TimeUtility.GetReachedObservable(time).Subscribe(_ => EndSaleAsync(theme).Forget(Gone));
     }
 
     async Task EndSaleAsync(ThemePage theme)

@@ -135,8 +135,7 @@ partial class UserAccountModel
         hasActiveSubscription.Value = running.Count > 0;
         nextPassEnd.Disposable = running.Count == 0
             ? null
-            : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(running.Min(pass => pass.ExpireTime)))
-                .Subscribe(_ => FollowPasses(info));
+            : TimeUtility.GetReachedObservable(running.Min(pass => pass.ExpireTime)).Subscribe(_ => FollowPasses(info));
     }
 
     public bool IsSubscribedSubscription(string productId) => ActiveSubscriptionProductIds.Contains(productId);

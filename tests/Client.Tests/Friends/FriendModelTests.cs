@@ -137,7 +137,7 @@ public sealed class FriendModelTests
         public R3.Observable<NoticeType> RemoveSubject => AddSubject;
         public bool Exists(NoticeType key) => false;
         public Task LoadAsync(bool force) => Task.CompletedTask;
-        public void Expect(DateTime time) { }
+        public void Expect(long time) { }
         public Task RemoveAsync(params NoticeType[] keys) => Task.CompletedTask;
         public void Add(NoticeType key, DateTime expireTime) { }
     }

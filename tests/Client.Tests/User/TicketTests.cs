@@ -34,14 +34,14 @@ public sealed class TicketTests : IDisposable
         tickets.Update([]);
         Assert.Equal("0 0 True", Look());
 
-        tickets.Update([new(ItemRarity.Normal, Now - 1), new(ItemRarity.Rare, Now + 2000), new(ItemRarity.Normal, Now + 1000)]);
+        tickets.Update([new(ItemRarity.Normal, Now - 1), new(ItemRarity.Rare, Now + 5000), new(ItemRarity.Normal, Now + 1000)]);
         Assert.Equal("2 1000 False", Look());
         tickets.Add(3);
         Assert.Equal("5 1000 True", Look());
-        phone.Run(1.1);
+        phone.Run(2.1);
         TimeUtility.Update();
-        Assert.Equal("4 2000 True", Look());
-        phone.Run(1);
+        Assert.Equal("4 5000 True", Look());
+        phone.Run(4);
         TimeUtility.Update();
         Assert.Equal("3 0 True", Look());
     }

@@ -7,8 +7,8 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 /// <summary>What the Vozi shop offers now.</summary>
 public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel accountModel) : IDisposable
 {
-    /// <summary>Leaves the server's clock time to pass the end too.</summary>
-    static readonly TimeSpan ReloadDelay = TimeSpan.FromSeconds(5);
+    /// <summary>With the second that follows each end, the shop is loaded anew after five.</summary>
+    static readonly TimeSpan ReloadDelay = TimeSpan.FromSeconds(4);
 
     readonly Signal<Unit> reloadSubject = new();
     readonly CompositeDisposable timers = [];

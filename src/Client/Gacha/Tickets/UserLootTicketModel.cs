@@ -58,6 +58,6 @@ public sealed class UserLootTicketModel : IUserLootTicketModel
         lootboxTicketExpireAt.Value = ends.DefaultIfEmpty().Min();
         nextEnd.Disposable = ends.Count == 0
             ? null
-            : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(ends.Min())).Subscribe(_ => Count());
+            : TimeUtility.GetReachedObservable(ends.Min()).Subscribe(_ => Count());
     }
 }

@@ -238,7 +238,7 @@ partial class HubFeatures
 
         // The room goes by the notices when it chooses between taking and passing.
         if (next != null) await UserModel.Notice.LoadAsync(force: true);
-        else UserModel.Notice.Expect(TimeUtility.ServerTimeToUtcDateTime(status.ReturnTime));
+        else UserModel.Notice.Expect(status.ReturnTime);
         var popup = await OpenAsync<SharingPopupLayer>();
         popup.Setup(status.CanTake, status.CanPass, status.ReturnTime, next, onClose: null);
 

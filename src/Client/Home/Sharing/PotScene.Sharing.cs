@@ -172,7 +172,7 @@ partial class PotScene
         }
 
         Notification?.ReserveSharingFruit(TimeExtention.Local(returnTime));
-        UserModel.Notice.Expect(TimeUtility.ServerTimeToUtcDateTime(returnTime));
+        UserModel.Notice.Expect(returnTime);
     }
 
     Task<Sprite?> LoadFruitPictureAsync(string itemId) =>

@@ -12,7 +12,7 @@ public interface IUserNoticeModel
     Task LoadAsync(bool force);
 
     /// <summary>The server will have a new badge at this time, and is asked for it then.</summary>
-    void Expect(DateTime time);
+    void Expect(long time);
 
     /// <summary>The player has seen what the badges tell of.</summary>
     Task RemoveAsync(params NoticeType[] keys);

@@ -76,8 +76,7 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
         if (isShown) LoadAsync(force: true).Forget();
     }
 
-    public void Expect(DateTime time) =>
-        expected.Disposable = TimeUtility.GetReachedObservable(time.AddSeconds(1)).Subscribe(_ => SetDirty(isShown: true));
+    public void Expect(long time) => expected.Disposable = TimeUtility.GetReachedObservable(time).Subscribe(_ => SetDirty(isShown: true));
 
     public async Task LoadAsync(bool force)
     {

@@ -154,12 +154,11 @@ public sealed class ThemeLists : AbstractHandler
     /// <summary>Reloads the open list when a theme ends. Those that end at midnight are left to the new day.</summary>
     void FollowTerms(MainCategory category)
     {
-        // The second more is for a clock that goes ahead of the server's.
         var ends =
             from theme in Model.GetThemes(category, Normal) ?? []
             where !theme.EndDate.IsMidnight() && theme.EndDate.ToUniversalTime() > TimeUtility.CurrentUtc
             orderby theme.EndDate
-            select theme.EndDate.ToUniversalTime().AddSeconds(1);
+            select theme.EndDate.ToUniversalTime();
         nextTerm.Disposable = ends.Select(TimeUtility.GetReachedObservable).FirstOrDefault()?.Subscribe(_ => RenewSale());
     }
 

@@ -46,8 +46,7 @@ public sealed class WateringEventHandler(IAppHandlers handlers, RawImageLoader r
         layer.Setup(data);
         model.StartIntervalCountUpdate();
         countEnd.Disposable = data.IsCounting
-            ? TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(data.Page.CountEndTime).AddSeconds(1))
-                .Subscribe(_ => RefreshAsync(layer).Forget(layer.Gone))
+            ? TimeUtility.GetReachedObservable(data.Page.CountEndTime).Subscribe(_ => RefreshAsync(layer).Forget(layer.Gone))
             : null;
     }
 

@@ -60,7 +60,7 @@ public sealed class QuestListLayer : HeaderPage
         emptyMessage.Active = quests.Count == 0 && category != QuestCategory.Special;
         memoObject.Active = category == QuestCategory.Daily;
         questEndTime = quests.Where(quest => !quest.IsVesk).Select(quest => quest.Progress.EndTime).DefaultIfEmpty().Min();
-        renewal.Disposable = questEndTime == 0 ? null : TimeUtility.GetReachedObservable(TimeUtility.ServerTimeToUtcDateTime(questEndTime))
+        renewal.Disposable = questEndTime == 0 ? null : TimeUtility.GetReachedObservable(questEndTime)
             .Subscribe(_ => tabSelected.Raise(CurrentCategory));
         UpdateCategoryMemo();
     }
