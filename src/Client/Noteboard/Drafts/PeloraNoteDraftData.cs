@@ -11,14 +11,29 @@ public sealed class PeloraNoteDraftData : AbstractPeloraNoteDraftData
     public ReactiveProperty<PeloraNoteRangeType> Range { get; } = new(PeloraNoteRangeType.Public);
     public ReactiveProperty<PeloraNoteCommentLimitType> CommentLimit { get; } = new();
 
+    string begun = "";
+
     /// <summary>The page that is edited; none for a new one.</summary>
     public PeloraNoteData? EditNoteData { get; set; }
 
     public bool IsEditMode => EditNoteData != null;
 
+    /// <summary>The editor has opened with a given text, and so hasn't offered the stored draft.</summary>
+    public bool IsPrefilled { get; private set; }
+
+    /// <summary>There is something to lose.</summary>
+    public bool IsChanged => IsEditMode ? Json.Write(ToJsonData()) != begun : IsEditing;
+
     /// <summary>The comment limit alone doesn't count as input.</summary>
     public override bool IsEditing =>
         base.IsEditing || Title.Value != "" || Range.Value != PeloraNoteRangeType.Public || Category.Value != null;
+
+    /// <summary>The editor opens with the page as it is.</summary>
+    public void Begin(bool isPrefilled)
+    {
+        IsPrefilled = isPrefilled;
+        begun = Json.Write(ToJsonData());
+    }
 
     /// <summary>The comment limit and the item-name switch keep their values.</summary>
     public void Override(PeloraNoteContent content)

@@ -8,10 +8,10 @@ partial class PeloraNoteHandler
 {
     const string OkButton = "ok_button", CancelButton = "cancel_button", DraftButton = "draft_button", CloseButton = "close";
 
-    readonly List<Func<bool>> unkeptPages = [];
+    readonly List<PeloraNoteDraftData> openPages = [];
 
     /// <summary>A page has changes that the end of the scene wouldn't keep as a draft.</summary>
-    public bool HoldsUnkeptPage => unkeptPages.Exists(isChanged => isChanged());
+    public bool HoldsUnkeptPage => openPages.Exists(page => page.IsChanged && !CanKeep(page));
 
     /// <param name="noteLayer">Reloaded after posting.</param>
     /// <param name="overrideDraftData">Without it the editor is empty and offers the stored draft.</param>
@@ -24,7 +24,7 @@ partial class PeloraNoteHandler
         if (!await model.ReloadCategoryList()) return;
 
         var draft = overrideDraftData ?? new();
-        var isPrefilled = overrideDraftData != null;
+        draft.Begin(isPrefilled: overrideDraftData != null);
         var editor = await OpenAsync<PeloraNoteCreateLayer>();
         editor.Attachments.SelectItemSubject.SubscribeFlow(() => OpenInventory(draft)).AddTo(editor);
         editor.SelectTemplateSubject.SubscribeFlow(() => OpenCreateTemplateLayer(draft)).AddTo(editor);
@@ -33,25 +33,19 @@ partial class PeloraNoteHandler
         editor.SelectCommentLimitSubject.SubscribeFlow(() => OpenSelectCommentLimitTypeLayer(draft)).AddTo(editor);
         editor.PostSubject.SubscribeFlow(() => draft.IsEditMode
             ? EditPage(editor, noteLayer, draft)
-            : CreatePage(editor, noteLayer, draft, isPrefilled)).AddTo(editor);
-        var begun = Json.Write(draft.ToJsonData());
+            : CreatePage(editor, noteLayer, draft)).AddTo(editor);
         editor.PreCloseSubject.SubscribeFlow(async () =>
         {
-            if (await MayCloseAsync(draft, begun, isPrefilled)) editor.Close();
+            if (await MayCloseAsync(draft)) editor.Close();
         }).AddTo(editor);
-        // These can't be kept as a draft, as any other page is.
-        if (draft.IsEditMode || isPrefilled && model.LoadDraft() != null)
-        {
-            Func<bool> isChanged = () => IsChanged(draft, begun);
-            unkeptPages.Add(isChanged);
-            Disposable.Create(() => unkeptPages.Remove(isChanged)).AddTo(editor);
-        }
-        editor.AbandonedSubject.Subscribe(_ => KeepDraft(draft, isPrefilled)).AddTo(editor);
+        editor.AbandonedSubject.Where(_ => draft.IsChanged && CanKeep(draft)).Subscribe(_ => model.SaveDraft(draft)).AddTo(editor);
+        openPages.Add(draft);
+        Disposable.Create(() => openPages.Remove(draft)).AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
 
-        if (!isPrefilled && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
+        if (!draft.IsPrefilled && model.LoadDraft() is { } stored) await OpenDraftUseLayer(editor, draft, stored);
     }
 
     /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>
@@ -71,41 +65,32 @@ partial class PeloraNoteHandler
         }
     }
 
-    /// <param name="begun">The page as the editor opened with it. Only a new one can be kept as a draft.</param>
-    async Task<bool> MayCloseAsync(PeloraNoteDraftData draft, string begun, bool isPrefilled)
+    async Task<bool> MayCloseAsync(PeloraNoteDraftData draft)
     {
         const string Question = "ノートの変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        if (!IsChanged(draft, begun)) return true;
+        if (!draft.IsChanged) return true;
 
         return draft.IsEditMode
             ? await ConfirmLossAsync(Question, "破棄する", "編集を続ける", LayerType.Middle)
-            : await OpenCreateDraftConfirmLayer(draft, isPrefilled);
+            : await OpenCreateDraftConfirmLayer(draft);
     }
 
-    static bool IsChanged(PeloraNoteDraftData draft, string begun) =>
-        draft.IsEditMode ? Json.Write(draft.ToJsonData()) != begun : draft.IsEditing;
-
-    /// <summary>A page that began with a given text doesn't take the place of a stored one.</summary>
-    void KeepDraft(PeloraNoteDraftData draft, bool isPrefilled)
-    {
-        if (draft is { IsEditMode: false, IsEditing: true } && !(isPrefilled && model.LoadDraft() != null)) model.SaveDraft(draft);
-    }
+    /// <summary>Only new pages are kept as a draft, and only one of them: a stored one that wasn't offered to the player stays.</summary>
+    bool CanKeep(PeloraNoteDraftData draft) => !draft.IsEditMode && !(draft.IsPrefilled && model.LoadDraft() != null);
 
     /// <summary>Keeps or drops what is written. False if the player goes on writing.</summary>
-    async Task<bool> OpenCreateDraftConfirmLayer(PeloraNoteDraftData draft, bool isPrefilled)
+    async Task<bool> OpenCreateDraftConfirmLayer(PeloraNoteDraftData draft)
     {
         switch (await AskAboutDraftAsync(SubLayerType.PeloraNoteDraftPopupLayer))
         {
             case DraftButton:
-                // Only one draft is kept, and this editor hasn't offered it to the player.
                 const string Question = "まえに保存した下書きは消えます。\nよろしいですか？";
-                if (isPrefilled && model.LoadDraft() != null
-                    && !await ConfirmLossAsync(Question, "おきかえる", "キャンセル", LayerType.Middle)) return false;
+                if (!CanKeep(draft) && !await ConfirmLossAsync(Question, "おきかえる", "キャンセル", LayerType.Middle)) return false;
 
                 model.SaveDraft(draft);
                 return true;
             case CancelButton:
-                if (!isPrefilled) model.DeleteDraft();
+                if (!draft.IsPrefilled) model.DeleteDraft();
                 return true;
             default:
                 return false;
@@ -121,11 +106,11 @@ partial class PeloraNoteHandler
     }
 
     /// <summary>A page that began with a given text leaves the stored draft alone, which it never offered.</summary>
-    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft, bool isPrefilled)
+    async Task CreatePage(PeloraNoteCreateLayer editor, IPeloraNoteLayer? noteLayer, PeloraNoteDraftData draft)
     {
         if (await model.CreatePageAsync(draft) == null) return;
 
-        if (!isPrefilled) model.DeleteDraft();
+        if (!draft.IsPrefilled) model.DeleteDraft();
         editor.Live()?.Close();
         Reload(noteLayer);
         Service.Header.AddToast(ToastType.Check, "ノートを作成しました");
