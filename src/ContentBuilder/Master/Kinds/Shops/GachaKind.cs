@@ -22,8 +22,16 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         theme.Id = id;
         if (detail.Name == "") detail.Name = items.Name;
         detail.CoordeInfo = new ShopCoordeInfo { PotItems = { sources.Named<PotEquipItemInfo>(theme.Room, file).EquipItems } };
-        // The server completes them to outfits.
-        var worn = theme.Looks.Select(look => ItemsOf(sources.Named<Coordinate>(look, file))).ToList();
+        // The server completes them to outfits. Before the gacha A stand the first and the third, before B the second and the fourth.
+        HashSet<string>[] worn = [[], []];
+        foreach (var (index, look) in theme.Looks.Index())
+        {
+            sources.Named<Coordinate>(look, file).Wearing?.ReplaceTexts((_, itemId) =>
+            {
+                worn[index % worn.Length].Add(itemId);
+                return itemId;
+            });
+        }
         foreach (var (index, gacha) in detail.DetailInfoList.Index())
         {
             gacha.GachaId = id * 10 + index;
@@ -81,8 +89,8 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         };
 
     /// <summary>What of the item theme fits the gacha's type, the rarest first. A pair is two of a kind.</summary>
-    /// <param name="worn">What each model on the stage wears.</param>
-    static IEnumerable<GachaReward> Lineup(GachaType type, ItemTheme theme, List<HashSet<string>> worn, Sources sources)
+    /// <param name="worn">What the models before the gachas A and B wear.</param>
+    static IEnumerable<GachaReward> Lineup(GachaType type, ItemTheme theme, HashSet<string>[] worn, Sources sources)
     {
         var category = type is GachaType.Pot or GachaType.PotA or GachaType.PotB ? ItemCategory.Pot : ItemCategory.Fashion;
         var copies = type == GachaType.FashionPair ? 2 : 1;
@@ -101,33 +109,13 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
             .Select(item => new GachaReward { ItemList = { Enumerable.Repeat(item, copies) } });
     }
 
-    /// <summary>
-    /// Before the gacha A stand the first and the third model, before B the second and the fourth. Each gives all that its own models wear;
-    /// what nobody wears goes where there is less of its rarity.
-    /// </summary>
-    static IEnumerable<ClientItemMst>[] Share(List<ClientItemMst> items, List<HashSet<string>> worn)
+    /// <summary>Each gacha gives all that its own models wear; what nobody wears goes where there is less of its rarity.</summary>
+    static IEnumerable<ClientItemMst>[] Share(List<ClientItemMst> items, HashSet<string>[] worn)
     {
-        List<ClientItemMst>[] shares = [[], []];
-        foreach (var (item, wearers) in items.Select(item => (item, Wearers: WearersOf(item))).OrderBy(entry => entry.Wearers.Count == 0))
-        {
-            if (wearers.Count == 0) shares.MinBy(share => share.Count(other => other.Rarity == item.Rarity))!.Add(item);
-            foreach (var side in wearers) shares[side].Add(item);
-        }
+        var shares = Array.ConvertAll(worn, ids => items.FindAll(item => ids.Overlaps([item.Id, .. item.SetItemIds])));
+        foreach (var item in items.Except(shares.SelectMany(share => share)).ToList())
+            shares.MinBy(share => share.Count(other => other.Rarity == item.Rarity))!.Add(item);
         return [.. shares.Select(share => share.OrderByDescending(item => item.Rarity))];
-
-        HashSet<int> WearersOf(ClientItemMst item) =>
-            [.. worn.Index().Where(model => model.Item.Overlaps([item.Id, .. item.SetItemIds])).Select(model => model.Index % 2)];
-    }
-
-    static HashSet<string> ItemsOf(Coordinate look)
-    {
-        var ids = new HashSet<string>();
-        look.Wearing?.ReplaceTexts((_, id) =>
-        {
-            ids.Add(id);
-            return id;
-        });
-        return ids;
     }
 
     static ItemRarity RarityOf(GachaReward reward, Sources sources) =>
