@@ -210,47 +210,23 @@ public sealed class HeaderLayerService(
         popup.Setup(detail, level, itemMaster.GetOrDefault, (itemId, amount) => openItemDetailSubject.Raise((itemId, amount)));
     }
 
+    /// <summary>Shows the toasts that wait, one after another.</summary>
     async Task ProcessToastAction()
     {
-        if (toastActionQueues is [QuestToastData, ..] && IsCelebrating)
-        {
-            creatingToast = true;
-            await Wait.Until(() => loading || !IsCelebrating);
-            creatingToast = false;
-        }
-
-        if (IsRoomCovered) toastActionQueues.RemoveAll(IsNeed);
-        if (toastActionQueues is not [var data, ..])
-        {
-            toastHeight.Value = 0;
-            return;
-        }
-
-        toastActionQueues.RemoveAt(0);
+        ToastLayer? toast = null;
         creatingToast = true;
-        ToastLayer toast;
         try
         {
-            toast = await CreateToast(data);
-        }
-        catch
-        {
-            toastHeight.Value = 0;
-            throw;
+            toast = await CreateNextToastAsync();
         }
         finally
         {
             creatingToast = false;
+            toastHeight.Value = toast?.Box.Rect.Height ?? 0;
         }
-
-        if (loading)
-        {
-            toast.Close(force: true);
-            return;
-        }
+        if (toast == null) return;
 
         currentToast = toast;
-        toastHeight.Value = toast.Box.Rect.Height;
         toast.OnCloseAction(() =>
         {
             if (currentToast != toast) return;
@@ -258,6 +234,20 @@ public sealed class HeaderLayerService(
             currentToast = null;
             ProcessToastAction().Forget();
         });
+    }
+
+    async Task<ToastLayer?> CreateNextToastAsync()
+    {
+        if (toastActionQueues is [QuestToastData, ..] && IsCelebrating) await Wait.Until(() => loading || !IsCelebrating);
+        if (IsRoomCovered) toastActionQueues.RemoveAll(IsNeed);
+        if (toastActionQueues is not [var data, ..]) return null;
+
+        toastActionQueues.RemoveAt(0);
+        var toast = await CreateToast(data);
+        if (!loading) return toast;
+
+        toast.Close(force: true);
+        return null;
     }
 
     async Task<ToastLayer> CreateToast(ToastData data)
