@@ -188,6 +188,21 @@ public sealed class MarketTests
         Assert.DoesNotContain(strolls.Zip(strolls.Skip(1)), step => step.First.User.Mycode == step.Second.User.Mycode);
     }
 
+    [Fact]
+    public async Task No_neighbours_stall_stays_sold_out_closed_or_away()
+    {
+        await using var pair = await OpenAsync();
+        var never = pair.Read(pair.Ann, call => Neighbours.All(call).Select(one => one.Owner).ToHashSet());
+
+        for (var day = 0; day < 8; day++)
+        {
+            never.ExceptWith(pair.Read(pair.Ann, call => never.Where(keeper => Stalls.IsOpen(call, keeper)).ToList()));
+            pair.Test.Server.World.Move(TimeSpan.FromDays(1));
+        }
+
+        Assert.Empty(never);
+    }
+
     static async Task<Pair> OpenAsync()
     {
         var pair = await StartAsync();

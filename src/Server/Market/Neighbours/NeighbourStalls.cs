@@ -6,7 +6,7 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// Neighbours lay out new goods each day, from the themes that they like. It happens when somebody first looks, and follows from
+/// Neighbours lay out new goods on most days, from the themes that they like. It happens when somebody first looks, and follows from
 /// the neighbour and the date alone. Their goods come from other towns, not out of their bags.
 /// </summary>
 static class NeighbourStalls
@@ -14,7 +14,8 @@ static class NeighbourStalls
     const int LeastGoods = 6, PriceStep = 5;
     const double SoldShare = 0.15, Cheapest = 0.9, Dearest = 1.5;
 
-    static readonly Kind[] kinds = [Kind.Open, Kind.Open, Kind.Open, Kind.SoldOut, Kind.Open, Kind.Closed, Kind.None, Kind.Open];
+    /// <summary>Each neighbour's days take turns in this order.</summary>
+    static readonly Kind[] kinds = [Kind.Open, Kind.Open, Kind.Open, Kind.Open, Kind.SoldOut, Kind.Open, Kind.Closed, Kind.None];
 
     enum Kind { None, Open, SoldOut, Closed }
 
@@ -23,9 +24,7 @@ static class NeighbourStalls
     {
         if (call.Find<Neighbour>(call.Me) is not { } keeper || call.Get<Stall>(call.Me).StockedOn == call.Today) return;
 
-        var kind = kinds[keeper.Number % kinds.Length];
-        if (kind == Kind.None) return;
-
+        var kind = kinds[(keeper.Number + call.Today.DayNumber) % kinds.Length];
         var rules = call.Rules.Of<MarketRules>();
         var interiors = Stalls.Terms(call).InteriorDetailList;
         var sign = rules.Signs[keeper.Number % rules.Signs.Count];
@@ -33,7 +32,7 @@ static class NeighbourStalls
         stall.Title = string.Format(sign.Title, keeper.Character.Nickname);
         stall.Message = sign.Message;
         stall.InteriorId = interiors[keeper.Number % interiors.Count].InteriorId;
-        stall.Listings = [.. LayOut(call, keeper, isSoldOut: kind == Kind.SoldOut)];
+        stall.Listings = kind == Kind.None ? [] : [.. LayOut(call, keeper, isSoldOut: kind == Kind.SoldOut)];
         stall.StockedOn = stall.LastSaleOn = call.Today;
         stall.SalesThatDay = kind == Kind.Closed ? rules.SalesADay : 0;
         Selling.Claim(call);
