@@ -117,7 +117,7 @@ public static class Hosts
         if (Neighbours.IsOne(call, call.Me) || Neighbours.CharacterOf(call, host) is not { Temper: var temper }) return;
 
         var rules = call.Rules.Of<VisitRules>();
-        var returns = temper == Temper.Eager || temper != Temper.Shy && call.Random.NextDouble() < rules.ReturnChance;
+        var returns = temper == Temper.Eager || call.Random.NextDouble() < rules.ReturnChance;
         if (!returns) return;
 
         var minutes = call.Random.Next(1, rules.ReturnMinutes + 1);
