@@ -6,6 +6,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Proto.Upload.ImageUpload;
+using Varnel.Ostrel.Server.Market;
 using Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
@@ -88,6 +89,22 @@ public sealed class AlbumTests : IAsyncLifetime
 
         Assert.Equal("watered", greetings[0]);
         Assert.Distinct(greetings);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_stall_is_photographed_only_while_it_has_goods(bool isSold)
+    {
+        test.Server.World.Act(me.Id, call => call.Edit<Stall>(me.Id).Listings.Add(new() { ItemId = "1004-1-001-F", Price = 40, IsSold = isSold }));
+        var poses = new HashSet<string>();
+        for (var day = 0; day < 10; day++)
+        {
+            await PassAsync(TimeSpan.FromDays(1));
+            poses.UnionWith(Photos.Stories(new()).List.Select(story => story.PauseId));
+        }
+
+        Assert.Equal(!isSold, poses.Contains("stall"));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Memories;
+using Varnel.Ostrel.Server.Market;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
@@ -23,7 +24,7 @@ public sealed class StoryWriter(Call call, long time)
     {
         var companion = FindCompanion();
         var treasure = Room.ItemIn(ItemType.DecoCenter) is not "" and var piece ? piece : Room.ItemIn(ItemType.Tree);
-        var hasStall = call.Gather(call.Me, new FleaMarketStoryInfo()).DisplayList.Count > 0;
+        var hasStall = Stalls.IsOpen(call, call.Me);
         var taken = call.Get<StoryBook>(call.Me).List.Select(story => story.Info.PauseId).ToHashSet();
         var poses = Stories.PoseBook(call).Poses.Where(pose => pose.Occasion switch
         {
