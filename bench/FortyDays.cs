@@ -39,7 +39,7 @@ static class FortyDays
 
     static void MoveIn(World world) => world.Act(world.Act(0, call => Players.Create(call).Owner), call =>
     {
-        Neighbours.Settle(call);
+        Settlement.Begin(call);
         foreach (var greeter in Hooks.Of<IFirstArrival>()) greeter.Arrive(call);
         Neighbours.Befriend(call, Friends);
     });

@@ -4,15 +4,12 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Daily;
-using Varnel.Ostrel.Server.Player;
-using Varnel.Ostrel.Server.Room;
-using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The players whom the server plays. They are ordinary players and act by the same rules.</summary>
 public static class Neighbours
 {
-    const int Doubles = 6, Wishes = 8, MostDesired = 2, Purse = 100_000;
+    const int Wishes = 8, MostDesired = 2;
 
     static readonly int[] pastDeeds = [33, 12, 2, 0, 4, 1, 14];
 
@@ -90,75 +87,8 @@ public static class Neighbours
         }
     }
 
-    /// <summary>Lets the neighbours move in, unless they have. Signing in does so, since the title needs none of them.</summary>
-    public static void Settle(Call call)
-    {
-        if (call.Options.Population == Population.Nobody) return;
-
-        if (call.Find<Settlement>(0) is null)
-        {
-            var characters = call.Content.All<Character>().Concat(TownMixer.Mix(call)).Take((int)call.Options.Population);
-            foreach (var (number, character) in characters.Index()) MoveIn(call.As(Players.Open(call).Owner), number, character);
-        }
-        else RenewWords(call);
-        var given = call.Edit<Settlement>(0).Traits;
-        foreach (var trait in Hooks.Of<INeighbourTrait>().Where(trait => !given.Contains(trait.GetType().Name)))
-        {
-            foreach (var neighbour in All(call)) trait.Give(call.As(neighbour.Owner), neighbour);
-            given.Add(trait.GetType().Name);
-        }
-    }
-
-    static void MoveIn(Call call, int number, Character who)
-    {
-        call.Edit<Neighbour>(call.Me).Number = number;
-        Introduce(call, who);
-        call.Edit<TutorialState>(call.Me).SkipFirst();
-        call.Edit<Growth>(call.Me).Level = who.Level;
-        Seasons.Follow(call);
-        Collect(call, who);
-    }
-
-    static void Introduce(Call call, Character who)
-    {
-        call.Edit<Neighbour>(call.Me).Character = who.Clone();
-        var profile = call.Edit<ProfileState>(call.Me);
-        profile.Nickname = who.Nickname;
-        profile.Introduction = who.Introduction;
-        profile.Welcome = who.Welcome;
-        profile.AvatarNames = [.. who.Avatars.Select(avatar => avatar.Name)];
-        profile.AvatarIntroductions = [.. who.Avatars.Select(avatar => avatar.Introduction)];
-    }
-
-    /// <summary>A newer version of the game may give neighbours who have long moved in other words to say.</summary>
-    static void RenewWords(Call call)
-    {
-        var manners = call.Content.All<Townsfolk>().SelectMany(lists => lists.Manners).ToDictionary(manner => manner.Name);
-        foreach (var neighbour in All(call))
-        {
-            var who = neighbour.Character;
-            var renewed = call.Content.Find<Character>(who.Name)
-                ?? new Character(who) { Voice = manners.GetValueOrDefault(who.Manner)?.Voice ?? who.Voice };
-            if (!renewed.Equals(who)) Introduce(call.As(neighbour.Owner), renewed);
-        }
-    }
-
-    /// <summary>Of the themes that they like they have some items to spare, and wish for others.</summary>
-    static void Collect(Call call, Character who)
-    {
-        var liked = LikedBy(call, who);
-        Reward[] goods =
-        [
-            .. liked.Take(Doubles).Select(id => new Reward { ItemId = id, Qty = call.Random.Next(2, 5) }),
-            new() { ItemId = Wallet.VoziId, Qty = Purse },
-            new() { ItemId = Wallet.ZoridoId, Qty = Purse },
-        ];
-        call.Give(call.Me, goods, Source.Start);
-        Wish(call, liked);
-    }
-
     /// <summary>Adds what the acting neighbour lacks of these items, until they have wishes enough.</summary>
-    static void Wish(Call call, string[] liked)
+    internal static void Wish(Call call, string[] liked)
     {
         var wishes = call.Edit<ItemMarks>(call.Me).Wishes;
         var lacking = liked.Where(id => call.StockOf(id) == 0).Except(wishes.Select(wish => wish.ItemId)).Take(Wishes - wishes.Count);
@@ -166,7 +96,8 @@ public static class Neighbours
             wishes.Add(new ItemInfo { ItemId = id, AddAt = call.Now, IsDesired = wishes.Count(wish => wish.IsDesired) < MostDesired });
     }
 
-    static string[] LikedBy(Call call, Character who)
+    /// <summary>The items of the themes that a neighbour likes, shuffled.</summary>
+    internal static string[] LikedBy(Call call, Character who)
     {
         var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).ToArray();
         call.Random.Shuffle(liked);

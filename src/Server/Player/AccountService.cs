@@ -29,7 +29,7 @@ public sealed class AccountService(World world) : Account.AccountBase
     {
         var account = call.Edit(request.Uid != "" ? FindByUid(call, request.Uid) : FindByLogin(call, request.LoginId, request.Password));
         account.SignedInAt = call.Now;
-        Neighbours.Settle(call);
+        Settlement.Begin(call);
         var refreshUntil = call.Now + call.Rules.Of<SignInRules>().RefreshDays * Time.Day;
         return new SignInReply
         {
