@@ -6,10 +6,8 @@ using Corvel.Scene;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Memories;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 
 /// <summary>Makes every service of the application, owns them and wires them to each other.</summary>

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Billing;
 
 using Varnel.Ostrel.Gacha;
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Billing;
 

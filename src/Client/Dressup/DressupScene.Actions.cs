@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Dressup;
 
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Tutorial;
 

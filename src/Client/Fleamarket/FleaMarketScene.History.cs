@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Fleamarket;
 
-using Varnel.Ostrel.Proto.EventFleaMarket;
-
 // The history of sales, purchases and stores.
 partial class FleaMarketScene
 {

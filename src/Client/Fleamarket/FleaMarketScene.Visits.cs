@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Proto.EventFleaMarket;
 
 // The ways to other stores.
 partial class FleaMarketScene

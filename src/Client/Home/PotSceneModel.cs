@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
-using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Tutorial;
 using Varnel.Ostrel.Visit;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;

@@ -5,7 +5,6 @@ using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
-using Varnel.Ostrel.Settings;
 
 /// <summary>
 /// The ways in which other features open the inventory. What the player picks arrives through callbacks; closing the inventory after

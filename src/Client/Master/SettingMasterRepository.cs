@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Master;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Reactions;
 
-using Varnel.Ostrel.Proto;
-
 /// <summary>A player who has given a stamp.</summary>
 public sealed class PeloraNoteReactionUserData(Proto.PeloraNote.ReactionUserInfo info)
 {

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Room;
 
 using Corvel.Asset;
-using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Owns what lives in a room, be it the player's own or a visited one: avatars, pets, their agents and the overheads.</summary>

@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Room;
 
 using System.Diagnostics.CodeAnalysis;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Settings;
 
 public sealed partial class PotController
 {

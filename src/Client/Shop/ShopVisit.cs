@@ -4,7 +4,6 @@ using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Home;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Stores;
 
 using Varnel.Ostrel.Gacha;
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Shop;
 

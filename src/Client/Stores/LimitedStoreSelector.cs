@@ -1,9 +1,7 @@
 namespace Varnel.Ostrel.Stores;
 
-using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Store;
-using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Shop;
 
 /// <summary>

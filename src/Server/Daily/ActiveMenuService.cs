@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Server.Daily;
 
 using Grpc.Core;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Server.World;
 

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.Friends;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Friend;
-using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;

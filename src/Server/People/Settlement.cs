@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Player;
-using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 

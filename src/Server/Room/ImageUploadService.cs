@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Grpc.Core;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Upload.ImageUpload;
 using Varnel.Ostrel.Server.World;
 

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Server.Stores;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Store;
 using Varnel.Ostrel.Server.World;
 

@@ -5,7 +5,6 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
-using Varnel.Ostrel.Server.World;
 
 // What new players choose from, and the tree of the first guidance.
 partial class TutorialService

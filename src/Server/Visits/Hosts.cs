@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Server.Visits;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
-using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;

@@ -4,7 +4,6 @@ using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.VipMonth;
 using Varnel.Ostrel.Shop;
 

@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Events;
 
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventTicketLottery;
 using Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Visit;

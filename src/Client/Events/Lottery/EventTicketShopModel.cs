@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Events;
 
-using Grpc.Core;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;

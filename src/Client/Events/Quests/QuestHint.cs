@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Events;
 
-using Varnel.Ostrel.Proto;
-
 /// <summary>Tells how a quest is done, and offers to go where it can be.</summary>
 [Screen(SubLayerType.QuestHint, LayerType.Middle, LayerStyle.Sheet)]
 public sealed class QuestHint : AbstractSubLayer

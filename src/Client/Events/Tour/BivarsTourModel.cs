@@ -4,7 +4,6 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
-using Varnel.Ostrel.Settings;
 
 /// <summary>The season pass as the server last told it, cut into the pages of its map. A call that fails changes nothing.</summary>
 public sealed class BivarsTourModel(Func<string, ClientItemMst?> findItem, INetworkHandler network, IUserModel userModel)

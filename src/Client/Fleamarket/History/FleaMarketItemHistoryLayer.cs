@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Proto.EventFleaMarket;
 
 /// <summary>Four lists under two tabs: items sold and bought, stores liked and visited.</summary>
 [Screen(SubLayerType.FleaMarketItemHistoryLayer, LayerType.Middle, LayerStyle.Page)]

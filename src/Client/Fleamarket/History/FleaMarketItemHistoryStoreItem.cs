@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 
 /// <summary>A favourite or visited store, with its owner.</summary>

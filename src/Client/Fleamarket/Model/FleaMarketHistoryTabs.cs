@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Fleamarket;
 
-using Varnel.Ostrel.Proto.EventFleaMarket;
-
 /// <summary>Names one of the history's four lists, and remembers the tab of the other pair.</summary>
 public readonly record struct FleaMarketHistoryTabs(
     FleaMarketItemHistoryMainCategory Main, FleaMarketItemHistorySaleSubCategory Sale, FleaMarketItemHistoryStoreSubCategory Store)

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 using Varnel.Ostrel.Proto.Master;
 

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Friends;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 
 /// <summary>The store itself: its interior, its sign with the owner, its message and its shelves.</summary>

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Fleamarket;
 
-using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 
 /// <summary>One shelf with its goods.</summary>

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>Asks whether to buy an item, or to sell it for what remains after the commission.</summary>

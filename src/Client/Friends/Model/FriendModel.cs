@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Friends;
 
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Friend;
 using Varnel.Ostrel.Settings;
 
 /// <summary>The one list of players that a scene shows at a time, and the calls that change relations.</summary>

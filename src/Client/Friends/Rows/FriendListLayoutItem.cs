@@ -1,8 +1,5 @@
 namespace Varnel.Ostrel.Friends;
 
-using System.Globalization;
-using Varnel.Ostrel.Proto;
-
 /// <summary>A row of a list of players. It is bound to one element after another, so each binding sets all that it shows.</summary>
 public abstract class FriendListLayoutItem : Component, IListItem
 {

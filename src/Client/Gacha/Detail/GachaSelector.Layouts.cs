@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Gacha;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Shop;
 
 // The two ways to show a gacha: a lineup below the room, or for pairs a closet behind two avatars.

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Gacha;
 
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Shop;
 

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Gacha;
 
-using Varnel.Ostrel.Shop;
-
 /// <summary>The key fragments that the player has, and the way to the event's rules.</summary>
 [Screen(SubLayerType.ReproductGachaEventHeaderLayer, LayerType.Middle, LayerStyle.Header)]
 public sealed class ReproductGachaEventHeader : LendingHeader

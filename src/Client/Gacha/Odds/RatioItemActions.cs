@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Gacha;
 
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Proto;
 
 /// <summary>What the icons of the odds screen do. Each takes an item's id.</summary>
 public sealed record RatioItemActions(Action<string> Select, Func<string, Observable<WishType>> WishOf, Action<string> ToggleWish);

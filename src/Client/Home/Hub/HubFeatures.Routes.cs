@@ -9,7 +9,6 @@ using Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.ActiveMenu;
-using Varnel.Ostrel.Visit;
 
 // Where buttons, banners, links and quest hints lead.
 partial class HubFeatures

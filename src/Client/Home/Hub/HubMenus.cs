@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Room;
 
 /// <summary>What the footer's tabs open: the sub-menus, the strip of banners and the main menu.</summary>

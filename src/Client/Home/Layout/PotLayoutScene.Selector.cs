@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Room;
 

@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Settings;
 
 /// <summary>One opening of the inventory: its modes, and the ways from it to the cloak and to recycling.</summary>
 sealed partial class InventorySession(IAppHandlers handlers, InventoryModel model)

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Inventory;
 
-using System.Globalization;
 using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 

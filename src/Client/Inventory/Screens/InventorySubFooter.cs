@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Inventory;
 
 using Varnel.Ostrel.Master;
-using static Varnel.Ostrel.CategoryTabInfo;
 
 /// <summary>The sub-categories of one inventory category, in a row that scrolls sideways.</summary>
 public sealed class InventorySubFooter : TabRow<SubCategory>

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Invites;
 
-using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 
 /// <summary>The campaign's page: its banner, the field for a new player's code, and the rewards for completed invitations.</summary>

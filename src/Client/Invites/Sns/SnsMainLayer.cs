@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Invites;
 
-using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
 
 /// <summary>How the player stands with each of the game's social accounts, and what that brings.</summary>

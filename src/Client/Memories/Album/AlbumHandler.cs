@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Proto;
 
 /// <summary>The albums of the player and of everybody else.</summary>
 public sealed partial class AlbumHandler : AbstractHandler

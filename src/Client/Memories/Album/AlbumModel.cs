@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Items;
-using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Memories;
 

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
 using Varnel.Ostrel.Inventory;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>The search field above a list of pages, and the buttons for range, category and order.</summary>

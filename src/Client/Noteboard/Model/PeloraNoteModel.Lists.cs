@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Noteboard;
 using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
-using Varnel.Ostrel.Settings;
 
 // Reading feeds, notes and threads. A list must answer each change of its filter, however fast, so its calls are repeatable.
 partial class PeloraNoteModel

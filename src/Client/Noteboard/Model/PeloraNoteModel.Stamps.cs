@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Noteboard;
 
-using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Reactions;
 

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Room;
 
-using Varnel.Ostrel.Avatar;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 /// <summary>

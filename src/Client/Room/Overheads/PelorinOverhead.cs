@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Room;
 using System.Diagnostics.CodeAnalysis;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Settings;
 
 /// <summary>An avatar's name plate, and the balloon that shows what it wants.</summary>
 public sealed class PelorinOverhead : Component

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Shop;
 
-using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;

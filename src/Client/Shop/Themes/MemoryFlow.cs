@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Shop;
 
 using Varnel.Ostrel.Gacha;
-using Varnel.Ostrel.Proto;
 
 /// <summary>
 /// The memory event, whose front lies over the lists. While <see cref="TemporaryKey.ReproductGachaEvent"/> is set, the gacha on show was

@@ -4,7 +4,6 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Store;
 using Varnel.Ostrel.Stores;
 
 /// <summary>The stores, and the way from an order to the thanks.</summary>

@@ -6,7 +6,6 @@ using Varnel.Ostrel.Master;
 using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Tutorial;
 using Varnel.Ostrel.Tutorial;
 using TutorialClient = Varnel.Ostrel.Proto.Tutorial.Tutorial.TutorialClient;
 

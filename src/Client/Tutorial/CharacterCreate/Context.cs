@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.CharacterCreate;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>
 /// Runs character creation one step after another. Between steps it records the progress and sets the stage: the two avatars, the

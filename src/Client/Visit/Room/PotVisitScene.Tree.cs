@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.Visit;
 
 using Varnel.Ostrel.Home;
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 
 // Watering and harvesting the host's tree.

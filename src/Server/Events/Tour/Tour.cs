@@ -3,7 +3,6 @@ namespace Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Gifts;
-using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 using RouteType = Varnel.Ostrel.Proto.BivarsTourObtainExpRouteType;

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Server.Market;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;

@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Server.Memories;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
-using Varnel.Ostrel.Proto.Memories;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.Tutorial;

@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Server.Shops;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Store;
 using Varnel.Ostrel.Server.World;

@@ -1,7 +1,5 @@
 namespace Varnel.Ostrel.Events;
 
-using Varnel.Ostrel.Proto;
-
 /// <summary>The picture on a row that opens the quest's hint.</summary>
 public sealed class QuestHintIcon : Component
 {

@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Dressup;
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Proto.Upload.ImageUpload;
 using Varnel.Ostrel.Room;
 
 // Room sets: whole layouts that the player keeps on the server, in five groups.

@@ -1,7 +1,6 @@
 namespace Varnel.Ostrel.CharacterCreate;
 
 using Varnel.Ostrel.Proto;
-using Varnel.Ostrel.Tutorial;
 
 /// <summary>Asks for one of three names: the first avatar's, the second's or the player's. The last one saves them all.</summary>
 public sealed class NamingState(Context context, State state, State lastState) : AbstractState(context, state)
