@@ -226,41 +226,32 @@ public sealed class Keyboard
     void Press(string key)
     {
         var select = key.Contains("Shift+");
+        var hasSelection = caret != anchor;
         switch (key.Replace("Shift+", ""))
         {
-            case "Left": Move(caret != anchor && !select ? Selection.Start : Before(caret), select); break;
-            case "Right": Move(caret != anchor && !select ? Selection.Start + Selection.Length : After(caret), select); break;
-            case "Ctrl+Left": Move(caret != anchor && !select ? Selection.Start : WordBefore(caret), select); break;
-            case "Ctrl+Right": Move(caret != anchor && !select ? Selection.Start + Selection.Length : WordAfter(caret), select); break;
+            case "Left" or "Ctrl+Left" when hasSelection && !select: Move(Selection.Start, select); break;
+            case "Right" or "Ctrl+Right" when hasSelection && !select: Move(Selection.Start + Selection.Length, select); break;
+            case "Left": Move(Before(caret), select); break;
+            case "Right": Move(After(caret), select); break;
+            case "Ctrl+Left": Move(WordBefore(caret), select); break;
+            case "Ctrl+Right": Move(WordAfter(caret), select); break;
             case "Ctrl+Home": Move(0, select); break;
             case "Ctrl+End": Move(text.Length, select); break;
             case "Up": Move(view.Line(caret, -1) ?? 0, select); break;
             case "Down": Move(view.Line(caret, 1) ?? text.Length, select); break;
             case "Home": Move(text.LastIndexOf('\n', Math.Max(caret - 1, 0), caret) + 1, select); break;
             case "End": Move(text.IndexOf('\n', caret) is >= 0 and var end ? end : text.Length, select); break;
-            case "Backspace":
-                Delete(Before(caret));
-                break;
-            case "Delete":
-                Delete(After(caret));
-                break;
-            case "Ctrl+Backspace":
-                Delete(WordBefore(caret));
-                break;
-            case "Ctrl+Delete":
-                Delete(WordAfter(caret));
-                break;
-            case "Ctrl+Z":
-                Restore(select ? undone : past, select ? past : undone);
-                break;
-            case "Ctrl+Y":
-                Restore(undone, past);
-                break;
+            case "Backspace": Delete(Before(caret)); break;
+            case "Delete": Delete(After(caret)); break;
+            case "Ctrl+Backspace": Delete(WordBefore(caret)); break;
+            case "Ctrl+Delete": Delete(WordAfter(caret)); break;
+            case "Ctrl+Z" when !select: Restore(past, undone); break;
+            case "Ctrl+Z" or "Ctrl+Y": Restore(undone, past); break;
             case "Ctrl+A":
                 anchor = 0;
                 caret = text.Length;
                 break;
-            case "Ctrl+C" or "Ctrl+Insert" or "Ctrl+X" when caret != anchor && !IsSecret:
+            case "Ctrl+C" or "Ctrl+Insert" or "Ctrl+X" when hasSelection && !IsSecret:
                 Clipboard.Text = text.Substring(Selection.Start, Selection.Length);
                 if (key == "Ctrl+X") Insert("");
                 break;
