@@ -12,6 +12,7 @@ using Varnel.Ostrel.Server.World;
 public static class Hosts
 {
     const string NoHost = "おでかけ先が見つかりませんでした。";
+    const string NoFriend = "おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。";
 
     /// <summary>A neighbour who hasn't been visited lately, if possible one whose tree wants a hand and whose room looks new.</summary>
     public static long AtRandom(Call call)
@@ -32,26 +33,26 @@ public static class Hosts
     /// Round and round the list, but to nobody twice a day before all have had their visit, though the order changes on the way.
     /// Where the player has put dear friends first, by points or by a mark, each day begins with them. Whoever has left the list since
     /// the last visit, watered or hidden, has made room there for the next.
-    /// The search for a tree's fruit ends when it would lead to the same room again.
     /// </summary>
-    public static long NextFriend(Call call, List<long> friends, FriendOrderType order, bool seeksTree)
+    public static long NextFriend(Call call, List<long> friends, FriendOrderType order)
     {
-        var state = call.Get<VisitState>(call.Me);
-        var last = seeksTree ? state.Hosts.FirstOrDefault() : state.LastFriend;
-        if (friends.Count == 0 && !seeksTree && FriendLists.With(call, FriendStatus.Friend).Count > 0)
+        if (friends.Count == 0 && FriendLists.With(call, FriendStatus.Friend).Count > 0)
             throw new Refusal("しぼりこみに合うフレンドがいません。\nフレンドのリストで\nしぼりこみをかえてみましょう。");
-        if (friends.Count == 0 || seeksTree && friends.SequenceEqual([last]))
-            throw new Refusal("おでかけできるフレンドがいません。\n「きままに」で出会った人に\nフレンド申請してみましょう。");
+        if (friends.Count == 0) throw new Refusal(NoFriend);
 
+        var state = call.Get<VisitState>(call.Me);
         var dearFirst = order is FriendOrderType.FriendpointDesc or >= FriendOrderType.Tag0Asc;
-        var next = seeksTree || dearFirst && VisitedToday(last) == 0 ? 0
-            : friends.IndexOf(last) is >= 0 and var place ? place + 1
+        var next = dearFirst && VisitedToday(call, state.LastFriend) == 0 ? 0
+            : friends.IndexOf(state.LastFriend) is >= 0 and var place ? place + 1
             : state.LastPlace;
-        return friends.Skip(next).Concat(friends.Take(next)).MinBy(VisitedToday);
-
-        long VisitedToday(long friend) =>
-            state.ReturnedAt.GetValueOrDefault(friend) is var at && Time.DayOf(at) == call.Today ? at : 0;
+        return friends.Skip(next).Concat(friends.Take(next)).MinBy(friend => VisitedToday(call, friend));
     }
+
+    /// <summary>For the search for a tree's fruit, which ends when it would lead to the same room again.</summary>
+    public static long NextGrower(Call call, List<long> growers) =>
+        growers.Count == 0 || growers.SequenceEqual([call.Get<VisitState>(call.Me).Hosts.FirstOrDefault()])
+            ? throw new Refusal(NoFriend)
+            : growers.MinBy(friend => VisitedToday(call, friend));
 
     /// <summary>
     /// Who has waited longest for their visit to be returned. Whose tree the player has watered today waits until tomorrow, unless there is
@@ -122,4 +123,8 @@ public static class Hosts
         var minutes = call.Random.Next(1, rules.ReturnMinutes + 1);
         call.Later(call.Now + minutes * Time.Minute, new NeighbourWaters { TreeOwner = call.Me }, host);
     }
+
+    /// <summary>When the player was last in the friend's room; 0 if that wasn't today.</summary>
+    static long VisitedToday(Call call, long friend) =>
+        call.Get<VisitState>(call.Me).ReturnedAt.GetValueOrDefault(friend) is var at && Time.DayOf(at) == call.Today ? at : 0;
 }

@@ -17,9 +17,9 @@ public sealed class VisitorService(World world) : Visitor.VisitorBase
         {
             var order = request.OrderParam ?? new() { Type = request.Order };
             var friends = FriendLists.Of(call, request.FilterParam, order);
-            var host = request.Mycode == ""
-                ? Hosts.NextFriend(call, friends, order.Type, seeksTree: request.FilterParam is { CoordeTreeFilterId: not "" })
-                : Players.Find(call, request.Mycode);
+            var host = request.Mycode != "" ? Players.Find(call, request.Mycode)
+                : request.FilterParam is { CoordeTreeFilterId: not "" } ? Hosts.NextGrower(call, friends)
+                : Hosts.NextFriend(call, friends, order.Type);
             var state = call.Edit<VisitState>(call.Me);
             state.LastFriend = host;
             state.LastPlace = Math.Max(friends.IndexOf(host), 0);
