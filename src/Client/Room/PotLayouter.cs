@@ -25,6 +25,9 @@ public sealed partial class PotLayouter(
 {
     public const string LayerName = "Pot";
 
+    /// <summary>The layer of balloons and names, which cameras for photos don't see.</summary>
+    public const string InterfaceLayer = "UI";
+
     const string TreeOverheadUiPath = "UI/Pot/TreeOverheadCanvas", DecoLeftOverheadUiPath = "UI/Pot/DecoLeftOverheadCanvas";
 
     /// <summary>What reaches from edge to edge is widened a little, so that no gap shows beside it.</summary>

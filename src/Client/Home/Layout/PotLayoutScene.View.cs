@@ -135,11 +135,10 @@ public sealed partial class PotLayoutScene
         await utility.StopTimelineAsync();
 
         SwitchFrames(whole: true);
-        SetShowDecoLeftOverhead(false);
         using var photographer = WholeRoom(scale: 1, ownItems: []);
+        photographer.Camera.Hides = [PotLayouter.InterfaceLayer];
         var picture = await photographer.ShotAsync().WaitAsync(Left);
         SwitchFrames(overviewShown);
-        SetShowDecoLeftOverhead(true);
 
         Service.SaveToLocal.SaveImage(
             picture, ImagePopupSpriteHolder.ImageType.PotImageDownload, "ネスタヴァル画像を端末に保存しました", "ネスタヴァル画像の端末保存に失敗しました",

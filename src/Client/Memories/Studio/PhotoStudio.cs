@@ -20,7 +20,6 @@ public sealed partial class PhotoStudio(
 
     const int WaitMilliSeconds = 200, WaitMilliSecondsFureiai = 500;
     const double FreeDelay = 0.5;
-    const string InterfaceLayer = "UI";
 
     Avorin[] avorins = [];
     Camera? currentCamera;
@@ -146,7 +145,7 @@ public sealed partial class PhotoStudio(
         currentCamera = new Node("MemoriesCamera").Add<Camera>();
         currentCamera.Enabled = false;
         currentCamera.Clear = Color.Black;
-        currentCamera.Hides = [InterfaceLayer];
+        currentCamera.Hides = [PotLayouter.InterfaceLayer];
         currentCamera.Aspect = (float)PhotoWidth / PhotoHeight;
         currentCamera.Near = -2;
         currentCamera.Far = 100;
