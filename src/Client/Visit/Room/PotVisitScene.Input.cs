@@ -12,8 +12,6 @@ partial class PotVisitScene
     /// <summary>During the first guidance the room takes taps, but stays where it is.</summary>
     bool CanMoveView => isGestureActive && !IsTutorial;
 
-    bool IsTired => UserModel.Account.Energy.Value < Master.Setting.Energy?.ConsumeSetting?.Water;
-
     void SetActiveGesture(bool active) => isGestureActive = active;
 
     void FollowGestures(GestureLayer gestures, Node room)
@@ -62,20 +60,17 @@ partial class PotVisitScene
         else if (item.ItemType is ItemType.Tree or ItemType.DecoLeft && currentTree != null) TappedTree(currentTree, item);
     }
 
-    void UpdateEnergyBalloon()
-    {
-        var offers = IsTired && UserModel.Care.IsEnabledRecoveryEnergy
-            && LocalData.GetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, defaultValue: true);
-        avorinController.UpdateOwnAvorinOverheadType(offers ? PelorinOverheadType.RecoveryEnergy : PelorinOverheadType.None);
-    }
+    void UpdateEnergyBalloon() =>
+        avorinController.UpdateOwnAvorinOverheadType(UserModel.Care.GetPelorinOverheadType(CareType.CareNone, NoticeType.Unknown));
 
     async Task OpenRecoveryEnergyPopupAsync()
     {
         if (LayerHandler.Find<PotRecoveryEnergyConfirmPopup>() != null) return;
 
+        var status = model.GetRecoveryEnergyStatus();
         var popup = await OpenAsync<PotRecoveryEnergyConfirmPopup>();
-        if (await popup.AskAsync(model.GetRecoveryEnergyStatus())) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
-        else if (IsTired) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
+        if (await popup.AskAsync(status)) await UserModel.Care.TryRecoveryEnergyBySubscription().WaitAsync(Left);
+        else if (status == PotRecoveryEnergyStatus.Default) LocalData.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, false);
         else return;
 
         await UserModel.Notice.RemoveAsync(NoticeType.RecoveryEnergyBySubscription).WaitAsync(Left);
