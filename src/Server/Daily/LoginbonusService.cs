@@ -19,7 +19,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
                 let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
                 let state = call.Get<BoardState>(call.Me, run)
                 where state.Cell < board.CellCount || state.StampedOn == call.Today
-                select state.StampedOn == call.Today ? Describe(board, run, state.Cell) : Stamp(call, board, run),
+                select state.StampedOn == call.Today ? Describe(board, call.Today, run, state.Cell) : Stamp(call, board, run),
             },
         });
 
@@ -51,28 +51,39 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
         var state = call.Edit<BoardState>(call.Me, run);
         state.Cell++;
         state.StampedOn = call.Today;
-        var cell = board.CellInfos.Single(cell => cell.CellNo == state.Cell);
+        var cell = CellsOf(board, call.Today).Single(cell => cell.CellNo == state.Cell);
         var goods = cell.CelItems.Select(item => new Reward { ItemId = item.CellItemId, Qty = item.CellItemCount });
 
-        var info = Describe(board, run, state.Cell);
+        var info = Describe(board, call.Today, run, state.Cell);
         info.CellItemId.Add(call.Give(call.Me, goods, Source.LoginBonus with { Detail = cell.CellTag }).Select(given => given.ItemId));
         return info;
     }
 
-    static LogboInfoV2 Describe(MasterLogboInfo board, string run, int cell) => new()
+    static LogboInfoV2 Describe(MasterLogboInfo board, DateOnly today, string run, int cell) => new()
     {
         MstLogboId = board.MstLogboId,
         ScheduleType = board.ScheduleType,
         StartDate = board.StartDate,
         EndDate = board.EndDate,
         CellCount = board.CellCount,
-        CellInfos = { board.CellInfos },
+        CellInfos = { CellsOf(board, today) },
         CompleteCellCount = board.CompleteCellCount,
         LogboUi = board.LogboUi,
         LogboConfig = board.LogboConfig,
         UserLogboId = run,
         CurrentCellNo = cell,
     };
+
+    /// <summary>Monthly boards bring another of their clothes each month of the year.</summary>
+    static IEnumerable<CellInfo> CellsOf(MasterLogboInfo board, DateOnly today) => board.ScheduleType != "M"
+        ? board.CellInfos
+        : board.CellInfos.Select(cell =>
+        {
+            var month = cell.Clone();
+            month.CelItems.Clear();
+            month.CelItems.Add(cell.CelItems.OfRound(today.Month - 1, item => item.CellItemId));
+            return month;
+        });
 
     /// <summary>Monthly and weekly boards begin again.</summary>
     static string RunOf(MasterLogboInfo board, DateOnly today) => board.ScheduleType switch

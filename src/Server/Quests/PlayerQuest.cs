@@ -29,6 +29,10 @@ public sealed class PlayerQuest(Call call, QuestSet set, QuestMasterItem master,
     IEnumerable<Reward> ExtraRewards =>
         master.Task == QuestTask.QuestClear && call.Today.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday ? set.WeekendRewards : [];
 
+    /// <summary>What a run of the quest brings.</summary>
+    internal static IEnumerable<Reward> RewardsOf(QuestMasterItem master, Period period) =>
+        master.Rewards.OfRound(period.Round, reward => reward.ItemId);
+
     public QuestProgress Describe() => new()
     {
         QuestId = master.Id,
@@ -77,7 +81,7 @@ public sealed class PlayerQuest(Call call, QuestSet set, QuestMasterItem master,
         var isLast = set.Quests.All(quest => new PlayerQuest(call, set, quest, period).IsClaimed);
         return new QuestAchievementReply
         {
-            Rewards = { call.Give(call.Me, master.Rewards.Concat(ExtraRewards), source with { Detail = title }) },
+            Rewards = { call.Give(call.Me, RewardsOf(master, period).Concat(ExtraRewards), source with { Detail = title }) },
             ImageUrl = isLast ? set.FinalePicture : "",
         };
     }

@@ -14,13 +14,21 @@ sealed class QuestTable : IMasterSource
         {
             from run in calendar.Running<QuestSet>().Concat(calendar.Coming<QuestSet>())
             from quest in run.Entry.Quests
-            select new QuestMasterItem(quest)
-            {
-                StartAt = run.Period.Start,
-                EndAt = run.Period.End,
-                BgImgUrl = run.Entry.Picture == "" ? "" : new Uri(run.Entry.Picture).AbsolutePath,
-                TextColor = run.Entry.TextColor,
-            },
+            select Describe(quest, run.Entry, run.Period),
         },
     };
+
+    static QuestMasterItem Describe(QuestMasterItem quest, QuestSet set, Period period)
+    {
+        var item = new QuestMasterItem(quest)
+        {
+            StartAt = period.Start,
+            EndAt = period.End,
+            BgImgUrl = set.Picture == "" ? "" : new Uri(set.Picture).AbsolutePath,
+            TextColor = set.TextColor,
+        };
+        item.Rewards.Clear();
+        item.Rewards.Add(PlayerQuest.RewardsOf(quest, period));
+        return item;
+    }
 }

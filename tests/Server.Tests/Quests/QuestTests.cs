@@ -100,11 +100,15 @@ public sealed class QuestTests : IAsyncLifetime
         Assert.Equal(3, CountOf("special:ORCHARD_HARVEST"));
         Assert.Equal(2, CountOf("special:ORCHARD_HEART"));
         Claim("special:ORCHARD_HEART");
+        Act(call => call.Count(QuestTask.Harvest, 3, details: ["1050-1-008-FR"]));
+        var first = Assert.Single(Claim("special:ORCHARD_HARVEST").Rewards);
 
         await PassAsync(days: 28);
         Assert.Equal(0, CountOf("special:ORCHARD_HEART"));
         Act(call => call.Count(QuestTask.Harvest, 2, details: ["1050-1-008-FR"]));
         Assert.Equal(0, CountOf("special:ORCHARD_HEART"));
+        Act(call => call.Count(QuestTask.Harvest, 4, details: ["1050-1-008-FR"]));
+        Assert.NotEqual(first.ItemId, Assert.Single(Claim("special:ORCHARD_HARVEST").Rewards).ItemId);
 
         int CountOf(string id) => List(QuestCategory.Special).Single(entry => entry.QuestId == id).Progress;
     }
