@@ -23,7 +23,7 @@ public sealed class ActiveMenuService(World world) : ActiveMenu.ActiveMenuBase
 
         copy.EndDate = run.End;
         copy.IsNew = now < run.Start + NewFor;
-        copy.IsLastDay = Time.DayOf(now) == Time.DayOf(run.End - 1);
+        copy.IsLastDay = run.IsLastDay(now);
         return copy;
     }
 }

@@ -21,7 +21,7 @@ public static class ThemeLists
             Thumbnail = theme.Thumbnail,
             StartDate = period.Start,
             EndDate = period.End,
-            IsLastDay = IsLastDay(call, period),
+            IsLastDay = period.IsLastDay(call.Now),
             CurrencyType = detail.CurrencyType,
             ExclusiveTicketId = detail.ExclusiveTicketId,
             FirstDiscountRate = cheapest.DiscountRate,
@@ -36,8 +36,6 @@ public static class ThemeLists
             TypeInfo = { gachas.Select(TypeOf) },
         };
     }
-
-    public static bool IsLastDay(Call call, Period period) => Time.DayOf(period.End - 1) == Time.DayOf(call.Now);
 
     /// <summary>The page of what has ended that a query asks for.</summary>
     public static (List<T> Rows, int NextOffset) Search<T>(

@@ -4,7 +4,6 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Store;
 using Varnel.Ostrel.Server.Room;
-using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>One run of a store as the acting player sees it: stock, limits, locks and prices.</summary>
@@ -51,7 +50,7 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     {
         StartDate = period.Start,
         EndDate = period.End,
-        IsLastDay = IsOpen && ThemeLists.IsLastDay(call, period),
+        IsLastDay = IsOpen && period.IsLastDay(call.Now),
         IsLocked = IsLocked,
     });
 

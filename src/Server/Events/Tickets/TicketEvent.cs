@@ -6,7 +6,6 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.EventTicketLottery;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
-using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>A week of the lottery or of the camp, as the acting player has it. The two never run together.</summary>
@@ -44,7 +43,7 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
         Thumbnail = draw.Thumbnail,
         StartDate = period.Start,
         EndDate = period.End,
-        IsLastDay = ThemeLists.IsLastDay(call, period),
+        IsLastDay = period.IsLastDay(call.Now),
     };
 
     public TurnReply Turn(TurnRequest request)

@@ -57,7 +57,7 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
         Thumbnail = shop.Thumbnail,
         StartDate = period.Start,
         EndDate = period.End,
-        IsLastDay = ThemeLists.IsLastDay(call, period),
+        IsLastDay = period.IsLastDay(call.Now),
         InvitationId = shop.Detail.LockedPageInfo?.InvitationId ?? "",
         IsLocked = IsLocked,
     };

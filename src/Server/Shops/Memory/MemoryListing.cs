@@ -19,6 +19,6 @@ public sealed class MemoryListing : IReplyFiller<StoreListReply>, IReplyFiller<M
             Thumbnail = run.Entry.Thumbnail,
             StartDate = run.Period.Start,
             EndDate = run.Period.End,
-            IsLastDay = ThemeLists.IsLastDay(call, run.Period),
+            IsLastDay = run.Period.IsLastDay(call.Now),
         }));
 }
