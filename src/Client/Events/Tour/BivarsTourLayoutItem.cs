@@ -16,6 +16,7 @@ public sealed class BivarsTourLayoutItem : Component, IListItem
     Func<int, RewardLayoutData[]> getData = null!;
     Action<RewardTap> onSelect = null!;
     RenderTarget avatars = null!;
+    int page;
 
     /// <summary>Every third page has the rare one; the others take turns. A list too short for that gives what it has.</summary>
     public static string DecorationOf(int pageIndex, IReadOnlyList<string> urls)
@@ -47,8 +48,9 @@ public sealed class BivarsTourLayoutItem : Component, IListItem
             if (cell.Node.Active) cell.Setup(levels[place], onSelect, avatars);
         }
 
-        // The avatars reach into the page above.
-        Node.Index = levels.Any(level => level.NeedAvatar) ? Node.Parent!.Children.Count - 1 : 0;
+        // Avatars and goals reach into the page above, so the lower page lies in front.
+        page = index;
+        Node.Index = Node.Parent!.Children.Count(sibling => sibling.Get<BivarsTourLayoutItem>() is { } other && other.page < index);
         return true;
     }
 
