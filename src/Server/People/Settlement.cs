@@ -14,22 +14,25 @@ public sealed class Settlement : Document
     /// <summary>The traits that they have been given, by their class names.</summary>
     public List<string> Traits { get; set; } = [];
 
-    /// <summary>Lets the neighbours move in, unless they have. Signing in does so, since the title needs none of them.</summary>
+    /// <summary>
+    /// Lets the neighbours move in, and later also the characters that are new to the game. Signing in does so, since the title needs none.
+    /// </summary>
     public static void Begin(Call call)
     {
         if (call.Options.Population == Population.Nobody) return;
 
-        if (call.Find<Settlement>(0) is null)
-        {
-            var characters = call.Content.All<Character>().Concat(TownMixer.Mix(call)).Take((int)call.Options.Population);
-            foreach (var (number, character) in characters.Index()) MoveIn(call.As(Players.Open(call).Owner), number, character);
-        }
-        else RenewWords(call);
+        RenewWords(call);
+        var old = Neighbours.All(call).ToList();
+        var characters = call.Content.All<Character>().Where(who => old.All(one => one.Character.Name != who.Name)).ToList();
+        var townsfolk = old.Count > 0 ? [] : TownMixer.Mix(call).Take((int)call.Options.Population - characters.Count);
+        foreach (var (index, who) in characters.Concat(townsfolk).Index()) MoveIn(call.As(Players.Open(call).Owner), old.Count + index, who);
+
         var given = call.Edit<Settlement>(0).Traits;
-        foreach (var trait in Hooks.Of<INeighbourTrait>().Where(trait => !given.Contains(trait.GetType().Name)))
+        foreach (var trait in Hooks.Of<INeighbourTrait>())
         {
-            foreach (var neighbour in Neighbours.All(call)) trait.Give(call.As(neighbour.Owner), neighbour);
-            given.Add(trait.GetType().Name);
+            var known = given.Contains(trait.GetType().Name) ? old.Count : 0;
+            foreach (var neighbour in Neighbours.All(call).Skip(known)) trait.Give(call.As(neighbour.Owner), neighbour);
+            if (known == 0) given.Add(trait.GetType().Name);
         }
     }
 

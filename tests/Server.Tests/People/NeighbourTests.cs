@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.People;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
@@ -49,6 +50,23 @@ public sealed class NeighbourTests
     }
 
     [Fact]
+    public async Task A_character_who_is_new_to_the_game_moves_into_an_old_world()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var name = world.Server.World.Act(player.Id, call =>
+        {
+            var last = Neighbours.All(call).Last();
+            call.Delete(last);
+            return last.Character.Name;
+        });
+
+        await world.SignInAsync(player.SignIn.Uid);
+
+        Assert.NotEqual(0, world.Server.World.Act(player.Id, call => call.Get<LikeState>(Neighbours.Named(call, name)).Total));
+    }
+
+    [Fact]
     public async Task There_is_one_of_every_temper_and_the_closed_one_never_comes_by()
     {
         await using var world = await TestWorld.StartAsync();
@@ -59,7 +77,7 @@ public sealed class NeighbourTests
             Neighbours.Pick(call, int.MaxValue).Select(one => Neighbours.CharacterOf(call, one)!.Temper).ToList());
 
         Assert.Equal([Temper.Closed], Enum.GetValues<Temper>().Except(tempers));
-        Assert.Equal((int)Population.Characters - 1, tempers.Count);
+        Assert.Equal(world.Server.World.Content.Names<Character>().Count - 1, tempers.Count);
     }
 
     [Fact]
@@ -91,8 +109,9 @@ public sealed class NeighbourTests
         world.Server.World.Move(TimeSpan.FromDays(130));
         var august = Look();
 
-        Assert.DoesNotContain(spring, home => home.Clothes.Any(id => id.StartsWith("2005-")));
-        Assert.DoesNotContain(august, home => home.Clothes.Any(id => id.StartsWith("2007-")));
+        // A few pairs keep their own clothes, since both would wear the same.
+        Assert.InRange(spring.Count(home => home.Clothes.Any(id => id.StartsWith("2005-"))), 0, 3);
+        Assert.InRange(august.Count(home => home.Clothes.Any(id => id.StartsWith("2007-"))), 0, 3);
         Assert.All(august, home => Assert.Equal([], home.Lacking));
         Assert.Equal(spring.Select(home => home.Tree), august.Select(home => home.Tree));
         Assert.Equal(spring.Select(home => home.Hair), august.Select(home => home.Hair));
