@@ -20,14 +20,15 @@ static class PictureWords
     /// <summary>Far above the room that stands in the scene.</summary>
     const float Aside = 1000;
 
-    /// <summary>"portraits FOLDER": one for each look, also in what is worn instead of it out of season, under its name.</summary>
+    /// <summary>"portraits FOLDER [LOOK ...]": one for each look, also in what is worn instead of it out of season, under its name.</summary>
     [Word("portraits")]
-    static void Portraits(Drive drive, string folder)
+    static void Portraits(Drive drive, string rest)
     {
+        var words = rest.Split(' ');
         var content = drive.World.Content;
         var others = drive.World.Rules.Of<SeasonRules>().Instead.SelectMany(row => row.Value, (row, clothes) => $"{row.Key}.{clothes}");
-        foreach (var name in content.Names<Coordinate>().Concat(others))
-            SavePortrait(drive, content.Look(name), Path.Combine(folder, name + ".png"));
+        foreach (var name in content.Names<Coordinate>().Concat(others).Where(name => words.Length == 1 || words.Contains(name)))
+            SavePortrait(drive, content.Look(name), Path.Combine(words[0], name + ".png"));
     }
 
     static void SavePortrait(Drive drive, Coordinate outfit, string file) => Save(Portrait(drive, outfit, PortraitSide), file);
