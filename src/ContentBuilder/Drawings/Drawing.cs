@@ -43,6 +43,8 @@ public sealed class Drawing
 
     public string? Data(string name) => (string?)root.Attribute("data-" + name);
 
+    public void SetDefault(string name, string value) => root.SetAttributeValue("data-" + name, Data(name) ?? value);
+
     /// <param name="colors">Paints to replace before drawing, such as "#FF8E7F" by "#8CCBEA".</param>
     public static Drawing Load(string file, IReadOnlyDictionary<string, string>? colors = null)
     {

@@ -159,15 +159,17 @@ sealed class ItemFolder(string folder)
         sheet.Add($"{Id}/{name}", picture, picture.PivotAt(-part.Corner * density), density);
     }
 
-    Drawing? Art()
+    Drawing? Art() => Own() ?? (Like() is { } like ? new ItemFolder(like.Folder).Own(like.Colors) : null);
+
+    Drawing? Own(IReadOnlyDictionary<string, string>? colors = null)
     {
         var file = Path.Combine(folder, "art.svg");
-        if (File.Exists(file)) return Drawing.Load(file);
-        return Like() is { } like ? new ItemFolder(like.Folder).Recolored(like.Colors) : null;
-    }
+        if (!File.Exists(file)) return null;
 
-    Drawing? Recolored(IReadOnlyDictionary<string, string> colors) =>
-        File.Exists(Path.Combine(folder, "art.svg")) ? Drawing.Load(Path.Combine(folder, "art.svg"), colors) : null;
+        var art = Drawing.Load(file, colors);
+        if (WireNames.TryParse<ItemType>(record.Value?.Type ?? "", out var type)) art.SetDefault("type", $"{(int)type}");
+        return art;
+    }
 
     /// <summary>The item whose drawing this one has, in other colours.</summary>
     (string Folder, IReadOnlyDictionary<string, string> Colors)? Like()
