@@ -8,7 +8,7 @@ using static Varnel.Ostrel.Server.Tests.Shops.ShopWorld;
 
 public sealed class TicketEventTests
 {
-    const string Ticket = "1122-1-001-TK", Roux = "1123-1-001-TK", CatalogTicket = "1124-1-001-TK";
+    const string Roux = "1123-1-001-TK", CatalogTicket = "1124-1-001-TK";
     const string Fruit = "1050-1-001-FR", OtherFruit = "1050-1-005-FR", FruitWithoutBadge = "1050-1-008-FR";
 
     [Fact]
@@ -16,18 +16,19 @@ public sealed class TicketEventTests
     {
         await using var world = await StartAsync();
         var player = await JoinInWeekOfAsync(world, "lottery");
-        Give(world, player, Ticket, 4);
         var tickets = Act(world, player, (Lottery lottery) => lottery.Tickets());
+        var ticket = tickets.Ticket.ItemId;
+        Give(world, player, ticket, 4);
 
         Assert.Throws<Refusal>(() => Turn(price: 2));
         Turn(price: 1);
         Assert.Throws<Refusal>(() => Turn(price: 1));
         Turn(price: 2);
         Assert.Throws<Refusal>(() => Turn(price: 2));
-        Assert.Equal(1, Held(world, player, Ticket));
+        Assert.Equal(1, Held(world, player, ticket));
 
         world.Time.Now = DateTimeOffset.FromUnixTimeMilliseconds(tickets.ExpireTime);
-        Assert.Equal(0, Held(world, player, Ticket));
+        Assert.Equal(0, Held(world, player, ticket));
         Give(world, player, Roux, 1);
         Assert.Throws<Refusal>(() => Turn(price: 1));
 
@@ -52,7 +53,7 @@ public sealed class TicketEventTests
         });
 
         Assert.Equal(tickets, reply.VisibleRewardList.Count);
-        Assert.Equal(tickets, Held(world, player, Ticket));
+        Assert.Equal(tickets, Act(world, player, (Lottery lottery) => lottery.Tickets()).Ticket.Quantity);
     }
 
     [Theory]
