@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Friends;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
@@ -10,6 +11,8 @@ using static Varnel.Ostrel.Server.World.SearchText;
 /// <summary>Finds other players.</summary>
 static class PlayerSearch
 {
+    const int CharactersLead = 20;
+
     /// <summary>Whom the player has asked already is found only by code. Without a text, strangers are recommended.</summary>
     public static List<long> Find(Call call, FriendSearchType type, string text)
     {
@@ -41,11 +44,20 @@ static class PlayerSearch
         return words.Split([' ', '　'], StringSplitOptions.RemoveEmptyEntries).All(word => Holds(all, word));
     }
 
-    /// <summary>The named characters come first, in another order each day.</summary>
-    static List<long> Recommend(Call call, IEnumerable<long> players) =>
-    [
-        .. players.Where(other => !Friendships.IsFriend(call, other) && call.Get<ProfileState>(other).Nickname != "")
-            .OrderBy(other => Neighbours.CharacterOf(call, other) is { Name: "" })
-            .ThenBy(other => (other + 1) * (call.Today.DayNumber % 89 + 7) % 101),
-    ];
+    /// <summary>
+    /// In another order each day. The named characters stand far ahead, unless they accept nobody; but the last one whom the player doesn't
+    /// ask isn't always the first.
+    /// </summary>
+    static List<long> Recommend(Call call, IEnumerable<long> players)
+    {
+        var order = call.All<AccountState>().Select(account => account.Owner).Order().ToArray();
+        new Random(call.Today.DayNumber).Shuffle(order);
+        return
+        [
+            .. players.Where(other => !Friendships.IsFriend(call, other) && call.Get<ProfileState>(other).Nickname != "")
+                .OrderBy(other => (Array.IndexOf(order, other) + 1) * (Leads(other) ? 1 : CharactersLead)),
+        ];
+
+        bool Leads(long other) => Neighbours.CharacterOf(call, other) is { Name: not "", Temper: not Temper.Shy };
+    }
 }
