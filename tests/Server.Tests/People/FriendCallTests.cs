@@ -103,6 +103,39 @@ public sealed class FriendCallTests
     }
 
     [Fact]
+    public async Task Whoever_yells_at_ten_friends_each_day_can_collect_all_that_comes_back()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var player = await JoinWithFriendsAsync(test, 12);
+        new Home.HomeClient(player.Connection).GetMyHomeInfo(new());
+        for (var day = 0; day < 10; day++)
+        {
+            var yells = new VoziYell.VoziYellClient((await test.SignInAsync(player.SignIn.Uid)).Connection);
+            foreach (var row in yells.GetSendVoziListV2(new()).SendInfoList.Take(10)) yells.SendVozi(new() { Mycode = row.User.Mycode });
+            test.Server.World.Move(TimeSpan.FromMinutes(1));
+            yells.ReceiveVoziBulk(new());
+            Assert.InRange(yells.GetReceiveVoziList(new()).ReceiveInfoList.Count(yell => !yell.Received), 0, 10);
+            test.Server.World.Move(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
+    public async Task Strangers_are_recommended_in_another_order_each_day_but_not_first_who_accepts_nobody()
+    {
+        await using var test = await TestWorld.StartAsync(options => options with { Population = Population.Town });
+        var player = await JoinWithFriendsAsync(test, 22);
+        var first = new HashSet<string>();
+        for (var day = 0; day < 8; day++)
+        {
+            var recommended = Search((await test.SignInAsync(player.SignIn.Uid)).Connection, FriendSearchType.Profile, "");
+            Assert.DoesNotContain("ゆきみ", recommended.Take(1));
+            first.Add(recommended[0]);
+            test.Server.World.Move(TimeSpan.FromDays(1));
+        }
+        Assert.InRange(first.Count, 5, 8);
+    }
+
+    [Fact]
     public async Task The_badge_of_requests_goes_with_the_last_answer_and_with_who_has_asked()
     {
         await using var test = await TestWorld.StartAsync();

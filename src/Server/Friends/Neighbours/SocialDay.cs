@@ -18,7 +18,11 @@ public sealed class SocialDay : AgendaEntry
         var rules = call.Rules.Of<FriendRules>();
         var isSunday = call.Today.DayOfWeek == DayOfWeek.Sunday;
         var tomorrow = Time.StartOf(call.Today.AddDays(1));
-        Plan(call, Deed.Yell, rules.YellsADay, neighbour => Friendships.IsFriend(call, neighbour.Owner));
+
+        // Whoever yells at many has many answers to collect. More than a day allows would only pile up.
+        var waiting = Yells.Received(call).Count(yell => yell.CollectedOn is null);
+        var hasRoom = waiting + rules.YellsADay <= call.Rules.Of<YellRules>().CollectsADay;
+        Plan(call, Deed.Yell, hasRoom ? rules.YellsADay : 0, neighbour => Friendships.IsFriend(call, neighbour.Owner));
         Plan(call, Deed.Like, rules.LikesADay, neighbour => neighbour.Character.Temper != Temper.Shy);
         Plan(call, Deed.Request, count: 1, neighbour => !Friendships.IsFriend(call, neighbour.Owner)
             && (neighbour.Character.Temper == Temper.Eager || neighbour.Character.Temper == Temper.Kind && isSunday));
