@@ -38,14 +38,9 @@ public static class Neighbours
     /// One of the acting neighbour's own lines: <c>Say(call, voice => voice.Thanks)</c>. They take turns, or a good friend would soon
     /// hear the same again and again.
     /// </summary>
-    public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines)
-    {
-        var one = call.Edit<Neighbour>(call.Me);
-        var line = call.Random.PickUnused(lines(one.Character.Voice), one.Said);
-        one.Said.Remove(line);
-        one.Said.Add(line);
-        return line;
-    }
+    public static string Say(Call call, Func<Voice, IReadOnlyList<string>> lines) => Say(call, lines(CharacterOf(call, call.Me)!.Voice));
+
+    public static string Say(Call call, IReadOnlyList<string> lines) => call.Random.PickInTurn(lines, call.Edit<Neighbour>(call.Me).Said);
 
     /// <summary>Lets a neighbour answer the acting player soon. Real players answer by themselves.</summary>
     public static void Answer(Call call, long other, AgendaEntry answer, int longestSeconds)

@@ -13,6 +13,15 @@ public static class Chance
         return shuffled.MinBy(choice => used.LastIndexOf(choice))!;
     }
 
+    /// <summary>The same, and notes its use: so the choices take turns.</summary>
+    public static T PickInTurn<T>(this Random random, IReadOnlyList<T> choices, List<T> used)
+    {
+        var picked = random.PickUnused(choices, used);
+        used.Remove(picked);
+        used.Add(picked);
+        return picked;
+    }
+
     public static T Pick<T>(this Random random, IReadOnlyList<T> choices, Func<T, double> weight)
     {
         var mark = random.NextDouble() * choices.Sum(weight);

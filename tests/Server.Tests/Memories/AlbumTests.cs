@@ -36,6 +36,7 @@ public sealed class AlbumTests : IAsyncLifetime
     public async Task A_month_of_stories_fits_its_poses_and_never_reuses_an_id()
     {
         var ids = new HashSet<string>();
+        var comments = new Dictionary<string, string>();
         for (var day = 0; day < 30; day++)
         {
             var stories = Photos.Stories(new()).List;
@@ -48,6 +49,8 @@ public sealed class AlbumTests : IAsyncLifetime
                 Assert.Equal(isForFour, story.CompanionUserInfo != null);
                 Assert.True(story.IsNew);
                 Assert.True(ids.Add(story.MemoriesStoryId));
+                Assert.NotEqual(story.Comment, comments.GetValueOrDefault(story.PauseId));
+                comments[story.PauseId] = story.Comment;
             });
             Assert.DoesNotContain(Photos.Stories(new()).List, story => story.IsNew);
             await PassAsync(TimeSpan.FromDays(1));

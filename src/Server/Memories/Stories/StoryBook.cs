@@ -14,6 +14,9 @@ public sealed class StoryBook : Document
     /// <summary>How many stories there have ever been.</summary>
     public int Count { get; set; }
 
+    /// <summary>What the photos have said, the last one last.</summary>
+    public List<string> Comments { get; set; } = [];
+
     public DateOnly PickedUpOn { get; set; }
 
     /// <summary>The poses that have greeted the player, the last one last.</summary>

@@ -53,7 +53,7 @@ public sealed class StoryWriter(Call call, long time)
         var info = Describe(call, pose, host, companion, targetItemId);
         // Devices keep their shots by this id, so it must differ in each world. The players' numbers begin from 1 in all of them.
         info.MemoriesStoryId = $"{call.Get<AccountState>(call.Me).Mycode}-{time:x}-{++book.Count}";
-        info.Comment = random.Pick(pose.Comments);
+        info.Comment = random.PickInTurn(pose.Comments, book.Comments);
         info.CreateDate = time;
         info.ExpireDate = time + call.Rules.Of<PhotoRules>().StoryHours * Time.Hour;
         info.IsNew = true;
