@@ -155,6 +155,22 @@ public sealed class NeighbourNoteTests
     }
 
     [Fact]
+    public async Task Townsfolk_who_share_a_voice_dont_write_the_same_page_on_one_day()
+    {
+        await using var test = await TestWorld.StartAsync(options => TestWorld.Built(options) with { Population = Population.Town });
+        var player = await test.JoinAsync();
+        new Reader(test, player).Feed();
+        test.Server.World.Act(player.Id, call => new NoteDay().Arrive(call));
+        for (var day = 0; day < 12; day++)
+        {
+            test.Time.Now += TimeSpan.FromDays(1);
+            var since = test.Time.Now.AddDays(-1).ToUnixTimeMilliseconds();
+            var pages = new Reader(test, await test.SignInAsync(player.SignIn.Uid)).Feed().Where(page => page.CreateTime > since);
+            Assert.Distinct(pages.Select(page => page.Subject));
+        }
+    }
+
+    [Fact]
     public async Task A_friend_whose_every_page_is_answered_goes_on_writing_even_with_a_full_note()
     {
         await using var test = await TestWorld.StartAsync();

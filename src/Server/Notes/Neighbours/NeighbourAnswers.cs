@@ -96,6 +96,6 @@ sealed class NeighbourAnswers : AgendaEntry
 
         var lines = Unsaid(call, page, page.IsChat ? writer.Voice.Waiting : writer.Voice.Replies);
         if (lines.Count > 0 && Comments.Obstacle(call, page) is null)
-            Comments.Write(call, page, call.Random.Pick(lines), items: [], mentioned: page.IsChat ? 0 : comment.Entry.Writer);
+            Comments.Write(call, page, Neighbours.Say(call, lines), items: [], mentioned: page.IsChat ? 0 : comment.Entry.Writer);
     }
 }

@@ -37,7 +37,7 @@ sealed class NeighbourWrites : AgendaEntry
             ?? (free.Count >= rules.PagesOfANeighbour ? free[0] : own.Count >= rules.MostPages ? loose[0] : null);
     }
 
-    /// <summary>Null if they have nothing to say today.</summary>
+    /// <summary>What the board hasn't read for longest; null if they have nothing to say today.</summary>
     static NoteScript? Choose(Call call, NoteWriter writer, List<NotePage> own)
     {
         var rules = call.Rules.Of<NoteRules>();
@@ -48,7 +48,9 @@ sealed class NeighbourWrites : AgendaEntry
         var isStoryDue = !own.Exists(page => IsYounger(page, rules.RestDays) && ToldStories.IsStory(NoteWriter.TopicOf(call, page)));
         var choice = possible.FindAll(script => isStoryDue && ToldStories.IsNew(call, script));
         if (choice.Count == 0) choice = possible.FindAll(script => !ToldStories.IsStory(script.Topic));
-        return choice.Count > 0 ? call.Random.Pick(choice) : null;
+        var shuffled = choice.ToArray();
+        call.Random.Shuffle(shuffled);
+        return shuffled.MinBy(script => ToldStories.ToldAt(call, script));
 
         bool IsYounger(NotePage page, int days) => call.Now < call.EndOf(page.Entry.CreatedAt, days * Time.Day);
     }

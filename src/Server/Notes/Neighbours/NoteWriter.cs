@@ -24,7 +24,16 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
     bool HasFreshFruit =>
         Call.Now + (Call.Rules.Of<TreeRules>().FruitHours - FreshHours) * Time.Hour < Call.Get<TreeState>(Id).FruitUntil;
 
-    IEnumerable<string> Wishes => Call.Get<ItemMarks>(Id).Wishes.Select(wish => wish.ItemId);
+    /// <summary>Each week another one comes first, or they would ask for the same thing for ever.</summary>
+    IEnumerable<string> Wishes
+    {
+        get
+        {
+            var wishes = Call.Get<ItemMarks>(Id).Wishes.ConvertAll(wish => wish.ItemId);
+            var first = Call.Today.DayNumber / 7 % Math.Max(1, wishes.Count);
+            return wishes.Skip(first).Concat(wishes.Take(first));
+        }
+    }
 
     /// <summary>Fruit come last, since everybody has the same.</summary>
     IEnumerable<string> Spares => Call.All<OwnedItem>(Id).Where(item => item.Stock > 1 && CanBeGiven(item.Id)).Select(item => item.Id)
