@@ -38,10 +38,19 @@ sealed class NeighbourReacts : AgendaEntry
 
         var copy = Albums.Add(call, call.Now, photo.Picture, [.. photo.Outfits[2..], .. photo.Outfits[..2]], companion: photo.Poster);
         copy.TakenAt = photo.TakenAt;
-        copy.Comment = Neighbours.Say(call, voice => voice.Praise);
+        copy.Comment = Praise(call, photo.Poster);
 
         // Each copy keeps the player's picture on the disk.
         foreach (var old in Albums.Of(call, call.Me).Where(kept => kept.Companion == photo.Poster).Skip(MostKept))
             Albums.Delete(call.As(photo.Poster), old);
+    }
+
+    /// <summary>If possible something that stands under no other photo of this player: townsfolk share their voices.</summary>
+    static string Praise(Call call, long player)
+    {
+        var lines = Neighbours.CharacterOf(call, call.Me)!.Voice.Praise;
+        var said = call.All<AlbumPhoto>(0).Where(photo => photo.Companion == player).Select(photo => photo.Comment);
+        var unsaid = lines.Except(said).ToList();
+        return Neighbours.Say(call, unsaid.Count > 0 ? unsaid : lines);
     }
 }
