@@ -70,6 +70,9 @@ public sealed class Keyboard
         }
     }
 
+    /// <summary>The end of the selection that moves.</summary>
+    public int Caret => caret;
+
     public KeyboardStatus Status { get; private set; }
 
     public bool Active
@@ -91,7 +94,6 @@ public sealed class Keyboard
     /// <summary>An input method has begun a word that isn't in <see cref="Text"/> yet.</summary>
     public bool Composes => Composing.Length > 0;
 
-    internal int Caret => caret;
     internal string Composing { get; private set; } = "";
     internal (int Start, int Length) Marked { get; private set; }
     internal bool IsSecret => kind == InputKind.Secret;
@@ -291,7 +293,10 @@ public sealed class Keyboard
     /// <summary>Goes one edit back, or forward again.</summary>
     void Restore(Stack<(string Text, int Caret)> from, Stack<(string Text, int Caret)> to)
     {
-        if (!from.TryPop(out var edit)) return;
+        (string Text, int Caret) edit;
+        do
+            if (!from.TryPop(out edit)) return;
+        while (edit.Text == text);  // the field had refused what was typed
 
         to.Push((text, caret));
         text = edit.Text;

@@ -204,7 +204,9 @@ public class NativeInputFieldTests
         var scroll = field.Node.Find("scroll")!.Get<ScrollView>()!;
         Assert.Equal(0, scroll.Normalized.Y, 0.01f);
 
-        for (var i = 0; i < 12; i++) phone.Press("Up");
+        phone.Press("Up");
+        Assert.Equal(0, scroll.Normalized.Y, 0.01f);
+        phone.Press("Ctrl+Shift+Home");
         Assert.Equal(1, scroll.Normalized.Y, 0.01f);
     }
 

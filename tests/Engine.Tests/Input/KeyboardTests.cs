@@ -126,6 +126,10 @@ public class KeyboardTests
         phone.Type("ぬとり");
         phone.Type("か");
         Assert.Equal("ねいぬとこ", field.Text);
+
+        phone.Press("Ctrl+Z");
+        phone.Step();
+        Assert.Equal("ねいこ", field.Text);
     }
 
     [Theory]

@@ -84,7 +84,7 @@ partial class NativeInputField
         }
         Follow(keyboard);
         ShowPlaceholder();
-        UpdateScrollPosition(keyboard.Selection);
+        UpdateScrollPosition(keyboard.Caret);
     }
 
     void ActivateInputFieldInternal()

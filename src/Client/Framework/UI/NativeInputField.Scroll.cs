@@ -3,7 +3,7 @@ namespace Corvel.UI;
 partial class NativeInputField
 {
     ScrollView? scroll;
-    (int Start, int Length) oldSelection;
+    int oldCaret;
 
     /// <summary>Puts the text of several lines into a view that scrolls.</summary>
     void CreateScroll()
@@ -47,20 +47,19 @@ partial class NativeInputField
         textComponent.Box.Grow = new(viewport.Rect.Width, 0);
     }
 
-    /// <summary>Shows the line in which the caret stands. While it can be seen, the text keeps its place under the mouse.</summary>
-    void UpdateScrollPosition((int Start, int Length) selection)
+    /// <summary>Scrolls just as far as it takes to show the caret's line, so that the text keeps its place under the mouse.</summary>
+    void UpdateScrollPosition(int place)
     {
-        if (scroll == null || selection == oldSelection) return;
+        if (scroll == null || place == oldCaret) return;
 
-        oldSelection = selection;
+        oldCaret = place;
         Layout.Now(scroll.Content);
-        float height = textComponent.Box.Rect.Height, seen = scroll.Viewport!.Rect.Height;
-        var before = NativeTextService.GetDisplayHeight(textComponent, m_Text[..(selection.Start + selection.Length)]);
-        var top = (1 - scroll.Normalized.Y) * Math.Max(0, height - seen);
-        if (before > top && before <= top + seen) return;
+        float seen = scroll.Viewport!.Rect.Height, hidden = textComponent.Box.Rect.Height - seen;
+        if (hidden <= 0) return;
 
-        scroll.Normalized = new(0, seen <= 0 || seen > height || before < seen ? 1
-            : height - before < seen ? 0
-            : Math.Clamp(seen / 2 / height - before / height + 1, 0, 1));
+        var bottom = NativeTextService.GetDisplayHeight(textComponent, m_Text[..place]);
+        var top = bottom - NativeTextService.GetDisplayHeight(textComponent, "");
+        var above = (1 - scroll.Normalized.Y) * hidden;
+        scroll.Normalized = new(0, 1 - Math.Max(Math.Min(above, top), bottom - seen) / hidden);
     }
 }
