@@ -110,7 +110,8 @@ partial class TemplateReader
 
             if (node is not null && IsInTree(field.Type) && Like(node, Fields.Plain(field.Name), field.Type) is { } found)
                 Put(target, field, found, at);
-            else if (!field.MayBeEmpty) throw Fault(at, $"{target.GetType().Name}.{field.Name} is empty");
+            else if (!field.MayBeEmpty)
+                throw Fault(at, $"no {field.Type.Name} named '{Fields.Plain(field.Name)}' fills {target.GetType().Name}.{field.Name}");
         }
     }
 

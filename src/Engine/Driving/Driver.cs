@@ -68,7 +68,7 @@ public sealed class Driver
     /// <summary>Runs before each step, with its word. What it throws fails the step.</summary>
     public event Action<string>? Beginning;
 
-    /// <summary>Runs after each step. What it throws fails the step.</summary>
+    /// <summary>Runs after each step, also after one that has failed. What it throws fails the step, and is then told as the reason.</summary>
     public event Action? Ended;
 
     /// <summary>Something that was looked for is about to be touched.</summary>
@@ -146,8 +146,14 @@ public sealed class Driver
         Must(words.TryGetValue(parts[0], out var act), $"There is no word '{parts[0]}'. There are: {string.Join(", ", words.Keys)}");
         Beginning?.Invoke(parts[0]);
         Glance();
-        act!(parts.ElementAtOrDefault(1) ?? "");
-        Ended?.Invoke();
+        try
+        {
+            act!(parts.ElementAtOrDefault(1) ?? "");
+        }
+        finally
+        {
+            Ended?.Invoke();
+        }
     }
 
     bool IsShown(string what) => IsScene(what) || phone.Find(what) != null;
