@@ -6,7 +6,7 @@ using Varnel.Ostrel.Server.World;
 
 /// <summary>
 /// Neighbours lay out new goods on most days, from the themes that they like. It happens when somebody first looks, and follows from
-/// the neighbour and the date alone. Their goods come from other towns, not out of their bags.
+/// the neighbour and the date alone. Their goods come from other towns, not out of their bags. A stall keeps its name, but not its call.
 /// </summary>
 static class NeighbourStalls
 {
@@ -26,10 +26,9 @@ static class NeighbourStalls
         var kind = kinds[(keeper.Number + call.Today.DayNumber) % kinds.Length];
         var rules = call.Rules.Of<MarketRules>();
         var interiors = Stalls.Terms(call).InteriorDetailList;
-        var sign = rules.Signs[keeper.Number % rules.Signs.Count];
         var stall = call.Edit<Stall>(call.Me);
-        stall.Title = string.Format(sign.Title, keeper.Character.Nickname);
-        stall.Message = sign.Message;
+        stall.Title = string.Format(rules.Signs[keeper.Number % rules.Signs.Count].Title, keeper.Character.Nickname);
+        stall.Message = rules.Signs[(keeper.Number + call.Today.DayNumber) % rules.Signs.Count].Message;
         stall.InteriorId = interiors[keeper.Number % interiors.Count].InteriorId;
         stall.Listings = kind == Kind.None ? [] : [.. LayOut(call, keeper, isSoldOut: kind == Kind.SoldOut)];
         stall.StockedOn = stall.LastSaleOn = call.Today;
