@@ -27,7 +27,7 @@ static class PictureWords
         var words = rest.Split(' ');
         var content = drive.World.Content;
         var others = drive.World.Rules.Of<SeasonRules>().Instead.SelectMany(row => row.Value, (row, clothes) => $"{row.Key}.{clothes}");
-        foreach (var name in content.Names<Coordinate>().Concat(others).Where(name => words.Length == 1 || words.Contains(name)))
+        foreach (var name in words.Length > 1 ? words[1..] : content.Names<Coordinate>().Concat(others))
             SavePortrait(drive, content.Look(name), Path.Combine(words[0], name + ".png"));
     }
 

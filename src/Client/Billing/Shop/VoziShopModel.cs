@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 /// <summary>What the Vozi shop offers now.</summary>
 public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel accountModel) : IDisposable
 {
-    /// <summary>With the second that follows each end, the shop is loaded anew after five.</summary>
+    /// <summary>Makes five seconds with the one that <see cref="TimeUtility.GetReachedObservable(DateTime)"/> waits by itself.</summary>
     static readonly TimeSpan ReloadDelay = TimeSpan.FromSeconds(4);
 
     readonly Signal<Unit> reloadSubject = new();
