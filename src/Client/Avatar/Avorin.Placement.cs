@@ -75,6 +75,22 @@ public partial class Avorin
         }
     }
 
+    /// <summary>The upright rectangle around its body and all that it wears and holds, in the world.</summary>
+    public Rect WorldBounds
+    {
+        get
+        {
+            Vector2 min = Node.WorldPosition.Flat(), max = min;
+            foreach (var part in Node.Below<BoneSprite>())
+            {
+                var area = part.WorldBounds;
+                min = Vector2.Min(min, area.Min);
+                max = Vector2.Max(max, area.Max);
+            }
+            return Rect.Between(min, max);
+        }
+    }
+
     /// <summary>Degrees; z counts clockwise.</summary>
     public Vector3 GetRotateVec() => Node.Angles with { Z = -Node.Angles.Z };
 

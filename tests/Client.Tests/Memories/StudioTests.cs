@@ -1,5 +1,6 @@
 namespace Client.Tests.Memories;
 
+using System.Numerics;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Avatar;
@@ -29,6 +30,31 @@ public sealed class StudioTests
         Assert.Equal(PhotoStudio.PhotoWidth, photo.Width);
         Assert.True(photo.Pixels.ToArray().Distinct().Count() > 1000);
         Assert.Equal(before, Room());
+    }
+
+    [Fact]
+    public async Task Photos_show_everybody_from_hat_to_feet()
+    {
+        using var game = await Play.InRoomAsync();
+        foreach (var look in new[] { "observatory-wizard", "parade-soldier", "snow-rabbit", "honey-sunflower", "jellyfish-bell", "cherry" })
+        {
+            var story = Story(game, "water", avatars: 2);
+            story.MemoriesStoryId = look;
+            story.DisplayInfo.CoordinateList[0] = game.Server.World.Content.Look(look);
+
+            var shot = Handler(game).CreatePhoto(story);
+            Assert.True(game.Phone.Until(() => PhotoCamera() != null, 20));
+            var camera = PhotoCamera()!;
+            foreach (var avatar in Scenes.All.Select(root => root.Get<Avorin>()).OfType<Avorin>())
+            {
+                var (feet, head) = (avatar.GetPosition(), avatar.GetPosition() + Vector3.UnitY * avatar.Height * avatar.GetScale());
+                Assert.InRange(camera.ToScreen(feet).Y, 0, Screen.Height);
+                Assert.InRange(camera.ToScreen(head).Y, 0, Screen.Height);
+            }
+            Assert.True(game.Phone.Until(() => shot.IsCompleted, 20));
+        }
+
+        static Camera? PhotoCamera() => Scenes.All.Find(root => root.Name == "MemoriesCamera")?.Get<Camera>();
     }
 
     [Fact]

@@ -9,7 +9,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 // What all poses share: chance, places on the floor, and the camera.
 partial class PhotoStudio
 {
-    const float MaxRotation = 10, FaceHeight = 1.6f, FaceRadius = 1.1f;
+    const float MaxRotation = 10, Air = 0.1f;
     const int FrameWidth = 1126, SlotRange = 5, AnyRange = 1000, PairDraws = 8;
     const string ShadowPath = "room/AvatarShadow";
 
@@ -96,16 +96,19 @@ partial class PhotoStudio
     }
 
     /// <param name="together">Frames everybody; else an avatar is left out now and then.</param>
-    void SetCameraPosition(bool together, float offsetY, float offsetSize)
+    async Task SetCameraPositionAsync(bool together, float offsetY, float offsetSize)
     {
+        // The avatars take their poses in the next frame.
+        await Wait.Frames(1, Gone);
+
         var camera = CreateCamera();
         var shown = Array.FindAll(avorins, avorin => avorin.SafeActiveSelf) is [_, ..] some ? some : avorins;
-        Node[] framed = [];
-        while (framed.Length == 0) framed = [.. shown.Where(_ => together || !OneIn(8)).Select(avorin => avorin.Node)];
+        Avorin[] framed = [];
+        while (framed.Length == 0) framed = [.. shown.Where(_ => together || !OneIn(8))];
 
         var tilt = OneIn(4) ? Dice.Next(-MaxRotation, MaxRotation) : 0;
         var crowd = Math.Min(1, framed.Length * 0.25f);
-        var spread = framed.Max(node => node.WorldPosition.Y) - framed.Min(node => node.WorldPosition.Y);
+        var spread = framed.Max(avorin => avorin.GetPosition().Y) - framed.Min(avorin => avorin.GetPosition().Y);
         var x = Dice.Next(-0.3f, 0.3f);
 
         // From the avatars' feet. Any lower, their faces would press against the picture's upper edge, over an empty floor.
@@ -113,27 +116,35 @@ partial class PhotoStudio
         var size = Dice.Next(0.8f, float.Lerp(1.8f, 2.3f, crowd));
 
         using var cameraHandler = new PotCameraHandler(camera, FrameWidth, PhotoHeight);
-        cameraHandler.ForceFollowing(new(x, y + offsetY), size + offsetSize, framed);
-        camera.Size = Math.Max(camera.Size, framed.Max(node => FaceReach(node, camera)));
+        cameraHandler.ForceFollowing(new(x, y + offsetY), size + offsetSize, Array.ConvertAll(framed, avorin => avorin.Node));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Math.Abs(tilt)));
+        ShowWhole(framed, camera, sin);
 
-        // Neither the view nor, when it is tilted, its corners may leave the room's picture.
-        var position = cameraHandler.WithinViewport(camera.Node.WorldPosition, camera.Size);
-        var shift = camera.Size * MathF.Tan(float.DegreesToRadians(Math.Abs(tilt)));
-        camera.Node.WorldPosition = position with { X = position.X + (position.X > 0 ? -shift : shift) };
+        // When the view is tilted, its corners may not leave the room's picture either.
+        camera.Node.WorldPosition = cameraHandler.WithinViewport(camera.Node.WorldPosition, camera.Size * (cos + sin));
         camera.Node.Angles = new(0, 0, tilt);
     }
 
-    /// <summary>The size from which the camera sees an avatar's whole face. Hats and feet may be cut.</summary>
-    static float FaceReach(Node avorin, Camera camera)
+    /// <summary>Moves the camera, and widens its view where needed, until nothing of the avatars is cut.</summary>
+    /// <param name="tilt">The sine of the camera's tilt, by which they take more room.</param>
+    static void ShowWhole(Avorin[] framed, Camera camera, float tilt = 0)
     {
-        var distance = Vector2.Abs((avorin.WorldPosition - camera.Node.WorldPosition).Flat() + Vector2.UnitY * FaceHeight);
-        return Math.Max(distance.X, distance.Y) + FaceRadius;
+        var areas = Array.ConvertAll(framed, avorin => avorin.WorldBounds);
+        var min = areas.Select(area => area.Min).Aggregate(Vector2.Min);
+        var max = areas.Select(area => area.Max).Aggregate(Vector2.Max);
+        var (center, reach) = ((min + max) / 2, (max - min) / 2);
+        reach += tilt * new Vector2(reach.Y, reach.X) + new Vector2(Air);
+        camera.Size = Math.Max(camera.Size, Math.Max(reach.X, reach.Y));
+
+        var position = camera.Node.WorldPosition;
+        var leeway = new Vector2(camera.Size) - reach;
+        camera.Node.WorldPosition = new(Vector2.Clamp(position.Flat(), center - leeway, center + leeway), position.Z);
     }
 
-    Task<Texture> ShootAsync(bool together, float offsetY = 0, float offsetSize = 0)
+    async Task<Texture> ShootAsync(bool together, float offsetY = 0, float offsetSize = 0)
     {
-        SetCameraPosition(together, offsetY, offsetSize);
-        return CreatePhotoAsync();
+        await SetCameraPositionAsync(together, offsetY, offsetSize);
+        return await CreatePhotoAsync();
     }
 
     void PhotoHideItems(Avorin avorin, string clipName)

@@ -61,7 +61,7 @@ partial class PhotoStudio
         if (order == null || (isHarvest && tree == null)) return null;
 
         var clips = await LoadPoseClipsAsync([.. order.Select((avorin, index) => avorin.Personality!.GetAnimationPath(ActionOf(index)))]);
-        var time = NormalizeValue();
+        var time = BestMoment(clips[..2]);
         var isPair = order.Length == 2;
         var cells = isPair ? PotDefine.MyPotPosition : PotDefine.VisitPotPositions;
         var directions = isPair ? PotDefine.MyPotDirection : PotDefine.VisitPotDirection;

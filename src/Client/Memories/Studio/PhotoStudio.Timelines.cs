@@ -115,11 +115,14 @@ partial class PhotoStudio
         try
         {
             animation.PlayPause(item, service, item.TryGetTimelineObjectParameter(out var parameter) ? parameter : null, faces);
-            if (avorins.Length == 2) SetCameraPosition(together: true, offsetY: -0.1f, offsetSize: 1.4f);
+            if (avorins.Length == 2) await SetCameraPositionAsync(together: true, offsetY: -0.1f, offsetSize: 1.4f);
             else
             {
                 onlookers = fureaiPhotoPauseTemplate?.Clone(item.Node) ?? throw new InvalidOperationException("No pose for onlookers");
                 PoseOnlookers(onlookers, item);
+                await Wait.Frames(1, Gone);
+                ShowWhole(avorins, CreateCamera());
+                currentCamera!.Node.Position += PastSide(currentCamera);
             }
             return await CreatePhotoAsync(WaitMilliSecondsFureiai);
         }
@@ -134,12 +137,11 @@ partial class PhotoStudio
     {
         var camera = CreateCamera();
         camera.Size = ContactCameraSize;
-        camera.Node.WorldPosition = item.Node.ToWorld(new(0, 1, -5));
+        camera.Node.WorldPosition = item.Node.ToWorld(new(0, 1.6f, -5));
         pose.Node.Position = new(0, -4, -1);
 
         // An item at the room's side would show what lies beyond its edge.
-        var reach = PotCameraHandler.ContentRect.Right - ContactCameraSize;
-        var inwards = Vector3.UnitX * (Math.Clamp(camera.Node.Position.X, -reach, reach) - camera.Node.Position.X);
+        var inwards = PastSide(camera);
         camera.Node.Position += inwards;
         pose.Node.Position += inwards;
 
@@ -160,6 +162,13 @@ partial class PhotoStudio
             pose.Bind(role, avorin.Animation.Animator);
         }
         pose.PlayPause(NormalizeValue());
+    }
+
+    /// <summary>The way back for a camera that looks past the room's side.</summary>
+    static Vector3 PastSide(Camera camera)
+    {
+        var (x, reach) = (camera.Node.Position.X, PotCameraHandler.ContentRect.Right - camera.Size);
+        return Vector3.UnitX * (Math.Clamp(x, -reach, reach) - x);
     }
 
     /// <summary>Destroys a template's copy, but not the avatars on it: a failed pose still needs them.</summary>
