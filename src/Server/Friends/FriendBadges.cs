@@ -10,7 +10,7 @@ static class FriendBadges
     public static void Settle(Call call)
     {
         if (FriendLists.With(call, FriendStatus.Accepting).Count == 0) call.Withdraw(call.Me, NoticeKey.Friend);
-        if (Yells.Received(call).TrueForAll(yell => yell.CollectedOn is not null)) call.Withdraw(call.Me, NoticeKey.VoziYellReceive);
+        if (Yells.Waiting(call) == 0) call.Withdraw(call.Me, NoticeKey.VoziYellReceive);
         if (Footprints.Of(call).Count == 0) call.Withdraw(call.Me, NoticeKey.Visitor);
     }
 }

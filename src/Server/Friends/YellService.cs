@@ -55,7 +55,7 @@ public sealed class YellService(World world) : VoziYell.VoziYellBase
     public override Task<ReceiveVoziBulkReply> ReceiveVoziBulk(ListParam request, ServerCallContext context) => world.Run(context, call =>
     {
         var (collected, rewards) = Yells.Collect(call, Yells.Received(call).AsEnumerable().Reverse());
-        var rest = Yells.Received(call).Exists(yell => yell.CollectedOn is null) ? "\n残りは明日受け取れます" : "";
+        var rest = Yells.Waiting(call) > 0 ? "\n残りは明日受け取れます" : "";
         return new ReceiveVoziBulkReply
         {
             Rewards = { rewards },

@@ -54,6 +54,8 @@ public static class Yells
             .OrderByDescending(yell => yell.Id, StringComparer.Ordinal),
     ];
 
+    public static int Waiting(Call call) => Received(call).Count(yell => yell.CollectedOn is null);
+
     public static int CollectedToday(Call call) => call.All<Yell>(call.Me).Count(yell => yell.CollectedOn == call.Today);
 
     /// <summary>Collects as many of the yells as the day's limit allows, and answers which and what they brought.</summary>

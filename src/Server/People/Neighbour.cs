@@ -6,7 +6,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Marks a player whom the server plays, and tells who they are.</summary>
 public sealed class Neighbour : Document
 {
-    /// <summary>Counts from 0 in the order of moving in, the named characters first. Features spread their cases by it.</summary>
+    /// <summary>Counts from 0 in the order of moving in: characters, townsfolk, later characters. Features spread cases by it.</summary>
     public int Number { get; set; }
     public Character Character { get; set; } = new();
 

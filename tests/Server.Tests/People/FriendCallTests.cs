@@ -103,7 +103,7 @@ public sealed class FriendCallTests
     }
 
     [Fact]
-    public async Task Whoever_yells_at_ten_friends_each_day_can_collect_all_that_comes_back()
+    public async Task Whoever_yells_at_ten_friends_each_day_can_collect_all_that_comes_back_even_after_days_without()
     {
         await using var test = await TestWorld.StartAsync();
         var player = await JoinWithFriendsAsync(test, 12);
@@ -113,8 +113,11 @@ public sealed class FriendCallTests
             var yells = new VoziYell.VoziYellClient((await test.SignInAsync(player.SignIn.Uid)).Connection);
             foreach (var row in yells.GetSendVoziListV2(new()).SendInfoList.Take(10)) yells.SendVozi(new() { Mycode = row.User.Mycode });
             test.Server.World.Move(TimeSpan.FromMinutes(1));
-            yells.ReceiveVoziBulk(new());
-            Assert.InRange(yells.GetReceiveVoziList(new()).ReceiveInfoList.Count(yell => !yell.Received), 0, 10);
+            if (day >= 4)
+            {
+                yells.ReceiveVoziBulk(new());
+                Assert.InRange(yells.GetReceiveVoziList(new()).ReceiveInfoList.Count(yell => !yell.Received), 0, 10);
+            }
             test.Server.World.Move(TimeSpan.FromDays(1));
         }
     }

@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Tests.People;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Friends;
+using Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
@@ -56,14 +57,21 @@ public sealed class NeighbourTests
         var player = await world.JoinAsync();
         var name = world.Server.World.Act(player.Id, call =>
         {
-            var last = Neighbours.All(call).Last();
+            AlbumSeeds.Plant(call);
+            var last = Neighbours.All(call).Last(one => call.Content.Find<NeighbourAlbum>(one.Character.Name) is not null);
             call.Delete(last);
             return last.Character.Name;
         });
 
         await world.SignInAsync(player.SignIn.Uid);
 
-        Assert.NotEqual(0, world.Server.World.Act(player.Id, call => call.Get<LikeState>(Neighbours.Named(call, name)).Total));
+        var (likes, photos) = world.Server.World.Act(player.Id, call =>
+        {
+            var newcomer = Neighbours.Named(call, name);
+            return (call.Get<LikeState>(newcomer).Total, Albums.Of(call, newcomer).Count);
+        });
+        Assert.NotEqual(0, likes);
+        Assert.NotEqual(0, photos);
     }
 
     [Fact]

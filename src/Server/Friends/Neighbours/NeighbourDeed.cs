@@ -9,6 +9,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A neighbour turns to a player, if that still makes sense when the time has come.</summary>
 public sealed class NeighbourDeed : AgendaEntry
 {
+    const int DaysOfYells = 2;
+
     public long Player { get; set; }
     public Deed Deed { get; set; }
 
@@ -31,7 +33,9 @@ public sealed class NeighbourDeed : AgendaEntry
                 FriendRequests.Accept(call, Player);
                 break;
             case Deed.AnswerRequest when status == FriendStatus.Accepting: FriendRequests.Reject(call, Player); break;
-            case Deed.Yell when Yells.StatusOf(call, Player) == SendButtonStatus.CanSend: Yells.Send(call, Player); break;
+            case Deed.Yell when Yells.StatusOf(call, Player) == SendButtonStatus.CanSend && CanCollectSoon(call.As(Player)):
+                Yells.Send(call, Player);
+                break;
             case Deed.Like when !Likes.HasLiked(call, Player): Likes.Send(call, Player); break;
         }
     }
@@ -39,6 +43,9 @@ public sealed class NeighbourDeed : AgendaEntry
     bool WouldBefriend(Call call) =>
         Neighbours.CharacterOf(call, call.Me)!.Temper != Temper.Shy
         && FriendRequests.HasRoom(call) && FriendRequests.HasRoom(call.As(Player));
+
+    /// <summary>A list that has grown for days would never empty again if all went on answering.</summary>
+    static bool CanCollectSoon(Call player) => Yells.Waiting(player) < DaysOfYells * player.Rules.Of<YellRules>().CollectsADay;
 
     /// <summary>Few requests may wait, and whoever was declined gives it a rest.</summary>
     bool IsWelcome(Call call)

@@ -20,8 +20,7 @@ public sealed class SocialDay : AgendaEntry
         var tomorrow = Time.StartOf(call.Today.AddDays(1));
 
         // Whoever yells at many has many answers to collect. More than a day allows would only pile up.
-        var waiting = Yells.Received(call).Count(yell => yell.CollectedOn is null);
-        var hasRoom = waiting + rules.YellsADay <= call.Rules.Of<YellRules>().CollectsADay;
+        var hasRoom = Yells.Waiting(call) + rules.YellsADay <= call.Rules.Of<YellRules>().CollectsADay;
         Plan(call, Deed.Yell, hasRoom ? rules.YellsADay : 0, neighbour => Friendships.IsFriend(call, neighbour.Owner));
         Plan(call, Deed.Like, rules.LikesADay, neighbour => neighbour.Character.Temper != Temper.Shy);
         Plan(call, Deed.Request, count: 1, neighbour => !Friendships.IsFriend(call, neighbour.Owner)

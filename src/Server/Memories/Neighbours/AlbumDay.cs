@@ -14,10 +14,14 @@ sealed class AlbumDay : AgendaEntry, INeighbourTrait
 
     protected internal override bool IsHabit => true;
 
-    /// <summary>One neighbour keeps the day for all.</summary>
+    /// <summary>One neighbour keeps the day for all. Who moves in after the albums were made brings their own.</summary>
     public void Give(Call call, Neighbour neighbour)
     {
         if (neighbour.Number == 0) call.Later(call.Now + Time.Day, new AlbumDay());
+        if (call.Find<AlbumsPlanted>(0) is null || Albums.Of(call, call.Me).Count > 0) return;
+
+        var count = call.Content.Find<NeighbourAlbum>(neighbour.Character.Name)?.Photos.Count ?? 0;
+        for (var index = 0; index < count; index++) AlbumSeeds.Post(call, index, call.Now - (count - index) * Time.Day, call.Random);
     }
 
     protected internal override void Run(Call call)
