@@ -138,6 +138,10 @@ public static class AvorinCreator
     public static Observable<AvorinItem?> LoadItemAsync(string id, bool active) =>
         assets.AvorinItem.LoadAsync(id, "").Select(template => template == null ? null : CreateItem(template, active));
 
+    /// <summary>Keeps these outfits' items in memory, so that an avatar changes into them without a wait.</summary>
+    public static Task PreloadAsync(IEnumerable<Coordinate> coordinates) =>
+        LoadAsync(coordinates.SelectMany(GetEquipItemIds).Distinct(), assets.SelfAvorinItem);
+
     /// <summary>Must have ended before decorations can be set.</summary>
     public static Task PreloadDecorationItemAsync() => Task.WhenAll(DecorationKeys.Keys.Select(PreloadItemAsync));
 

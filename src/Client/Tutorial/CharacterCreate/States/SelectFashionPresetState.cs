@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.CharacterCreate;
 
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using static CoordinateSelectionPhase;
@@ -26,6 +27,7 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
 
     protected override async Task<State> RunAsync()
     {
+        PreloadItemsAsync().Forget(Gone);
         var light = Stage.LightPosition(AvorinIndex);
         await Stage.MoveCameraAsync(new(light.X, light.Y - LightHeight), CloseSize, ZoomTime).WaitAsync(Gone);
         await TellAsync(AvorinIndex == 0 ? Message.SelectFashionPreset1 : Message.SelectFashionPreset2);
@@ -49,6 +51,13 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
     }
 
     protected override void OnDispose() => studio?.Dispose();
+
+    /// <summary>What the cards will show loads while the player reads, so that a page waits only for its pictures.</summary>
+    Task PreloadItemsAsync() => AvorinCreator.PreloadAsync(Enumerable.Range(0, PresetCount).SelectMany(index => (Coordinate?[])
+    [
+        Model.GetPresetHairCoord(AvorinIndex, index), Model.GetPresetFaceCoord(AvorinIndex, index),
+        Model.GetPresetClothesCoord(AvorinIndex, index),
+    ]).OfType<Coordinate>());
 
     Coordinate? GetPresetCoordinate(int itemIndex) => phase switch
     {
@@ -96,7 +105,7 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
         studio.Rest();
     }
 
-    Avatar.PersonalityConfig? PersonalityOf(int index) =>
+    PersonalityConfig? PersonalityOf(int index) =>
         Model.IndexOfPerfume(index) is { } perfume ? Model.GetPersonalityConfig(perfume.Id) : null;
 
     /// <summary>A perfume's card comes to life.</summary>
