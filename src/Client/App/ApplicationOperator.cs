@@ -21,6 +21,9 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     readonly List<IDisposable> disposables = [];
     bool applicationReady;
 
+    /// <summary>Held while the cover of a scene switch hides how long a frame takes.</summary>
+    IDisposable? hurry;
+
     public ApplicationOperator(
         Node managerObject, Action onApplicationQuit, Configuration config, string password, SceneHandler<IApplicationProvider> scene,
         LayerHandler.Param layerParam)
@@ -195,6 +198,8 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         returning &= loading;
         if (loading) BackKeyIgnore = false;
         Service.LoadingScene(loading);
+        hurry?.Dispose();
+        hurry = loading ? Asset.Hurry() : null;
     }
 
     /// <summary>A link to another scene waits there for it.</summary>

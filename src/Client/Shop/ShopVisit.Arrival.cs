@@ -17,7 +17,6 @@ partial class ShopVisit
 
         Headers = (await ShopHeaders.OpenAsync(this)).AddTo(this);
         Headers.Show(new() { Currency = Destination.IsValidTerm ? Model.CurrentMainCategory : null });
-        using var hurry = App.Asset.Hurry();
         if (trialResult is null) await OpenFirstAsync(scheme).WaitAsync(Gone);
         else
         {

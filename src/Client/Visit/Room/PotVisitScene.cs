@@ -108,7 +108,6 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     async Task BuildRoomAsync(Node room)
     {
         await LoadEffectsAsync(await Service.EventSkin.GetCurrentEffect());
-        using var hurry = AssetLoader.Hurry();
         await Task.WhenAll(
             CreateAvatarsAsync(room), potLayouter.CreateAsync(home.PotItems),
             avorinController.CreateObjectAsync(room, home.PotItems, AssetLoader.PotItem, SoundHandler));
