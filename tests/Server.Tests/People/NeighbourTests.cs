@@ -142,10 +142,16 @@ public sealed class NeighbourTests
     }
 
     [Fact]
-    public async Task What_is_worn_in_any_season_has_a_portrait()
+    public async Task Each_themes_looks_have_clothes_for_all_seasons_and_a_portrait_in_them()
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);
         var rules = world.Server.World.Rules.Of<SeasonRules>();
+
+        foreach (var look in world.Server.World.Content.Names<Coordinate>().Where(look => look.Contains('-')))
+        {
+            string[] wardrobe = [look, .. rules.Instead.GetValueOrDefault(look, [])];
+            Assert.All(rules.Seasons, season => Assert.Contains(wardrobe, clothes => season.Themes.Contains(clothes.Split('-')[0])));
+        }
 
         var looks = rules.Instead.SelectMany(row => row.Value, (row, clothes) => $"looks/{row.Key}.{clothes}.png");
 
