@@ -37,7 +37,7 @@ public sealed class ItemService(World world) : Item.ItemBase
             GetFlowMessage = notes.GetValueOrDefault(item.Type, ""),
         });
         if (detail.ShopList.Count == 0 && detail.GetFlowMessage == "" && RouteOf(call, wishId) is { } route)
-            detail.GetFlowMessage = $"{route.Name}で手に入ります";
+            detail.GetFlowMessage = $"{ComingTour(call, wishId)}{route.Name}で手に入ります";
         return detail;
     }
 
@@ -60,6 +60,13 @@ public sealed class ItemService(World world) : Item.ItemBase
 
     static ObtainRoute? RouteOf(Call call, string itemId) =>
         call.Content.Table<ItemObtainRouteDataReply>().List.FirstOrDefault(route => route.ItemIdList.Contains(itemId));
+
+    /// <summary>The month in which a tour has the item, unless it runs now.</summary>
+    static string ComingTour(Call call, string itemId) => (
+        from run in call.Calendar.Coming<SeasonPass>()
+        where run.Entry.Info.RewardList.Any(level =>
+            level.FreeRewardList.Items.Concat(level.PremiumRewardList.Items).Any(reward => reward.ItemId == itemId))
+        select $"{Time.DayOf(run.Period.Start).Month}月の").FirstOrDefault("");
 
     static IEnumerable<string> OnSale(Call call) =>
     [

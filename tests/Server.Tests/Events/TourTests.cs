@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Events;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.Money;
@@ -90,5 +91,19 @@ public sealed class TourTests
         int Experience() => world.Server.World.Act(player.Id, call => call.Grow(exp: 10).ExpInfo.TotalExp);
 
         BivarsTourInfo Describe() => world.Server.World.Act(player.Id, call => Tour.Find(call).Describe());
+    }
+
+    [Fact]
+    public async Task What_a_later_tour_brings_tells_its_month_until_then()
+    {
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        world.Time.Now = new(2027, 1, 31, 23, 0, 0, TimeSpan.FromHours(9));
+        Assert.Equal("2月のビヴァルズツアーで手に入ります", Way());
+
+        world.Time.Now = world.Time.Now.AddHours(1);
+        Assert.Equal("ビヴァルズツアーで手に入ります", Way());
+
+        string Way() => world.Server.World.Act(player.Id, call => ItemService.Describe(call, call.Item("3111-1-051-F")).GetFlowMessage);
     }
 }
