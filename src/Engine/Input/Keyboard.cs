@@ -257,8 +257,8 @@ public sealed class Keyboard
                 Clipboard.Text = text.Substring(Selection.Start, Selection.Length);
                 if (key == "Ctrl+X") Insert("");
                 break;
-            case "Insert" when select:
-            case "Ctrl+V": Insert(Clipboard.Text); break;
+            case "Insert" when select && Clipboard.Text != "":
+            case "Ctrl+V" when Clipboard.Text != "": Insert(Clipboard.Text); break;
             case "Enter" when lines: Insert("\n"); break;
             case "Enter":
                 End(KeyboardStatus.Done);
