@@ -42,7 +42,7 @@ public static class Hosts
 
         var state = call.Get<VisitState>(call.Me);
         var dearFirst = order is FriendOrderType.FriendpointDesc or >= FriendOrderType.Tag0Asc;
-        var next = dearFirst && VisitedToday(call, state.LastFriend) == 0 ? 0
+        var next = dearFirst ? 0
             : friends.IndexOf(state.LastFriend) is >= 0 and var place ? place + 1
             : state.LastPlace;
         return friends.Skip(next).Concat(friends.Take(next)).MinBy(friend => VisitedToday(call, friend));

@@ -83,11 +83,15 @@ public sealed class VisitTests
         });
         var byMark = new FriendVisitorHomeParam { OrderParam = new() { Type = FriendOrderType.Tag1Asc } };
 
+        var last = "";
         for (var day = 0; day < 2; day++)
         {
             var visitor = new Visitor.VisitorClient((await world.SignInAsync(player.SignIn.Uid)).Connection);
+            // Also after a visit to yesterday's last friend on another way.
+            if (last != "") await visitor.GetVisitorHomeAsync(new() { Mycode = last });
             Assert.Equal(marked, (await visitor.GetFriendVisitorHomeV2Async(byMark)).Mycode);
-            Assert.NotEqual(marked, (await visitor.GetFriendVisitorHomeV2Async(byMark)).Mycode);
+            last = (await visitor.GetFriendVisitorHomeV2Async(byMark)).Mycode;
+            Assert.NotEqual(marked, last);
             world.Server.World.Move(TimeSpan.FromDays(1));
         }
     }
