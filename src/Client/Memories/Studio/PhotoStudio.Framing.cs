@@ -9,7 +9,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 // What all poses share: chance, places on the floor, and the camera.
 partial class PhotoStudio
 {
-    const float MaxRotation = 10, Air = 0.1f;
+    const float MaxRotation = 10, Air = 0.1f, PetHeight = 1.4f, DecorationHeight = 2.6f;
     const int FrameWidth = 1126, SlotRange = 5, AnyRange = 1000, PairDraws = 8;
     const string ShadowPath = "room/AvatarShadow";
 
@@ -54,16 +54,21 @@ partial class PhotoStudio
         return [.. chosen];
 
         bool HasRoom(int x, int y) => !chosen.Exists(other => AreTooClose(other, new(x, y)))
-            && IsFree(x + 2, y - 2) && IsFree(x - 2, y + 2) && !IsBehindPet(new(x, y));
+            && IsFree(x + 2, y - 2) && IsFree(x - 2, y + 2) && !IsBehind(ItemType.SelfMotion, new(x, y), PetHeight);
     }
 
     /// <summary>Whoever stands in front of another would hide their face.</summary>
     static bool AreTooClose(Vector2Int one, Vector2Int other) => (Math.Abs(one.X - other.X) <= 2 && Math.Abs(one.Y - other.Y) <= 2)
         || IsometricProjection.ToScreenSpace(one) - IsometricProjection.ToScreenSpace(other) is { X: > -1.8f and < 1.8f, Y: > -2 and < 2 };
 
-    /// <summary>The story's pet holds no cell, but would hide whoever stands there.</summary>
-    bool IsBehindPet(Vector2Int cell) => potLayouter.Find(ItemType.SelfMotion) is { } pet
-        && IsometricProjection.ToScreenSpace(cell) - pet.Node.Position is { X: > -2.2f and < 2.2f, Y: > -0.3f and < 1.4f };
+    /// <summary>What stands in front of a cell would hide whoever is there. The story's pet doesn't even hold a cell.</summary>
+    bool IsBehind(ItemType type, Vector2Int cell, float height)
+    {
+        if (potLayouter.Find(type) is not { } item) return false;
+
+        var offset = IsometricProjection.ToScreenSpace(cell) - item.Node.Position;
+        return offset.X is > -2.2f and < 2.2f && offset.Y > -0.3f && offset.Y < height;
+    }
 
     bool IsFree(int x, int y) => CellMap.IsValidCell(x, y) && cellMap.GetCellObject(x, y) == null;
 

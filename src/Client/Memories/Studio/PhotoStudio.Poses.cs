@@ -10,7 +10,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 // The poses that code sets up. Each gives null if the story doesn't fit it.
 partial class PhotoStudio
 {
-    const int NearBackOffset = -20, FarBackOffset = -100;
+    const int NearBackOffset = -20, FarBackOffset = -100, GroupDraws = 12;
 
     static readonly AnimationType[] harvests = [AnimationType.HarvestA, AnimationType.HarvestB, AnimationType.HarvestC];
 
@@ -25,6 +25,10 @@ partial class PhotoStudio
     /// <summary>Two pairs around a cell, the second in front.</summary>
     static readonly Vector2Int[] groupCells = [new(-1, 1), new(1, -1), new(-6, 0), new(0, -6)];
     static readonly Vector2Int groupCenter = new(12, 12);
+
+    /// <summary>What may stand in front of a group.</summary>
+    static readonly (ItemType Type, float Height)[] groupScreens =
+        [(ItemType.SelfMotion, PetHeight), (ItemType.DecoLeft, DecorationHeight), (ItemType.DecoRight, DecorationHeight)];
 
     async Task<Texture?> CreatePausePhoto(MemoriesPhotoInfo info, StoryInfo story)
     {
@@ -166,11 +170,11 @@ partial class PhotoStudio
         return [.. cells.Select((cell, index) => new RandomPauseParam(time, cell, Facing(index)))];
     }
 
-    Vector2Int[] GetGroupCells(bool anyCell)
-    {
-        var center = FindRandomPosition(1, groupCenter, range: 3, anyCell)[0];
-        return Array.ConvertAll(groupCells, offset => center + offset);
-    }
+    /// <summary>Of some draws the one that hides the fewest.</summary>
+    Vector2Int[] GetGroupCells(bool anyCell) => Enumerable.Range(0, GroupDraws)
+        .Select(_ => FindRandomPosition(1, groupCenter, range: 3, anyCell)[0])
+        .Select(center => Array.ConvertAll(groupCells, offset => center + offset))
+        .MinBy(cells => cells.Count(cell => groupScreens.Any(screen => IsBehind(screen.Type, cell, screen.Height))))!;
 
     /// <summary>The two of a pair look at each other.</summary>
     static Direction Facing(int index) => index % 2 == 0 ? Direction.RIGHT_DOWN : Direction.LEFT_DOWN;
