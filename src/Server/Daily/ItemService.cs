@@ -4,6 +4,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
+using Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
@@ -37,7 +38,7 @@ public sealed class ItemService(World world) : Item.ItemBase
             GetFlowMessage = notes.GetValueOrDefault(item.Type, ""),
         });
         if (detail.ShopList.Count == 0 && detail.GetFlowMessage == "" && RouteOf(call, wishId) is { } route)
-            detail.GetFlowMessage = $"{ComingTour(call, wishId)}{route.Name}で手に入ります";
+            detail.GetFlowMessage = $"{MonthOf(call, wishId)}{route.Name}で手に入ります";
         return detail;
     }
 
@@ -61,12 +62,13 @@ public sealed class ItemService(World world) : Item.ItemBase
     static ObtainRoute? RouteOf(Call call, string itemId) =>
         call.Content.Table<ItemObtainRouteDataReply>().List.FirstOrDefault(route => route.ItemIdList.Contains(itemId));
 
-    /// <summary>The month in which a tour has the item, unless it runs now.</summary>
-    static string ComingTour(Call call, string itemId) => (
-        from run in call.Calendar.Coming<SeasonPass>()
-        where run.Entry.Info.RewardList.Any(level =>
-            level.FreeRewardList.Items.Concat(level.PremiumRewardList.Items).Any(reward => reward.ItemId == itemId))
-        select $"{Time.DayOf(run.Period.Start).Month}月の").FirstOrDefault("");
+    /// <summary>Tours and some boards change by the month. Names the next one with the item, unless it is this one.</summary>
+    static string MonthOf(Call call, string itemId)
+    {
+        var day = Enumerable.Range(0, 12).Select(call.Today.AddMonths).FirstOrDefault(
+            day => Tour.Brings(call, day, itemId) || LoginbonusService.Brings(call, day, itemId), call.Today);
+        return day == call.Today ? "" : $"{day.Month}月の";
+    }
 
     static IEnumerable<string> OnSale(Call call) =>
     [

@@ -23,6 +23,10 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
             },
         });
 
+    /// <summary>Whether a board of that day has the item.</summary>
+    public static bool Brings(Call call, DateOnly day, string itemId) => call.Content.All<MasterLogboInfo>()
+        .SelectMany(board => CellsOf(board, day)).SelectMany(cell => cell.CelItems).Any(item => item.CellItemId == itemId);
+
     /// <summary>All that the boards have brought since the last month began.</summary>
     public override Task<LogboHistoryReply> GetItemHistoryLastMonth(Empty request, ServerCallContext context) => world.Run(context, call =>
     {

@@ -93,17 +93,19 @@ public sealed class TourTests
         BivarsTourInfo Describe() => world.Server.World.Act(player.Id, call => Tour.Find(call).Describe());
     }
 
-    [Fact]
-    public async Task What_a_later_tour_brings_tells_its_month_until_then()
+    [Theory]
+    [InlineData("3111-1-051-F", "ビヴァルズツアーで手に入ります")]
+    [InlineData("3002-1-083-F", "ログインボーナスで手に入ります")]
+    public async Task What_only_some_months_bring_tells_the_next_of_them(string itemId, string way)
     {
         await using var world = await StartAsync();
         var player = await world.JoinAsync();
         world.Time.Now = new(2027, 1, 31, 23, 0, 0, TimeSpan.FromHours(9));
-        Assert.Equal("2月のビヴァルズツアーで手に入ります", Way());
+        Assert.Equal($"2月の{way}", Way());
 
         world.Time.Now = world.Time.Now.AddHours(1);
-        Assert.Equal("ビヴァルズツアーで手に入ります", Way());
+        Assert.Equal(way, Way());
 
-        string Way() => world.Server.World.Act(player.Id, call => ItemService.Describe(call, call.Item("3111-1-051-F")).GetFlowMessage);
+        string Way() => world.Server.World.Act(player.Id, call => ItemService.Describe(call, call.Item(itemId)).GetFlowMessage);
     }
 }

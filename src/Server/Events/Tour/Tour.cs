@@ -38,6 +38,11 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
 
     public static Tour Find(Call call) => Current(call) ?? throw new Refusal("ツアーは終了しました。");
 
+    /// <summary>Whether the tour of that day has the item.</summary>
+    public static bool Brings(Call call, DateOnly day, string itemId) => new Calendar(call.Content, Time.StartOf(day)).Running<SeasonPass>()
+        .SelectMany(run => run.Entry.Info.RewardList)
+        .SelectMany(level => level.FreeRewardList.Items.Concat(level.PremiumRewardList.Items)).Any(reward => reward.ItemId == itemId);
+
     public bool IsRunOf(SeasonPass entry) => ReferenceEquals(entry, season);
 
     public BivarsTourInfo Describe()
