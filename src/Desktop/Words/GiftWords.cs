@@ -5,6 +5,7 @@ using R3;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Presents;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
@@ -18,6 +19,10 @@ static class GiftWords
     {
         foreach (var name in names.Split(' ')) Friendships.Set(call, Neighbours.Named(call, name), FriendStatus.Friend);
     });
+
+    /// <summary>This neighbour asks for the player's friendship.</summary>
+    [Word("request")]
+    static void Request(Drive drive, string name) => drive.AsPlayer(call => FriendRequests.Send(call.As(Neighbours.Named(call, name)), call.Me));
 
     /// <summary>This friend proposes an exchange.</summary>
     [Word("proposal")]
