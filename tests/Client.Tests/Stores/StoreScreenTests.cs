@@ -86,7 +86,7 @@ public sealed class StoreScreenTests
         {
             Camp = new(ItemCategory.Fashion, "森のぼうし", hasTickets, count => exchanged += count),
         };
-        shelf.SetupCampCatalog(_ => game.App.Service.ItemDetail
+        shelf.SetupCampCatalog(siteUrl: "", _ => game.App.Service.ItemDetail
             .OpenForCampEvent(Hat, 1, detail, isLocked: false, (_, _) => { }, LootBoxStatusType.Normal, onClose: null).Forget());
         shelf.UpdateCampCatalogCloset(1, _ => new(item, TicketId: "", BuyLimit: 2, buyCount, Quantity: 1, Description: ""));
         phone.Run(0.5);

@@ -28,11 +28,10 @@ partial class CampEventSelector
         await CreatePairAsync(eventInfo.CoordinateList);
         Avatars.UpdatePositionForEventTicketLottery();
         characterLayer.UpdatePelorinImageAnchor(Align.Bottom);
-        characterLayer.SetBackgroundColor(eventInfo.BackgroundBottomColor.ToColor());
         characterLayer.UpdateRect();
 
         var shelf = await ShowAsync<ShopLineupCloset>();
-        shelf.SetupCampCatalog(index => OpenCatalogItemAsync(CatalogItems[index]).Forget(Cleared));
+        shelf.SetupCampCatalog(eventInfo.BackgroundImageUrl, index => OpenCatalogItemAsync(CatalogItems[index]).Forget(Cleared));
         shelf.UpdateCampCatalogCloset(CatalogItems.Count, CatalogItems.ElementAtOrDefault);
         characterLayer.MoveFront();
         (await ShowAsync<PeloraTreeFooterLayer>()).Setup(
@@ -66,7 +65,6 @@ partial class CampEventSelector
         await CreatePelorinAsync();
         StartWaving(atOnce: true);
         characterLayer.UpdatePelorinImageAnchor(Align.Center);
-        characterLayer.SetBackgroundColor(Color.None);
         characterLayer.UpdateRect();
         await OpenFooterAsync();
         ShowView(isCatalog: false);

@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto.Store;
 public sealed class ShopLineupCloset : AbstractSubLayer
 {
     [FromTemplate] Image colorImage = null!;
-    [FromTemplate] Q7RawImage backgroundImage = null!;
+    [FromTemplate] Q7RawImage backgroundImage = null!, campSite = null!;
     [FromTemplate] Node campDecoration = null!;
     [FromTemplate] ZurarOvevBanner banner = null!;
     [FromTemplate] ScrollView scrollRect = null!;
@@ -51,11 +51,13 @@ public sealed class ShopLineupCloset : AbstractSubLayer
     }
 
     /// <param name="onSelect">Takes the entry's index.</param>
-    public void SetupCampCatalog(Action<int> onSelect)
+    public void SetupCampCatalog(string siteUrl, Action<int> onSelect)
     {
         onSelectCampCatalog = onSelect;
         colorImage.Node.Active = backgroundImage.Node.Active = false;
         campDecoration.Active = true;
+        scrollRect.Node.Get<Image>()!.Color = Color.None;
+        campSite.SetTextureAsync(siteUrl, setNativeSize: false);
         Arrange(bottomOffset: 0);
     }
 
