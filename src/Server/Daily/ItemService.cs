@@ -38,7 +38,7 @@ public sealed class ItemService(World world) : Item.ItemBase
             GetFlowMessage = notes.GetValueOrDefault(item.Type, ""),
         });
         if (detail.ShopList.Count == 0 && detail.GetFlowMessage == "" && RouteOf(call, wishId) is { } route)
-            detail.GetFlowMessage = $"{MonthOf(call, wishId)}{route.Name}で手に入ります";
+            detail.GetFlowMessage = $"{NextRunOf(call, wishId)}{route.Name}で手に入ります";
         return detail;
     }
 
@@ -62,12 +62,19 @@ public sealed class ItemService(World world) : Item.ItemBase
     static ObtainRoute? RouteOf(Call call, string itemId) =>
         call.Content.Table<ItemObtainRouteDataReply>().List.FirstOrDefault(route => route.ItemIdList.Contains(itemId));
 
-    /// <summary>Tours and some boards change by the month. Names the next one with the item, unless it is this one.</summary>
-    static string MonthOf(Call call, string itemId)
+    /// <summary>
+    /// Tours and some boards change with each month, lotteries and camps with each of their weeks. Names the next with the item, unless it
+    /// runs now.
+    /// </summary>
+    static string NextRunOf(Call call, string itemId)
     {
-        var day = Enumerable.Range(0, 12).Select(call.Today.AddMonths).FirstOrDefault(
+        var month = Enumerable.Range(0, 12).Select(call.Today.AddMonths).FirstOrDefault(
             day => Tour.Brings(call, day, itemId) || LoginbonusService.Brings(call, day, itemId), call.Today);
-        return day == call.Today ? "" : $"{day.Month}月の";
+        if (month != call.Today) return $"{month.Month}月の";
+
+        var start = Enumerable.Range(0, 366).Select(call.Today.AddDays)
+            .FirstOrDefault(day => TicketEvent.Brings(call, day, itemId), call.Today);
+        return start == call.Today ? "" : $"{start.Month}月{start.Day}日からの";
     }
 
     static IEnumerable<string> OnSale(Call call) =>

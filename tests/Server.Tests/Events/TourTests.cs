@@ -94,14 +94,15 @@ public sealed class TourTests
     }
 
     [Theory]
-    [InlineData("3111-1-051-F", "ビヴァルズツアーで手に入ります")]
-    [InlineData("3002-1-083-F", "ログインボーナスで手に入ります")]
-    public async Task What_only_some_months_bring_tells_the_next_of_them(string itemId, string way)
+    [InlineData("3111-1-051-F", "2月の", "ビヴァルズツアーで手に入ります")]
+    [InlineData("3002-1-083-F", "2月の", "ログインボーナスで手に入ります")]
+    [InlineData("3106-1-051-F", "2月1日からの", "わくわくキャンプで手に入ります")]
+    public async Task What_only_some_events_of_a_kind_bring_tells_the_next_of_them(string itemId, string next, string way)
     {
         await using var world = await StartAsync();
         var player = await world.JoinAsync();
         world.Time.Now = new(2027, 1, 31, 23, 0, 0, TimeSpan.FromHours(9));
-        Assert.Equal($"2月の{way}", Way());
+        Assert.Equal(next + way, Way());
 
         world.Time.Now = world.Time.Now.AddHours(1);
         Assert.Equal(way, Way());

@@ -16,11 +16,17 @@ public sealed class Camp(Call call, CampEvent camp, Period period) : TicketEvent
 
     protected override StoreType StoreType => StoreType.CampEvent;
     protected override NoticeKey Badge => NoticeKey.CampEvent;
+    protected override IEnumerable<string> Rewards =>
+    [
+        .. base.Rewards, .. camp.Page.ChallengeRewardList.Select(step => step.Reward.ItemId),
+        .. camp.Page.CatalogItemList.Select(entry => entry.Item.ItemId),
+    ];
 
     int ExchangedToday => Progress.ExchangedOn == Call.Today ? Progress.Exchanged : 0;
     int ExchangesLeft => camp.Page.MaxExchangeCnt - ExchangedToday;
 
-    public static Camp? Running(Call call) => OnTurn<CampEvent>(call, Kind) is var (entry, run) ? new(call, entry, run) : null;
+    public static Camp? Running(Call call, Calendar calendar) =>
+        OnTurn<CampEvent>(call, calendar, Kind) is var (entry, run) ? new(call, entry, run) : null;
 
     public override TicketInfo Tickets() => new(base.Tickets()) { CatalogTicket = Items.Held(Call, camp.CatalogTicketItemId) };
 

@@ -16,7 +16,8 @@ public sealed class Lottery(Call call, LotteryEvent lottery, Period period) : Ti
     protected override NoticeKey Badge => NoticeKey.EventTicketLottery;
     protected override int Price => Progress.TurnedOn == Call.Today ? Draw.Price : lottery.FirstPrice;
 
-    public static Lottery? Running(Call call) => OnTurn<LotteryEvent>(call, Kind) is var (entry, run) ? new(call, entry, run) : null;
+    public static Lottery? Running(Call call, Calendar calendar) =>
+        OnTurn<LotteryEvent>(call, calendar, Kind) is var (entry, run) ? new(call, entry, run) : null;
 
     public GetLotteryReply Describe() => new(lottery.Page) { EventLotteryTicketInfo = Tickets(), UseTicketCnt = Price };
 }

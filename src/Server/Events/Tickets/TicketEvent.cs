@@ -29,9 +29,16 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
     /// <summary>Of the next turn, in tickets.</summary>
     protected virtual int Price => draw.Price;
 
-    public static TicketEvent? Current(Call call) => (TicketEvent?)Lottery.Running(call) ?? Camp.Running(call);
+    /// <summary>The ids of all that it can bring.</summary>
+    protected virtual IEnumerable<string> Rewards => draw.Tiers.SelectMany(tier => tier.Prizes.ItemList).Select(prize => prize.ItemId);
+
+    public static TicketEvent? Current(Call call) => Running(call, call.Calendar);
 
     public static T Find<T>(Call call) where T : TicketEvent => Current(call) as T ?? throw new Refusal(IsOver);
+
+    /// <summary>Whether the event of that day has the item.</summary>
+    public static bool Brings(Call call, DateOnly day, string itemId) =>
+        Running(call, new(call.Content, Time.StartOf(day)))?.Rewards.Contains(itemId) == true;
 
     public virtual TicketInfo Tickets() => new() { EventId = Id, Ticket = Items.Held(call, draw.TicketItemId), ExpireTime = period.End };
 
@@ -84,9 +91,12 @@ public abstract class TicketEvent(Call call, string kind, TicketDraw draw, Perio
         else call.Withdraw(call.Me, Badge);
     }
 
+    static TicketEvent? Running(Call call, Calendar calendar) =>
+        (TicketEvent?)Lottery.Running(call, calendar) ?? Camp.Running(call, calendar);
+
     /// <summary>The entry whose turn it is in the calendar's present run; null between the runs.</summary>
-    protected static (T Entry, Period Period)? OnTurn<T>(Call call, string kind) where T : IMessage<T>, new() =>
-        call.Calendar.Current(kind) is { } run && call.Content.All<T>() is { Count: > 0 } entries
+    protected static (T Entry, Period Period)? OnTurn<T>(Call call, Calendar calendar, string kind) where T : IMessage<T>, new() =>
+        calendar.Current(kind) is { } run && call.Content.All<T>() is { Count: > 0 } entries
             ? (entries[run.Round % entries.Count], run)
             : null;
 
