@@ -5,6 +5,8 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Events;
+using Varnel.Ostrel.Server.Money;
+using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.Shops;
 using Varnel.Ostrel.Server.Stores;
 using Varnel.Ostrel.Server.World;
@@ -63,17 +65,18 @@ public sealed class ItemService(World world) : Item.ItemBase
         call.Content.Table<ItemObtainRouteDataReply>().List.FirstOrDefault(route => route.ItemIdList.Contains(itemId));
 
     /// <summary>
-    /// Tours and some boards change with each month, lotteries and camps with each of their weeks. Names the next with the item, unless it
-    /// runs now.
+    /// Tours, VIP gifts and some boards change with each month, lotteries, camps and special quests with each run. Names the next with the
+    /// item, unless it runs now.
     /// </summary>
     static string NextRunOf(Call call, string itemId)
     {
         var month = Enumerable.Range(0, 12).Select(call.Today.AddMonths).FirstOrDefault(
-            day => Tour.Brings(call, day, itemId) || LoginbonusService.Brings(call, day, itemId), call.Today);
+            day => Tour.Brings(call, day, itemId) || LoginbonusService.Brings(call, day, itemId) || Vips.Brings(call, day, itemId),
+            call.Today);
         if (month != call.Today) return $"{month.Month}月の";
 
         var start = Enumerable.Range(0, 366).Select(call.Today.AddDays)
-            .FirstOrDefault(day => TicketEvent.Brings(call, day, itemId), call.Today);
+            .FirstOrDefault(day => TicketEvent.Brings(call, day, itemId) || QuestBoard.Brings(call, day, itemId), call.Today);
         return start == call.Today ? "" : $"{start.Month}月{start.Day}日からの";
     }
 

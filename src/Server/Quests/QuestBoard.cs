@@ -18,6 +18,11 @@ public static class QuestBoard
             _ => run.Entry.Quests.Select(quest => new PlayerQuest(call, run.Entry, quest, run.Period)).Where(quest => quest.IsPossible),
         });
 
+    /// <summary>Whether a quest of that day brings the item.</summary>
+    public static bool Brings(Call call, DateOnly day, string itemId) => new Calendar(call.Content, Time.StartOf(day)).Running<QuestSet>()
+        .SelectMany(run => run.Entry.Quests, (run, quest) => PlayerQuest.RewardsOf(quest, run.Period))
+        .Any(rewards => rewards.Any(reward => reward.ItemId == itemId));
+
     public static List<QuestProgress> Report(Call call) => [.. Running(call).Select(quest => quest.Report()).OfType<QuestProgress>()];
 
     /// <summary>The quests of a group take turns, day by day.</summary>

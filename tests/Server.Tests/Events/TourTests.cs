@@ -96,6 +96,8 @@ public sealed class TourTests
     [Theory]
     [InlineData("3111-1-051-F", "2月の", "ビヴァルズツアーで手に入ります")]
     [InlineData("3002-1-083-F", "2月の", "ログインボーナスで手に入ります")]
+    [InlineData("3202-1-051-F", "2月の", "VIP特典で手に入ります")]
+    [InlineData("3003-2-415-P", "2月1日からの", "クエストで手に入ります")]
     [InlineData("3106-1-051-F", "2月1日からの", "わくわくキャンプで手に入ります")]
     public async Task What_only_some_events_of_a_kind_bring_tells_the_next_of_them(string itemId, string next, string way)
     {

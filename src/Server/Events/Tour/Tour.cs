@@ -94,9 +94,14 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
     /// <summary>The ways that are open now.</summary>
     public IEnumerable<BivarsTourObtainExpRouteInfo> Routes() =>
         from route in season.Routes
-        let run = route.Type is RouteType.ObtainTypeEventTicket or RouteType.ObtainTypeCampEvent
-            ? TicketEvent.Current(call) is { } running && running.Route == route.Type ? running.Period : null
-            : period
+        let run = route.Type switch
+        {
+            RouteType.ObtainTypeEventTicket or RouteType.ObtainTypeCampEvent =>
+                TicketEvent.Current(call) is { } running && running.Route == route.Type ? running.Period : null,
+            RouteType.ObtainTypeSpecialQuest => call.Calendar.Running<QuestSet>()
+                .Where(set => set.Entry.Category == QuestCategory.Special).Select(set => set.Period).FirstOrDefault(),
+            _ => period,
+        }
         where run is not null
         select new BivarsTourObtainExpRouteInfo
         {

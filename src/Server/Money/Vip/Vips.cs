@@ -17,6 +17,10 @@ public sealed class Vips : IReplyFiller<MyHomeInfoReply>
             ? current
             : throw new Refusal("今月のVIP特典はありません。");
 
+    /// <summary>Whether the gift of that day's month has the item.</summary>
+    public static bool Brings(Call call, DateOnly day, string itemId) => new Calendar(call.Content, Time.StartOf(day)).Running<VipGift>()
+        .SelectMany(run => run.Entry.Items).Any(item => item.Reward.ItemId == itemId);
+
     /// <summary>The month's gift, if it waits for the acting player; a refusal that says why not otherwise.</summary>
     public static (VipGift Gift, Period Run) Waiting(Call call, string monthId)
     {
