@@ -35,6 +35,9 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
     public Observable<string> SearchTagObservable => searchTagInputFiled.Ended.Where(key => key != "");
     public Observable<Unit> OpenMoreOfficialTabObservable => officialMoreButton.Clicked;
 
+    /// <summary>The word in the search field, while no tag is chosen.</summary>
+    public string TypedTag => attribute.HasTag ? "" : searchTagInputFiled.Text;
+
     public void SetupComment(PhotoAttribute edited, int maxCharacterCount, TagList? pickupTags)
     {
         Setup(edited, SaveTitle, SaveText, pickupTags);
@@ -72,7 +75,11 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
         ChangeSearchMode(null);
 
         edited.Tag.Subscribe(ShowTag).AddTo(this);
-        unselectTagButton.Clicked.Subscribe(_ => SelectTag(new())).AddTo(this);
+        unselectTagButton.Clicked.Subscribe(_ =>
+        {
+            SelectTag(new());
+            searchTagInputFiled.Text = "";
+        }).AddTo(this);
         searchTagInputFiled.Changed.Subscribe(ChangeSearchText).AddTo(this);
         searchTagInputFiled.Ended.Where(key => key == "").Subscribe(_ => ChangeSearchMode(null)).AddTo(this);
     }

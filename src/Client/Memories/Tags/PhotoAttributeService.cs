@@ -46,6 +46,10 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
         async Task ConfirmAsync()
         {
+            // Who types a tag and confirms at once means it.
+            if (editor.TypedTag is not "" and var word
+                && (await tagModel.SearchTagAsync(word))?.List.FirstOrDefault(tag => tag.Name == word) is { } typed) draft.Tag.Value = typed;
+
             var confirmed = new PhotoAttribute(draft);
             if (saveComment != null && !await saveComment(confirmed)) return;
             if (editor.Live() is not { IsClosing: false }) return;
