@@ -86,19 +86,6 @@ public class WidgetTests
     }
 
     [Fact]
-    public void What_a_slider_fills_is_never_higher_than_wide()
-    {
-        using var phone = Headless.Start();
-        var slider = Put<Slider>(NewCanvas(), "slider", 100, 100, 200, 40);
-        slider.Filled = new Box("filled", slider.Node) { AnchorMin = default, AnchorMax = Vector2.One };
-        foreach (var (value, height) in new[] { (0.05f, 10), (0.5f, 40), (0.1f, 20) })
-        {
-            slider.Value = value;
-            Assert.Equal(height, slider.Filled.Rect.Height * slider.Filled.Scale.Y, 0.01f);
-        }
-    }
-
-    [Fact]
     public void Taps_find_the_topmost_and_fall_through_groups_that_take_none()
     {
         using var phone = Headless.Start();

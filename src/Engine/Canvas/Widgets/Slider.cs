@@ -3,9 +3,6 @@ namespace Engine;
 /// <summary>A knob on a track. Its box is the track; the filled part and the knob follow the value.</summary>
 public class Slider : Widget
 {
-    /// <summary>As a share of the track's height.</summary>
-    const float LeastSliver = 0.2f;
-
     float min, max = 1, wanted;
     bool whole, held;
 
@@ -82,16 +79,7 @@ public class Slider : Widget
     void Show()
     {
         var share = Max == Min ? 0 : Math.Clamp((Value - Min) / (Max - Min), 0, 1);
-        if (Filled != null)
-        {
-            Filled.AnchorMax = Filled.AnchorMax with { X = share };
-
-            // Narrower than high, it would stick out of the track's round end. A mere speck would lie on the rim.
-            var rect = Filled.Rect;
-            var isSliver = rect.Width > 0 && rect.Width < rect.Height;
-            var height = isSliver ? rect.Width / rect.Height : 1;
-            Filled.Scale = Filled.Scale with { Y = height < LeastSliver ? 0 : height };
-        }
+        if (Filled != null) Filled.AnchorMax = Filled.AnchorMax with { X = share };
         if (Knob == null) return;
 
         Knob.AnchorMin = Knob.AnchorMin with { X = share };
