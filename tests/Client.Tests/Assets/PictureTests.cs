@@ -160,6 +160,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_widget_that_goes_before_its_picture_has_come_shows_it_no_more()
     {
+        _ = phone;
         Q7RawImage.SetLoadTextureMethod(loader.LoadAsync);
         Write("sky.png", 3);
         var screen = new Box("screen");
@@ -177,6 +178,7 @@ public sealed class PictureTests : IDisposable
     public void A_widget_tries_again_and_sleeps_until_it_has_a_picture()
     {
         TimeUtility.UpdateServerTime(0);
+        _ = phone;
         Q7RawImage.SetLoadTextureMethod(loader.LoadAsync);
         var box = new Box("photo");
         var image = box.Add<Q7RawImage>();
