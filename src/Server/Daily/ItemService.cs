@@ -26,6 +26,17 @@ public sealed class ItemService(World world) : Item.ItemBase
         [ItemType.BreachTicket] = "売り切れた福袋やショップの商品を\n買うときに、1枚使います",
     };
 
+    /// <summary>The ways to items that bring others with each month or with each run, and whether that of a day has an item.</summary>
+    static readonly Dictionary<string, (bool IsMonthly, Func<Call, DateOnly, string, bool> Brings)> changing = new()
+    {
+        ["tour"] = (true, Tour.Brings),
+        ["login_bonus"] = (true, LoginbonusService.Brings),
+        ["vip"] = (true, Vips.Brings),
+        ["lottery"] = (false, TicketEvent.Brings),
+        ["camp"] = (false, TicketEvent.Brings),
+        ["quest"] = (false, QuestBoard.Brings),
+    };
+
     public override Task<ItemDetail> GetDetailInfo(ItemId request, ServerCallContext context) =>
         world.Run(context, call => Describe(call, call.Item(request.Id)));
 
@@ -40,7 +51,7 @@ public sealed class ItemService(World world) : Item.ItemBase
             GetFlowMessage = notes.GetValueOrDefault(item.Type, ""),
         });
         if (detail.ShopList.Count == 0 && detail.GetFlowMessage == "" && RouteOf(call, wishId) is { } route)
-            detail.GetFlowMessage = $"{NextRunOf(call, wishId)}{route.Name}で手に入ります";
+            detail.GetFlowMessage = $"{NextRunOf(call, route.Route, wishId)}{route.Name}で手に入ります";
         return detail;
     }
 
@@ -64,20 +75,14 @@ public sealed class ItemService(World world) : Item.ItemBase
     static ObtainRoute? RouteOf(Call call, string itemId) =>
         call.Content.Table<ItemObtainRouteDataReply>().List.FirstOrDefault(route => route.ItemIdList.Contains(itemId));
 
-    /// <summary>
-    /// Tours, VIP gifts and some boards change with each month, lotteries, camps and special quests with each run. Names the next with the
-    /// item, unless it runs now.
-    /// </summary>
-    static string NextRunOf(Call call, string itemId)
+    /// <summary>Names the next run that has the item, unless it runs now.</summary>
+    static string NextRunOf(Call call, string route, string itemId)
     {
-        var month = Enumerable.Range(0, 12).Select(call.Today.AddMonths).FirstOrDefault(
-            day => Tour.Brings(call, day, itemId) || LoginbonusService.Brings(call, day, itemId) || Vips.Brings(call, day, itemId),
-            call.Today);
-        if (month != call.Today) return $"{month.Month}月の";
+        if (!changing.TryGetValue(route, out var way)) return "";
 
-        var start = Enumerable.Range(0, 366).Select(call.Today.AddDays)
-            .FirstOrDefault(day => TicketEvent.Brings(call, day, itemId) || QuestBoard.Brings(call, day, itemId), call.Today);
-        return start == call.Today ? "" : $"{start.Month}月{start.Day}日からの";
+        var days = way.IsMonthly ? Enumerable.Range(0, 12).Select(call.Today.AddMonths) : Enumerable.Range(0, 366).Select(call.Today.AddDays);
+        var next = days.FirstOrDefault(day => way.Brings(call, day, itemId), call.Today);
+        return next == call.Today ? "" : way.IsMonthly ? $"{next.Month}月の" : $"{next.Month}月{next.Day}日からの";
     }
 
     static IEnumerable<string> OnSale(Call call) =>
