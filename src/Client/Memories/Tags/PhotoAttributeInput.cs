@@ -28,15 +28,15 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
 
     PhotoAttribute attribute = null!;
     int searchTagLessCount;
-    string searchValidateText = "";
+    string searchValidateText = "", answeredText = "";
 
     public Observable<Unit> ConfirmObservable => runButton.Clicked;
     public Observable<Unit> SelectItemObservable => itemSelectButton.Clicked;
     public Observable<string> SearchTagObservable => searchTagInputFiled.Ended.Where(key => key != "");
     public Observable<Unit> OpenMoreOfficialTabObservable => officialMoreButton.Clicked;
 
-    /// <summary>The word in the search field, while no tag is chosen.</summary>
-    public string TypedTag => attribute.HasTag ? "" : searchTagInputFiled.Text;
+    /// <summary>The word in the search field, unless a tag has been chosen since.</summary>
+    public string TypedTag => searchTagInputFiled.Text == answeredText ? "" : searchTagInputFiled.Text;
 
     public void SetupComment(PhotoAttribute edited, int maxCharacterCount, TagList? pickupTags)
     {
@@ -65,6 +65,12 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
         searchTagList.UpdateList(found?.List ?? [], searchTagLessCount, SelectTag);
     }
 
+    public void SelectTag(TagInfo tag)
+    {
+        answeredText = searchTagInputFiled.Text;
+        attribute.Tag.Value = tag;
+    }
+
     void Setup(PhotoAttribute edited, string title, string confirm, TagList? pickupTags)
     {
         attribute = edited;
@@ -75,16 +81,10 @@ public sealed class PhotoAttributeInput : AbstractSubLayer
         ChangeSearchMode(null);
 
         edited.Tag.Subscribe(ShowTag).AddTo(this);
-        unselectTagButton.Clicked.Subscribe(_ =>
-        {
-            SelectTag(new());
-            searchTagInputFiled.Text = "";
-        }).AddTo(this);
+        unselectTagButton.Clicked.Subscribe(_ => edited.Tag.Value = new()).AddTo(this);
         searchTagInputFiled.Changed.Subscribe(ChangeSearchText).AddTo(this);
         searchTagInputFiled.Ended.Where(key => key == "").Subscribe(_ => ChangeSearchMode(null)).AddTo(this);
     }
-
-    void SelectTag(TagInfo tag) => attribute.Tag.Value = tag;
 
     void ShowTag(TagInfo tag)
     {

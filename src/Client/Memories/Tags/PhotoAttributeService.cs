@@ -39,7 +39,7 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         editor.ConfirmObservable.SubscribeFlow(ConfirmAsync).AddTo(editor);
         editor.SelectItemObservable.SubscribeFlow(() => SelectItemAsync(draft)).AddTo(editor);
         editor.SearchTagObservable.Subscribe(key => SearchTagAsync(editor, key).Forget(Gone)).AddTo(editor);
-        editor.OpenMoreOfficialTabObservable.SubscribeFlow(() => OpenMoreOfficialTagListAsync(draft)).AddTo(editor);
+        editor.OpenMoreOfficialTabObservable.SubscribeFlow(() => OpenMoreOfficialTagListAsync(editor)).AddTo(editor);
 
         await editor.WaitClosingAsync(Gone);
         return isConfirmed;
@@ -47,8 +47,11 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         async Task ConfirmAsync()
         {
             // Who types a tag and confirms at once means it.
-            if (editor.TypedTag is not "" and var word
-                && (await tagModel.SearchTagAsync(word))?.List.FirstOrDefault(tag => tag.Name == word) is { } typed) draft.Tag.Value = typed;
+            if (editor.TypedTag is not "" and var word)
+            {
+                if (await tagModel.SearchTagAsync(word) is not { } found) return;
+                if (found.List.FirstOrDefault(tag => tag.Name == word) is { } typed) editor.SelectTag(typed);
+            }
 
             var confirmed = new PhotoAttribute(draft);
             if (saveComment != null && !await saveComment(confirmed)) return;
@@ -74,13 +77,13 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         editor.Live()?.ChangeSearchMode(found);
     }
 
-    async Task OpenMoreOfficialTagListAsync(PhotoAttribute draft)
+    async Task OpenMoreOfficialTagListAsync(PhotoAttributeInput editor)
     {
         if ((await tagModel.LoadOldOfficialTagAsync() ?? tagModel.OldOfficialList) is not { } tags) return;
 
         var list = await OpenAsync<PhotoTagListLayer>();
         list.UpdateSource(tags.List);
-        list.SelectObservable.SubscribeToReactiveProperty(draft.Tag).AddTo(list);
+        list.SelectObservable.Subscribe(editor.SelectTag).AddTo(list);
         list.MoreObservable.Subscribe(_ => LoadMoreAsync().Forget(Gone)).AddTo(list);
 
         async Task LoadMoreAsync()
