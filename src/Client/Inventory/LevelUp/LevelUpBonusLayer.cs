@@ -9,7 +9,7 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
 {
     [FromTemplate] Node maxLvRoot = null!;
     [FromTemplate] Node normalRoot = null!;
-    [FromTemplate] Image lvGauge = null!;
+    [FromTemplate] Slider lvGauge = null!;
     [FromTemplate] Label lvText = null!;
     [FromTemplate] Label remainText = null!;
     [FromTemplate] ItemInfoRow rowTemplate = null!;
@@ -31,7 +31,7 @@ public sealed class LevelUpBonusLayer : AbstractSubLayer
         normalRoot.Active = !isMax;
         lvText.Text = $"Lv.{currentLevelInfo.Level}";
         remainText.Text = $"水やり・収穫あと　{(int)remaining}回";
-        lvGauge.Amount = isMax ? 1 : (float)currentLevelInfo.Exp / currentLevelInfo.NeedExp;
+        lvGauge.Value = isMax ? 1 : (float)currentLevelInfo.Exp / currentLevelInfo.NeedExp;
         pickupLabel.Text = $"Lv.{levelUpInfo.PickupLv} レベルアップボーナス";
         nextRewardRoot.Active = rowTemplate.ShowRewards(nextRewardRoot, levelUpInfo.Rewards, getMaster, OnTap);
         pickupRewardRoot.Active = rowTemplate.ShowRewards(pickupRewardRoot, levelUpInfo.Pickup, getMaster, OnTap);
