@@ -3,6 +3,7 @@ namespace Desktop;
 using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Avatar;
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.Room;
 
 /// <summary>Shoots the pictures of tips, pages and empty lists: cards on which real avatars, rooms and items explain something.</summary>
@@ -42,7 +43,11 @@ static class IllustrationWords
             if (piece.Find("mask/portrait")?.Get<Picture>() is { } portrait)
                 portrait.Source = PictureWords.Portrait(drive, content.Look(piece.Name), FaceSide);
             if (piece.Find("view")?.Get<Picture>() is { } view)
-                view.Source = PictureWords.View(drive, content.Room(words[0]).EquipItems, view.Box.Rect.Size * 2, words[1], words[2]);
+            {
+                // The room's frame stands before the camera and would cross the middle of a wide picture.
+                var items = content.Room(words[0]).EquipItems.Where(item => content.Items[item.ItemId].Type != ItemType.Frame);
+                view.Source = PictureWords.View(drive, items, view.Box.Rect.Size * 2, words[1], words[2]);
+            }
             if (piece.Find("model")?.Get<Picture>() is { } model)
             {
                 using var sheet = new AvatarSheet(drive, columns: 4, ground: Color.None);

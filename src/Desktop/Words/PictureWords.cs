@@ -74,7 +74,6 @@ static class PictureWords
             (int)pixels.X, (int)pixels.Y, Aside, Number(size), [.. items], drive.Provider.Asset);
         drive.Finish(creator.CreateAsync());
         var room = creator.Layouter!;
-        room.RemoveFixedItem(ItemType.Frame);
         room.DisplayAllItems(skipStart: true);
         (room.Find(ItemType.Tree) as TreeObject)?.GrowFruitForce();
         creator.Camera.Node.Position = new(0, Number(height), 0);
