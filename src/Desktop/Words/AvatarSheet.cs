@@ -28,7 +28,9 @@ sealed class AvatarSheet : IDisposable
     {
         this.drive = drive;
         target = RenderTarget.Rent(SheetWidth / columns, SheetWidth / columns * 5 / 4);
-        camera = new Node("camera", stage) { Position = new(0, 1.55f, 0) }.Add<Camera>();
+        // Leaves room for the highest hat and for a pair.
+        camera = new Node("camera", stage) { Position = new(0, 2.025f, 0) }.Add<Camera>();
+        camera.Size = 2.375f;
         camera.Clear = ground;
         camera.Target = target;
     }
@@ -43,7 +45,6 @@ sealed class AvatarSheet : IDisposable
             : (clipAndMoment, Enumerable.Range(0, StripLength).Select(i => (i + 0.5) / StripLength).ToArray());
 
         var roles = names.Split('+').Select((name, i) => Cast(outfit, name, facesRight != (i == 1))).ToList();
-        camera.Size = roles.Count == 1 ? 1.9f : 2.4f;
         if (roles.Count > 1)
             foreach (var role in roles)
                 role.Avatar.Node.Position = new(AvorinDef.IsRight(role.Avatar.GetDirection()) ? -PairDistance / 2 : PairDistance / 2, 0, 0);
