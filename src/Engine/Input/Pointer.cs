@@ -32,7 +32,7 @@ static class Pointer
                 if (component is Gesture { On: true } gesture) watching.Add(gesture);
         Watch(touch, static (g, t) => g.Press(t));
 
-        var widget = WidgetAt(hit);
+        var widget = StopsGlide(hit) ? null : WidgetAt(hit);
         Widget.Select(widget);
         if (widget is not { On: true }) return;
 
@@ -154,6 +154,14 @@ static class Pointer
             foreach (var component in node.Components)
                 if (component is Widget { On: true } widget and not ScrollView) return widget;
         return null;
+    }
+
+    /// <summary>Whether the finger came down on a gliding list. That stops it, and presses nothing on it.</summary>
+    static bool StopsGlide(Drawable? drawable)
+    {
+        for (var node = drawable?.Node; node != null; node = node.Parent)
+            if (node.Get<ScrollView>() is { On: true } view && view.StopGlide()) return true;
+        return false;
     }
 
     /// <summary>A hook that throws must not abort the frame.</summary>

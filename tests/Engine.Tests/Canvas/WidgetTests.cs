@@ -181,6 +181,28 @@ public class WidgetTests
     }
 
     [Fact]
+    public void A_touch_on_a_gliding_list_stops_it_and_presses_nothing()
+    {
+        using var phone = Headless.Start();
+        var (view, row) = NewList(NewCanvas(), 100);
+        ((Box)row.Node).Grow = new(0, 10_000);
+        var clicks = 0;
+        row.Clicked.Subscribe(_ => clicks++);
+
+        phone.Flick(new(100, 100), new(100, 400));
+        var flicked = view.Content.Shift.Y;
+        phone.Run(0.1);
+        Assert.True(view.Content.Shift.Y > flicked + 20);
+        phone.Tap(new Vector2(100, 300));
+        var stopped = view.Content.Shift.Y;
+        phone.Run(0.5);
+        Assert.Equal((stopped, 0), (view.Content.Shift.Y, clicks));
+
+        phone.Tap(new Vector2(100, 300));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void A_list_takes_the_drag_from_its_rows_and_springs_back_at_its_ends()
     {
         using var phone = Headless.Start();

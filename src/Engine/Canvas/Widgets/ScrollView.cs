@@ -109,6 +109,15 @@ public partial class ScrollView : Widget
 
     public override void OnDragEnd(Touch touch) => held = false;
 
+    /// <summary>False when the content hardly moves, so that a touch means what lies on it.</summary>
+    internal bool StopGlide()
+    {
+        if (Velocity.Length() < 100) return false;
+
+        Velocity = default;
+        return true;
+    }
+
     /// <summary>False when it scrolls neither way, so that a view around this one can.</summary>
     internal bool Wheel(float notches)
     {
