@@ -8,11 +8,18 @@ public sealed class DressupHairFooter : DressupSubFooter
     [FromTemplate] Node hairTabBacground = null!;
     [FromTemplate] Color hairColor, accessoryColor;
 
-    public void SetCharacterCreateMode(bool enable) => ShowTabs(category => !enable || category != DetailCategory.AccessoryHair);
+    /// <summary>False where all tabs belong together.</summary>
+    bool needsBand = true;
+
+    public void SetCharacterCreateMode(bool enable)
+    {
+        needsBand = !enable;
+        ShowTabs(category => !enable || category != DetailCategory.AccessoryHair);
+    }
 
     protected override void ShowHighlight()
     {
-        hairTabBacground.Active = CurrentCategory.IsHairType();
+        hairTabBacground.Active = needsBand && CurrentCategory.IsHairType();
         Highlight.Color = CurrentCategory.IsHairType() ? hairColor : accessoryColor;
     }
 }
