@@ -302,6 +302,7 @@ public sealed class Bundle : Thing
     {
         if (Installed.Find("builtin.bundle") is { } path && Open(BundleFile.Open(path)) is { } bundle)
         {
+            builtin = bundle;  // known before its first asset is sought, or the whole file would be read for its checksum
             (bundle.Get(typeof(EngineSettings), EngineSettings.Asset, []) as EngineSettings)?.Apply();
             return bundle;
         }
