@@ -1,7 +1,5 @@
 namespace Client.Tests.Assets;
 
-using System.Net;
-using System.Net.Sockets;
 using Engine;
 using R3;
 using Varnel.Ostrel;
@@ -117,9 +115,8 @@ public sealed class PictureTests : IDisposable
     {
         Load(Url("sky.png"));
         Restart();
-        using var silent = new TcpListener(IPAddress.Loopback, 0);
-        silent.Start();
-        for (var i = 0; i < 9; i++) loader.LoadAsync($"http://{silent.LocalEndpoint}/{i}.png").Subscribe(_ => { });
+        phone.Delay = address => address.StartsWith("http") ? 60 : 0;
+        for (var i = 0; i < 9; i++) loader.LoadAsync(Url($"{i}.png")).Subscribe(_ => { });
         phone.Run(0.1);
 
         var came = false;
