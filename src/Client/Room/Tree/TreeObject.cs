@@ -221,15 +221,18 @@ public sealed class TreeObject : PotObject
         }
     }
 
-    /// <summary>The crown sinks by a share of its height and springs back.</summary>
+    /// <summary>The crown and its fruit sink by a share of their height and spring back.</summary>
     void Bob(float depth)
     {
-        if (Node.Find("crown") is not { } crown) return;
+        foreach (var name in (string[])["crown", "fruit1"])
+        {
+            if (Node.Find(name) is not { } part) continue;
 
-        Tween.Kill(crown);
-        _ = new Sequence(crown)
-            .Then(crown.TweenScale(new(1 + depth / 2, 1 - depth, 1), 0.12))
-            .Then(crown.TweenScale(Vector3.One, 0.7).Ease(Ease.OutElastic));
+            Tween.Kill(part);
+            _ = new Sequence(part)
+                .Then(part.TweenScale(new(1 + depth / 2, 1 - depth, 1), 0.12))
+                .Then(part.TweenScale(Vector3.One, 0.7).Ease(Ease.OutElastic));
+        }
     }
 
     async Task GrowFruitAsync()
