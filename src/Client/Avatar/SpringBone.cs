@@ -9,6 +9,9 @@ public sealed class SpringBone : Component
     /// <summary>A smaller bone has vanished, and begins at rest as it grows.</summary>
     const float LeastScale = 0.01f;
 
+    /// <summary>An avatar twirls if its width changes by a larger share in one frame. What it wears then turns with it.</summary>
+    const float LeastTwirl = 0.25f;
+
     [FromTemplate] public float radius = 0.3f;
     [FromTemplate] public float stiffnessForce = 0.1f;
     [FromTemplate] public float dragForce = 0.4f;
@@ -27,6 +30,7 @@ public sealed class SpringBone : Component
     Vector3 currTipPos, prevTipPos;
     SpringManager? managerRef;
     Vector3? lastPosition;
+    float lastWidth;
 
     protected override void OnCreate()
     {
@@ -49,8 +53,10 @@ public sealed class SpringBone : Component
         var seconds = (float)Time.Delta;
         if (seconds != 0 && !isAnimated) Node.Rotation = localRotation;
 
-        var reach = Node.ToWorldDirection(Vector3.UnitX);
-        if (reach.Length() < LeastScale)
+        var (reach, side) = (Node.ToWorldDirection(Vector3.UnitX), Node.ToWorldDirection(Vector3.UnitY));
+        var mirrored = Vector3.Cross(reach, side).Z < 0;
+        var width = new Vector2(reach.X, side.X).Length() * (mirrored ? -1 : 1);
+        if (reach.Length() < LeastScale || Math.Abs(width) < LeastScale)
         {
             lastPosition = null;
             return;
@@ -58,7 +64,9 @@ public sealed class SpringBone : Component
 
         var at = Node.WorldPosition;
         if (lastPosition is not { } last || Vector2.Distance(last.AsVector2(), at.AsVector2()) > LongestStep) ResetParams();
-        lastPosition = at;
+        else if (Math.Abs(width / lastWidth - 1) > LeastTwirl)
+            currTipPos = prevTipPos = at + (currTipPos - last) * new Vector3(width / lastWidth, 1, 1);
+        (lastPosition, lastWidth) = (at, width);
 
         // An avatar grows and shrinks while it moves, and the bone with it.
         springLength = reach.Length() * (tip?.Position.Length() ?? 1);
@@ -69,7 +77,6 @@ public sealed class SpringBone : Component
         var angle = MathF.Atan2(axis.Y, axis.X);
         var swing = MathF.Atan2(currTipPos.Y - at.Y, currTipPos.X - at.X) - angle + Floating(angle, seconds);
         // In a mirrored avatar the bone's own angles run the other way round.
-        var mirrored = Vector3.Cross(axis, Node.ToWorldDirection(Vector3.UnitY)).Z < 0;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mirrored ? -swing : swing);
         Node.Rotation = Quaternion.Lerp(Node.Rotation, Node.Rotation * turn, managerRef?.dynamicRatio ?? 1);
     }

@@ -41,6 +41,20 @@ public sealed class SpringTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(1, 180)]
+    public void A_tip_comes_along_when_its_carrier_twirls_or_turns_round(int width, int turn)
+    {
+        var carrier = Hang();
+        phone.Run(0.2);
+
+        (carrier.Scale, carrier.Angles) = (new(width, 1, 1), new(0, turn, 0));
+        phone.Step();
+
+        Assert.Equal(-1, Tip(carrier).X, 0.01f);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("""scale="-1 1 1" """)]
     [InlineData("""angles="0 180 0" """)]
