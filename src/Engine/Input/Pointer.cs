@@ -32,9 +32,10 @@ static class Pointer
                 if (component is Gesture { On: true } gesture) watching.Add(gesture);
         Watch(touch, static (g, t) => g.Press(t));
 
-        var widget = StopsGlide(hit) ? null : WidgetAt(hit);
+        var stops = StopsGlide(hit);
+        var widget = WidgetAt(hit);
         Widget.Select(widget);
-        if (widget is not { On: true }) return;
+        if (stops || widget is not { On: true }) return;
 
         pressed = widget;
         widget.Press(true);
@@ -121,9 +122,9 @@ static class Pointer
             if (watching[i].On) Guard(watching[i], touch, hook);
     }
 
+    /// <summary>Until a widget takes the finger, each move may still turn its way: few drags begin quite straight.</summary>
     static void Decide(Touch touch)
     {
-        decided = true;
         var way = touch.Point - start;
         for (var node = hit.Live()?.Node; node != null; node = node.Parent)
             foreach (var component in node.Components)
@@ -140,6 +141,7 @@ static class Pointer
                         Guard(old, touch, static (w, t) => w.OnRelease(t));
                     }
                     dragged = widget;
+                    decided = true;
                     Guard(widget, touch, static (w, t) => w.OnDragStart(t));
                     return;
                 }
@@ -159,9 +161,10 @@ static class Pointer
     /// <summary>Whether the finger came down on a gliding list. That stops it, and presses nothing on it.</summary>
     static bool StopsGlide(Drawable? drawable)
     {
+        var stops = false;
         for (var node = drawable?.Node; node != null; node = node.Parent)
-            if (node.Get<ScrollView>() is { On: true } view && view.StopGlide()) return true;
-        return false;
+            if (node.Get<ScrollView>() is { On: true } view) stops |= view.StopGlide();
+        return stops;
     }
 
     /// <summary>A hook that throws must not abort the frame.</summary>

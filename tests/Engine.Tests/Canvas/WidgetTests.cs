@@ -197,9 +197,67 @@ public class WidgetTests
         var stopped = view.Content.Shift.Y;
         phone.Run(0.5);
         Assert.Equal((stopped, 0), (view.Content.Shift.Y, clicks));
+        Assert.Same(row, Widget.Selected);  // or a dropdown would close, and an edit end
 
         phone.Tap(new Vector2(100, 300));
         Assert.Equal(1, clicks);
+
+        // One that springs back after the wheel has run into its end isn't gliding.
+        view.Normalized = new(0, 1);
+        phone.Wheel(2, new(100, 300));
+        phone.Run(0.2);
+        Assert.True(view.Velocity.Length() > 100);
+        phone.Tap(new Vector2(100, 300));
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void A_list_goes_on_as_fast_as_the_finger_that_lets_go()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 100);
+        phone.Flick(new(100, 100), new(100, 400));
+        Assert.InRange(view.Velocity.Y, 0.8f * 4500, 4500);
+
+        phone.Tap(new Vector2(100, 100));
+        phone.Drag(new(100, 100), new(100, 400), seconds: 0.3);
+        var left = view.Content.Shift.Y;
+        phone.Run(1);
+        Assert.Equal(left, view.Content.Shift.Y, 10f);
+    }
+
+    [Fact]
+    public void A_drag_that_begins_slanted_still_scrolls()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        phone.Send(WindowEventKind.Press, new(100, 100));
+        foreach (var point in new Vector2[] { new(112, 105), new(115, 150), new(115, 250) })
+        {
+            phone.Send(WindowEventKind.Move, point);
+            phone.Step();
+        }
+        Assert.Equal(145, view.Content.Shift.Y, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(100, 0, 140)]
+    [InlineData(1000, 140, 0)]
+    public void A_view_within_another_scrolls_only_while_it_has_more_to_show(float length, float within, float around)
+    {
+        using var phone = Headless.Start();
+        var (outer, _) = NewList(NewCanvas(), 20);
+        var (inner, _) = NewList(outer.Content, 1);
+        inner.Content.Grow = new(0, length);
+        inner.Box.Shift = new(0, 1500);
+
+        phone.Drag(new(100, 200), new(100, 350));
+        phone.Run(1);
+        Assert.Equal((within, around), (MathF.Round(inner.Content.Shift.Y), MathF.Round(outer.Content.Shift.Y)));
+        phone.Wheel(-1, new(100, 300));
+        phone.Run(1);
+        Assert.Equal(within + around + 90, inner.Content.Shift.Y + outer.Content.Shift.Y, 1f);
+        Assert.Equal(within > 0, inner.Content.Shift.Y > 0);
     }
 
     [Fact]

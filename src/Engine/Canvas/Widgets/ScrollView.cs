@@ -64,7 +64,7 @@ public partial class ScrollView : Widget
     Box View => Viewport ?? Box;
 
     /// <summary>In a text that is being edited, drags select; there only the bar scrolls.</summary>
-    public override bool Drags(Vector2 way) => (IsOnBar(Pointer.Start) || !Keyboard.Edits(Node))
+    public override bool Drags(Vector2 way) => (IsOnBar(Pointer.Start) || !Keyboard.Edits(Node) && !LeavesToOuter(up: way.Y < 0))
         && (Horizontal && Math.Abs(way.X) >= Math.Abs(way.Y) || Vertical && Math.Abs(way.Y) >= Math.Abs(way.X));
 
     public override void OnDragStart(Touch touch)
@@ -109,22 +109,26 @@ public partial class ScrollView : Widget
 
     public override void OnDragEnd(Touch touch) => held = false;
 
-    /// <summary>False when the content hardly moves, so that a touch means what lies on it.</summary>
+    /// <summary>
+    /// Stops the content under a finger. False when the touch means what lies there: the content hardly moved, only the wheel turned it,
+    /// or it springs back, which it goes on to do.
+    /// </summary>
     internal bool StopGlide()
     {
-        if (Velocity.Length() < 100) return false;
+        if (!Coasting || Excess() != default) return false;
 
-        Velocity = default;
-        return true;
+        var glides = Velocity.Length() >= 100;
+        Velocity = wheelLeft = default;
+        return glides;
     }
 
-    /// <summary>False when it scrolls neither way, so that a view around this one can.</summary>
+    /// <summary>False when a view around this one is to scroll. A turn that only arrives at the end here goes no further.</summary>
     internal bool Wheel(float notches)
     {
-        if (!Vertical && !Horizontal) return false;
+        var rested = Time.Now - lastWheel >= WheelRests;
+        if (!Vertical && !Horizontal || rested && LeavesToOuter(up: notches > 0)) return false;
 
-        var atEnd = notches > 0 ? Content.Shift.Y < 1 : !CanAdvance;
-        wheelPulls = PullsByWheel && Vertical && atEnd && (wheelPulls || Time.Now - lastWheel >= WheelRests);
+        wheelPulls = PullsByWheel && Vertical && IsAtEnd(up: notches > 0) && (wheelPulls || rested);
         lastWheel = Time.Now;
         Velocity = default;
         wheelLeft += Vertical ? new Vector2(0, -notches * (wheelPulls ? PullNotch : Notch)) : new Vector2(notches * Notch, 0);
@@ -133,6 +137,11 @@ public partial class ScrollView : Widget
 
     public override int LateOrder => 15;
 
+    /// <summary>A text in a form scrolls the form, unless it has more to show that way.</summary>
+    bool LeavesToOuter(bool up) => Vertical && IsAtEnd(up) && Node.Parent?.Above<ScrollView>() is { On: true, Vertical: true };
+
+    bool IsAtEnd(bool up) => up ? Content.Shift.Y < 1 : !CanAdvance;
+
     protected override void OnUpdate()
     {
         var seconds = (float)Time.Delta;
@@ -140,7 +149,8 @@ public partial class ScrollView : Widget
 
         if (held)
         {
-            Velocity = Vector2.Lerp(Velocity, way / seconds, Math.Min(1, seconds * 10));
+            // The speed of the last moments: a finger that has come to rest leaves the content where it is.
+            Velocity = Vector2.Lerp(Velocity, way / seconds, Math.Min(1, seconds * 30));
             way = default;
             return;
         }
