@@ -55,6 +55,20 @@ public class ButtonTests
         Assert.Equal(["se_tap_cancel", "click", "click"], heard);
     }
 
+    [Fact]
+    public void A_button_that_counts_takes_all_of_its_own_quick_clicks()
+    {
+        using var phone = Headless.Start();
+        Show(phone, "counts='true'");
+        Show(phone, "counts='true'", "other", 200);
+        foreach (var name in new[] { "button", "button", "button", "other" })
+        {
+            phone.Tap(name);
+            phone.Run(0.1);
+        }
+        Assert.Equal(3, heard.Count);
+    }
+
     [Theory]
     [InlineData(0.4, 0, "click")]
     [InlineData(0.4, 80, "click click")]

@@ -27,6 +27,9 @@ public class Q7Button : Button
     [FromTemplate] bool activateHold;
     [FromTemplate] UISeType sound;
 
+    /// <summary>Changes a number by a little, so its own quick clicks all count.</summary>
+    [FromTemplate] bool counts;
+
     /// <summary>Gives way under the finger and springs back.</summary>
     [FromTemplate] bool springy;
 
@@ -117,6 +120,7 @@ public class Q7Button : Button
     {
         var isDouble = activateDoubleClick && Time.Now - lastClick <= DoubleClickInterval;
         lastClick = isDouble ? double.NegativeInfinity : Time.Now;
+        if (counts && last.Button == this) lockedUntil = 0;
         if (!isDouble && (IsMeantForAnother(touch) || !TryTap(touch.Point, this))) return;
 
         if (executedHold) executedHold = false;
