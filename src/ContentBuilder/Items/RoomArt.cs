@@ -21,6 +21,9 @@ static class RoomArt
         [SelfMotion] = "pet",
     };
 
+    /// <summary>The parts of a pet that its animations move, and its shadow.</summary>
+    static readonly string[] petParts = ["shadow", "body", "head", "shell", "spines"];
+
     static readonly string[] partMotions = ["rise", "sway", "swing", "wag", "flicker", "float", "twinkle"];
 
     /// <summary>Skies are never shown enlarged; what is as wide as the room takes less memory.</summary>
@@ -52,6 +55,9 @@ static class RoomArt
         foreach (var (index, part) in Parts(art).Index())
         {
             var name = part.Attribute("id")!.Value;
+            if (Type(art) == SelfMotion && part.Attribute("data-on") is null && !petParts.Contains(name))
+                throw art.Fault(part, $"'{name}' would stay behind when the pet hops; let it ride on the body with data-on");
+
             var pivot = Pivot(art, part) / 100;
             var place = new Vector3(pivot.X, -pivot.Y, Depth(Type(art), name) - 0.01f * index);
             var picture = part.Attribute("data-glitter") is not null

@@ -370,6 +370,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("builtin/a.svg", "<svg", "builtin/a.svg:1: ")]
     [InlineData("items/1-2-3-F/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n\n<g id='x_B'/></svg>",
         "items/1-2-3-F/art.svg:3: 'x_B' begins with no part")]
+    [InlineData("items/1-2-3-P/art.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9' data-type='416'>\n<g id='feet'/></svg>",
+        "items/1-2-3-P/art.svg:2: 'feet' would stay behind")]
     [InlineData("items/1-2-3-F/item.json", "{\n\"like\": \"1-2-9-F\" }", "items/1-2-3-F/item.json:2: there is no drawing of 1-2-9-F")]
     [InlineData("items/1-2-3/item.json", "{}", "items/1-2-3:1: an item's id has four parts")]
     [InlineData("items/1-2-3-F/item.json", "{ \"type\": \"TOPS\" }", "items/1-2-3-F/item.json:1: 1-2-3-F has no picture")]
