@@ -221,11 +221,14 @@ sealed unsafe class Window : IWindow
                 return new(WindowEventKind.ReleaseThree, ToPoint(e.button.x, e.button.y));
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 return new(WindowEventKind.Release, ToPoint(e.button.x, e.button.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when Math.Abs(e.wheel.x) > Math.Abs(e.wheel.y):
+                return new(WindowEventKind.WheelSideways, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), -e.wheel.x);
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when e.wheel.y != 0:
                 return new(WindowEventKind.Wheel, ToPoint(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 keyAt = SDL3.SDL_GetTicks();
-                return KeyName(e.key) is { } key ? new(WindowEventKind.Key, Text: key) : null;
+                // A key that is held down repeats, which would lead back through one screen after another.
+                return KeyName(e.key) is { } key && !(e.key.repeat && key == "Escape") ? new(WindowEventKind.Key, Text: key) : null;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new(WindowEventKind.Text, Text: e.text.GetText() ?? "");
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:

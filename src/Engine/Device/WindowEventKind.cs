@@ -4,6 +4,9 @@ enum WindowEventKind
 {
     Press, Move, Release, Wheel,
 
+    /// <summary>A touchpad's swipe to the side, or a wheel that tilts. Positive is to the left.</summary>
+    WheelSideways,
+
     /// <summary>The right button, which plays three fingers.</summary>
     PressThree, ReleaseThree,
 

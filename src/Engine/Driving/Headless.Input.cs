@@ -62,9 +62,9 @@ public sealed partial class Headless
     }
 
     /// <summary>Turns the wheel over a point; positive is away from the player, so lists go up.</summary>
-    public void Wheel(float notches, Vector2? point = null)
+    public void Wheel(float notches, Vector2? point = null, bool sideways = false)
     {
-        window.Send(new(WindowEventKind.Wheel, point ?? new(Screen.Width / 2f, Screen.Height / 2f), notches));
+        window.Send(new(sideways ? WindowEventKind.WheelSideways : WindowEventKind.Wheel, point ?? new(Screen.Width / 2f, Screen.Height / 2f), notches));
         Step();
     }
 

@@ -91,12 +91,12 @@ static class Pointer
         Guard(widget, Touches.Last, static (w, t) => w.OnRelease(t));
     }
 
-    public static void Wheel(Vector2 point, float notches)
+    public static void Wheel(Vector2 point, float notches, bool sideways)
     {
         for (var node = Hits.At(point)?.Node; node != null; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is ScrollView { On: true } view && view.Wheel(notches)
-                    || component is Gesture { On: true } gesture && gesture.Wheel(point, notches)) return;
+                if (component is ScrollView { On: true } view && view.Wheel(notches, sideways)
+                    || !sideways && component is Gesture { On: true } gesture && gesture.Wheel(point, notches)) return;
     }
 
     public static void Forget()

@@ -59,8 +59,8 @@ public static class Touches
             case WindowEventKind.PressThree or WindowEventKind.ReleaseThree:
                 Three = next.Kind == WindowEventKind.PressThree ? next.Point : null;
                 break;
-            case WindowEventKind.Wheel:
-                Pointer.Wheel(next.Point, next.Amount);
+            case WindowEventKind.Wheel or WindowEventKind.WheelSideways:
+                Pointer.Wheel(next.Point, next.Amount, sideways: next.Kind == WindowEventKind.WheelSideways);
                 break;
             case WindowEventKind.Quit:
                 if (Device.CloseRequested.Heard) Device.CloseRequested.Raise(Unit.Default);

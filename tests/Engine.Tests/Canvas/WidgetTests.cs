@@ -341,4 +341,20 @@ public class WidgetTests
         Assert.InRange(least, -40.1f, -10);
         Assert.Equal(0, view.Content.Shift.Y, 2);
     }
+
+    [Fact]
+    public void A_swipe_to_the_side_moves_strips_alone()
+    {
+        using var phone = Headless.Start();
+        var (view, _) = NewList(NewCanvas(), 20);
+        phone.Wheel(-1, new(100, 100), sideways: true);
+        phone.Run(1);
+        Assert.Equal(default, view.Content.Shift);
+
+        view.Content.Grow = new(1000, 500);
+        (view.Horizontal, view.Vertical) = (true, false);
+        phone.Wheel(-1, new(100, 100), sideways: true);
+        phone.Run(1);
+        Assert.Equal(-90, view.Content.Shift.X, 0.01f);
+    }
 }

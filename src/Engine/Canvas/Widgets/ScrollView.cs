@@ -123,8 +123,10 @@ public partial class ScrollView : Widget
     }
 
     /// <summary>False when a view around this one is to scroll. A turn that only arrives at the end here goes no further.</summary>
-    internal bool Wheel(float notches)
+    internal bool Wheel(float notches, bool sideways)
     {
+        if (sideways && (Vertical || !Horizontal)) return false;
+
         var rested = Time.Now - lastWheel >= WheelRests;
         if (!Vertical && !Horizontal || rested && LeavesToOuter(up: notches > 0)) return false;
 
