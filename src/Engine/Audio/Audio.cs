@@ -108,7 +108,9 @@ public static class Audio
         return MathF.CopySign(Ceiling + room * MathF.Tanh((Math.Abs(value) - Ceiling) / room), value);
     }
 
-    static int Wanted(Voice voice) => Math.Min(voice.Frame + Ahead * voice.Samples.Rate, voice.Samples.Length - 1);
+    static int Wanted(Voice voice) => voice.Samples.Has(voice.Frame)
+        ? Math.Min(voice.Frame + Ahead * voice.Samples.Rate, voice.Samples.Length - 1)
+        : voice.Frame;
 
     static void Free(Samples samples)
     {

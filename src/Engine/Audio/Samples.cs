@@ -11,8 +11,14 @@ sealed class Samples
     public const int PieceBits = 15;
     const int PieceLength = 1 << PieceBits;
 
-    /// <summary>Sounds up to so many seconds are decoded whole at once and stay so, longer ones only while they play.</summary>
+    /// <summary>Sounds up to so many seconds are decoded whole at once and stay so.</summary>
     const int Short = 10;
+
+    /// <summary>
+    /// Pieces that a longer sound keeps while it plays: so many from its beginning, where a loop goes on, and the last ones decoded.
+    /// They must last for longer than is decoded ahead.
+    /// </summary>
+    const int Kept = 8;
 
     readonly byte[] file;
     readonly int channels;
@@ -91,14 +97,16 @@ sealed class Samples
 
     public void Decode(int frame)
     {
-        if (Has(frame)) return;
-
         lock (decoding)
         {
+            if (Has(frame)) return;
+
+            if (frame >> PieceBits < decoded) Rewind(kept: Kept);
             reader ??= Open();
             for (; !Has(frame); decoded++)
             {
-                Volatile.Write(ref pieces[decoded], ReadPiece(reader, Math.Min(PieceLength, Length - (decoded << PieceBits))));
+                var old = Keeps || decoded < 2 * Kept ? null : Interlocked.Exchange(ref pieces[decoded - Kept], null);
+                Volatile.Write(ref pieces[decoded], ReadPiece(reader, Math.Min(PieceLength, Length - (decoded << PieceBits)), old));
             }
             if (decoded == pieces.Length) Close();
         }
@@ -107,12 +115,14 @@ sealed class Samples
     /// <summary>Frees the samples; the sound can be decoded again.</summary>
     public void Free()
     {
-        lock (decoding)
-        {
-            Close();
-            decoded = 0;
-            Array.Clear(pieces);
-        }
+        lock (decoding) Rewind(kept: 0);
+    }
+
+    void Rewind(int kept)
+    {
+        Close();
+        decoded = 0;
+        Array.Clear(pieces, kept, pieces.Length - kept);
     }
 
     VorbisReader Open() => new(new MemoryStream(file, writable: false)) { ClipSamples = true };
@@ -123,24 +133,26 @@ sealed class Samples
         reader = null;
     }
 
-    short[] ReadPiece(VorbisReader from, int frames)
+    short[] ReadPiece(VorbisReader from, int frames, short[]? old)
     {
-        var values = new float[frames * channels];
+        var piece = old ?? new short[frames * 2];
+        Array.Clear(piece);
+        var values = new float[Math.Min(frames, 4096) * channels];
         try
         {
-            for (int count = 0, read = 1; count < values.Length && read > 0; count += read)
-                read = from.ReadSamples(values, count, values.Length - count);
+            for (int at = 0, read = 1; at < frames && read > 0; at += read)
+            {
+                read = from.ReadSamples(values, 0, Math.Min(values.Length, (frames - at) * channels)) / channels;
+                for (var i = 0; i < read; i++)
+                {
+                    piece[(at + i) * 2] = ToShort(values[i * channels]);
+                    piece[(at + i) * 2 + 1] = ToShort(values[i * channels + (channels > 1 ? 1 : 0)]);
+                }
+            }
         }
         catch (Exception failure) when (failure is InvalidOperationException or InvalidDataException or IndexOutOfRangeException)
         {
             Log.Error($"A sound is damaged and goes on in silence: {failure.Message}");
-        }
-
-        var piece = new short[frames * 2];
-        for (var i = 0; i < frames; i++)
-        {
-            piece[i * 2] = ToShort(values[i * channels]);
-            piece[i * 2 + 1] = ToShort(values[i * channels + (channels > 1 ? 1 : 0)]);
         }
         return piece;
     }

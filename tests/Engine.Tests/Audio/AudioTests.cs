@@ -14,16 +14,18 @@ public sealed class AudioTests : IDisposable
         phone.Dispose();
     }
 
-    [Fact]
-    public void A_loop_has_no_seam()
+    [Theory]
+    [InlineData(0.3, 2.5)]
+    [InlineData(21, 43)]
+    public void A_loop_has_no_seam(double length, double played)
     {
-        var file = Ogg.Write(Ogg.Rising(0.3));
+        var file = Ogg.Write(Ogg.Rising(length));
         var sound = Ogg.Read(file);
         source.Clip = AudioClip.Decode(file);
         source.Loop = true;
         source.Play();
 
-        var heard = Hear(2.5);
+        var heard = Hear(played);
 
         for (var i = 0; i < heard.Length; i++) Assert.Equal(sound[i % sound.Length], heard[i], Grain);
         Assert.Equal(heard.Length % sound.Length, source.Sample);
@@ -55,6 +57,18 @@ public sealed class AudioTests : IDisposable
             Assert.Equal(0, source.Time);
         }
         Assert.Equal(21, Engine.Audio.Clock, 0.001);
+    }
+
+    [Fact]
+    public void Music_keeps_only_its_beginning_and_what_was_decoded_last()
+    {
+        var samples = AudioClip.Decode(Ogg.Write(Ogg.Rising(21)))!.Samples;
+
+        samples.Decode(20 * Rate);
+
+        Assert.True(samples.Has(4 * Rate));
+        Assert.False(samples.Has(10 * Rate));
+        Assert.True(samples.Has(16 * Rate));
     }
 
     [Fact]
