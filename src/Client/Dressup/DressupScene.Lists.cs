@@ -160,4 +160,10 @@ public sealed partial class DressupScene
     {
         if (ShownList is { Enabled: true } list) list.ScrollTo(list.Content.Shift.Y + step.Y);
     }
+
+    /// <summary>So does a turn of the wheel.</summary>
+    void TurnWheel(float notches)
+    {
+        if (ShownList is { Enabled: true } list) list.Wheel(notches);
+    }
 }

@@ -152,6 +152,7 @@ public sealed partial class DressupScene : AbstractEditorScene
         closetLayer.Flicked.Merge(book.Flicked).Subscribe(OnClosetFlicked).AddTo(owner);
         closetLayer.IsSliding.Merge(book.IsSliding).Subscribe(_ => footerHandler.SetFooterCategoryInteractable(!IsSliding)).AddTo(owner);
         mainLayer.OnSelectIndex.Subscribe(OnSelectAvorin).AddTo(owner);
+        mainLayer.Wheeled.Subscribe(TurnWheel).AddTo(owner);
 
         footerHandler.CategoryObservable.Subscribe(change => ChangeCategory(change.Old, change.New)).AddTo(owner);
         footerHandler.HeightProperty.Subscribe(mainLayer.UpdateFooterHeight).AddTo(owner);

@@ -90,6 +90,7 @@ public sealed partial class DressupMainLayer
 
     void PinchChange(float pow)
     {
+        if (!IsZoomed) Wheeled.Raise(Math.Sign(pow));
         if (!IsZoomed || AnimationPlaying) return;
 
         currentCameraOffset = CameraOffset;

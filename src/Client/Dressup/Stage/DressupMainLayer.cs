@@ -44,6 +44,9 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
     /// <summary>The number of the avatar that the player has tapped or flicked to.</summary>
     public Signal<int> OnSelectIndex { get; } = new();
 
+    /// <summary>Notches of the wheel, which comes as a pinch, while there is nothing to zoom.</summary>
+    public Signal<float> Wheeled { get; } = new();
+
     public bool AnimationPlaying => move != null;
     public bool IsMakeupState => currentSelectType.IsMakeup();
     public Observable<bool> IsLightOn => isLightOn;

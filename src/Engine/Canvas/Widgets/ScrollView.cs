@@ -123,7 +123,7 @@ public partial class ScrollView : Widget
     }
 
     /// <summary>False when a view around this one is to scroll. A turn that only arrives at the end here goes no further.</summary>
-    internal bool Wheel(float notches, bool sideways)
+    public bool Wheel(float notches, bool sideways = false)
     {
         if (sideways && (Vertical || !Horizontal)) return false;
 
