@@ -185,18 +185,28 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     }
 
     public LotteryItems TutorialResultToLotteryItems(IEnumerable<GachaReward> rewards) =>
-        new() { MainItems = [.. rewards.Select(reward => Preview(reward, Master.Item, UserModel.OwnItem))] };
+        new() { MainItems = Preview(rewards, Master.Item, UserModel.OwnItem) };
 
     public static int PriceOf(DetailInfo info, TurnType turnType) => turnType == TurnType.Single ? info.Price : info.PriceMulti;
 
-    /// <summary>What a draw would bring, without booking it. Unknown items are left out.</summary>
-    internal static UserItemData[] Preview(GachaReward reward, IItemMasterHolder masters, IUserItemModel owned) =>
-    [
-        .. from item in reward.ItemList
-           let master = masters.GetOrDefault(item.ItemId)
-           where master != null
-           select new UserItemData(master, item.Qty, isNew: item.Qty > 0 && owned.HavingCount(item.ItemId) < 0),
-    ];
+    /// <summary>What draws would bring, without booking it. Unknown items are left out; one is new only in the first draw that brings it.</summary>
+    internal static List<UserItemData[]> Preview(IEnumerable<GachaReward> rewards, IItemMasterHolder masters, IUserItemModel owned)
+    {
+        var draws = new List<UserItemData[]>();
+        foreach (var reward in rewards)
+        {
+            var earlier = draws.SelectMany(draw => draw).Select(item => item.Master!.Id).ToHashSet();
+            draws.Add(
+            [
+                .. from item in reward.ItemList
+                   let master = masters.GetOrDefault(item.ItemId)
+                   where master != null
+                   let isNew = item.Qty > 0 && owned.HavingCount(item.ItemId) < 0 && !earlier.Contains(master.Id)
+                   select new UserItemData(master, item.Qty, isNew),
+            ]);
+        }
+        return draws;
+    }
 
     async Task<LotteryResult> BookTicketDrawAsync(
         DetailInfo info, IEnumerable<GachaReward> rewards, IEnumerable<Reward> presents, IReadOnlyList<AdditiveAnim> animations)

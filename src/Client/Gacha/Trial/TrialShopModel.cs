@@ -49,20 +49,11 @@ public sealed class TrialShopModel(IAppHandlers handlers, Action<GrpcClientExcep
     public Task EndAsync(Trial7GachaStep step) =>
         Network.TryCallAsync(to => new GachaClient(to).Trial7GachaEndAsync(new Trial7GachaEndRequest { EndStep = step }));
 
-    /// <summary>An item is new only in the first draw that brings it.</summary>
     public LotteryResult GachaResultToLotteryItems(TurnTrial7GachaReply result)
     {
         GachaProductInfo = result.ProductInfo;
         Trial7GachaPrice = result.ProductInfo?.Price ?? 0;
-        var items = new LotteryItems();
-        foreach (var reward in result.ItemList)
-        {
-            var set = GachaModel.Preview(reward, Master.Item, UserModel.OwnItem);
-            foreach (var item in set)
-                item.IsNew &= !items.MainItems.SelectMany(earlier => earlier).Any(earlier => earlier.Master!.Id == item.Master!.Id);
-            items.MainItems.Add(set);
-        }
-        return new(items);
+        return new(new LotteryItems { MainItems = GachaModel.Preview(result.ItemList, Master.Item, UserModel.OwnItem) });
     }
 
     static ThemeItem WithoutPairs(ThemeInfo info)
