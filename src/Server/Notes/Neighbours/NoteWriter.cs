@@ -105,10 +105,16 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
             .. Wishes.Take(WishesShown).Select(id => new NoteEntry.Attachment(id, PeloraNoteExchangeItemType.Wish)),
             .. Spares.Take(SparesShown).Select(id => new NoteEntry.Attachment(id, PeloraNoteExchangeItemType.Give)),
         ],
-        NoteTopic.Outfit => Shown(Equipment.GoodsOf(Call, [Call.Get<Outfits>(Id).First], new RoomLayout()).Select(goods => goods.ItemId)),
+        NoteTopic.Outfit => Shown(Clothes()),
         NoteTopic.Room => Shown(Call.Get<RoomLayout>(Id).Items.Select(item => item.ItemId)),
         _ => [],
     };
+
+    /// <summary>What the first avatar wears, with its hair but without the parts of its face.</summary>
+    IEnumerable<string> Clothes() =>
+        from goods in Equipment.GoodsOf(Call, [Call.Get<Outfits>(Id).First], new RoomLayout())
+        where Call.Content.Items.GetValueOrDefault(goods.ItemId) is { Type: >= ItemType.Hair }
+        select goods.ItemId;
 
     /// <summary>The rarest, since those are the ones to be proud of.</summary>
     IEnumerable<NoteEntry.Attachment> Shown(IEnumerable<string> ids) =>
