@@ -14,6 +14,7 @@ public sealed class InventoryLayer : AbstractInventoryLayer
     [FromTemplate] Node othersBackground = null!;
     [FromTemplate] Label title = null!;
     [FromTemplate] string doublesNote = "";
+    [FromTemplate] Label noItemHint = null!;
     [FromTemplate] Q7Button openCloakModeButton = null!;
     [FromTemplate] Label cloakButtonText = null!;
     [FromTemplate] Node cloakInModeImg = null!;
@@ -49,6 +50,7 @@ public sealed class InventoryLayer : AbstractInventoryLayer
         var hasTabs = mode is not (Mode.ONLY_FRUIT or Mode.FLEA_MARKETSELECT);
         InventoryFooter.Node.Active = hasTabs;
         FilterButton.Active = hasTabs;
+        if (!hasTabs) noItemHint.Text = mode == Mode.ONLY_FRUIT ? "同じ木の実を10個集めてバッジをつくると\nここにならびます" : "";
         MainCategory!.Node.Active = mode is Mode.NONE or Mode.NORMAL || mode == Mode.MULTI_SELECT && model.IsMyInventory;
 
         var inCloak = model.CurrentMainCategory == Main.CLOAK;
