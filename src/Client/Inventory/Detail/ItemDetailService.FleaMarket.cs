@@ -53,6 +53,7 @@ partial class ItemDetailService
             var layer = await ShowAsync(info);
             layer.SetupFleaMarketDisplayItem(minPrice, minMarketPrice, maxMarketPrice, isChangePrice);
             ShowState(layer, waiting, isRefused: false);
+            variant.Add(layer.PriceTypedObservable.Subscribe(price => ShowState(layer, FooterAt(price), isRefused: false)));
             variant.Add(layer.PriceEnteredObservable.Subscribe(price => Check(layer, price)));
             On(layer.OkObservable, () =>
             {
@@ -63,10 +64,13 @@ partial class ItemDetailService
 
         void Check(ItemDetailLayer layer, int price)
         {
-            var isAccepted = minPrice <= price && price <= maxPrice;
-            if (isAccepted) layer.ShowAcceptedPrice(price);
-            ShowState(layer, isAccepted && isInteractable && isButtonActive ? DetailFooter.Apply : waiting, isRefused: !isAccepted);
+            if (IsAccepted(price)) layer.ShowAcceptedPrice(price);
+            ShowState(layer, FooterAt(price), isRefused: !IsAccepted(price));
         }
+
+        bool IsAccepted(int price) => minPrice <= price && price <= maxPrice;
+
+        DetailFooter FooterAt(int price) => IsAccepted(price) && isInteractable && isButtonActive ? DetailFooter.Apply : waiting;
 
         static void ShowState(ItemDetailLayer layer, DetailFooter footer, bool isRefused)
         {
