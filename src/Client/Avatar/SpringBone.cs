@@ -9,7 +9,7 @@ public sealed class SpringBone : Component
     /// <summary>A smaller bone has vanished, and begins at rest as it grows.</summary>
     const float LeastScale = 0.01f;
 
-    /// <summary>An avatar twirls if its width changes by a larger share in one frame. What it wears then turns with it.</summary>
+    /// <summary>An avatar twirls if the ratio of its width to its height changes more in one frame. What it wears then turns with it.</summary>
     const float LeastTwirl = 0.25f;
 
     [FromTemplate] public float radius = 0.3f;
@@ -55,8 +55,8 @@ public sealed class SpringBone : Component
 
         var (reach, side) = (Node.ToWorldDirection(Vector3.UnitX), Node.ToWorldDirection(Vector3.UnitY));
         var mirrored = Vector3.Cross(reach, side).Z < 0;
-        var width = new Vector2(reach.X, side.X).Length() * (mirrored ? -1 : 1);
-        if (reach.Length() < LeastScale || Math.Abs(width) < LeastScale)
+        var width = new Vector2(reach.X, side.X).Length() / new Vector2(reach.Y, side.Y).Length() * (mirrored ? -1 : 1);
+        if (reach.Length() < LeastScale || Math.Abs(width) is not (> LeastScale and < 1 / LeastScale))
         {
             lastPosition = null;
             return;

@@ -54,6 +54,17 @@ public sealed class SpringTests : IDisposable
         Assert.Equal(-1, Tip(carrier).X, 0.01f);
     }
 
+    [Fact]
+    public void A_tip_keeps_its_angle_while_its_carrier_grows_fast()
+    {
+        var carrier = Hang("""angles="45" """, """scale="0.1" """);
+        phone.Step();
+
+        for (; carrier.Scale.X < 1; carrier.Scale *= 1.5f) phone.Step();
+
+        Assert.Equal(Tip(carrier).Y, Tip(carrier).X, 0.01f);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("""scale="-1 1 1" """)]
