@@ -17,7 +17,7 @@ public sealed class PeloraTreeFooterLayer : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    /// <param name="ticketId">What the challenge takes; empty where there is none.</param>
+    /// <param name="ticketId">What the challenge gives; empty where there is none.</param>
     public void Setup(bool canTryOn, Action onTryOn, Action onBack, Action? onGotoChallenge, string ticketId)
     {
         this.onTryOn = onTryOn;
