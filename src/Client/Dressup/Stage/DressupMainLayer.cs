@@ -13,6 +13,7 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
 
     /// <summary>All that rises with the footer.</summary>
     [FromTemplate] Box stage = null!;
+    [FromTemplate] Box? rug = null;
     [FromTemplate] Picture avorinImage = null!;
     [FromTemplate] Mask? avorinMask = null;
     [FromTemplate] Image makeupBackground = null!;
@@ -73,6 +74,7 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         this.currentCharacterCreateIndex = currentCharacterCreateIndex;
         avatars = [avorins[1], avorins[2]];
         subFooterHeight = footerHeight;
+        if (currentCharacterCreateIndex >= 0 && rug != null) rug.Shift = rug.Shift with { X = (stage.Rect.Width - rug.Rect.Width) / 2 };
 
         var size = avorinImage.Box.Rect.Size;
         avorinImage.Source = sceneCamera.Target = target = RenderTarget.Rent((int)size.X, (int)size.Y);
