@@ -42,10 +42,14 @@ public sealed class PotMotionObjectAgent : PotAgent
     {
         switch (order)
         {
-            case WaitOrder wait:
+            case WaitOrder { StartDirection: not Direction.MAX and var direction }:
+                CurrentAction = new EmptyAction(OrderType.Wait);
+                self.SetDirection(direction);
+                self.Play(State.Turn, blendTime: 0, loop: false, () => Orderd(new WaitOrder(), onFinish));
+                break;
+            case WaitOrder:
                 CurrentAction = new WaitAction(onFinish, Gone);
-                if (wait.StartDirection == Direction.MAX) self.PlayIdle();
-                else Turn(wait.StartDirection);
+                self.PlayIdle();
                 break;
             case MoveOrder move:
                 CurrentAction = new ObjectMoveAction(self, move, moveSpeed);
@@ -57,11 +61,5 @@ public sealed class PotMotionObjectAgent : PotAgent
                 self.Play(State.Interact, blendTime: 0, loop: false, () => Orderd(new WaitOrder(away)));
                 break;
         }
-    }
-
-    void Turn(Direction direction)
-    {
-        self.SetDirection(direction);
-        self.Play(State.Turn, blendTime: 0, loop: false, self.PlayIdle);
     }
 }
