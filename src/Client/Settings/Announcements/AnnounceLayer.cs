@@ -75,7 +75,6 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
 
     protected override Task OnClose(bool force)
     {
-        currentAnnounceItem?.Dispose();
         webView?.Stop();
         return base.OnClose(force);
     }
@@ -101,19 +100,18 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         closeButton.Node.Active = true;
         backButton.Node.Active = submitButton.Node.Active = false;
         RefreshNoticeBadge();
-        Slide(0, SlideBackSeconds);
+        Slide(0, SlideBackSeconds).OnDone(() => currentAnnounceItem?.Dispose());
     }
 
-    void Slide(float x, double seconds)
+    Tween<float> Slide(float x, double seconds)
     {
         Tween.Kill(viewParent);
-        viewParent.TweenShiftX(x, seconds).Ease(Ease.OutCubic);
+        return viewParent.TweenShiftX(x, seconds).Ease(Ease.OutCubic);
     }
 
     /// <summary>Texts and pictures stay, so that they can slide out of view.</summary>
     void ClearDetail()
     {
-        currentAnnounceItem?.Dispose();
         webView?.Node.Destroy();
         webView = null;
         webBackButton.Node.Active = webViewRect.Active = loadImage.Active = false;
