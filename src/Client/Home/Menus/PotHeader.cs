@@ -101,7 +101,8 @@ public sealed class PotHeader : AbstractSubLayer
         Tween.Kill(contentRoot);
         Tween.Kill(contentRoot.Box);
         contentRoot.TakesHits = stays;
-        contentRoot.TweenAlpha(stays ? 1 : 0, MoveTime);
+        // Before a toast that greets the player, the buttons would come in only to fade again.
+        contentRoot.TweenAlpha(stays ? 1 : 0, stays || IsStill ? MoveTime : 0);
         contentRoot.Box.TweenShiftY(stays ? -way : 0, MoveTime);
     }
 }
