@@ -14,7 +14,8 @@ public sealed class ApplicationManager : Component
     [FromTemplate] Node canvasRoot = null!;
 
     /// <summary>The logo, until the first scene has been built behind its white cover.</summary>
-    [FromTemplate] Group opening = null!;
+    [FromTemplate] Node opening = null!;
+    [FromTemplate] Node openingGround = null!;
 
     [FromTemplate] Vector2 referenceResolution = new(Screen.Width, Screen.Height);
     [FromTemplate] LayerType[] safeAreaLayers = [];
@@ -90,8 +91,11 @@ public sealed class ApplicationManager : Component
         var first = configuration.DefaultSceneType == SceneType.Unknown ? SceneType.Start : configuration.DefaultSceneType;
         appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, OpeningFade, Color.White, useLayer: false));
         await appOperator.SceneHandler.LoadingObservable.SkipWhile(loading => !loading).FirstAsync(loading => !loading, Gone);
-        await opening.TweenAlpha(0, OpeningFade);
-        opening.Node.Destroy();
+
+        // The title has the same logo at the same place. Fading, each would show its letters' layers.
+        openingGround.Active = false;
+        await Wait.Until(() => !appOperator.LayerHandler.ExistsCurtain(), Gone);
+        opening.Destroy();
     }
 
     void Listen()
