@@ -28,6 +28,16 @@ public sealed class TipReleaseTests
         }
         Assert.Empty(Arrive());
 
+        // A feature that the player has found unaided needs no tip.
+        pair.Act(pair.Ann, call =>
+        {
+            call.Edit<TutorialState>(call.Me).Done.Remove(TutorialFlag.OpenCoordinationBook);
+            call.Edit<TutorialState>(call.Me).Done.Remove(TutorialFlag.OpenPotLayout);
+            call.Edit<TutorialState>(call.Me).MayStart.Clear();
+            call.Count(QuestTask.CoordinateSaveFashion);
+        });
+        Assert.Equal([TutorialFlag.OpenPotLayout], Arrive());
+
         void Read(TutorialFlag tip) => pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Add(tip));
 
         List<TutorialFlag> Arrive()
