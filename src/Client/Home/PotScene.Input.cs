@@ -32,7 +32,6 @@ partial class PotScene
     {
         if (!Q7Button.TryTap(point)) return;
 
-        isCameraPlaced = true;
         if (potOperator.TapBlock || !Reason.IsUiOpeable()) return;
 
         potOperator.OnScreenTapped(point);

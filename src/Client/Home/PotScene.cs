@@ -67,7 +67,8 @@ public sealed partial class PotScene : AbstractRoomScene
     protected override async Task Unload()
     {
         await StopObjectAnimationAsync();
-        if (IsInRoom) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
+        // Whoever leaves before the view has settled finds it settling again.
+        if (IsInRoom && isCameraPlaced) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
 
         LeaveRoom();
         model = null;
