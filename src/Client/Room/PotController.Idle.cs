@@ -6,8 +6,11 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 
 public sealed partial class PotController
 {
-    /// <summary>How near, in room units, a pet must be to play with an avatar.</summary>
-    const float PetReach = 2;
+    /// <summary>
+    /// Where, in room units, a pet must stand to play with an avatar: so far in front, and no more than this higher or lower. The hand
+    /// and the biscuit reach it only there.
+    /// </summary>
+    const float NearestPet = 0.9f, FarthestPet = 2, PetLevel = 0.7f;
 
     /// <summary>From the left avatar of a pair to the right one.</summary>
     static readonly Vector2Int pairStep = new(2, -2);
@@ -100,8 +103,9 @@ public sealed partial class PotController
         foreach (var agent in agents)
         {
             var way = agent.Position - pet.Position;
-            if (Math.Abs(way.Y) > PetReach || (looksRight ? way.X : -way.X) is < 0 or > PetReach) continue;
+            if (Math.Abs(way.Y) > PetLevel || (looksRight ? way.X : -way.X) is < NearestPet or > FarthestPet) continue;
             if (IsRight(agent.Direction) == looksRight || !agent.CanInteractWithObject() || !pet.CanInteract()) continue;
+            if (Walks.IsCrowded(agent.CellPosition, agent, agents)) continue;  // passing its partner, it would stop right there
 
             agent.Orderd(new AnimationOrder(AnimationType.ItemInteract1 + Dice.Next(0, 3)));
             pet.Orderd(new InteractOrder());

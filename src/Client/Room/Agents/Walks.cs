@@ -33,7 +33,8 @@ public static class Walks
         else pet.IdleActionOrder();
     }
 
-    static bool IsCrowded(Vector2Int cell, IPotAgent self, IReadOnlyList<PotAgent>? company)
+    /// <summary>Whether others of the company stand, or will stand, too near to a cell.</summary>
+    public static bool IsCrowded(Vector2Int cell, IPotAgent self, IReadOnlyList<PotAgent>? company)
     {
         var place = IsometricProjection.ToScreenSpace(cell);
         return company?.Any(other =>
