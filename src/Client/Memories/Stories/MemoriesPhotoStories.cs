@@ -65,6 +65,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         pagerItems = pagerItemTemplate.Repeat(Enumerable.Range(0, isTutorial ? 0 : count))
             .ConvertAll(bar => (Box)bar.Widget.Node.Find("fill")!);
         currentIndex = ShownIndex;
+        ShowArrows();
         if (getInfo(currentIndex) is { } info) UpdateInfo(info);
         StartAsync().Forget(Gone);
     }
@@ -139,13 +140,18 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     void UpdateIndex()
     {
         foreach (var (index, fill) in pagerItems.Index()) Fill(fill, index < currentIndex ? 1 : 0);
-        leftPageArraw.Active = currentIndex > 0;
-        rightPageArraw.Active = currentIndex < pagerItems.Count;
+        ShowArrows();
         if (getInfo(currentIndex) is not { } info) return;
 
         UpdateInfo(info);
         currentDeltaTime = 0;
         ShowPhotoAsync(info).Forget(Gone);
+    }
+
+    void ShowArrows()
+    {
+        leftPageArraw.Active = currentIndex > 0;
+        rightPageArraw.Active = currentIndex < pagerItems.Count;
     }
 
     static void Fill(Box fill, double share)
