@@ -70,10 +70,13 @@ public sealed class LootboxAnimResult(
         {
             await OpenAsync(layerHandler.AddLayerAsync<EmptyLayer>(LayerType.Back, SubLayerType.Curtain));
             if (!skipDisplayItemGet) await ShowInTurnAsync(draws);
-            await OpenLootboxLotteryResultAsync(draws);
+            if (!luckyBag) await ShowListAsync(draws);
         }
         await StepAsync(done => animationService.PlayGet(items.BonusItems, LayerType.Middle, done));
         await StepAsync(done => animationService.PlayGetPresent(items.PresentItems, LayerType.Middle, done));
+
+        // Nobody has to confirm a bag's list, so a bonus after it would cover it at once.
+        if (luckyBag && draws.Count > 1) await LeaveListAsync(draws);
     }
 
     async Task ShowInTurnAsync(List<UserItemData[]> draws)
@@ -115,18 +118,17 @@ public sealed class LootboxAnimResult(
         });
     }
 
-    async Task OpenLootboxLotteryResultAsync(List<UserItemData[]> draws)
+    async Task ShowListAsync(List<UserItemData[]> draws)
     {
-        if (luckyBag)
-        {
-            var content = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back));
-            content.SetupForGet(draws, onConfirm: null);
-            content.Shine();
-            return;
-        }
-
         var list = await OpenAsync(layerHandler.OpenAsync<LootboxLotteryResultLayer>(LayerType.Back));
         await StepAsync(done => list.Play(draws, done));
+    }
+
+    async Task LeaveListAsync(List<UserItemData[]> draws)
+    {
+        var list = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back));
+        list.SetupForGet(draws, onConfirm: null);
+        list.Shine();
     }
 
     async Task ShowPrizeAsync(Action<Action> showBonus)
