@@ -49,14 +49,13 @@ partial class ReproductGachaEventHandler
         var found = await OpenAsync<ReproductGachaEventGet>();
         await found.PlayAsync(memory.ThemeInfo, card, isNew, Master.Item.GetOrDefault);
         await found.AnswerAsync<Unit>(done => Service.ItemGetAnimation.PlayGetForReproduct(openRewards, () => done(default)));
-        found.Close(force: true);
-
         foreach (var item in stampRewards)
         {
             var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
             screen.Play(item, onFinish: null);
             await screen.WaitClosedAsync(Gone);
         }
+        await found.CloseWait();
         await gotoGacha(GotoGachaParam.To(themeId: 0, memory) with { FromAnim = true, UseFade = true });
     }
 
