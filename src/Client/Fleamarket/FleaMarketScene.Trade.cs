@@ -93,13 +93,13 @@ partial class FleaMarketScene
         if (!model.StoreInfo.Purchasable) await TellAsync("1日の販売制限に達したため<line-height=40>\nお店がクローズしました");
     }
 
-    /// <summary>Ends when the movie has closed. One that fails is logged, and what was to follow it goes on.</summary>
+    /// <summary>Ends when the movie begins to close. One that fails is logged, and what was to follow it goes on.</summary>
     async Task PlayAnim(bool isPurchase)
     {
         var left = Left;
         var movie = await OpenAsync<FleaMarketAnimLayer>();
         PlayAsync().Forget(left);
-        await movie.WaitClosedAsync(left);
+        await movie.WaitClosingAsync(left);
         left.ThrowIfCancellationRequested();
 
         async Task PlayAsync()

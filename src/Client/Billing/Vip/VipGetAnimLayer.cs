@@ -27,7 +27,6 @@ public sealed class VipGetAnimLayer : PelorinMovieLayer
     async Task PlayAndCloseAsync()
     {
         await PlayToEndAsync();
-        getAnim.Active = false;
         Close();
     }
 }

@@ -8,9 +8,6 @@ using Varnel.Ostrel.Proto;
 [Screen(SubLayerType.PresentGiveAnimLayer, LayerType.Front)]
 public sealed class PresentGiveAnimLayer : PelorinMovieLayer
 {
-    /// <summary>What follows has covered the last picture by then, so that the page below doesn't flash up between them.</summary>
-    const double CoveredAfter = 0.25;
-
     [FromTemplate] Node giveAnim = null!;
 
     public override bool UseCurtain => true;
@@ -34,14 +31,8 @@ public sealed class PresentGiveAnimLayer : PelorinMovieLayer
         }
         finally
         {
-            CloseCoveredAsync().Forget(Gone);
+            this.Live()?.Close();
         }
-    }
-
-    async Task CloseCoveredAsync()
-    {
-        await Wait.Seconds(CoveredAfter, Gone);
-        Close(force: true);
     }
 
     protected override void OnBack(BackReason reason) { }
