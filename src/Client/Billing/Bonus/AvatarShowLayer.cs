@@ -15,13 +15,6 @@ public abstract class AvatarShowLayer : AbstractSubLayer
     public override Color CurtainColor => curtainColor;
     public Vector2 RenderTextureSize => new((int)SelfTransform.Rect.Width, Screen.Height);
 
-    /// <summary>Stops showing the avatars, so that their renderer can go.</summary>
-    public void StopRawRenderer()
-    {
-        rawImage.Node.Active = false;
-        rawImage.Source = null;
-    }
-
     protected static AvatarLayout[] FacingEachOther(float x, float y, float scale) =>
     [
         new(active: true, new(-x, y), scale, AvorinDef.Direction.RIGHT_DOWN),
@@ -35,9 +28,10 @@ public abstract class AvatarShowLayer : AbstractSubLayer
         rawImage.Node.Active = stage.Active = true;
     }
 
-    protected override Task OnClose(bool force)
+    /// <summary>Stops showing the avatars at last, so that their renderer can go.</summary>
+    protected override async Task OnClose(bool force)
     {
-        StopRawRenderer();
-        return base.OnClose(force);
+        await base.OnClose(force);
+        rawImage.Source = null;
     }
 }

@@ -23,8 +23,10 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     [FromTemplate] Node tapHint = null!;
 
     Action<Unit>? onBack;
+    bool leaves;
 
     protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
+    protected override LayerTransitionType OutTransitionType => leaves ? LayerTransitionType.TOP_OUT_FADE_OUT : LayerTransitionType.NONE;
 
     /// <summary>Each type of effect stands once, where it came first, with its last value.</summary>
     static IReadOnlyList<MonthBonusItem> EffectsOf(IEnumerable<BonusInfo> opened) =>
@@ -60,13 +62,11 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         await ShowBonusAsync(renderer, opened);
     }
 
-    /// <summary>Leaves with a motion. A plain close has none, so that the next presentation can take over.</summary>
-    public async Task LeaveAsync()
+    /// <summary>Fades out. A plain close is sudden, so that the next presentation can take over.</summary>
+    public Task LeaveAsync()
     {
-        StopRawRenderer();
-        Transition(LayerTransitionType.SCALE_OUT);
-        await WaitTransition();
-        Close();
+        leaves = true;
+        return CloseWait();
     }
 
     protected override bool TakesBackWhileLocked => true;
