@@ -9,7 +9,7 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
 {
     const string BadgeProp = "badgeGET", BadgePath = "all/badge_object/badge", FrameEvent = "frame";
     const float TextureHeight = 1334, WaitingSize = 7, WorkingSize = 5, BadgeScale = 0.25f;
-    const float MoveTime = 0.2f, ClosingTime = 0.1f;
+    const float MoveTime = 0.2f;
     const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, AdmiringTime = 2;
     const int ClipPlane = 10, Lookups = 6;
 
@@ -60,17 +60,10 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         return base.OnOpen();
     }
 
-    protected override async Task OnClose(bool force)
+    protected override Task OnClose(bool force)
     {
         receiver.OnReceive -= OnAnimationEvent;
-        if (!force && rawRenderer != null)
-        {
-            rawRenderer.TweenCameraSize(ClosedSize, ClosingTime);
-            _ = rawImage.TweenAlpha(0, ClosingTime);
-            await Wait.Seconds(ClosingTime);
-        }
-        rawImage.Node.Active = false;
-        await base.OnClose(force);
+        return base.OnClose(force);
     }
 
     protected override void OnBack(BackReason reason)
