@@ -31,9 +31,14 @@ public static class Audio
     internal static Voice Play(AudioClip clip, MixerGroup? output, int frame, bool loop, float volume)
     {
         var samples = clip.Samples;
+
+        // Only one stretch of a long sound stays decoded, and an earlier voice may still fade out there.
+        var isTaken = Array.Exists(voices, other => !other.Done && other.Samples == samples);
+        if (isTaken && !samples.Keeps && !samples.Has(frame)) samples = samples.Copy();
+
         var voice = new Voice(samples, output ?? Mixer.Master, frame) { Name = clip.Name, Loop = loop, Volume = volume };
         Heard?.Invoke($"{clip.Name} from {(float)frame / samples.Rate:0.0} s{(loop ? " in a loop" : "")} in {voice}");
-        if (HasDevice) samples.DecodeLater(Wanted(voice));
+        if (HasDevice) DecodeAhead(voice);
         Volatile.Write(ref voices, [.. voices, voice]);
         return voice;
     }
@@ -55,7 +60,7 @@ public static class Audio
         foreach (var voice in voices)
         {
             if (voice.Done) ended = true;
-            else if (HasDevice) voice.Samples.DecodeLater(Wanted(voice));
+            else if (HasDevice) DecodeAhead(voice);
         }
         if (ended) ForgetEnded();
         while (resting.TryPeek(out var first) && first.Until <= Clock) Free(resting.Dequeue().Samples);
@@ -80,7 +85,7 @@ public static class Audio
     /// <summary>Frees a clip's samples. What still plays them fades out first.</summary>
     internal static void Unload(Samples samples)
     {
-        var playing = Array.FindAll(voices, voice => voice.Samples == samples);
+        var playing = Array.FindAll(voices, voice => voice.Samples.IsSameAs(samples));
         foreach (var voice in playing) voice.FadeOut();
         if (playing.Length == 0) samples.Free();
         else resting.Enqueue((samples, Clock + KeepDecodedFor));
@@ -108,9 +113,7 @@ public static class Audio
         return MathF.CopySign(Ceiling + room * MathF.Tanh((Math.Abs(value) - Ceiling) / room), value);
     }
 
-    static int Wanted(Voice voice) => voice.Samples.Has(voice.Frame)
-        ? Math.Min(voice.Frame + Ahead * voice.Samples.Rate, voice.Samples.Length - 1)
-        : voice.Frame;
+    static void DecodeAhead(Voice voice) => voice.Samples.DecodeLater(voice.Frame, Ahead * voice.Samples.Rate);
 
     static void Free(Samples samples)
     {

@@ -59,6 +59,11 @@ sealed class Samples
         }
     }
 
+    /// <summary>The same sound, decoded by itself.</summary>
+    public Samples Copy() => new(file);
+
+    public bool IsSameAs(Samples other) => file == other.file;
+
     /// <summary>Left and right from -32768 to 32767, nothing outside the sound and where it isn't decoded.</summary>
     public Vector2 this[int frame]
     {
@@ -76,17 +81,17 @@ sealed class Samples
 
     public bool Has(int frame) => frame >= Length || Volatile.Read(ref pieces[frame >> PieceBits]) != null;
 
-    /// <summary>Decodes up to this frame on a worker, unless one is at it already.</summary>
-    public void DecodeLater(int frame)
+    /// <summary>Decodes what is missing of so many frames on a worker, unless one is at it already.</summary>
+    public void DecodeLater(int frame, int count)
     {
-        if (working || Has(frame)) return;
+        if (working || Missing(frame, count) is null) return;
 
         working = true;
         Task.Run(() =>
         {
             try
             {
-                Decode(frame);
+                while (Missing(frame, count) is { } next) Decode(next);
             }
             finally
             {
@@ -116,6 +121,14 @@ sealed class Samples
     public void Free()
     {
         lock (decoding) Rewind(kept: 0);
+    }
+
+    /// <summary>The first of so many frames that isn't decoded. Those kept from the beginning may end before others that are.</summary>
+    int? Missing(int frame, int count)
+    {
+        var last = Math.Min(frame + count, Length - 1);
+        while (frame < last && Has(frame)) frame = Math.Min(frame + PieceLength, last);
+        return Has(frame) ? null : frame;
     }
 
     void Rewind(int kept)

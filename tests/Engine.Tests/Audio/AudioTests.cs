@@ -72,6 +72,55 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Two_places_of_a_long_piece_sound_at_once()
+    {
+        var file = Ogg.Write(Ogg.Rising(21, loudness: 0.3f));
+        var sound = Ogg.Read(file);
+        var other = new Node("speaker").Add<AudioSource>();
+        source.Clip = other.Clip = AudioClip.Decode(file);
+        source.Time = 18;
+        source.Play();
+        Hear(0.1);
+        other.Time = 8;
+        other.Play();
+
+        var heard = Hear(1);
+
+        for (var i = 0; i < heard.Length; i++) Assert.Equal(sound[18 * Rate + Rate / 10 + i] + sound[8 * Rate + i], heard[i], 2 * Grain);
+    }
+
+    [Fact]
+    public void With_a_device_music_goes_on_beyond_its_kept_beginning()
+    {
+        Engine.Audio.HasDevice = true;
+        try
+        {
+            source.Clip = AudioClip.Decode(Ogg.Write(Ogg.Rising(21)));
+            PlayOn(from: 5.4f);
+            PlayOn(from: 4);
+        }
+        finally
+        {
+            Engine.Audio.HasDevice = false;
+        }
+
+        void PlayOn(float from)
+        {
+            source.Time = from;
+            source.Play();
+            Assert.True(SpinWait.SpinUntil(() => IsAt(from + 3), TimeSpan.FromSeconds(20)), $"It stays at {source.Time} s");
+            source.Stop();
+        }
+
+        bool IsAt(float time)
+        {
+            Engine.Audio.Step(0);
+            Hear(0.02);
+            return source.Time >= time;
+        }
+    }
+
+    [Fact]
     public void A_clip_of_another_rate_keeps_pitch_and_length()
     {
         const int other = 44100;

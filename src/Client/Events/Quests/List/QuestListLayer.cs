@@ -101,7 +101,8 @@ public sealed class QuestListLayer : HeaderPage
         foreach (var info in questTabs) info.Bg.Active = info.Category == category;
         if (Array.Find(questTabs, info => info.Category == category)?.Tab is not { } tab) return;
 
-        tab.On = true;
+        // Quietly: only a finger on the tab is heard.
+        tab.SetIsOnWithoutNotify(true);
         selectTab.SlideTo(tab.Box, markerSeconds);
         selectTab.TweenWidth(tab.Box.Rect.Width, markerSeconds).Ease(Ease.OutQuart);
     }
