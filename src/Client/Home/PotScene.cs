@@ -68,7 +68,7 @@ public sealed partial class PotScene : AbstractRoomScene
     {
         await StopObjectAnimationAsync();
         // Whoever leaves before the view has settled finds it settling again.
-        if (IsInRoom && isCameraPlaced) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
+        if (IsInRoom && isCameraPlaced && !cameraHandler.IsMoving()) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
 
         LeaveRoom();
         model = null;
