@@ -28,6 +28,8 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
     protected override async Task<State> RunAsync()
     {
         PreloadItemsAsync().Forget(Gone);
+        // The first avatar of all is made for the second page's cards, and would halt it.
+        WarmUp.AllCodeAsync(typeof(AvorinCreator)).Forget(Gone);
         var light = Stage.LightPosition(AvorinIndex);
         await Stage.MoveCameraAsync(new(light.X, light.Y - LightHeight), CloseSize, ZoomTime).WaitAsync(Gone);
         await TellAsync(AvorinIndex == 0 ? Message.SelectFashionPreset1 : Message.SelectFashionPreset2);
