@@ -6,7 +6,7 @@ using Varnel.Ostrel.Proto;
 public class PelorinMovieLayer : AbstractSubLayer
 {
     const int ClipPlane = 10;
-    const double HoldSeconds = 0.1, FadeSeconds = 0.35;
+    const double HoldSeconds = 0.1;
 
     /// <summary>Where one avatar stands, counted from the picture's middle.</summary>
     public sealed class PelorinSetting
@@ -98,10 +98,9 @@ public class PelorinMovieLayer : AbstractSubLayer
         return base.OnOpen();
     }
 
-    /// <summary>The last picture fades, slowly at first: what follows has mostly covered it before the page below shows through.</summary>
     protected override async Task OnClose(bool force)
     {
-        if (!force && CanvasGroup is { } group) await group.TweenAlpha(0, FadeSeconds).Ease(Ease.InCubic);
+        if (!force && CanvasGroup is { } group) await group.GiveWay();
         director?.Stop();
         rawRenderer?.Dispose();
         await base.OnClose(force);

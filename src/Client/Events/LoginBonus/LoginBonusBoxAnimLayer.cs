@@ -16,4 +16,10 @@ public sealed class LoginBonusBoxAnimLayer : AbstractSubLayer
         Close();
         return false;
     }
+
+    protected override async Task OnClose(bool force)
+    {
+        if (!force) await CanvasGroup!.GiveWay();
+        await base.OnClose(force);
+    }
 }
