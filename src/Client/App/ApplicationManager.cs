@@ -92,7 +92,7 @@ public sealed class ApplicationManager : Component
         appOperator.SceneHandler.LoadScene(first, new SceneLoadParam(0, OpeningFade, Color.White, useLayer: false));
         await appOperator.SceneHandler.LoadingObservable.SkipWhile(loading => !loading).FirstAsync(loading => !loading, Gone);
 
-        // The title has the same logo at the same place. Fading, each would show its letters' layers.
+        // The title has the same logo at the same place. This one stays until that has come: a fading logo shows its letters' layers.
         openingGround.Active = false;
         await Wait.Until(() => !appOperator.LayerHandler.ExistsCurtain(), Gone);
         opening.Destroy();

@@ -9,7 +9,7 @@ public sealed class SpringBone : Component
     /// <summary>A smaller bone has vanished, and begins at rest as it grows.</summary>
     const float LeastScale = 0.01f;
 
-    /// <summary>An avatar twirls if the ratio of its width to its height changes more in one frame. What it wears then turns with it.</summary>
+    /// <summary>An avatar whose aspect changes by a larger share in one frame is twirling. What it wears then turns with it.</summary>
     const float LeastTwirl = 0.25f;
 
     [FromTemplate] public float radius = 0.3f;
@@ -30,7 +30,9 @@ public sealed class SpringBone : Component
     Vector3 currTipPos, prevTipPos;
     SpringManager? managerRef;
     Vector3? lastPosition;
-    float lastWidth;
+
+    /// <summary>Width by height, as the player sees them; negative in a mirrored avatar.</summary>
+    float lastAspect;
 
     protected override void OnCreate()
     {
@@ -55,8 +57,8 @@ public sealed class SpringBone : Component
 
         var (reach, side) = (Node.ToWorldDirection(Vector3.UnitX), Node.ToWorldDirection(Vector3.UnitY));
         var mirrored = Vector3.Cross(reach, side).Z < 0;
-        var width = new Vector2(reach.X, side.X).Length() / new Vector2(reach.Y, side.Y).Length() * (mirrored ? -1 : 1);
-        if (reach.Length() < LeastScale || Math.Abs(width) is not (> LeastScale and < 1 / LeastScale))
+        var aspect = new Vector2(reach.X, side.X).Length() / new Vector2(reach.Y, side.Y).Length() * (mirrored ? -1 : 1);
+        if (reach.Length() < LeastScale || Math.Abs(aspect) is not (> LeastScale and < 1 / LeastScale))
         {
             lastPosition = null;
             return;
@@ -64,9 +66,9 @@ public sealed class SpringBone : Component
 
         var at = Node.WorldPosition;
         if (lastPosition is not { } last || Vector2.Distance(last.AsVector2(), at.AsVector2()) > LongestStep) ResetParams();
-        else if (Math.Abs(width / lastWidth - 1) > LeastTwirl)
-            currTipPos = prevTipPos = at + (currTipPos - last) * new Vector3(width / lastWidth, 1, 1);
-        (lastPosition, lastWidth) = (at, width);
+        else if (Math.Abs(aspect / lastAspect - 1) > LeastTwirl)
+            currTipPos = prevTipPos = at + (currTipPos - last) * new Vector3(aspect / lastAspect, 1, 1);
+        (lastPosition, lastAspect) = (at, aspect);
 
         // An avatar grows and shrinks while it moves, and the bone with it.
         springLength = reach.Length() * (tip?.Position.Length() ?? 1);

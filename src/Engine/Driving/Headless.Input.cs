@@ -64,7 +64,8 @@ public sealed partial class Headless
     /// <summary>Turns the wheel over a point; positive is away from the player, so lists go up.</summary>
     public void Wheel(float notches, Vector2? point = null, bool sideways = false)
     {
-        window.Send(new(sideways ? WindowEventKind.WheelSideways : WindowEventKind.Wheel, point ?? new(Screen.Width / 2f, Screen.Height / 2f), notches));
+        var kind = sideways ? WindowEventKind.WheelSideways : WindowEventKind.Wheel;
+        window.Send(new(kind, point ?? new(Screen.Width / 2f, Screen.Height / 2f), notches));
         Step();
     }
 

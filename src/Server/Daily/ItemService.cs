@@ -26,7 +26,7 @@ public sealed class ItemService(World world) : Item.ItemBase
         [ItemType.BreachTicket] = "売り切れた福袋やショップの商品を\n買うときに、1枚使います",
     };
 
-    /// <summary>The ways to items that bring others with each month or with each run, and whether that of a day has an item.</summary>
+    /// <summary>The ways to items that offer others each month or at each run, and whether an item is among those of a given day.</summary>
     static readonly Dictionary<string, (bool IsMonthly, Func<Call, DateOnly, string, bool> Brings)> changing = new()
     {
         ["tour"] = (true, Tour.Brings),
@@ -80,7 +80,9 @@ public sealed class ItemService(World world) : Item.ItemBase
     {
         if (!changing.TryGetValue(route, out var way)) return "";
 
-        var days = way.IsMonthly ? Enumerable.Range(0, 12).Select(call.Today.AddMonths) : Enumerable.Range(0, 366).Select(call.Today.AddDays);
+        var days = way.IsMonthly
+            ? Enumerable.Range(0, 12).Select(call.Today.AddMonths)
+            : Enumerable.Range(0, 366).Select(call.Today.AddDays);
         var next = days.FirstOrDefault(day => way.Brings(call, day, itemId), call.Today);
         return next == call.Today ? "" : way.IsMonthly ? $"{next.Month}月の" : $"{next.Month}月{next.Day}日からの";
     }

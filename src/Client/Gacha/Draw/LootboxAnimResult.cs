@@ -76,7 +76,7 @@ public sealed class LootboxAnimResult(
         await StepAsync(done => animationService.PlayGetPresent(items.PresentItems, LayerType.Middle, done));
 
         // Nobody has to confirm a bag's list, so a bonus after it would cover it at once.
-        if (luckyBag && draws.Count > 1) await LeaveListAsync(draws);
+        if (luckyBag && draws.Count > 1) await ShowBagListAsync(draws);
     }
 
     async Task ShowInTurnAsync(List<UserItemData[]> draws)
@@ -124,7 +124,7 @@ public sealed class LootboxAnimResult(
         await StepAsync(done => list.Play(draws, done));
     }
 
-    async Task LeaveListAsync(List<UserItemData[]> draws)
+    async Task ShowBagListAsync(List<UserItemData[]> draws)
     {
         var list = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Back));
         list.SetupForGet(draws, onConfirm: null);

@@ -189,7 +189,7 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
 
     public static int PriceOf(DetailInfo info, TurnType turnType) => turnType == TurnType.Single ? info.Price : info.PriceMulti;
 
-    /// <summary>What draws would bring, without booking it. Unknown items are left out; one is new only in the first draw that brings it.</summary>
+    /// <summary>What draws would bring, without booking it. Unknown items are left out. One is new only in its first draw.</summary>
     internal static List<UserItemData[]> Preview(IEnumerable<GachaReward> rewards, IItemMasterHolder masters, IUserItemModel owned)
     {
         var draws = new List<UserItemData[]>();

@@ -52,7 +52,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
     public void PlayTutorial(Func<StoryInfo, Task<Texture?>> getPhoto, Func<int, StoryInfo?> getInfo)
     {
         isTutorial = true;
-        downloadButton.Node.Active = leftPageArraw.Active = rightPageArraw.Active = false;
+        downloadButton.Node.Active = false;
         PlayStory(count: 1, startIndex: 0, getPhoto, getInfo);
     }
 
