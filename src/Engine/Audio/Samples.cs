@@ -15,10 +15,10 @@ sealed class Samples
     const int Short = 10;
 
     /// <summary>
-    /// Pieces that a longer sound keeps while it plays: so many from its beginning, where a loop goes on, and the last ones decoded.
+    /// While a longer sound plays, it keeps so many pieces from its beginning, where a loop goes on, and as many of those decoded last.
     /// They must last for longer than is decoded ahead.
     /// </summary>
-    const int Kept = 8;
+    const int PiecesKept = 8;
 
     readonly byte[] file;
     readonly int channels;
@@ -106,11 +106,12 @@ sealed class Samples
         {
             if (Has(frame)) return;
 
-            if (frame >> PieceBits < decoded) Rewind(kept: Kept);
+            if (frame >> PieceBits < decoded) Rewind(PiecesKept);
             reader ??= Open();
             for (; !Has(frame); decoded++)
             {
-                var old = Keeps || decoded < 2 * Kept ? null : Interlocked.Exchange(ref pieces[decoded - Kept], null);
+                // The new piece takes over the memory of one that isn't kept any longer.
+                var old = Keeps || decoded < 2 * PiecesKept ? null : Interlocked.Exchange(ref pieces[decoded - PiecesKept], null);
                 Volatile.Write(ref pieces[decoded], ReadPiece(reader, Math.Min(PieceLength, Length - (decoded << PieceBits)), old));
             }
             if (decoded == pieces.Length) Close();
@@ -120,7 +121,7 @@ sealed class Samples
     /// <summary>Frees the samples; the sound can be decoded again.</summary>
     public void Free()
     {
-        lock (decoding) Rewind(kept: 0);
+        lock (decoding) Rewind(piecesKept: 0);
     }
 
     /// <summary>The first of so many frames that isn't decoded. Those kept from the beginning may end before others that are.</summary>
@@ -131,11 +132,11 @@ sealed class Samples
         return Has(frame) ? null : frame;
     }
 
-    void Rewind(int kept)
+    void Rewind(int piecesKept)
     {
         Close();
         decoded = 0;
-        Array.Clear(pieces, kept, pieces.Length - kept);
+        Array.Clear(pieces, piecesKept, pieces.Length - piecesKept);
     }
 
     VorbisReader Open() => new(new MemoryStream(file, writable: false)) { ClipSamples = true };
