@@ -68,7 +68,7 @@ public sealed partial class PotScene : AbstractRoomScene
     {
         await StopObjectAnimationAsync();
         // Whoever leaves before the view has settled finds it settling again.
-        if (IsInRoom && isCameraPlaced && !cameraHandler.IsMoving()) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.ZoomScale);
+        if (IsInRoom && isCameraPlaced) TemporaryData.Add(TemporaryKey.CameraZoom, cameraHandler.LastingZoomScale);
 
         LeaveRoom();
         model = null;
@@ -160,7 +160,7 @@ public sealed partial class PotScene : AbstractRoomScene
         if (TemporaryData.ContainsKey(TemporaryKey.CameraZoom))
         {
             isCameraPlaced = true;
-            cameraHandler.SetScale(TemporaryData.Get<float>(TemporaryKey.CameraZoom));
+            cameraHandler.SetScale(TemporaryData.Pop<float>(TemporaryKey.CameraZoom));
         }
 
         // However far the view is, the tree's balloon stays clear of the header.

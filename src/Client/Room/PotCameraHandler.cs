@@ -67,7 +67,10 @@ public sealed class PotCameraHandler : IDisposable
     public float CurrentOrthographicSize { get => TargetCamera.Size; set => TargetCamera.Size = value; }
 
     /// <summary>Grows as the camera comes closer.</summary>
-    public float ZoomScale => ContentRect.Top / CurrentOrthographicSize / MaxZoomScale;
+    public float ZoomScale => ScaleOf(CurrentOrthographicSize);
+
+    /// <summary>That of the view to which the camera is on its way, or goes back after <see cref="Approach"/>.</summary>
+    public float LastingZoomScale => ScaleOf((View == close ? home : View).Size);
 
     public ReadOnlyReactiveProperty<bool> IsViewMode => isViewMode;
     public Observable<float> ScaleObservable => scale;
@@ -262,6 +265,8 @@ public sealed class PotCameraHandler : IDisposable
         }
         Place(Vector3.Lerp(Position, Center([first, second]) + new Vector3(offset, 0), 0.2f), CurrentOrthographicSize);
     }
+
+    float ScaleOf(float size) => ContentRect.Top / size / MaxZoomScale;
 
     void Place(Vector3 position, float size)
     {

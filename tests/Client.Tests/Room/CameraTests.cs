@@ -97,14 +97,16 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_stored_zoom_comes_back()
+    public void A_stored_zoom_comes_back_also_when_it_was_stored_in_a_close_view()
     {
         handler.SetViewMode(0);
         handler.OnZoom(1.5f);
-        var (size, scale) = (camera.Size, handler.ZoomScale);
+        var size = camera.Size;
+        handler.Approach(new(2, 4, 0));
+        phone.Run(4);
+        Assert.NotEqual(size, camera.Size, tolerance: 0.001);
 
-        handler.SetPlayMode();
-        handler.SetScale(scale);
+        handler.SetScale(handler.LastingZoomScale);
 
         Assert.Equal(size, camera.Size, tolerance: 0.001);
     }

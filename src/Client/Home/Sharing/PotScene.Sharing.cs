@@ -24,7 +24,6 @@ partial class PotScene
                 TappedSharingFruit();
                 break;
             case SharingFruitMode.StopCameraAndAvorin when currentTree != null:
-                isCameraPlaced = true;
                 FocusOn(currentTree, SharingFocusHeight);
                 GatherAtTreeAsync(startReaction: false).Forget(Left);
                 UpdateOverheads();
@@ -58,7 +57,6 @@ partial class PotScene
 
     Task GatherForSharingAsync(TreeObject tree)
     {
-        isCameraPlaced = true;
         globalHeader.Pause();
         globalHeader.ShowHeader(show: false, animated: true);
         FocusOn(tree, SharingFocusHeight);
