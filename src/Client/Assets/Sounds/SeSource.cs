@@ -26,7 +26,7 @@ public sealed class SeSource
     /// <param name="alone">Whatever else plays here fades out.</param>
     public void Play(AudioClip clip, bool loop, bool alone = false)
     {
-        if (playing.Exists(other => other.Playing && other.Clip == clip && other.Time < Together)) return;
+        if (playing.Exists(other => other.Playing && other.Clip?.Name == clip.Name && other.Time < Together)) return;
         if (alone) StopAll();
         if (GetUnused() is not { } source) return;
 
