@@ -33,8 +33,7 @@ public static class Audio
         var samples = clip.Samples;
 
         // Only one stretch of a long sound stays decoded, and an earlier voice may still fade out there.
-        var isTaken = Array.Exists(voices, other => !other.Done && other.Samples == samples);
-        if (isTaken && !samples.Keeps && !samples.Has(frame)) samples = samples.Copy();
+        if (!samples.Keeps && Array.Exists(voices, other => !other.Done && other.Samples == samples)) samples = samples.Copy();
 
         var voice = new Voice(samples, output ?? Mixer.Master, frame) { Name = clip.Name, Loop = loop, Volume = volume };
         Heard?.Invoke($"{clip.Name} from {(float)frame / samples.Rate:0.0} s{(loop ? " in a loop" : "")} in {voice}");

@@ -71,8 +71,10 @@ public sealed class AudioTests : IDisposable
         Assert.True(samples.Has(16 * Rate));
     }
 
-    [Fact]
-    public void Two_places_of_a_long_piece_sound_at_once()
+    [Theory]
+    [InlineData(8)]
+    [InlineData(5)]
+    public void Two_places_of_a_long_piece_sound_at_once(int place)
     {
         var file = Ogg.Write(Ogg.Rising(21, loudness: 0.3f));
         var sound = Ogg.Read(file);
@@ -81,12 +83,12 @@ public sealed class AudioTests : IDisposable
         source.Time = 18;
         source.Play();
         Hear(0.1);
-        other.Time = 8;
+        other.Time = place;
         other.Play();
 
         var heard = Hear(1);
 
-        for (var i = 0; i < heard.Length; i++) Assert.Equal(sound[18 * Rate + Rate / 10 + i] + sound[8 * Rate + i], heard[i], 2 * Grain);
+        for (var i = 0; i < heard.Length; i++) Assert.Equal(sound[18 * Rate + Rate / 10 + i] + sound[place * Rate + i], heard[i], 2 * Grain);
     }
 
     [Fact]
