@@ -22,7 +22,7 @@ partial class FriendHandler
         model.ResetFilterTemporaryCache();
         DropList();
         var layer = await OpenAsync<FriendSearchLayer>();
-        list?.Close();
+        list?.GiveWay(layer);
         if (layer != searchLayer) Wire(searchLayer = layer);
         SetupFront();
         openedList.Raise(Unit.Default);

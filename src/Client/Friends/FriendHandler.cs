@@ -126,7 +126,7 @@ public sealed partial class FriendHandler : AbstractHandler
         var search = searchLayer;
         searchLayer = null;
         await ShowListAsync();
-        search?.Close();
+        search?.GiveWay(listLayer!);
         if (type is FriendListType.Friend or FriendListType.Applying or FriendListType.Accepting)
             UserEventTracker.TrackEvent(UserEvent.OpenFriendList);
         openedList.Raise(Unit.Default);

@@ -111,6 +111,12 @@ partial class PeloraNoteHandler
         return await OpenAsync<TScreen>();
     }
 
+    static void Switch(AbstractSubLayer from, Action open)
+    {
+        from.Close();
+        open();
+    }
+
     Task CloseAsync<TScreen>() where TScreen : AbstractSubLayer
     {
         var screen = ScreenAttribute.Of(typeof(TScreen));

@@ -14,7 +14,10 @@ partial class PeloraNoteHandler
 
     public void OpenIntersectionNote(string mycode) => OpenExchangesAsync(mycode).Forget(Gone);
 
-    async Task OpenFeedAsync(PeloraNoteFilterType filterType, string categoryName, string searchItemId, string searchText)
+    /// <param name="from">The screen whose place it takes.</param>
+    async Task OpenFeedAsync(
+        PeloraNoteFilterType filterType, string categoryName = "", string searchItemId = "", string searchText = "",
+        AbstractSubLayer? from = null)
     {
         if (!PassLevelGate() || !await model.ReloadCategoryList()) return;
 
@@ -27,18 +30,19 @@ partial class PeloraNoteHandler
 
         var feed = await ReopenAsync<PeloraNoteMultiLayer>();
         feed.OpenAttentionObservable.SubscribeFlow(OpenAttentionLayer).AddTo(feed);
-        feed.SwitchMyselfNoteObservable.Where(_ => PassMissionGate()).Subscribe(_ => Switch(feed, () => OpenSingleNoteLayer(MyCode)))
-            .AddTo(feed);
+        feed.SwitchMyselfNoteObservable.SubscribeFlow(() => OpenNoteAsync(MyCode, from: feed)).AddTo(feed);
         feed.Setup(filter);
         if (!UserModel.Tutorial.IsReleaseQuenletMasterProgress(QuestTask.PeloranotePost)) feed.ShowMyNoteLocked();
         SetupList(feed, model.CreateBatch(Items, reply), model.GetMultipleNoteListOption(filterType));
+        from?.GiveWay(feed);
 
         await RemoveFriendBadgeAsync(feed);
         if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
-    async Task OpenNoteAsync(string mycode)
+    /// <inheritdoc cref="OpenFeedAsync"/>
+    async Task OpenNoteAsync(string mycode, AbstractSubLayer? from = null)
     {
         var isMine = mycode == MyCode;
         if (isMine && !PassMissionGate() || !PassLevelGate()) return;
@@ -53,8 +57,8 @@ partial class PeloraNoteHandler
         Relation.With(mycode).Rank.Value = reply.FriendPointRank;
         var note = await ReopenAsync<PeloraNoteSingleLayer>();
         note.CreateNoteObservable.Subscribe(_ => OnCreateNote(note)).AddTo(note);
-        note.SwitchMyselfNoteObservable.Subscribe(_ => Switch(note, () => OpenMultiNoteLayer(PeloraNoteFilterType.All))).AddTo(note);
-        note.SwitchIntersectionNoteSubject.Subscribe(partner => Switch(note, () => OpenIntersectionNote(partner))).AddTo(note);
+        note.SwitchMyselfNoteObservable.SubscribeFlow(() => OpenFeedAsync(PeloraNoteFilterType.All, from: note)).AddTo(note);
+        note.SwitchIntersectionNoteSubject.SubscribeFlow(partner => OpenExchangesAsync(partner, from: note)).AddTo(note);
         note.Setup(reply, isMine, filter);
         if (isMine)
         {
@@ -69,6 +73,7 @@ partial class PeloraNoteHandler
             IsShowClip = true,
             IgnoreSelectItem = true,
         });
+        from?.GiveWay(note);
 
         if (isMine) await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteSelf);
     }
@@ -79,7 +84,8 @@ partial class PeloraNoteHandler
         else OpenCreateLayer(note);
     }
 
-    async Task OpenExchangesAsync(string mycode)
+    /// <inheritdoc cref="OpenFeedAsync"/>
+    async Task OpenExchangesAsync(string mycode, AbstractSubLayer? from = null)
     {
         if (!await model.ReloadCategoryList()) return;
 
@@ -96,12 +102,7 @@ partial class PeloraNoteHandler
             IsShowClip = true,
             IgnoreSelectItem = true,
         });
-    }
-
-    static void Switch(AbstractSubLayer from, Action open)
-    {
-        from.Close();
-        open();
+        from?.GiveWay(exchanges);
     }
 
     /// <summary>The missions must have come to writing pages.</summary>

@@ -116,6 +116,9 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     /// <summary>Ends when the screen stands still, or has gone.</summary>
     public async Task WaitTransition() => await Wait.Until(() => transitionFinish || this.Live() == null);
 
+    /// <summary>Closes unseen, once the screen that takes its place lies over it.</summary>
+    public void GiveWay(AbstractSubLayer next) => GiveWayAsync(next).Forget(Gone);
+
     /// <summary>Slides the screen out of view or back. It stays open.</summary>
     public void Show(bool active) => Show(active, active ? InTransitionType : OutTransitionType);
 
@@ -150,6 +153,12 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     public void PlayJingle(string key) => playJingle(key);
 
     public void SetMute(bool mute, params Volume.Type[] types) => setMute(mute, types);
+
+    async Task GiveWayAsync(AbstractSubLayer next)
+    {
+        await next.WaitTransition();
+        Close(force: true);
+    }
 
     /// <summary>Mutes are counted, so each must be lifted exactly once.</summary>
     IDisposable Mute(params Volume.Type[] types)
