@@ -35,7 +35,7 @@ partial class VoziShopHandler
             renderer ??= new(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
             await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
             await Callbacks.WaitAsync(done => presenter.PlayGetForSecondHelping(surprise, done), Gone);
-            cheer.Close(force: true);
+            await cheer.CloseWait();
         }
         finally
         {
@@ -54,7 +54,7 @@ partial class VoziShopHandler
         await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
 
         var goesToShop = await ViewLimitedPopupAsync(offers);
-        cheer.Close(force: true);
+        await cheer.CloseWait();
         if (goesToShop) OpenLimitedPackage();
         return goesToShop;
     }

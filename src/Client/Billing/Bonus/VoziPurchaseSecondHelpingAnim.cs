@@ -17,7 +17,7 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
 
     [FromTemplate] Node animationObjectRoot = null!;
 
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.SCALE_OUT;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.TOP_OUT_FADE_OUT;
 
     public void DoTransition() => Transition(LayerTransitionType.SCALE_IN);
 
