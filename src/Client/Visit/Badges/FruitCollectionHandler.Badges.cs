@@ -25,7 +25,7 @@ partial class FruitCollectionHandler
         var picture = await LoadPresentationAsync(stage, tree.BadgeId);
         stage.PlayCreate(picture);
         Service.QuestNotice.CheckProgress();
-        await stage.WaitClosedAsync(Gone);
+        await stage.WaitClosingAsync(Gone);
 
         UpdateCollection(isResetScrollPosition: false);
         if (detail.Live() != null) await ShowNewBadgeAsync(tree, detail, picture);
