@@ -102,6 +102,10 @@ partial class FleaMarketScene
         await movie.WaitClosingAsync(left);
         left.ThrowIfCancellationRequested();
 
+        // What is sold is marked before the shelves come into view again.
+        layer.Show(model);
+        footer?.Show(model);
+
         async Task PlayAsync()
         {
             try
