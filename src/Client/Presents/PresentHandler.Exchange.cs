@@ -66,8 +66,8 @@ partial class PresentHandler
 
     async Task SwitchToGiftAsync()
     {
-        await LayerHandler.RemoveLayerAsync(LayerType.Middle, SubLayerType.PresentExchangeListLayer);
-        OpenPresent(new PresentSetting());
+        await OpenPresentAsync(new(), onClose: null);
+        if (presentLayer.Live() is { IsClosing: false } gift) listLayer.Live()?.GiveWay(gift);
     }
 
     /// <summary>Also reloads the list if it shows another state of the exchange.</summary>
