@@ -10,7 +10,7 @@ using Varnel.Ostrel.Proto;
 public sealed class ShopStoryLayer : AbstractSubLayer
 {
     const float LineHeight = 50, CameraSize = 6, RestingMoment = 0.1f;
-    const double LineDelay = 0.1, SecondsPerLine = 0.7, LeastReadingTime = 2.5, HideTime = 0.3, ClearTime = 0.5;
+    const double LineDelay = 0.1, SecondsPerLine = 0.7, LeastReadingTime = 2.5, HideTime = 0.3, ClearTime = 0.5, FadeTime = 1;
 
     static readonly Color Dim = new(0.86f, 0.86f, 0.95f);
 
@@ -34,7 +34,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
     public override bool UseCurtain => true;
     public override Color CurtainColor => Color.None;
     protected override float InTransitionDuration => 1;
-    protected override float OutTransitionDuration => 1;
+    protected override LayerTransitionType OutTransitionType => LayerTransitionType.NONE;
 
     /// <param name="storyText">Its lines are parted by "&lt;br&gt;". Without any, the picture stays until it is tapped.</param>
     /// <param name="onFinish">Runs when the screen begins to close, for whatever reason.</param>
@@ -49,10 +49,12 @@ public sealed class ShopStoryLayer : AbstractSubLayer
 
     protected override void OnBack(BackReason reason) => skipped = true;
 
-    protected override Task OnClose(bool force)
+    /// <summary>The picture fades whole. The style's own fade ends at half, and so slow a one would be seen to break off.</summary>
+    protected override async Task OnClose(bool force)
     {
         onFinish?.Invoke();
-        return base.OnClose(force);
+        if (!force && CanvasGroup is { } group) await group.TweenAlpha(0, FadeTime).Ease(Ease.OutSine);
+        await base.OnClose(force);
     }
 
     static AnimationType[] RowOf(AvatarLayout[] layouts, int index) =>
