@@ -117,6 +117,14 @@ public sealed partial class LimitedStoreSelector(
     /// <summary>What was in the cart has been bought.</summary>
     public void EmptyCart() => cart.Clear();
 
+    /// <summary>Unseen, while the thanks for the purchase lie over it.</summary>
+    public void CloseCart()
+    {
+        confirmation.Live()?.Close(force: true);
+        lineup.UpdateSelect();
+        ShowCart();
+    }
+
     /// <summary>The cart waits for the player's return, along with those of other stores.</summary>
     protected override void OnClear()
     {

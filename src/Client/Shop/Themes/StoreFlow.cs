@@ -105,20 +105,22 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         else
         {
             screen.EmptyCart();
-            await ThankAsync(bought, screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault());
+            await ThankAsync(bought, screen);
         }
 
         await RefreshAsync(screen, success: bought is not null);
     }
 
     /// <summary>The first model steps forward to thank the player, and then the goods show.</summary>
-    async Task ThankAsync(LotteryItems bought, Coordinate? keeper)
+    async Task ThankAsync(LotteryItems bought, LimitedStoreSelector screen)
     {
         var presenter = Service.ItemGetAnimation;
         var thanks = await OpenAsync<ShopThankBuy>();
         var behindCounter = Shop.Stage.Avorin.GetAvorins().FirstOrDefault()?.RootObject;
         behindCounter?.Active = false;
+        var keeper = screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault();
         await Callbacks.WaitAsync(done => thanks.Play(keeper, done), Gone);
+        screen.CloseCart();
         behindCounter?.Active = true;
         if (bought.MainItems is not [[var item]])
         {
