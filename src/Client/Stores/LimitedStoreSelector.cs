@@ -117,12 +117,12 @@ public sealed partial class LimitedStoreSelector(
     /// <summary>What was in the cart has been bought.</summary>
     public void EmptyCart() => cart.Clear();
 
-    /// <summary>Unseen, while the thanks for the purchase lie over it.</summary>
-    public void CloseCart()
+    /// <summary>Unseen, while the thanks for the purchase lie over it. The headers come to the front as it goes, so what follows waits.</summary>
+    public async Task CloseCartAsync()
     {
-        confirmation.Live()?.Close(force: true);
         lineup.UpdateSelect();
         ShowCart();
+        if (confirmation.Live() is { } open) await open.CloseWait(force: true);
     }
 
     /// <summary>The cart waits for the player's return, along with those of other stores.</summary>

@@ -120,7 +120,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         behindCounter?.Active = false;
         var keeper = screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault();
         await Callbacks.WaitAsync(done => thanks.Play(keeper, done), Gone);
-        screen.CloseCart();
+        await screen.CloseCartAsync();
         behindCounter?.Active = true;
         if (bought.MainItems is not [[var item]])
         {
