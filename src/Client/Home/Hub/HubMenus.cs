@@ -64,8 +64,7 @@ public sealed class HubMenus : AbstractHandler
                 case FooterMenuType.MainMenu: return OpenMainMenuAsync();
                 case FooterMenuType.Active: return OpenSelectActiveMenuAsync();
                 case FooterMenuType.Coordinate: return OpenFixedMenuAsync<PotMainCoordinateMenu>(type);
-                case FooterMenuType.Memories:
-                    return OpenFixedMenuAsync<PotMainMemoriesMenu>(type, typeof(Memories.AlbumModel), typeof(Proto.Memories.AlbumInfo));
+                case FooterMenuType.Memories: return OpenFixedMenuAsync<PotMainMemoriesMenu>(type);
                 case FooterMenuType.PeloraNote: return OpenNoteMenuAsync();
                 case FooterMenuType.Visit: return OpenVisitMenuAsync();
                 case FooterMenuType.Gacha: features.OnMenuButton(MainMenuType.Gacha); break;
@@ -83,10 +82,8 @@ public sealed class HubMenus : AbstractHandler
     };
 
     /// <summary>Which buttons and badges a menu shows comes with the home update, which may have been refused at the arrival.</summary>
-    /// <param name="ahead">Samples of the code behind the menu's buttons. It is compiled while the player chooses.</param>
-    async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab, params Type[] ahead) where T : PotMainFixedMenu
+    async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab) where T : PotMainFixedMenu
     {
-        WarmUp.CodeAsync(ahead).Forget(Gone);
         await model.LoadMissingAsync();
         var menu = await OpenSubMenuAsync<T>(tab);
         menu.Setup(tutorial: false, UserModel.Notice, features.OnMenuButton, hub.Footer.Deselect);
@@ -95,8 +92,7 @@ public sealed class HubMenus : AbstractHandler
 
     async Task OpenNoteMenuAsync()
     {
-        var menu = await OpenFixedMenuAsync<PotMainPeloraNoteMenu>(
-            FooterMenuType.PeloraNote, typeof(Noteboard.PeloraNoteModel), typeof(Proto.PeloraNote.NoteReply));
+        var menu = await OpenFixedMenuAsync<PotMainPeloraNoteMenu>(FooterMenuType.PeloraNote);
         var premium = UserModel.Account.PremiumWaitInfo;
         var isRunning = TimeExtention.IsBetween(TimeUtility.GetCurrentUnixTimestampMillis(), premium.StartTime, premium.EndTime);
         menu.ShowPremiumOpenButton(premium.NoteId != "" && isRunning);
