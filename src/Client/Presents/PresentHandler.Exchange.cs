@@ -18,11 +18,14 @@ partial class PresentHandler
     /// <param name="onClose">Runs when the list has closed.</param>
     public void OpenExchangeList(Action? onClose = null) => OpenExchangeListAsync(onClose).Forget(Gone);
 
-    async Task OpenExchangeListAsync(Action? onClose = null)
+    /// <param name="above">The exchange that stays over the list.</param>
+    async Task OpenExchangeListAsync(Action? onClose = null, PresentStatusLayer? above = null)
     {
         if (!Service.Tutorial.PassMission(QuestTask.GiftSend)) return;
 
         var layer = await OpenAsync<PresentExchangeListLayer>();
+        above.Live()?.MoveFront();
+        above.Live()?.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
         if (layer != listLayer)
         {
             layer.ListLayout.ProfileTapped.Subscribe(mycode => openProfile.Raise((mycode, HideFriendButton: false))).AddTo(layer);
@@ -79,9 +82,11 @@ partial class PresentHandler
         return detail;
     }
 
+    /// <summary>Without an answer nothing stays open that may be over.</summary>
     async Task OpenExchangeStatusAsync(string id)
     {
         if (await TryLoadDetailAsync(id) is { } detail) await UpdateDetailModelAsync(detail);
+        else await CloseStatusAsync();
     }
 
     /// <summary>Shows an exchange as the server has just described it.</summary>
@@ -115,7 +120,7 @@ partial class PresentHandler
 
     /// <summary>When the exchange's time is over, asks the server how it has ended.</summary>
     void FollowDeadline(ExchangeSummary open, PresentStatusLayer layer) =>
-        TimeUtility.GetReachedObservable(open.LimitTime).Subscribe(_ => ShowOutcomeAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);
+        TimeUtility.GetReachedObservable(open.LimitTime).Subscribe(_ => OpenExchangeStatusAsync(open.ExchangeId).Forget(Gone)).AddTo(layer);
 
     async Task ReviewProposalAsync(PresentLayer layer)
     {
@@ -128,13 +133,14 @@ partial class PresentHandler
         await OpenStatusAsync(new(layer.Model, new(UserModel.Account)));
     }
 
-    /// <summary>One screen shows one state of one exchange.</summary>
+    /// <summary>One screen shows one state of one exchange. The next state takes its place without motion.</summary>
     async Task<PresentStatusLayer> OpenStatusAsync(PresentStatusData data)
     {
-        await CloseStatusAsync();
-        var layer = statusLayer = await OpenAsync<PresentStatusLayer>();
+        var layer = await OpenAsync<PresentStatusLayer>();
+        var last = statusLayer.Live() is { IsClosing: false } open ? open : null;
+        statusLayer = layer;
         var model = data.Model;
-        layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null);
+        layer.Setup(data, IsNoteOpen, hasGiftBox: OnOpenGiftBox != null, slidesIn: last == null);
 
         ListenToItems(layer.MyItems, () => model);
         layer.FriendItems.Tapped.Subscribe(OpenItemDetail).AddTo(layer);
@@ -153,6 +159,7 @@ partial class PresentHandler
         // Earlier it would stand over the list.
         await layer.WaitTransition();
         layer.Live()?.ShowHeader(Service.Header, GlobalHeader.SHOWTYPE.Vozi);
+        last?.GiveWay(layer);
         return layer;
     }
 
@@ -188,9 +195,9 @@ partial class PresentHandler
     /// <summary>Goes from the gift screen to an exchange, with the list below it.</summary>
     async Task LeaveProposalAsync(string id, bool isSent)
     {
-        await Task.WhenAll(CloseStatusAsync(), CloseAsync(isSent));
-        await OpenExchangeListAsync();
         await OpenExchangeStatusAsync(id);
+        await OpenExchangeListAsync(above: statusLayer);
+        await CloseAsync(isSent);
     }
 
     async Task AnswerAsync(PresentModel model, OfferItems offer)
@@ -199,7 +206,7 @@ partial class PresentHandler
         await SendAsync(model, to => new Exchange.ExchangeClient(to).AcceptAsync(request));
         await BookAsync(model);
         await PlayMovieAsync();
-        await ShowOutcomeAsync(request.ExchangeId);
+        await OpenExchangeStatusAsync(request.ExchangeId);
     }
 
     async Task ExecuteAsync(string id)
@@ -209,7 +216,7 @@ partial class PresentHandler
         var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).ExecuteAsync(new() { ExchangeId = id }));
 
         // After a refusal too: the partner may have withdrawn the answer.
-        await ShowOutcomeAsync(id);
+        await OpenExchangeStatusAsync(id);
         if (reply == null) return;
 
         UserEventTracker.TrackEvent(UserEvent.ExecuteExchange);
@@ -225,14 +232,8 @@ partial class PresentHandler
         var reply = await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).RejectAsync(new() { ExchangeId = id }));
 
         // After a failure too: only the reply may have been lost.
-        await ShowOutcomeAsync(id);
-        if (reply != null) Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
-    }
-
-    async Task ShowOutcomeAsync(string id)
-    {
-        await CloseStatusAsync();
         await OpenExchangeStatusAsync(id);
+        if (reply != null) Service.Header.AddToast(ToastType.Check, "贈り合いをお断りしました");
     }
 
     /// <summary>The partner may have acted since the screen was opened.</summary>
@@ -249,12 +250,12 @@ partial class PresentHandler
             var request = new ExchangeActionRequest { ExchangeId = shown.ExchangeId };
             if (await Network.TryCallAsync(to => new Exchange.ExchangeClient(to).CancelAsync(request)) == null)
             {
-                await ShowOutcomeAsync(shown.ExchangeId);
+                await OpenExchangeStatusAsync(shown.ExchangeId);
                 return;
             }
 
-            await CloseStatusAsync();
             await ReloadExchangeListAsync();
+            await CloseStatusAsync();
             Service.Header.AddToast(ToastType.Check, "贈り合いをやめました");
         }
     }

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Friends;
 using Varnel.Ostrel.Proto;
 
 /// <summary>Both offers of an exchange, with the buttons that its status allows. Without a status it previews a proposal.</summary>
-[Screen(SubLayerType.PresentStatusLayer, LayerType.Middle)]
+[Screen(SubLayerType.PresentStatusLayer, LayerType.Middle, Overlap = true)]
 public sealed class PresentStatusLayer : HeaderPage
 {
     const string WillReturn = "※成立しなかった場合、アイテム・zuは戻ってきます";
@@ -61,7 +61,7 @@ public sealed class PresentStatusLayer : HeaderPage
         Status == GiftboxExchangeStatus.None ? LayerTransitionType.NONE : LayerTransitionType.BOTTOM_OUT;
 
     /// <summary>Once for each screen.</summary>
-    public void Setup(PresentStatusData data, bool isNoteReleased, bool hasGiftBox)
+    public void Setup(PresentStatusData data, bool isNoteReleased, bool hasGiftBox, bool slidesIn)
     {
         this.data = data;
         var limit = data.Model.Exchange.LimitTime;
@@ -77,7 +77,7 @@ public sealed class PresentStatusLayer : HeaderPage
         ShowStatus(data, hasGiftBox);
         // Withdrawals are counted by the day.
         TimeUtility.GetNewDayObservable().Subscribe(_ => ShowStatus(data with { CancelCount = 0 }, hasGiftBox)).AddTo(this);
-        if (Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
+        if (slidesIn && Status != GiftboxExchangeStatus.None) Transition(LayerTransitionType.BOTTOM_IN);
     }
 
     protected override void OnBack(BackReason reason)
