@@ -48,6 +48,7 @@ partial class PotScene
         await Avorins.GatherMoveAsync(OrderReason.Care, startReaction: true, RoomSlots.TypeToNearGrid(item.ItemType)).WaitAsync(Left);
 
         var avorins = Avorins.GetPhysiologyList();
+        var level = UserModel.Account.Level;
         var reward = await care.CareAsync(item.ItemId).WaitAsync(Left);
         if (item.IsTimelineObject())
         {
@@ -59,7 +60,7 @@ partial class PotScene
             await PlayAsync(done => animation.Play(item, done));
         }
 
-        if (reward != null) await PresentCareAsync(item, reward);
+        if (reward != null) await PresentCareAsync(item, reward, isLevelup: UserModel.Account.Level > level);
         else
         {
             Avorins.StartAgent();
@@ -68,7 +69,7 @@ partial class PotScene
         }
     }
 
-    async Task PresentCareAsync(IPotObject item, UserActionReward reward)
+    async Task PresentCareAsync(IPotObject item, UserActionReward reward, bool isLevelup)
     {
         if (reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(item);
         var items = reward.List.Concat(reward.EventTickets).ToList();
@@ -77,7 +78,7 @@ partial class PotScene
             ShowCareProgress();
             await Wait.Seconds(CareRewardDelay, Left);
             Avorins.PlayAnimation(AnimationType.Rejoice, Avorins.StartAgent);
-            await PlayAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true));
+            await PlayAsync(done => Service.ItemGetAnimation.ShowReward(isLevelup, items, done));
             ShowGains();
         }
         else
@@ -90,6 +91,7 @@ partial class PotScene
 
         Service.QuestNotice.CheckProgress(force: false);
         UserEventTracker.TrackEvent(UserEvent.CarePelorin);
+        if (isLevelup) await OfferTipAsync(isLevelup, fruit: null);
     }
 
     void ShowCareProgress() => Service.Header.AddCareToast(ToastType.Progress, message: "", UserModel.Care.GetOldStatus());

@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Home;
 
+using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 
@@ -150,8 +151,14 @@ partial class PotScene
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: true, Left);
         Service.QuestNotice.CheckProgress(force: false);
-        await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
-        potOperator.SetTreeReward(reward.IsLevelup, reward.Fruit);
+        await OfferTipAsync(reward.IsLevelup, reward.Fruit);
+    }
+
+    /// <summary>A new level or fruit may open a feature, which the hub then introduces.</summary>
+    async Task OfferTipAsync(bool isLevelup, UserItemData? fruit)
+    {
+        await Service.Tutorial.AfterTreeActionObservable(isLevelup).FirstAsync(Left);
+        potOperator.SetTreeReward(isLevelup, fruit);
     }
 
     async Task PlayOwnerBonusAsync(TreeObject tree)
