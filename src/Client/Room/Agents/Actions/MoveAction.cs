@@ -28,7 +28,7 @@ public sealed class MoveAction : WalkAction
     {
         if (!startReaction)
         {
-            TurnTo(FacingTo(Order.Paths[0]), Walk);
+            TurnTo(FacingGoal, Walk);
             return;
         }
         var goal = IsometricProjection.ToScreenSpace(Order.Paths[^1]);

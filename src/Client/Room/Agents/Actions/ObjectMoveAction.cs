@@ -18,7 +18,7 @@ public sealed class ObjectMoveAction : WalkAction
 
     protected override void SetOff()
     {
-        var facing = FacingTo(Order.Paths[0]);
+        var facing = FacingGoal;
         if (facing == Facing)
         {
             Walk();

@@ -36,7 +36,7 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
         else Arrive();
     }
 
-    /// <summary>Turns to the first way point, then calls <see cref="Walk"/>.</summary>
+    /// <summary>Turns to where the way leads, then calls <see cref="Walk"/>.</summary>
     protected abstract void SetOff();
 
     protected abstract void PlayWalk();
@@ -44,7 +44,8 @@ public abstract class WalkAction(PotCellObject walker, MoveOrder order, float sp
     /// <summary>Takes the order's last direction, then disposes the action.</summary>
     protected abstract void Settle();
 
-    protected Direction FacingTo(Vector2Int cell) => FacingAlong(IsometricProjection.ToScreenSpace(cell).X - Position.X);
+    /// <summary>Its first steps may lead straight up or down; looking ahead, the walker needn't turn on the way.</summary>
+    protected Direction FacingGoal => FacingAlong(IsometricProjection.ToScreenSpace(Goal).X - Position.X);
 
     protected void Walk()
     {
