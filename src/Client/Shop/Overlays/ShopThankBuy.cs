@@ -18,8 +18,6 @@ public sealed class ShopThankBuy : AbstractSubLayer
 
     public override Color CurtainColor => curtainColor;
 
-    protected override LayerTransitionType OutTransitionType => LayerTransitionType.NONE;
-
     public void Play(Coordinate? coordinate, Action? onComplete) => PlayAsync(coordinate, onComplete).Forget(Gone);
 
     protected override void OnBack(BackReason reason) { }
@@ -37,8 +35,11 @@ public sealed class ShopThankBuy : AbstractSubLayer
         finally
         {
             // The goods are paid for, so the purchase goes on also without its model.
-            if (this.Live() is not null) onComplete?.Invoke();
-            this.Live()?.Close();
+            if (this.Live() is not null)
+            {
+                onComplete?.Invoke();
+                GiveWay();
+            }
         }
     }
 

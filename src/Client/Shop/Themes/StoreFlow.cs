@@ -121,10 +121,12 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         var keeper = screen.Detail.CoordeInfo?.CoordinateList.FirstOrDefault();
         await Callbacks.WaitAsync(done => thanks.Play(keeper, done), Gone);
         await screen.CloseCartAsync();
+        thanks.Live()?.MoveFront();
         behindCounter?.Active = true;
         if (bought.MainItems is not [[var item]])
         {
             var list = await OpenAsync<ItemGetMultiLayer>(LayerType.Middle);
+            thanks.Live()?.Close();
             await Callbacks.WaitAsync(done => list.SetupForThankyou(bought.MainItems, done), Gone);
         }
         else if (item.Amount == 2 && item.Master?.Type.IsFunctionType() != true)
