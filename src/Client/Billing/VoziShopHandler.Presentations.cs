@@ -25,7 +25,7 @@ partial class VoziShopHandler
             if (rewards.Changed is { } changed && changed.BeforeMonthTotaAmount < changed.MaxAmount)
             {
                 gauge = await OpenAsync<VoziPurchaseBonusAnim>();
-                renderer = new(orthographicSize: 0, gauge.RenderTextureSize, ClipPlane);
+                renderer = new(VoziPurchaseBonusAnim.CameraSize, gauge.RenderTextureSize, ClipPlane);
                 await gauge.PlayAsync(renderer, UserModel.Fashion.Coordinates, changed, rewards.Steps);
                 if (rewards.BonusItems.Length > 0 || rewards.SecondHelpingItems.Length == 0) await gauge.LeaveAsync();
                 foreach (var item in rewards.BonusItems) await ShowBonusItemAnimAsync(item);
@@ -33,10 +33,10 @@ partial class VoziShopHandler
             if (rewards.SecondHelpingItems is not [var surprise, ..]) return;
 
             var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
-            if (gauge.Live() is { IsClosing: false } shown) shown.Close();
-            else cheer.DoTransition();
+            gauge.Live()?.GiveWay();
             renderer ??= new(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
             await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
+            cheer.GiveWay();
             await Callbacks.WaitAsync(done => presenter.PlayGetForSecondHelping(surprise, done), Gone);
             await cheer.CloseWait();
         }
@@ -68,7 +68,6 @@ partial class VoziShopHandler
         if (offers.Count == 0) return false;
 
         var cheer = await OpenAsync<VoziPurchaseSecondHelpingAnim>();
-        cheer.DoTransition();
         using var renderer = new AvorinRawRenderer(VoziPurchaseSecondHelpingAnim.CameraSize, cheer.RenderTextureSize, ClipPlane);
         await cheer.PlayAsync(UserModel.Fashion.Coordinates, renderer);
 

@@ -8,6 +8,8 @@ using Varnel.Ostrel.Proto.MonthTotalBonus;
 [Screen(SubLayerType.VoziPurchaseBonusAnim, LayerType.Front)]
 public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 {
+    public const float CameraSize = 5;
+
     const double FillTime = 1, PauseTime = 1, ReadTime = 2;
     const float MoveTime = 0.2f;
 
@@ -25,7 +27,6 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     Action<Unit>? onBack;
     bool leaves;
 
-    protected override LayerTransitionType InTransitionType => LayerTransitionType.SCALE_IN;
     protected override LayerTransitionType OutTransitionType => leaves ? LayerTransitionType.TOP_OUT_FADE_OUT : LayerTransitionType.NONE;
 
     /// <summary>Each type of effect stands once, where it came first, with its last value.</summary>
@@ -40,8 +41,6 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         gauge.Setup(before, changed.MaxAmount, steps);
         ShowAmount(before);
         await renderer.CreateAsync(coordinates, FacingEachOther(1.5f, -2.5f, scale: 1));
-        renderer.TweenCameraSize(5, MoveTime);
-        await WaitTransition();
         ShowAvatars(renderer);
 
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);

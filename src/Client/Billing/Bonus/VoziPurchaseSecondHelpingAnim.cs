@@ -19,8 +19,6 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
 
     protected override LayerTransitionType OutTransitionType => LayerTransitionType.TOP_OUT_FADE_OUT;
 
-    public void DoTransition() => Transition(LayerTransitionType.SCALE_IN);
-
     /// <summary>Avatars that the renderer has already glide over from where they stand.</summary>
     public async Task PlayAsync(IEnumerable<Coordinate> coordinates, AvorinRawRenderer renderer)
     {
