@@ -96,7 +96,6 @@ public sealed class GlobalHeader : AbstractSubLayer
         Tween.Kill(parentCanvasGroup);
         IsShown = show;
         var (position, alpha) = show ? (Vector2.Zero, 1) : (positionOffset, 0);
-        rightTabParent.Active = show;
         parentCanvasGroup.TakesHits = show;
         if (animated)
         {

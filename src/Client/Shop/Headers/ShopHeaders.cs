@@ -80,7 +80,6 @@ public sealed class ShopHeaders : AbstractHandler
         global.ShowHeader(show, animated: true);
         foreach (var header in (AbstractSubLayer[])[title, story, movie, gachaTickets, .. tickets.Values]) header.Show(show);
         global.SetTutorialMode(shop.Model.IsTutorial);
-        gachaTickets.SetButtonEnable(show && !shop.Model.IsTutorial);
     }
 
     /// <summary>The currencies come before a screen that has just opened. The story's and the movie's buttons may wait below it.</summary>
