@@ -25,8 +25,8 @@ public sealed class ShopAnimPlayer(Camera sceneCamera, Camera subCamera, ISceneH
     /// <summary>Takes the place of the scene that is loaded, if there is one.</summary>
     public async Task Play(AnimType type, LotteryResult result, bool skipAllAnim, string bgImageUrl, Action onFinish)
     {
+        soundHandler.PauseBgmLoop();
         if (Disposable) await sceneHandler.UnloadSceneAsync(AnimTypeToScene(CurrentType));
-        else soundHandler.PauseBgmLoop();
 
         CurrentType = type;
         sceneCamera.Enabled = false;

@@ -67,6 +67,7 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     /// <summary>Waits until the result is bought, paid for later or given up, and returns to the theme.</summary>
     async Task DecideAsync(int gachaId, bool resumesMusic)
     {
+        if (resumesMusic) shop.App.Sound.UnpauseBgmLoop();
         var choice = await OpenAsync<LootboxLotteryResultConfirmLayer>();
         var header = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.LootboxLotteryResultConfirmHeader);
         header.SelectObservable.Subscribe(_ => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Transaction, url: "")).AddTo(header);
