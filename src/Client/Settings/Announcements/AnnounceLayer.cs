@@ -17,6 +17,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
     [FromTemplate] Q7Button submitButton = null!;
     [FromTemplate] Label submitText = null!;
     [FromTemplate] Box viewParent = null!;
+    [FromTemplate] Group detailPage = null!;
     [FromTemplate] ScrollView itemScroll = null!;
     [FromTemplate] Node itemContent = null!;
     [FromTemplate] Box webViewRect = null!;
@@ -57,6 +58,7 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         submitText.Text = detail.ButtonLabel;
         webViewRect.OffsetMin = new(0, submitButton.Node.Active ? SubmitAreaHeight : 0);
 
+        detailPage.TakesHits = true;
         closeButton.Node.Active = isPopup;
         backButton.Node.Active = !isPopup;
         if (isPopup) viewParent.Shift = new(-viewParent.Rect.Width, 0);
@@ -94,13 +96,18 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         else Close();
     }
 
+    /// <summary>What was read stays until it has slid out of view, but hears no more taps.</summary>
     void BackToIndex()
     {
-        ClearDetail();
+        webView?.Stop();
         closeButton.Node.Active = true;
-        backButton.Node.Active = submitButton.Node.Active = false;
+        backButton.Node.Active = webBackButton.Node.Active = detailPage.TakesHits = false;
         RefreshNoticeBadge();
-        Slide(0, SlideBackSeconds).OnDone(() => currentAnnounceItem?.Dispose());
+        Slide(0, SlideBackSeconds).OnDone(() =>
+        {
+            ClearDetail();
+            currentAnnounceItem?.Dispose();
+        });
     }
 
     Tween<float> Slide(float x, double seconds)
@@ -109,12 +116,11 @@ public sealed partial class AnnounceLayer : AbstractSubLayer
         return viewParent.TweenShiftX(x, seconds).Ease(Ease.OutCubic);
     }
 
-    /// <summary>Texts and pictures stay, so that they can slide out of view.</summary>
     void ClearDetail()
     {
         webView?.Node.Destroy();
         webView = null;
-        webBackButton.Node.Active = webViewRect.Active = loadImage.Active = false;
+        webBackButton.Node.Active = submitButton.Node.Active = webViewRect.Active = loadImage.Active = false;
     }
 
     void ShowItem(AnnouncementDetailReply detail, IReadOnlyList<Coordinate> outfits)
