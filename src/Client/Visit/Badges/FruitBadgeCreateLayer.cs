@@ -13,9 +13,6 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, AdmiringTime = 2;
     const int ClipPlane = 10, Lookups = 6;
 
-    /// <summary>A camera needs some size; this one shows nothing of the avatars.</summary>
-    const float ClosedSize = 0.01f;
-
     static readonly AvatarLayout[] Layouts =
     [
         new(active: true, new(-2, -6), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
@@ -40,12 +37,11 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     /// <summary>Ends when the avatars are there.</summary>
     public async Task SetupAsync(IReadOnlyList<Coordinate> outfits)
     {
-        rawRenderer = new AvorinRawRenderer(ClosedSize, new(SelfTransform.Rect.Width, TextureHeight), ClipPlane).AddTo(this);
+        rawRenderer = new AvorinRawRenderer(WaitingSize, new(SelfTransform.Rect.Width, TextureHeight), ClipPlane).AddTo(this);
         avorins = await rawRenderer.CreateAsync(outfits, Layouts) ?? throw new OperationCanceledException();
         rawImage.Source = rawRenderer.Texture;
         rawImage.Node.Active = true;
         _ = rawImage.TweenAlpha(1, MoveTime);
-        rawRenderer.TweenCameraSize(WaitingSize, MoveTime);
     }
 
     public Task PreloadAnimationAsync(AnimationWaiter waiter) =>
