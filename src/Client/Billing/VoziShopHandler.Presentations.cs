@@ -8,19 +8,22 @@ using Varnel.Ostrel.Proto;
 partial class VoziShopHandler
 {
     const int ClipPlane = 10;
-    const double FadeTime = 0.2;
 
     /// <summary>Shows tickets, items, the month's gauge with the items that it opens, and the second helping, in this order.</summary>
     public async Task PlayRewardAnimAsync(PurchaseRewards rewards)
     {
         var presenter = Service.ItemGetAnimation;
         UserItemData[] bought = [.. rewards.Tickets, .. rewards.Items];
-        EmptyLayer? night = null;
+        NightLayer? night = null;
         VoziPurchaseBonusAnim? gauge = null;
         AvorinRawRenderer? renderer = null;
         try
         {
-            if (bought.Length > 0 || rewards.BonusItems.Length > 0) night = await OpenNightAsync();
+            if (bought.Length > 0 || rewards.BonusItems.Length > 0)
+            {
+                night = await OpenAsync<NightLayer>(LayerType.Front);
+                night.FadeIn();
+            }
             await Callbacks.WaitAsync(done => presenter.PlayGet(bought, done, canGotoShop: false), Gone);
             if (rewards.Changed is { } changed && changed.BeforeMonthTotaAmount < changed.MaxAmount)
             {
@@ -43,23 +46,8 @@ partial class VoziShopHandler
         finally
         {
             renderer?.Dispose();
-            if (night.Live() is { } shown) LeaveNightAsync(shown).Forget(Gone);
+            night.Live()?.Close();
         }
-    }
-
-    /// <summary>Stays behind a row of presentations, between which the bright shop would flash up.</summary>
-    async Task<EmptyLayer> OpenNightAsync()
-    {
-        var night = await OpenAsync<EmptyLayer>(LayerType.Front, SubLayerType.Curtain);
-        night.Alpha = 0;
-        _ = night.CanvasGroup!.TweenAlpha(1, FadeTime);
-        return night;
-    }
-
-    static async Task LeaveNightAsync(EmptyLayer night)
-    {
-        await night.CanvasGroup!.GiveWay();
-        night.Live()?.Close();
     }
 
     /// <summary>Shows offers in turn. True if one has led the player to the shop; those after it stay unseen.</summary>

@@ -27,8 +27,11 @@ public sealed class LootboxAnimResult(
     public void PlayClaimed(Action onFinish) => Begin(async () =>
     {
         var rewards = items.ShownItems();
+        var night = await OpenAsync(layerHandler.OpenAsync<NightLayer>());
+        night.FadeIn();
         await ShowInTurnAsync(rewards);
         var list = await OpenAsync(layerHandler.OpenAsync<ItemGetMultiLayer>(LayerType.Middle));
+        night.Close();
         await StepAsync(done => list.SetupForGet(rewards, done));
     }, onFinish);
 
@@ -68,7 +71,7 @@ public sealed class LootboxAnimResult(
         if (draws is [var only]) await OpenItemGetLayerAsync(only, isOnly: true);
         else if (draws.Count > 1)
         {
-            await OpenAsync(layerHandler.AddLayerAsync<EmptyLayer>(LayerType.Back, SubLayerType.Curtain));
+            await OpenAsync(layerHandler.OpenAsync<NightLayer>());
             if (!skipDisplayItemGet) await ShowInTurnAsync(draws);
             if (!luckyBag) await ShowListAsync(draws);
         }
