@@ -32,8 +32,9 @@ public static class Audio
     {
         var samples = clip.Samples;
 
-        // Only one stretch of a long sound stays decoded, and an earlier voice may still fade out there.
-        if (!samples.Keeps && Array.Exists(voices, other => !other.Done && other.Samples == samples)) samples = samples.Copy();
+        // Only one stretch of a long sound stays decoded, and an earlier voice may still fade out there. Music that goes on from the same
+        // place shares it: a copy is decoded from the beginning, which would leave a gap.
+        if (!samples.Keeps && Array.Exists(voices, other => other.IsElsewhere(samples, frame))) samples = samples.Copy();
 
         var voice = new Voice(samples, output ?? Mixer.Master, frame) { Name = clip.Name, Loop = loop, Volume = volume };
         Heard?.Invoke($"{clip.Name} from {(float)frame / samples.Rate:0.0} s{(loop ? " in a loop" : "")} in {voice}");

@@ -45,6 +45,9 @@ sealed class Voice(Samples samples, MixerGroup output, int start)
         stopped = true;
     }
 
+    /// <summary>It plays this sound more than half a second away from a place.</summary>
+    public bool IsElsewhere(Samples sound, int place) => !done && samples == sound && Math.Abs(Frame - place) > sound.Rate / 2;
+
     public override string ToString() => $"{Output.Path} at {20 * MathF.Log10(volume * Output.Gain):0} dB";
 
     /// <summary>Moves on by the frames of the output and adds the sound to it; without samples it only moves.</summary>

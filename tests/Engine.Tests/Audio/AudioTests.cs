@@ -123,6 +123,30 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void With_a_device_music_goes_on_at_once_while_its_last_notes_fade()
+    {
+        var other = new Node("speaker").Add<AudioSource>();
+        source.Clip = other.Clip = AudioClip.Decode(Ogg.Write(Ogg.Rising(21)));
+        source.Time = 18;
+        source.Play();
+        Hear(0.5);
+        Engine.Audio.HasDevice = true;
+        try
+        {
+            other.Time = source.Time;
+            source.FadeOut();
+            other.Play();
+            Hear(0.1);
+
+            Assert.Equal(18.6f, other.Time, 0.01f);
+        }
+        finally
+        {
+            Engine.Audio.HasDevice = false;
+        }
+    }
+
+    [Fact]
     public void A_clip_of_another_rate_keeps_pitch_and_length()
     {
         const int other = 44100;
