@@ -30,6 +30,16 @@ public sealed class AgentTests : RoomTests
         Assert.InRange(agent.Entity.Render.SortOrder - order, 19, 21);
     }
 
+    [Fact]
+    public void A_walk_that_first_leads_straight_down_and_then_left_turns_before_its_first_step()
+    {
+        var agent = LoneAgent();
+
+        agent.Orderd(new MoveOrder([new(16, 19), new(12, 20)]));
+
+        Assert.Equal(Direction.LEFT_DOWN, agent.Direction);
+    }
+
     [Theory]
     [InlineData(0.05)]
     [InlineData(1.5)]
