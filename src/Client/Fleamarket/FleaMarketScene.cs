@@ -55,7 +55,12 @@ public sealed partial class FleaMarketScene : AbstractScene, ITrailTargetHolder
         await TryClaimRevenue();
         if (model.IsMyStore && !model.CanClaimRevenue) await UserModel.Notice.RemoveAsync(NoticeType.FleaMarketSales);
         if (model.IsMyStore && model.EventInfo.Uninitialized) Start(OpenInteriorSelectLayer());
-        if (!model.IsMyStore && !model.StoreInfo.Purchasable) Start(OpenShopClosedPopup());
+    }
+
+    /// <summary>Popups lie above the transition, so this one waits until the store can be seen.</summary>
+    protected override void Open()
+    {
+        if (visitFooter is not null && !model.StoreInfo.Purchasable) Start(OpenShopClosedPopup());
     }
 
     protected override async Task Unload()
