@@ -10,9 +10,16 @@ partial class FleaMarketScene
     {
         if (await model.GetDisplayableUserItemsAsync().WaitAsync(Left) is not { } items) return;
 
+        var offered = model.EventInfo.RemainingOnlyOneItemCount == 0 ? [.. items.Where(item => item.Stock > 1)] : items;
+        if (items.Count > 0 && offered.Count == 0)
+        {
+            await NotifyAsync(title: "", "1つしか持っていないアイテムは\n今月はもう出品できません", layer: LayerType.Middle);
+            return;
+        }
+
         await content.Inventory.OpenInventoryFleaMarketDisplayItemMode(
             selectedItems: [],
-            model.EventInfo.RemainingOnlyOneItemCount == 0 ? items.Where(item => item.Stock > 1) : items,
+            offered,
             new ItemSortingParameter { WhereFilterUsed = FilterUsingScene.FleaMarket },
             new ItemSortingParameter { WhereFilterUsed = FilterUsingScene.FleaMarketTheme },
             usePreviousCategory: false,
@@ -126,7 +133,7 @@ partial class FleaMarketScene
         popup.SetImage(ImagePopupSpriteHolder.ImageType.NoteReport);
         return await popup.ConfirmAsync(
             $"１つしか持っていないアイテムの販売は<line-height=40>\nイベント期間中{model.EventInfo.MaxOnlyOneItemCount}度きりです",
-            "1つしか持っていないアイテムが売れるまでは\n何度で再出品できます", yes: "出品を続ける", no: "キャンセル");
+            "1つしか持っていないアイテムが売れるまでは\n何度でも再出品できます", yes: "出品を続ける", no: "キャンセル");
     }
 
     async Task<bool> OpenItemConfirmPopup(string itemId, int price, FleaMarketItemConfirmLayer.Kind kind)

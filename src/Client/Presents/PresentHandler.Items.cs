@@ -100,7 +100,7 @@ partial class PresentHandler
     void OnSelectItems(PresentModel model, List<string> ids)
     {
         model.Add(ids);
-        inventory.CloseInventory(force: false);
+        inventory.CloseInventory();
     }
 
     /// <summary>False if the call has failed, or the list has changed meanwhile.</summary>
