@@ -69,11 +69,17 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
             layer.Header?.Resume();
         }
         Service.QuestNotice.CheckProgress();
-        if (!isStale) return;
-
-        itemHistoryHandler.Receive();
-        await LoadListAsync();
+        if (isStale) await ReloadAsync();
     }
+
+    Task ReloadAsync()
+    {
+        itemHistoryHandler.Receive();
+        return LoadListAsync();
+    }
+
+    /// <summary>What has been received leaves the list below its presentation, before that comes into view again.</summary>
+    Task ReloadBelowAsync(Task presentation) => Task.WhenAll(presentation, ReloadAsync());
 
     async Task<bool> ReceiveOneAsync(GiftboxItem gift)
     {
@@ -84,14 +90,15 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
         {
             var movie = await OpenAsync<PresentGiveAnimLayer>(LayerType.Front, SubLayerType.PresentGetAnimLayer);
             await movie.PlayAsync(UserModel.Fashion, isGet: true);
-            await Callbacks.WaitAsync(seen => Service.ItemGetAnimation.PlayGetForGift(item, seen, canGotoShop: true), Gone);
+            await ReloadBelowAsync(
+                Callbacks.WaitAsync(seen => Service.ItemGetAnimation.PlayGetForGift(item, seen, canGotoShop: true), Gone));
         }
         else
         {
             var popup = await OpenAsync<ItemPopupLayer>();
-            await Callbacks.WaitAsync(seen => popup.Setup("受け取りました", item, seen), Gone);
+            await ReloadBelowAsync(Callbacks.WaitAsync(seen => popup.Setup("受け取りました", item, seen), Gone));
         }
-        return true;
+        return false;
     }
 
     async Task<bool> ReceiveAllAsync(IReadOnlyList<GiftboxData> gifts)
@@ -118,8 +125,8 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
 
         var result = await OpenAsync<GiftboxBulkAcceptResult>();
         result.Setup(items, reply.AllGiftOpened, reply.OpenedGiftCount);
-        await result.WaitClosingAsync(Gone);
-        return true;
+        await ReloadBelowAsync(result.WaitClosingAsync(Gone));
+        return false;
     }
 
     UserItemData Book(GiftboxItemData item) => UserModel.OwnItem.Upsert(item.ItemId, item.Quantity, item.KeepUpdateTime);
