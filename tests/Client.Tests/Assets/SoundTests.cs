@@ -102,6 +102,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_is_asked_for_again_after_a_pause_plays_on()
+    {
+        sounds.PlayBgm(music);
+        phone.Run(2);
+        sounds.PauseBgmLoop();
+        phone.Run(1);
+        sounds.UnpauseBgmLoop();
+        phone.Run(1);
+        sounds.PlayBgm(music);
+        phone.Run(0.5);
+
+        Assert.Equal(4, Place, 0.1f);
+    }
+
+    [Fact]
     public void Music_that_is_asked_for_again_while_it_fades_into_a_pause_plays_on()
     {
         sounds.PlayBgm(Title);

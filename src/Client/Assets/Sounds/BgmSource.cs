@@ -84,10 +84,14 @@ public sealed class BgmSource : IDisposable
     {
         // The pause may end while the music still fades out.
         if (isPaused && pausedClip is null && Current is { Playing: true, Clip: not null } source) RememberPlace(source);
-        var clip = pausedClip;
+        var (clip, section) = (pausedClip, asked);
         ClearBgmPauseCache();
-        if (clip is not null)
-            Play(clip, fadeDuration, loop: true, startAt ?? pausedTime, asked.End, restartClipAfterLoop: true, force: true);
+        if (clip is null) return;
+
+        Play(clip, fadeDuration, loop: true, startAt ?? pausedTime, section.End, restartClipAfterLoop: true, force: true);
+
+        // Whoever asks for it again means what was paused.
+        asked = section;
     }
 
     public void ClearBgmPauseCache()
