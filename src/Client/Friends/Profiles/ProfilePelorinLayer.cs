@@ -9,6 +9,7 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
 {
     const float OrthographicSize = 7, AvatarScale = 2.2f;
     const int ClipPlane = 10;
+    const double AvatarsFadeSeconds = 0.2;
 
     static readonly AvatarLayout[] Layouts =
     [
@@ -48,6 +49,8 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
         if (await renderer.CreateAsync([profile.Coord!.Coordinate1, profile.Coord.Coordinate2], Layouts) == null) return;
         rawImage.Source = renderer.Texture;
         rawImage.Node.Active = true;
+        rawImage.Color = Color.White.Fade(0);
+        _ = rawImage.TweenAlpha(1, AvatarsFadeSeconds);
         PlayOnce(AnimationType.Thanks, index: 0);
         PlayOnce(AnimationType.Thanks, index: 1);
     }
@@ -59,13 +62,7 @@ public sealed class ProfilePelorinLayer : AbstractSubLayer
         foreach (var (index, button) in avorinButtons.Index()) button.Clicked.Subscribe(_ => ChooseAvorin(index)).AddTo(this);
     }
 
-    protected override Task OnClose(bool force)
-    {
-        rawImage.Node.Active = false;
-        rawRenderer?.Dispose();
-        rawRenderer = null;
-        return base.OnClose(force);
-    }
+    protected override void OnDestroy() => rawRenderer?.Dispose();
 
     void ChooseAvorin(int index)
     {
