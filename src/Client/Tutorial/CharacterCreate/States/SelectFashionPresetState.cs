@@ -80,8 +80,10 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
     {
         using var last = studio;
         studio = null;
+        var dimming = selectLayer.DimAsync();
         if (phase == Hair)
         {
+            await dimming;
             Model.ResetSelectedCoordinate(AvorinIndex);
             selectLayer.SetupHair(AvorinIndex, PresetCount, index => Model.IndexOfFashionPreset(AvorinIndex, index));
             return;
@@ -89,6 +91,7 @@ public sealed class SelectFashionPresetState(Context context, State state) : Abs
 
         var next = studio = new(phase, selectLayer.TextureSizeOf(phase));
         using (await LayerHandler.HoldLoadingAsync()) await ShootAsync(next);
+        await dimming;
         if (phase == Personality) selectLayer.SetupPersonality(AvorinIndex, next.Pictures, Model.IndexOfPerfume);
         else selectLayer.SetupCoordinate(AvorinIndex, next.Pictures, phase);
     }
