@@ -3,6 +3,7 @@ namespace Desktop;
 using System.Numerics;
 using Engine;
 using Varnel.Ostrel;
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Tutorial;
 
 /// <summary>Words that follow the tutorial's guidance.</summary>
@@ -81,11 +82,12 @@ static class Narration
         }
     }
 
-    /// <summary>Where the guidance wants a tap: anywhere for the narration's next page, or below the arrow.</summary>
+    /// <summary>Where the guidance wants a tap: anywhere for the narration's next page or after a level-up, or below the arrow.</summary>
     public static Vector2? GuidedTouch(Drive drive)
     {
         var layers = drive.Provider.LayerHandler;
-        return layers.Find<TutorialMessagePopup>() != null || layers.Find<TipsLayer>() != null ? Anywhere : ArrowTarget(drive);
+        var isAnywhere = layers.Find<TutorialMessagePopup>() != null || layers.Find<TipsLayer>() != null || layers.Find<LevelUpLayer>() != null;
+        return isAnywhere ? Anywhere : ArrowTarget(drive);
     }
 
     /// <summary>Where a finger reaches it, unless it is a button that takes no taps.</summary>

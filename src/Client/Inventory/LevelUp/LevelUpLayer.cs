@@ -32,6 +32,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
 
     public override Color CurtainColor => curtainColor;
     protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
+    protected override bool TakesBackWhileLocked => true;
 
     public void Setup(int level, IEnumerable<UserItemData> items, IReadOnlyList<Coordinate> coordinates, Action? onComplete)
     {

@@ -27,7 +27,7 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
         await PlayWaterAsync();
         await WaitAsync(ShortPause);
         RestartAsync().Forget(Gone);
-        await ShowActionRewardAsync(reward);
+        await reward.PresentAsync(Module.Presenter, showAttention: false, Gone);
         await GuideVoziAsync();
         await TellAsync("誰かがペローラツリーに水やりを\nしてくれたみたいです\n様子を見に行きましょう");
         ReturnPot();
@@ -67,14 +67,6 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
         await WaitAsync(ShortPause);
         Avorins.RestartAction();
         Module.HideButton.EnableButton(false);
-    }
-
-    async Task ShowActionRewardAsync(TreeRewardData reward)
-    {
-        if (reward.Fruit is not { Master: { } master } fruit) return;
-
-        var popup = await Layer.OpenAsync<FruitPopupLayer>(LayerType.Front).WaitAsync(Gone);
-        await PlayAsync(done => popup.Setup(master, fruit.Amount, fruit.IsNew, showAttention: false, done));
     }
 
     async Task GuideVoziAsync()

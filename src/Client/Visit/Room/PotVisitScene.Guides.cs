@@ -48,7 +48,8 @@ partial class PotVisitScene
         if (currentTree == null) return;
 
         var module = new VisitProcessModule(
-            model, cameraHandler, avorinController, currentTree, actionEffector, globalHeader, footer, header, hideButton);
+            model, cameraHandler, avorinController, currentTree, actionEffector, globalHeader, footer, header, hideButton,
+            Service.ItemGetAnimation);
         module.EnableTap += SetActiveGesture;
         var process = CreateProcess(guide, module).AddTo(stay!);
         tutorialProcess = process;
