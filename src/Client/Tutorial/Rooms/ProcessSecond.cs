@@ -43,7 +43,7 @@ public sealed class ProcessSecond(
     {
         Module.Tree.ShowIcon(true);
         await WaitAsync(ShortPause);
-        await TellAsync("もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収獲してみましょう");
+        await TellAsync("もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収穫してみましょう");
 
         var waterReward = await WaterAsync(TutorialFlag.FirstTutorialWater2);
         var animation = new TreeAnimation(Avorins.GetPhysiologyList());
@@ -105,10 +105,11 @@ public sealed class ProcessSecond(
         if (missing.Any()) await asset.LoadAssetBundlesAsync(missing).WaitAsync(Gone);
 
         Avorins.PlayAnimation(AnimationType.Rejoice);
-        foreach (var item in reward.List.Concat(reward.EventTickets))
+        UserItemData[] items = [.. reward.List, .. reward.EventTickets];
+        foreach (var item in items)
         {
             var screen = await Layer.OpenAsync<ItemGetLayer>(LayerType.Front).WaitAsync(Gone);
-            await PlayAsync(done => screen.Play(item, done));
+            await PlayAsync(done => screen.Play(item, done, notClose: item != items[^1]));
         }
     }
 }
