@@ -4,7 +4,10 @@ namespace Varnel.Ostrel.CharacterCreate;
 [Screen(SubLayerType.TutorialName, LayerType.Back, LayerStyle.Fade)]
 public sealed class TutorialNameLayer : AbstractSubLayer
 {
-    [FromTemplate] Node nameCanvasGroup = null!;
+    const double FadeTime = 0.15, SwellTime = 0.12;
+    const float SwellScale = 1.08f;
+
+    [FromTemplate] Group nameCanvasGroup = null!;
     [FromTemplate] Node nameBox = null!;
     [FromTemplate] Label nameText = null!;
     [FromTemplate] Q7InputField nameInputField = null!;
@@ -30,7 +33,9 @@ public sealed class TutorialNameLayer : AbstractSubLayer
     public void InputMode()
     {
         nameBox.Active = false;
-        nameCanvasGroup.Active = true;
+        Tween.Kill(nameCanvasGroup);
+        nameCanvasGroup.Alpha = 1;
+        nameCanvasGroup.Node.Active = true;
     }
 
     public void ActivateInputField() => nameInputField.Focus();
@@ -39,14 +44,15 @@ public sealed class TutorialNameLayer : AbstractSubLayer
     {
         nameText.Text = Entered;
         nameBox.Active = true;
-        nameCanvasGroup.Active = false;
+        nameBox.Pulse(SwellScale, SwellTime);
+        nameCanvasGroup.TweenAlpha(0, FadeTime).OnStep(alpha => nameCanvasGroup.Node.Active = alpha > 0);
     }
 
     protected override void OnCreate()
     {
         nameInputField.RefuseEmoji();
         nameInputField.Changed.Subscribe(_ => ShowLength()).AddTo(this);
-        nameInputField.Ended.Where(_ => Entered == "" && nameCanvasGroup.Running).Subscribe(_ => ActivateInputField()).AddTo(this);
+        nameInputField.Ended.Where(_ => Entered == "" && nameCanvasGroup.Node.Running).Subscribe(_ => ActivateInputField()).AddTo(this);
         confirmButton.Clicked.Subscribe(_ => onEndEdit(Entered)).AddTo(this);
     }
 
