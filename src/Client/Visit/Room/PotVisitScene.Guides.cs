@@ -13,18 +13,18 @@ partial class PotVisitScene
 
     enum Guide { First, Second, Third, PeloraNote, Album }
 
-    void StartTutorial()
+    /// <summary>The guide that begins with the arrival. Its buttons are locked before the player sees them.</summary>
+    (Guide Guide, TutorialFlag? Seen)? FindGuide()
     {
         var tutorial = UserModel.Tutorial;
         // The guided visit may have failed to start, and the player gone elsewhere since.
         var isFirstRandom =
             TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random;
-        if (tutorial.Step == TutorialStep.FirstWatering) StartGuide(Guide.First, seen: null);
-        else if (isFirstRandom) StartGuide(Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
-        else if (IsDue(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
-            StartGuide(Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
-        else if (IsDue(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
-            StartGuide(Guide.Album, TutorialFlag.VisitPotAlbum);
+        if (tutorial.Step == TutorialStep.FirstWatering) return (Guide.First, null);
+        if (isFirstRandom) return (Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
+        if (IsDue(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote)) return (Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
+        if (IsDue(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto)) return (Guide.Album, TutorialFlag.VisitPotAlbum);
+        return null;
 
         bool IsDue(TutorialFlag tip, TutorialFlag after) => tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip);
     }

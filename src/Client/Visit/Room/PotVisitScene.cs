@@ -33,6 +33,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
     CommonContentHandler content = null!;
     PotSceneModel model = null!;
     PotVisitController avorinController = null!;
+    (Guide Guide, TutorialFlag? Seen)? arrivalGuide;
 
     string HostCode => home.UserInfo.Mycode;
     bool IsTutorial => !UserModel.Tutorial.Completed;
@@ -70,6 +71,11 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.DisplayAllItems(skipStart: false);
         avorinController.Initialize();
         StartHostsAtPlay();
+        arrivalGuide = FindGuide();
+        if (arrivalGuide == null) return;
+
+        header.EnableButton(false);
+        footer.EnableButton(false);
     }
 
     protected override void Open()
@@ -80,7 +86,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
-        StartTutorial();
+        if (arrivalGuide is var (guide, seen)) StartGuide(guide, seen);
     }
 
     protected override async Task Unload()
