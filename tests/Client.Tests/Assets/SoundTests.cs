@@ -77,6 +77,21 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([music.Name, start.Name], stopped);
     }
 
+    [Theory]
+    [InlineData(0.5, 5.5f)]
+    [InlineData(3, 6)]
+    public void Whoever_comes_back_hears_the_music_go_on_from_where_it_faded(double away, float from)
+    {
+        sounds.PlayBgm(Title);
+        phone.Run(5);
+        sounds.PlayBgm(start);
+        phone.Run(away);
+        sounds.PlayBgm(Title);
+        phone.Run(1);
+
+        Assert.Equal(from + 1, Place, 0.1f);
+    }
+
     [Fact]
     public void Music_goes_on_where_it_was_paused_also_when_the_pause_ends_at_once()
     {

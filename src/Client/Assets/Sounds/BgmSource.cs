@@ -11,6 +11,9 @@ public sealed class BgmSource : IDisposable
     readonly Property<(float Clip, float Section)> progress = new(default);
     readonly SerialDisposable coming = new();
 
+    /// <summary>Where pieces that loop were left, in seconds. On short visits nobody wants to hear the same first bars each time.</summary>
+    readonly Dictionary<string, float> left = [];
+
     int currentIndex;
     (float Start, float End) asked;
     IDisposable? watcher;
@@ -35,7 +38,10 @@ public sealed class BgmSource : IDisposable
 
     AudioSource Current => audioSources[currentIndex];
 
-    /// <summary>Negative seconds stand for the clip's begin and end. What plays already isn't begun again, unless forced.</summary>
+    /// <summary>
+    /// Negative seconds stand for the clip's begin and end. What plays already isn't begun again, unless forced, and a whole piece that
+    /// was left goes on from there.
+    /// </summary>
     /// <param name="restartClipAfterLoop">After the section has played once, the whole clip loops.</param>
     /// <param name="onFinishNonLoop">Called when a piece that plays once begins to fade out.</param>
     public void Play(
@@ -56,10 +62,11 @@ public sealed class BgmSource : IDisposable
         Fade(old, 0, duration, () => Change(old, to: null));
 
         var start = startAt < 0 || startAt > clip.Length ? 0 : startAt;
+        var first = startAt < 0 ? left.GetValueOrDefault(clip.Name) : start;
         var end = endAt < 0 || endAt > clip.Length ? clip.Length : endAt;
         watcher?.Dispose();
         watcher = loop
-            ? Loop(Current, clip, start, end, restartClipAfterLoop)
+            ? Loop(Current, clip, start, end, first, restartClipAfterLoop)
             : PlayOnce(Current, clip, start, end, duration, onFinishNonLoop);
     }
 
@@ -113,7 +120,8 @@ public sealed class BgmSource : IDisposable
         pausedTime = source.Time;
     }
 
-    IDisposable Loop(AudioSource source, AudioClip clip, float start, float end, bool restartClipAfterLoop)
+    /// <param name="first">Where a piece that loops whole begins for the first time.</param>
+    IDisposable Loop(AudioSource source, AudioClip clip, float start, float end, float first, bool restartClipAfterLoop)
     {
         var next = double.MinValue;
         var played = false;
@@ -124,7 +132,7 @@ public sealed class BgmSource : IDisposable
 
             if (played && restartClipAfterLoop)
             {
-                start = 0;
+                start = first = 0;
                 end = clip.Length;
             }
             played = true;
@@ -133,7 +141,7 @@ public sealed class BgmSource : IDisposable
             // A whole clip loops by itself, without the gap until the next frame.
             source.Loop = start == 0 && end == clip.Length;
             next = source.Loop ? double.MaxValue : Begin(source, start, end);
-            if (source.Loop) Restart(source, 0);
+            if (source.Loop) Restart(source, first);
         });
     }
 
@@ -176,6 +184,7 @@ public sealed class BgmSource : IDisposable
     void Change(AudioSource source, AudioClip? to)
     {
         var before = source.Clip;
+        if (before is not null && source.Loop) left[before.Name] = source.Time;
         source.FadeOut();
         source.Clip = to;
 
