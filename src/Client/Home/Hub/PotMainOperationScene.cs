@@ -1,9 +1,11 @@
 namespace Varnel.Ostrel.Home;
 
 using Corvel.Scene;
+using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
+using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Shop;
@@ -93,8 +95,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
         var unread = await Features.Announcements.UnreadAnnouncementCountAsync();
         if (unread > 0)
         {
-            var (imageUrls, itemIds) = Features.Announcements.GetPopupAnnouncePreloadDetail();
-            await PreloadAnnouncements(imageUrls, itemIds);
+            var (imageUrls, outfits) = Features.Announcements.GetPopupAnnouncePreloadDetail();
+            await PreloadAnnouncements(imageUrls, outfits);
         }
 
         if (!TemporaryData.Pop(TemporaryKey.FromTitleToPot, false)) return;
@@ -105,12 +107,15 @@ public sealed partial class PotMainOperationScene : AbstractScene
     }
 
     /// <summary>What fails is left to the announcements themselves.</summary>
-    async Task PreloadAnnouncements(IReadOnlyList<string> imageUrls, IReadOnlyList<string> itemIds)
+    async Task PreloadAnnouncements(IReadOnlyList<string> imageUrls, IReadOnlyList<Coordinate> outfits)
     {
         try
         {
             await AssetLoader.RawImage.PreloadAsync(imageUrls, Gone);
-            if (itemIds.Count > 0) await ItemAssetsDownloadRequest(itemIds);
+            if (outfits.Count == 0) return;
+
+            await ItemAssetsDownloadRequest(outfits.SelectMany(outfit => outfit.Wearing.ToFashionIds()));
+            await AvorinCreator.PreloadAsync(outfits);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

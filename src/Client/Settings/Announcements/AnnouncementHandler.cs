@@ -4,6 +4,7 @@ using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto.Announcement;
 using Varnel.Ostrel.Proto.VipMonth;
+using Coordinate = Proto.Coordinate;
 using SchemeType = Proto.AnnouncementButtonSchemeType;
 
 /// <summary>The announcements: the popups that greet the player, the list, and what their buttons do.</summary>
@@ -30,13 +31,12 @@ public sealed class AnnouncementHandler(IAppHandlers handlers, Action<string> on
         return detailList?.Count ?? 0;
     }
 
-    public (List<string> ImageUrls, List<string> ItemIds) GetPopupAnnouncePreloadDetail()
+    public (List<string> ImageUrls, List<Coordinate> Outfits) GetPopupAnnouncePreloadDetail()
     {
         var popups = detailList ?? [];
         var pictures = popups.Select(popup => popup.ImageUrl).Concat(popups.Select(popup => popup.FrontImageUrl));
-        var items = popups.SelectMany(popup => popup.AvatarDetail?.AvatarCoorde ?? [])
-            .SelectMany(outfit => outfit.Wearing?.ToFashionIds() ?? []);
-        return ([.. pictures.Where(url => url != "")], [.. items.Distinct()]);
+        var outfits = popups.SelectMany(popup => popup.AvatarDetail?.AvatarCoorde ?? []).Where(outfit => outfit.Wearing != null);
+        return ([.. pictures.Where(url => url != "")], [.. outfits]);
     }
 
     /// <summary>Shows the popups in turn. Ends after the last or with <see cref="Clear"/>; as cancelled with the handler.</summary>
