@@ -158,10 +158,11 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.HideConfirmButton();
         popup.Close();
         await PlayMovieAsync();
-        foreach (var item in granted.Where(item => item.Master is not null))
+        UserItemData[] gifts = [.. granted.Where(item => item.Master is not null)];
+        foreach (var item in gifts)
         {
             var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
-            await screen.AnswerAsync<Unit>(seen => screen.PlayForGift(item, () => seen(default)));
+            await screen.AnswerAsync<Unit>(seen => screen.PlayForGift(item, () => seen(default), notClose: item != gifts[^1]));
         }
 
         vipFooter.SetComplete();
