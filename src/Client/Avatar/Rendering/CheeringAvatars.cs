@@ -9,7 +9,7 @@ public sealed class CheeringAvatars : Component
 
     Picture Picture => field ??= Node.Get<Picture>()!;
 
-    /// <summary>Shows nothing if they are cleared meanwhile.</summary>
+    /// <summary>They stay until this node is destroyed.</summary>
     public async Task ShowAsync(IReadOnlyList<Coordinate> coordinates, float bottomInset)
     {
         var floor = bottomInset * 0.005f - 7;
@@ -18,7 +18,8 @@ public sealed class CheeringAvatars : Component
             new(active: true, new(-2, floor), scale: 1, AvorinDef.Direction.RIGHT_DOWN),
             new(active: true, new(2, floor), scale: 1, AvorinDef.Direction.LEFT_DOWN),
         ];
-        Clear();
+        Picture.Enabled = false;
+        OnDestroy();
         var made = renderer = new(orthographicSize: 6, Box.Rect.Size, clipPlane: 10);
         if (await made.CreateAsync(coordinates, layouts) == null) return;
 
@@ -28,12 +29,6 @@ public sealed class CheeringAvatars : Component
     }
 
     public void Play(AnimationType animation, bool loop) => renderer?.PlayAnimation(animation, loop);
-
-    public void Clear()
-    {
-        Picture.Enabled = false;
-        OnDestroy();
-    }
 
     protected override void OnDestroy()
     {

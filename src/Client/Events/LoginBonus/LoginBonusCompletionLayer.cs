@@ -14,10 +14,4 @@ public sealed class LoginBonusCompletionLayer : AbstractSubLayer
     protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
 
     public void Setup(IUserFashionCood fashion) => avatars.ShowAsync(fashion.Coordinates, SafeAreaSize.Bottom).Forget(Gone);
-
-    protected override Task OnClose(bool force)
-    {
-        avatars.Clear();
-        return base.OnClose(force);
-    }
 }

@@ -52,7 +52,6 @@ public sealed class LevelUpLayer : AbstractSubLayer
     protected override Task OnClose(bool force)
     {
         skippableAt = double.MaxValue;
-        avatars.Clear();
         onComplete?.Invoke();
         return base.OnClose(force);
     }
