@@ -18,10 +18,7 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
 
     public void SkipTutorial() => alreadyThemeOpen = alreadyGachaOpen = alreadyLotteryOpen = AlreadyPlay = true;
 
-    public void GuideTheme() => TellOnce(
-        messageCreator, ref alreadyThemeOpen,
-        "たくさんのガチャがありますね\nガチャには「zu」が必要です",
-        "今回は特別に0zuでまわせます！\n気になるガチャを選んでみましょう");
+    public void GuideTheme() => GuideThemeAsync().Forget(Gone);
 
     /// <summary>Locks the screen, and frees its tabs when the player shall choose fashion.</summary>
     public void GuideDetail(GachaSelector screen)
@@ -47,6 +44,15 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
     {
         Destroy();
         arrowCreator.Close();
+    }
+
+    async Task GuideThemeAsync()
+    {
+        await Wait.Until(() => !layer.ExistsCurtain(), Gone);
+        TellOnce(
+            messageCreator, ref alreadyThemeOpen,
+            "たくさんのガチャがありますね\nガチャには「zu」が必要です",
+            "今回は特別に0zuでまわせます！\n気になるガチャを選んでみましょう");
     }
 
     async Task GuideFashionTabAsync(GachaSelector screen)
