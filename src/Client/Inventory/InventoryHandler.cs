@@ -126,7 +126,7 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
         present!.OpenPresent(new PresentSetting(settingParams, items.Select(id => (id, 1))));
     }
 
-    public void CloseInventory() => session.Live()?.Close(force: false);
+    public void CloseInventory() => session.Live()?.Close();
 
     /// <summary>Shows the marks of the open inventory's cells anew, such as a lock that has come off. The list stays where it is.</summary>
     public void UpdateInventoryMarks() => session.Live()?.UpdateListElement();

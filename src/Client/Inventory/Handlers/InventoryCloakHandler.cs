@@ -61,6 +61,6 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
     void Close()
     {
         closed.Raise(Unit.Default);
-        Dispose();
+        Layer.Close();
     }
 }

@@ -33,9 +33,9 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
     public static FilterUsingScene GetFilterUsingThemeScene(Mode mode) =>
         mode == Mode.RECYCLE ? FilterUsingScene.RecycleTheme : FilterUsingScene.MyInventoryTheme;
 
-    public void Close(bool force)
+    public void Close()
     {
-        if (Layer.Live() is { } layer) layer.Close(force);
+        if (Layer.Live() is { } layer) layer.Close();
         else Dispose();
     }
 
@@ -100,14 +100,14 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         if (Model.Mode == Mode.SELECT_DESIRE) await CloseSelectDesireAsync();
         else if (Model.Mode == Mode.RECYCLE && Model.RecycleItems.Count > 0)
         {
-            if (await ConfirmDiscardAsync("リサイクルは完了していません\nこのまま戻ると\n編集内容は破棄されます", "編集を続ける")) Close(force: false);
+            if (await ConfirmDiscardAsync("リサイクルは完了していません\nこのまま戻ると\n編集内容は破棄されます", "編集を続ける")) Close();
         }
         else if (Model.IsContinuousSelect && Model.Selection.IsChangedSelection(isCompareOrder: true))
         {
             if (await ConfirmDiscardAsync("選択したアイテムがあります\nこのまま戻ると編集内容は\n破棄されます", "編集を続ける"))
                 OnContinuousSelect?.Invoke(null);
         }
-        else Close(force: Model.Mode == Mode.RECYCLE || Model.IsContinuousSelect);
+        else Close();
     }
 
     protected override void OnDispose()
