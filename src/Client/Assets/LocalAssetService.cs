@@ -30,8 +30,12 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
         finally
         {
             Device.KeepAwake = false;
-            progress.Close();
-            if (fade is not null && param.fadeOut) await fade.FadeOut(FadeTime);
+            if (fade is null || !param.fadeOut) progress.Close();
+            else
+            {
+                await progress.CloseWait();
+                await fade.FadeOut(FadeTime);
+            }
         }
     }
 
