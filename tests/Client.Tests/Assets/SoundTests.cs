@@ -114,6 +114,12 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(6.5f, Place, 0.1f);
         Assert.Empty(stopped);
         Assert.InRange(Ear.Loudness(0.5), 0.005, 1);
+
+        sounds.PlayBgm(start);
+        phone.Run(2);
+        sounds.PlayBgm(Title);
+        phone.Run(1);
+        Assert.Equal(9, Place, 0.1f);
     }
 
     [Fact]

@@ -64,6 +64,10 @@ public sealed class BgmSource : IDisposable
         var start = startAt < 0 || startAt > clip.Length ? 0 : startAt;
         var first = startAt < 0 ? left.GetValueOrDefault(clip.Name) : start;
         var end = endAt < 0 || endAt > clip.Length ? clip.Length : endAt;
+
+        // Only the first pass begins later, so the whole clip loops.
+        if (restartClipAfterLoop && end == clip.Length) start = 0;
+
         watcher?.Dispose();
         watcher = loop
             ? Loop(Current, clip, start, end, first, restartClipAfterLoop)
