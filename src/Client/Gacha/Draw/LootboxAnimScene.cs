@@ -20,6 +20,8 @@ public sealed class LootboxAnimScene : AbstractDrawScene
     [FromTemplate] Node[] bodies = [];
     [FromTemplate] List<Jingle> jingles = [];
     [FromTemplate] LootboxAnimation lootboxAnimation = null!;
+    [FromTemplate] WorldSprite coin = null!;
+    [FromTemplate] Sprite ticket = null!;
 
     /// <summary>Its children are named after <see cref="AdditiveTriggerType"/>.</summary>
     [FromTemplate] Node additiveTriggers = null!;
@@ -48,6 +50,7 @@ public sealed class LootboxAnimScene : AbstractDrawScene
     protected override void Open()
     {
         lootboxAnimation.EnableKakuteiEffects = PromisesRainbow && Dice.Value < RainbowAtStart;
+        if (Parameter.ByTicket) coin.Sprite = ticket;
         timeLine.Time = TimeOf(Branch) ?? 0;
         timeLine.Play();
         foreach (var extra in extras) extra.Active = true;

@@ -213,7 +213,7 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     {
         var items = UpsertGachaItems(info.Type, rewards, presentItems: presents);
         await UserModel.Wallet.LoadTicketAsync();
-        return new(items, animations);
+        return new(items, animations, ByTicket: true);
     }
 
     IEnumerable<UserItemData> UpsertEach(IEnumerable<Reward>? rewards) =>

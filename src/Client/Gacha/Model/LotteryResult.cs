@@ -3,4 +3,5 @@ namespace Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <param name="AdditiveAnims">Extra animations that the server has chosen for the draw's scene.</param>
-public sealed record LotteryResult(LotteryItems ItemResult, IReadOnlyList<AdditiveAnim>? AdditiveAnims = null);
+/// <param name="ByTicket">A ticket has paid for the draw.</param>
+public sealed record LotteryResult(LotteryItems ItemResult, IReadOnlyList<AdditiveAnim>? AdditiveAnims = null, bool ByTicket = false);
