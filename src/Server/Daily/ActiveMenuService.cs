@@ -9,11 +9,16 @@ public sealed class ActiveMenuService(World world) : ActiveMenu.ActiveMenuBase
 {
     const long NewFor = 3 * Time.Day;
 
-    public override Task<ActiveMenuListReply> List(ClientVersionRequest request, ServerCallContext context) =>
-        world.Run(context, call => call.Gather(call.Me, new ActiveMenuListReply
+    /// <summary>A banner that has given its present, such as the guide for beginners, comes after the others.</summary>
+    public override Task<ActiveMenuListReply> List(ClientVersionRequest request, ServerCallContext context) => world.Run(context, call =>
+    {
+        var taken = call.Get<TakenLinkRewards>(call.Me).Ids;
+        var banners = call.Calendar.Running<ActiveMenuList>().OrderBy(banner => taken.Contains(banner.Entry.ButtonSchemeRewardId));
+        return call.Gather(call.Me, new ActiveMenuListReply
         {
-            ActiveMenuList = { call.Calendar.Running<ActiveMenuList>().Select(banner => Describe(banner.Entry, banner.Period, call.Now)) },
-        }));
+            ActiveMenuList = { banners.Select(banner => Describe(banner.Entry, banner.Period, call.Now)) },
+        });
+    });
 
     /// <summary>A copy of a banner with the end of its run, and its marks for the first and the last days.</summary>
     public static ActiveMenuList Describe(ActiveMenuList banner, Period run, long now)
