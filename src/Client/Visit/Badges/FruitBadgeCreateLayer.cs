@@ -34,6 +34,8 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     /// <summary>The presentation is over.</summary>
     bool isClose;
 
+    protected override LayerTransitionType InTransitionType => LayerTransitionType.FADE_IN;
+
     /// <summary>Ends when the avatars are there.</summary>
     public async Task SetupAsync(IReadOnlyList<Coordinate> outfits)
     {
