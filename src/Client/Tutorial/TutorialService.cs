@@ -95,7 +95,7 @@ public sealed partial class TutorialService(
 
     public Observable<Unit> OpenHowtoObservable(TutorialFlag flag) => Callbacks.ToObservable(done => OpenHowto(flag, done));
 
-    /// <summary>After a watering or harvest: a player who has just reached the top level reads what that means.</summary>
+    /// <summary>After a watering, a harvest or care: a player who has just reached the top level reads what that means.</summary>
     public Observable<Unit> AfterTreeActionObservable(bool levelup) =>
         levelup && userModel.Account.IsMaxLevel ? OpenHowtoObservable(TutorialFlag.LevelUpperLimit) : Observable.ReturnUnit();
 

@@ -40,7 +40,7 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
         async Task DrawAsync()
         {
             if (await shop.Results.DrawAsync(AnimType.Vozi, () => Model.Trial.LotteryAsync(gacha, themeId)))
-                await DecideAsync(gachaId, resumesMusic: true);
+                await DecideAsync(gachaId);
         }
     }
 
@@ -51,7 +51,9 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
         await shop.Results.ShowAsync(AnimType.Vozi, Model.Trial.GachaResultToLotteryItems(reply), skipAllAnim: true);
 
         // What was paused is the music of the room.
-        await DecideAsync(reply.GachaId, resumesMusic: false);
+        shop.App.Sound.ClearBgmPauseCache();
+        shop.App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
+        await DecideAsync(reply.GachaId);
     }
 
     /// <summary>Asks whether the player really gives the trial up, and tells the server.</summary>
@@ -65,9 +67,9 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
     }
 
     /// <summary>Waits until the result is bought, paid for later or given up, and returns to the theme.</summary>
-    async Task DecideAsync(int gachaId, bool resumesMusic)
+    async Task DecideAsync(int gachaId)
     {
-        if (resumesMusic) shop.App.Sound.UnpauseBgmLoop();
+        shop.App.Sound.UnpauseBgmLoop();
         var choice = await OpenAsync<LootboxLotteryResultConfirmLayer>();
         var header = await OpenAsync<EmptyLayer>(LayerType.Middle, SubLayerType.LootboxLotteryResultConfirmHeader);
         header.SelectObservable.Subscribe(_ => Service.ItemDetail.OpenWebViewPopup(ExternalUrlPage.Transaction, url: "")).AddTo(header);
@@ -88,6 +90,6 @@ public sealed class TrialFlow(ShopVisit shop) : AbstractHandler(shop.App)
         });
         Model.LootBoxStatus = LootBoxStatusType.Normal;
         await shop.Results.LeaveAsync(
-            () => shop.Gachas.OpenAsync(Model.Gacha.CurrentThemeId, LootBoxStatusType.Normal, gachaId, isReturn: true), resumesMusic);
+            () => shop.Gachas.OpenAsync(Model.Gacha.CurrentThemeId, LootBoxStatusType.Normal, gachaId, isReturn: true), resumesMusic: true);
     }
 }
