@@ -111,6 +111,8 @@ public sealed class BgmSource : IDisposable
         isPaused = false;
     }
 
+    public void ForgetPlaces() => left.Clear();
+
     public void Dispose()
     {
         coming.Dispose();

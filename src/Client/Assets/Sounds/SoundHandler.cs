@@ -84,6 +84,9 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public void ClearBgmPauseCache() => bgmSource.ClearBgmPauseCache();
 
+    /// <summary>From here on, each piece begins at its beginning again, instead of where it was left.</summary>
+    public void ForgetBgmPlaces() => bgmSource.ForgetPlaces();
+
     public void PlaySystemSe(string key) => Play(SoundGroup.SystemSe, key, loop: false);
 
     public void PlayCharacterSe(string key) => Play(SoundGroup.CharacterSe, key, loop: false);
