@@ -72,7 +72,7 @@ public sealed partial class DressupMainLayer
         cameraMove = TweenCamera(FadeTime);
     }
 
-    /// <param name="isPelorinAnimation">Also moves the avatars, which float for a moment.</param>
+    /// <param name="isPelorinAnimation">Also moves the avatars, which float on their way.</param>
     public void ChangeZoomMode(bool canZoom, bool isPelorinAnimation)
     {
         move?.Kill(complete: true);
@@ -83,8 +83,7 @@ public sealed partial class DressupMainLayer
         UpdatePanels();
         if (!isPelorinAnimation) return;
 
-        PlaceAvatars();
-        ShowAvatars();
+        GlideToPlaces();
         Float();
     }
 

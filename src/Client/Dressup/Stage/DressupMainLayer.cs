@@ -170,11 +170,25 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         for (var i = 0; i < avatars.Length; i++)
             if (TakesPart(i)) Run(avatars[i], Places[i], move);
         move.Join(TweenCamera(Places.Min(place => place.Time)));
-        move.OnDone(() =>
+        move.OnDone(Arrive);
+    }
+
+    /// <summary>In step with the zoom's camera, so that the picture only grows or shrinks.</summary>
+    void GlideToPlaces()
+    {
+        move = new Sequence(this);
+        foreach (var (avatar, place) in avatars.Zip(Places))
         {
-            move = null;
-            ShowAvatars();
-        });
+            avatar.Entity.SetSafeActive(true);
+            move.Join(Tween.Value(avatar.Entity, avatar.GetPosition(), TargetOf(place), FadeTime, avatar.SetPosition));
+        }
+        move.OnDone(Arrive);
+    }
+
+    void Arrive()
+    {
+        move = null;
+        ShowAvatars();
     }
 
     void Run(DressupAvorin avatar, Position place, Sequence sequence)
