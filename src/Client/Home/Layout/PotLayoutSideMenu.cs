@@ -6,8 +6,6 @@ using Varnel.Ostrel.Room;
 /// <summary>The layout editor's buttons that lie over the room, and the arrow that hides the whole interface.</summary>
 public sealed class PotLayoutSideMenu : Component
 {
-    [FromTemplate] Node rightDownObject = null!;
-    [FromTemplate] Node leftObject = null!;
     [FromTemplate] Q7Button buttonHide = null!;
     [FromTemplate] Node arrow = null!;
     [FromTemplate] Q7Button undoButton = null!;
@@ -25,7 +23,6 @@ public sealed class PotLayoutSideMenu : Component
     [FromTemplate] Q7Button coordGroupEditButton = null!;
     [FromTemplate] Node inTryOn = null!;
 
-    Vector2 defaultPosition;
     bool isTryOn;
 
     public float HideButtonHeight => buttonHide.Box.Rect.Height;
@@ -73,14 +70,11 @@ public sealed class PotLayoutSideMenu : Component
         pelorinOnOffDisable.Active = !enabled;
     }
 
-    /// <param name="height">By which the menu rises when hidden, so that its arrow stays in view.</param>
+    /// <param name="height">By which the arrow rises when the menu is hidden, so that it stays in view.</param>
     public void SetHide(bool shown, float height)
     {
         arrow.Angles = new(0, 0, shown ? 0 : 180);
-        rightDownObject.Active = leftObject.Active = shown;
-        Tween.Kill(Box);
-        Box.TweenShiftY(defaultPosition.Y + (shown ? 0 : height), PotLayoutItemSelectLayer.SlideTime);
+        Tween.Kill(buttonHide.Box);
+        buttonHide.Box.TweenShiftY(shown ? 0 : height, PotLayoutItemSelectLayer.SlideTime);
     }
-
-    protected override void OnCreate() => defaultPosition = Box.Shift;
 }
