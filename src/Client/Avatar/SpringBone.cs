@@ -48,7 +48,12 @@ public sealed class SpringBone : Component
     /// <summary>The first step finds the tip anew: the bone may have been carried anywhere while it slept or was being put on.</summary>
     protected override void OnEnable() => lastPosition = null;
 
-    public void ResetParams() => currTipPos = prevTipPos = tip?.WorldPosition ?? Node.ToWorld(Vector3.UnitX);
+    /// <summary>The tip stays where it is now, also after the avatar has turned round.</summary>
+    public void ResetParams()
+    {
+        currTipPos = prevTipPos = tip?.WorldPosition ?? Node.ToWorld(Vector3.UnitX);
+        lastAspect = Aspect(Node.ToWorldDirection(Vector3.UnitX), Node.ToWorldDirection(Vector3.UnitY));
+    }
 
     public void UpdateSpring(Vector3 externalForce)
     {
@@ -56,8 +61,7 @@ public sealed class SpringBone : Component
         if (seconds != 0 && !isAnimated) Node.Rotation = localRotation;
 
         var (reach, side) = (Node.ToWorldDirection(Vector3.UnitX), Node.ToWorldDirection(Vector3.UnitY));
-        var mirrored = Vector3.Cross(reach, side).Z < 0;
-        var aspect = new Vector2(reach.X, side.X).Length() / new Vector2(reach.Y, side.Y).Length() * (mirrored ? -1 : 1);
+        var aspect = Aspect(reach, side);
         if (reach.Length() < LeastScale || Math.Abs(aspect) is not (> LeastScale and < 1 / LeastScale))
         {
             lastPosition = null;
@@ -79,8 +83,14 @@ public sealed class SpringBone : Component
         var angle = MathF.Atan2(axis.Y, axis.X);
         var swing = MathF.Atan2(currTipPos.Y - at.Y, currTipPos.X - at.X) - angle + Floating(angle, seconds);
         // In a mirrored avatar the bone's own angles run the other way round.
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mirrored ? -swing : swing);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aspect < 0 ? -swing : swing);
         Node.Rotation = Quaternion.Lerp(Node.Rotation, Node.Rotation * turn, managerRef?.dynamicRatio ?? 1);
+    }
+
+    static float Aspect(Vector3 reach, Vector3 side)
+    {
+        var aspect = new Vector2(reach.X, side.X).Length() / new Vector2(reach.Y, side.Y).Length();
+        return Vector3.Cross(reach, side).Z < 0 ? -aspect : aspect;
     }
 
     /// <summary>One Verlet step. Forces are given for a frame of a sixtieth of a second; the drag is not.</summary>

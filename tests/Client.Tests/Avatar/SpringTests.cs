@@ -41,14 +41,16 @@ public sealed class SpringTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-1, 0)]
-    [InlineData(1, 180)]
-    public void A_tip_comes_along_when_its_carrier_twirls_or_turns_round(int width, int turn)
+    [InlineData(-1, 0, false)]
+    [InlineData(1, 180, false)]
+    [InlineData(1, 180, true)]
+    public void A_tip_comes_along_when_its_carrier_twirls_or_turns_round(int width, int turn, bool resumes)
     {
         var carrier = Hang();
         phone.Run(0.2);
 
         (carrier.Scale, carrier.Angles) = (new(width, 1, 1), new(0, turn, 0));
+        if (resumes) carrier.Get<SpringManager>()!.ResetBoneParams();
         phone.Step();
 
         Assert.Equal(-1, Tip(carrier).X, 0.01f);
