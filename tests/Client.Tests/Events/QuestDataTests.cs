@@ -20,9 +20,9 @@ public sealed class QuestDataTests
         Assert.Equal(hint, QuestData.GetHintButtonType(task, key));
 
     [Theory]
-    [InlineData(true, "early won late banner")]
-    [InlineData(false, "early won late")]
-    public void Waiting_rewards_lead_their_equals_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
+    [InlineData(true, "early won late done banner")]
+    [InlineData(false, "early won late done")]
+    public void Waiting_rewards_lead_finished_missions_end_and_extra_rewards_stay_out_of_the_master(bool allowsBanner, string expected)
     {
         var masters = new QuestMasterRepository();
         QuestMasterItem[] quests =
@@ -30,10 +30,12 @@ public sealed class QuestDataTests
             new() { Id = "late", Order = 2, Rewards = { new Reward { ItemId = "usual" } } },
             new() { Id = "won", Order = 2 },
             new() { Id = "early", Order = 1 },
+            new() { Id = "done", Category = QuestCategory.Mission },
         ];
         masters.UpdateMaster(new() { Items = { quests } }, currentTime: 0);
         QuestProgress[] progress =
         [
+            new() { QuestId = "done", Status = QuestStatus.Rewarded },
             new() { QuestId = "late", ExtraRewards = { new Reward { ItemId = "extra" } } },
             new() { QuestId = "unknown" },
             new() { QuestId = "won", Status = QuestStatus.Clear },

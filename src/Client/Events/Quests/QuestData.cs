@@ -60,7 +60,8 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
         : Array.Find(HintsByKey, row => $"{hintKey}:".StartsWith(row.Words, StringComparison.Ordinal)).Hint;
 
     /// <summary>
-    /// The rows of a reply, in the masters' order; among equals, rewards that wait come first. Unknown quests are left out.
+    /// The rows of a reply, in the masters' order; among equals, rewards that wait come first. Missions that are done for good come last.
+    /// Unknown quests are left out.
     /// </summary>
     public static List<QuestData> CreateSource(QuestProgressList reply, IQuestMasterHolder masters, bool allowsBanner)
     {
@@ -69,7 +70,8 @@ public sealed class QuestData(QuestMasterItem master, QuestProgress progress)
             .. from entry in reply.Progress
             let known = masters.GetOrDefault(entry.QuestId)
             where known != null
-            orderby known.Order, entry.Status != QuestStatus.Clear
+            let isOver = known.Category == QuestCategory.Mission && entry.Status == QuestStatus.Rewarded
+            orderby isOver, known.Order, entry.Status != QuestStatus.Clear
             select new QuestData(new(known) { Rewards = { entry.ExtraRewards } }, entry),
         ];
         if (allowsBanner && reply.VeskOn) rows.Add(new(new(), new()) { IsVesk = true, VeskBannerUrl = reply.VeskBannerUrl });
