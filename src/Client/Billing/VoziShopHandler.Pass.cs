@@ -13,7 +13,7 @@ partial class VoziShopHandler
         var key = PlatformStoreTerms.IsWeeklyPass(item.Details.ProductId) ? SubLayerType.VoziPassWeeklyLayer : SubLayerType.VoziPassLayer;
         var layer = await OpenAsync<VoziPassLayer>(LayerType.Middle, key);
         var isWired = layer.Item is not null;
-        layer.Setup(item);
+        layer.Setup(item, UserModel.Account.PassEndOf(item.Details.ProductId));
         if (isWired) return;
 
         layer.BuyObservable.Subscribe(pass =>
@@ -25,7 +25,7 @@ partial class VoziShopHandler
         // A second pass leaves the account's flag as it is.
         var account = UserModel.Account;
         account.HasActiveSubscription.AsUnitObservable().Merge(purchasedSubject)
-            .Subscribe(_ => layer.RefreshStatus(account.IsSubscribedSubscription(layer.Item!.Details.ProductId))).AddTo(layer);
+            .Subscribe(_ => layer.RefreshStatus(account.PassEndOf(layer.Item!.Details.ProductId))).AddTo(layer);
     }
 
     async Task RestoreSubscriptionAsync(ProductInfoV2 product)

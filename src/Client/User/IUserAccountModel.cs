@@ -60,4 +60,7 @@ public interface IUserAccountModel : IUserId, IUserLevel, IFriendOrderTypeFinder
 
     void UpdateSubscriptionStatus(SubscriptionInfo? info);
     bool IsSubscribedSubscription(string productId);
+
+    /// <summary>When a running pass ends; 0 without one.</summary>
+    long PassEndOf(string productId);
 }
