@@ -162,7 +162,8 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
         var inBook = showsUi && category.Value == LayoutCategory.COORDBOOK;
         var inGroup = inBook && group.Value != CoordGroup_All;
         coordGroupCategories.Node.Active = inBook;
-        upper.Shift = upper.Shift with { Y = inBook ? offset : 0 };
+        Tween.Kill(upper);
+        upper.TweenShiftY(inBook ? offset : 0, SlideTime);
         sideMenuLeft.Shift = sideMenuLeft.Shift with { Y = inGroup ? offset : 0 };
 
         groupNameObject.Active = inGroup;
