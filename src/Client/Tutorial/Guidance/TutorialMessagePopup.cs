@@ -25,6 +25,10 @@ public sealed partial class TutorialMessagePopup : AbstractSubLayer
     float fullTextSize;
     float leastBoxHeight;
 
+    /// <summary>Unseen, it takes the taps while the popup appears. They would reach the very buttons that are about to be explained.</summary>
+    public override bool UseCurtain => true;
+    public override Color CurtainColor => Color.None;
+
     /// <param name="messages">One for each page. What is bold is also coloured.</param>
     /// <param name="onClose">Runs once the popup has left, also if it is removed by force.</param>
     public void Setup(string[] messages, Action? onClose)
