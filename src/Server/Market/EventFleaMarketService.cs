@@ -52,7 +52,8 @@ public sealed partial class EventFleaMarketService(World world) : EventFleaMarke
             Stalls.NeedTrader(call);
             var item = call.Item(request.Id);
             var (least, _, most) = call.Rules.Of<MarketRules>().PriceOf(item);
-            var paid = call.All<StallSale>().Where(sale => sale.ItemId == item.Id).Select(sale => sale.Price).DefaultIfEmpty().ToList();
+            var paid = call.All<StallSale>().Where(sale => sale.ItemId == item.Id).Select(sale => sale.Price)
+                .Concat(NeighbourStalls.PricesPaid(call, item.Id)).DefaultIfEmpty().ToList();
             var mayList = Selling.Obstacle(call, item) is null;
             return new FleaMarketItemConditionInfo
             {
