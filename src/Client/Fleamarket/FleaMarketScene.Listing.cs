@@ -132,7 +132,7 @@ partial class FleaMarketScene
         var popup = await OpenAsync<ImagePopupLayer>();
         popup.SetImage(ImagePopupSpriteHolder.ImageType.NoteReport);
         return await popup.ConfirmAsync(
-            $"１つしか持っていないアイテムの販売は<line-height=40>\nイベント期間中{model.EventInfo.MaxOnlyOneItemCount}度きりです",
+            $"１つしか持っていないアイテムの販売は<line-height=40>\nひと月に{model.EventInfo.MaxOnlyOneItemCount}個までです",
             "1つしか持っていないアイテムが売れるまでは\n何度でも再出品できます", yes: "出品を続ける", no: "キャンセル");
     }
 
