@@ -158,17 +158,18 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.HideConfirmButton();
         popup.Close();
         await PlayMovieAsync();
-        UserItemData[] gifts = [.. granted.Where(item => item.Master is not null)];
-        foreach (var item in gifts)
+        ItemGetLayer? screen = null;
+        foreach (var item in granted.Where(item => item.Master is not null))
         {
-            var screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
-            await screen.AnswerAsync<Unit>(seen => screen.PlayForGift(item, () => seen(default), notClose: item != gifts[^1]));
+            screen = await OpenAsync<ItemGetLayer>(LayerType.Front);
+            await screen.AnswerAsync<Unit>(seen => screen.PlayForGift(item, () => seen(default), notClose: true));
         }
 
         vipFooter.SetComplete();
         storyHeader.Close(force: true);
         Service.Header.ReleaseHeader(contentHeader, force: false);
         vipMainLayer.SetComplete();
+        screen?.Close();
         Service.QuestNotice.CheckProgress();
     }
 
