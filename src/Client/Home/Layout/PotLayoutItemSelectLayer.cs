@@ -159,11 +159,11 @@ public sealed class PotLayoutItemSelectLayer : AbstractSubLayer
     /// <summary>Shows the buttons and rows that belong to the tab.</summary>
     void ShowControls()
     {
-        var inBook = showsUi && category.Value == LayoutCategory.COORDBOOK;
+        var inBook = category.Value == LayoutCategory.COORDBOOK;
         var inGroup = inBook && group.Value != CoordGroup_All;
         coordGroupCategories.Node.Active = inBook;
         Tween.Kill(upper);
-        upper.TweenShiftY(inBook ? offset : 0, SlideTime);
+        upper.TweenShiftY(showsUi && inBook ? offset : 0, SlideTime);
         sideMenuLeft.Shift = sideMenuLeft.Shift with { Y = inGroup ? offset : 0 };
 
         groupNameObject.Active = inGroup;
