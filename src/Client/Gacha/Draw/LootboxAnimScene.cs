@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Gacha;
 
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
@@ -21,7 +22,7 @@ public sealed class LootboxAnimScene : AbstractDrawScene
     [FromTemplate] List<Jingle> jingles = [];
     [FromTemplate] LootboxAnimation lootboxAnimation = null!;
     [FromTemplate] WorldSprite coin = null!;
-    [FromTemplate] Sprite ticket = null!;
+    [FromTemplate] ItemRaritySpriteHolder tickets = null!;
 
     /// <summary>Its children are named after <see cref="AdditiveTriggerType"/>.</summary>
     [FromTemplate] Node additiveTriggers = null!;
@@ -50,7 +51,7 @@ public sealed class LootboxAnimScene : AbstractDrawScene
     protected override void Open()
     {
         lootboxAnimation.EnableKakuteiEffects = PromisesRainbow && Dice.Value < RainbowAtStart;
-        if (Parameter.ByTicket) coin.Sprite = ticket;
+        if (Parameter.Ticket is { } ticket) coin.Sprite = tickets.Get(ticket);
         timeLine.Time = TimeOf(Branch) ?? 0;
         timeLine.Play();
         foreach (var extra in extras) extra.Active = true;

@@ -1,11 +1,12 @@
 namespace Varnel.Ostrel.Gacha;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <summary>The one argument of every scene that shows a result.</summary>
 /// <param name="SkipAllAnim">The scene goes straight to the result.</param>
 /// <param name="Finish">The scene calls it when the player has seen everything. It has no other way out.</param>
-/// <param name="ByTicket">A ticket goes into the machine, and no coin.</param>
+/// <param name="Ticket">Goes into the machine. Null for a coin.</param>
 public sealed record ResultParameter(
     AnimType AnimType, LotteryItems Items, bool SkipAllAnim, string BgImageUrl, Action Finish, IReadOnlyList<AdditiveAnim> AdditiveAnims,
-    bool ByTicket = false);
+    ItemRarity? Ticket = null);

@@ -135,7 +135,8 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
 
         var request = new TurnTicketRequest { ThemeId = CurrentThemeId, GachaId = info.GachaId, TicketRarity = ticketType };
         var reply = await Network.ShopCallAsync(to => new GachaClient(to).TurnTicketAsync(request), checkMaintenance, repeatable: false);
-        return reply == null ? null : await BookTicketDrawAsync(info, reply.ItemList, reply.PresentItemList, reply.AdditiveAnimList);
+        return reply == null ? null : await BookTicketDrawAsync(
+            info, ticketType, reply.ItemList, reply.PresentItemList, reply.AdditiveAnimList);
     }
 
     public async Task<LotteryResult?> LotteryByExclusiveTicketAsync(DetailInfo? info, TurnType turnType)
@@ -145,7 +146,8 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         var request = new TurnExclusiveTicketRequest { ThemeId = CurrentThemeId, GachaId = info.GachaId, TurnType = turnType };
         var reply = await Network.ShopCallAsync(
             to => new GachaClient(to).TurnExclusiveTicketAsync(request), checkMaintenance, repeatable: false);
-        return reply == null ? null : await BookTicketDrawAsync(info, reply.ItemList, reply.PresentItemList, reply.AdditiveAnimList);
+        return reply == null ? null : await BookTicketDrawAsync(
+            info, ItemRarity.Normal, reply.ItemList, reply.PresentItemList, reply.AdditiveAnimList);
     }
 
     public async Task<bool> ConfirmTutorialGachaResultAsync()
@@ -209,11 +211,12 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
     }
 
     async Task<LotteryResult> BookTicketDrawAsync(
-        DetailInfo info, IEnumerable<GachaReward> rewards, IEnumerable<Reward> presents, IReadOnlyList<AdditiveAnim> animations)
+        DetailInfo info, ItemRarity ticket, IEnumerable<GachaReward> rewards, IEnumerable<Reward> presents,
+        IReadOnlyList<AdditiveAnim> animations)
     {
         var items = UpsertGachaItems(info.Type, rewards, presentItems: presents);
         await UserModel.Wallet.LoadTicketAsync();
-        return new(items, animations, ByTicket: true);
+        return new(items, animations, ticket);
     }
 
     IEnumerable<UserItemData> UpsertEach(IEnumerable<Reward>? rewards) =>

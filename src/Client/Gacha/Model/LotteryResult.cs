@@ -1,7 +1,8 @@
 namespace Varnel.Ostrel.Gacha;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 
 /// <param name="AdditiveAnims">Extra animations that the server has chosen for the draw's scene.</param>
-/// <param name="ByTicket">A ticket has paid for the draw.</param>
-public sealed record LotteryResult(LotteryItems ItemResult, IReadOnlyList<AdditiveAnim>? AdditiveAnims = null, bool ByTicket = false);
+/// <param name="Ticket">The ticket that has paid for the draw.</param>
+public sealed record LotteryResult(LotteryItems ItemResult, IReadOnlyList<AdditiveAnim>? AdditiveAnims = null, ItemRarity? Ticket = null);
