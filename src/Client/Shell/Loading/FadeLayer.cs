@@ -29,8 +29,9 @@ public sealed class FadeLayer : AbstractSubLayer
     Image panel = null!;
     Sprite? pattern;
     Material? mat;
-    Color color;
     Tween? tweener;
+
+    public Color Shade { get; private set; } = DefaultFadeColor;
 
     protected override Task OnOpen()
     {
@@ -89,7 +90,7 @@ public sealed class FadeLayer : AbstractSubLayer
         if (mat == null) return;
 
         pattern = transitionSprites.ElementAtOrDefault((int)type - 1);
-        this.color = color;
+        Shade = color;
         mat.Set(ColorParam, color);
         SetValue(from);
         var mine = tweener = Tween.Value(this, from, to, time, SetValue);
@@ -105,7 +106,7 @@ public sealed class FadeLayer : AbstractSubLayer
         mat?.Set(AlphaParam, coverage);
         panel.Sprite = coverage < 1 ? pattern : null;
         panel.Material = panel.Sprite == null ? null : mat;
-        scenery.Alpha = color == DefaultFadeColor ? Math.Max(0, (coverage - SceneryFrom) / (1 - SceneryFrom)) : 0;
-        panel.Color = panel.Sprite == null ? color.Fade(color.A * coverage) : Color.White;
+        scenery.Alpha = Shade == DefaultFadeColor ? Math.Max(0, (coverage - SceneryFrom) / (1 - SceneryFrom)) : 0;
+        panel.Color = panel.Sprite == null ? Shade.Fade(Shade.A * coverage) : Color.White;
     }
 }
