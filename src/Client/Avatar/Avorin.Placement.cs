@@ -120,8 +120,9 @@ public partial class Avorin
         {
             if (item.RootObject.Get<SpringManager>() is not { } springs) continue;
 
+            var wasPaused = springs.dynamicRatio == 0;
             springs.dynamicRatio = ratio;
-            if (ratio > 0) springs.ResetBoneParams();
+            if (wasPaused && ratio > 0) springs.ResetBoneParams();
         }
     }
 
@@ -152,7 +153,7 @@ public partial class Avorin
         foreach (var item in itemList) Turn(item);
         Render.UpdateDirection(dir);
 
-        // The springs begin anew, or the jump to the other side would fling them.
+        // Those that run turn along by themselves.
         ResumeSpringBones();
     }
 

@@ -69,9 +69,10 @@ public sealed class SpringBone : Component
         }
 
         var at = Node.WorldPosition;
-        if (lastPosition is not { } last || Vector2.Distance(last.AsVector2(), at.AsVector2()) > LongestStep) ResetParams();
+        if (lastPosition is not { } last) ResetParams();
         else if (Math.Abs(aspect / lastAspect - 1) > LeastTwirl)
             currTipPos = prevTipPos = at + (currTipPos - last) * new Vector3(aspect / lastAspect, 1, 1);
+        else if (Vector2.Distance(last.AsVector2(), at.AsVector2()) > LongestStep) ResetParams();
         (lastPosition, lastAspect) = (at, aspect);
 
         // An avatar grows and shrinks while it moves, and the bone with it.

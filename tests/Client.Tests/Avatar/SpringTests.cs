@@ -57,6 +57,18 @@ public sealed class SpringTests : IDisposable
     }
 
     [Fact]
+    public void What_hangs_from_an_outstretched_hand_hangs_on_when_its_carrier_turns_round()
+    {
+        var carrier = Hang("""position="1 0" stiffnessForce="0" springForce="0 -0.1 0" """);
+        phone.Run(2);
+
+        carrier.Angles = new(0, 180, 0);
+        phone.Step();
+
+        Assert.Equal(-1, Tip(carrier).Y, 0.01f);
+    }
+
+    [Fact]
     public void A_tip_keeps_its_angle_while_its_carrier_grows_fast()
     {
         var carrier = Hang("""angles="45" """, """scale="0.1" """);
