@@ -58,7 +58,7 @@ public sealed class GachaProcess(LayerHandler layer) : Thing, IDisposable
     async Task GuideFashionTabAsync(GachaSelector screen)
     {
         await Wait.Until(() => screen.IsRevealed, Gone);
-        await TellAsync(aboveSheet, "<b>画面下のタブ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
+        await TellAsync(aboveSheet, "<b>画面下のアイコンをタップ</b>で\n<b>「ネスタヴァル」</b>と<b>「ファッション」</b>\nどちらのガチャをまわすか\n切り替えることができます");
         await Wait.Seconds(FashionTabDelay, Gone);
         if (screen.CurrentFashionTab.Live() is { } tab) arrowCreator.Set(tab.WorldCenter, FashionTabArrowOffset);
         await TellAsync(aboveSheet, "今回はファッションをまわしてみましょう");

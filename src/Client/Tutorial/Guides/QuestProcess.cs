@@ -56,7 +56,7 @@ public sealed class QuestProcess(IAppHandlers handlers) : AbstractGuide(handlers
             await new ProcessObservable(LayerHandler).CreateStep(new ProcessObservable.Param(ticket, TutorialTipsType.TutorialMission))
                 .FirstAsync(Gone);
         }
-        await TellAsync("クエストをこなして\nたくさんのアイテムを入手！\nペロリンもネスタヴァルも\nもっと素敵にしましょう♪");
+        await TellAsync("クエストをこなして\nたくさんのアイテムを入手！\nペロリンとネスタヴァルを着飾りましょう♪");
         UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.FirstQuest).Forget();
         Dispose();
     }
