@@ -1,6 +1,6 @@
 namespace Varnel.Ostrel;
 
-/// <summary>The entries of the preference store. Their names are in the stored keys, so renaming one loses its values.</summary>
+/// <summary>The entries of the preference store. Their names are in the stored keys.</summary>
 public enum LocalSaveKey
 {
     MyCode,

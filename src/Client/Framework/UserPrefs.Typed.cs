@@ -22,7 +22,7 @@ partial class UserPrefs<TKey>
     public string GetString(TKey key, string defaultValue = "") => GetValue(key, defaultValue);
     public string GetString(TKey key, string key2, string defaultValue) => GetValue(key, key2, defaultValue);
 
-    /// <summary>Stores an object's fields as JSON.</summary>
+    /// <summary>Stores an object's fields as JSON. Mark its class as serializable, so that their names are watched over.</summary>
     public void SetToJson<T>(TKey key, T value, double expiredSec = 0) => SetString(key, Json.Write(value), expiredSec);
 
     /// <summary>Gives a new object when there is none.</summary>

@@ -1,6 +1,7 @@
 namespace Corvel;
 
 using System.Diagnostics.CodeAnalysis;
+using Varnel.Ostrel;
 
 /// <summary>
 /// Each player's settings and small data, ciphered, some with an expiry. What can't be read counts as absent and stays stored.
@@ -14,12 +15,13 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
     readonly DataSerializer serializer = new();
     readonly Encryptor encryptor;
 
-    public UserPrefs(string decryptKey) : this(Prefs.Get(LastTimeUserKey, DefaultUserKey), decryptKey) { }
+    /// <param name="salt">Another one loses all values.</param>
+    public UserPrefs(string decryptKey, string salt) : this(Prefs.Get(LastTimeUserKey, DefaultUserKey), decryptKey, salt) { }
 
-    public UserPrefs(string userKey, string decryptKey)
+    /// <inheritdoc cref="UserPrefs(string, string)"/>
+    public UserPrefs(string userKey, string decryptKey, string salt)
     {
-        // The salt is a part of what is stored: a renamed key type loses all values.
-        encryptor = new Encryptor(decryptKey, typeof(TKey).FullName!);
+        encryptor = new Encryptor(decryptKey, salt);
         ChangeUser(userKey);
     }
 
@@ -80,7 +82,7 @@ public partial class UserPrefs<TKey> : IDisposable where TKey : struct, Enum
 
     string GetKey(string userKey, TKey key)
     {
-        if (!keyCache.TryGetValue(key, out var name)) keyCache[key] = name = key.ToString();
+        if (!keyCache.TryGetValue(key, out var name)) keyCache[key] = name = StoredAttribute.NameOf(key);
         return $"{userKey}:{name}";
     }
 

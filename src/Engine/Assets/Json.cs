@@ -8,17 +8,17 @@ using System.Text.Json.Serialization.Metadata;
 /// <summary>Reads and writes plain records: fields as declared, enumerations as numbers.</summary>
 public static class Json
 {
-    static readonly JsonSerializerOptions options = new()
+    internal static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
         IgnoreReadOnlyFields = true,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameVectorsInLowerCase } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameVectorsInLowerCase, UseStoredNames } },
     };
 
-    public static string Write<T>(T value) => JsonSerializer.Serialize(value, options);
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     /// <summary>Missing keys keep their defaults; text that can't be read gives null.</summary>
     public static T? Read<T>(string? text)
@@ -27,7 +27,7 @@ public static class Json
 
         try
         {
-            return JsonSerializer.Deserialize<T>(text, options);
+            return JsonSerializer.Deserialize<T>(text, Options);
         }
         catch (JsonException)
         {
@@ -40,5 +40,12 @@ public static class Json
         if (type.Type.Namespace != "System.Numerics") return;
 
         foreach (var field in type.Properties) field.Name = field.Name.ToLowerInvariant();
+    }
+
+    static void UseStoredNames(JsonTypeInfo type)
+    {
+        foreach (var field in type.Properties)
+            if (field.AttributeProvider?.GetCustomAttributes(typeof(JsonStringEnumMemberNameAttribute), inherit: false) is [var stored])
+                field.Name = ((JsonStringEnumMemberNameAttribute)stored).Name;
     }
 }

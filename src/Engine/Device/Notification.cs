@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A message to the player that shows at its time.</summary>
+[Serializable]
 public sealed record Notification
 {
     public int Id { get; init; }

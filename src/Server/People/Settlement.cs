@@ -11,7 +11,7 @@ public sealed class Settlement : Document
 {
     const int Doubles = 6, Purse = 100_000;
 
-    /// <summary>The traits that they have been given, by their class names.</summary>
+    /// <summary>The traits that they have been given, by their stored names.</summary>
     public List<string> Traits { get; set; } = [];
 
     /// <summary>
@@ -30,9 +30,10 @@ public sealed class Settlement : Document
         var given = call.Edit<Settlement>(0).Traits;
         foreach (var trait in Hooks.Of<INeighbourTrait>())
         {
-            var known = given.Contains(trait.GetType().Name) ? old.Count : 0;
+            var name = StoredAttribute.NameOf(trait.GetType());
+            var known = given.Contains(name) ? old.Count : 0;
             foreach (var neighbour in Neighbours.All(call).Skip(known)) trait.Give(call.As(neighbour.Owner), neighbour);
-            if (known == 0) given.Add(trait.GetType().Name);
+            if (known == 0) given.Add(name);
         }
     }
 

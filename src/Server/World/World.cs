@@ -20,8 +20,10 @@ public sealed partial class World : IDisposable
         _ = Task.Run(() => Rules.Settings);
         Directory.CreateDirectory(options.Data);
         Store = new Store(Path.Combine(options.Data, "world.db"), options.Log);
+        foreach (var type in Store.Types.Where(type => StoredTypes<Document>.Find(type) is null))
+            options.Log($"Reading all {type} failed: No class has this stored name. They stay in the file.");
         documents = new Documents(Store, options.Strict);
-        Agenda = new Agenda(documents);
+        Agenda = new Agenda(documents, options.Log);
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Content = new Content(options);

@@ -4,6 +4,7 @@ using System.Formats.Nrbf;
 using System.Runtime.Serialization;
 using System.Text;
 using Corvel;
+using Varnel.Ostrel;
 
 public sealed class DataSerializerTests
 {
@@ -57,6 +58,18 @@ public sealed class DataSerializerTests
     }
 
     [Fact]
+    public void A_class_may_be_renamed_and_its_fields_with_a_stored_name()
+    {
+        var old = new List<Purse> { new() { coins = 3, shade = Keeper.Shade.Dark, pockets = [new Purse { coins = 4 }] } };
+
+        var wallet = serializer.Deserialize<List<Wallet>>(serializer.Serialize(old)).Single();
+
+        Assert.Equal((3, Tint.Deep, 4), (wallet.money, wallet.shade, wallet.pockets.Single().money));
+        Assert.Throws<InvalidCastException>(() => serializer.Deserialize<Wallet>(serializer.Serialize(new Keeper.Pair())));
+        Assert.Equal("{\"coins\":3,\"shade\":0,\"pockets\":[]}", Engine.Json.Write(new Wallet { money = 3 }));
+    }
+
+    [Fact]
     public void Messages_follow_the_standard()
     {
         byte[] number = [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0, 4, 1, 0, 0, 0, 12,
@@ -96,4 +109,22 @@ public sealed class DataSerializerTests
         var refused = Assert.Throws<SerializationException>(() => serializer.Serialize(new Version(1, 2)));
         Assert.StartsWith("Failed to serialize. Reason: ", refused.Message);
     }
+
+    [Serializable]
+    sealed class Purse
+    {
+        public int coins;
+        public Keeper.Shade shade;
+        public Purse[] pockets = [];
+    }
+
+    [Serializable]
+    sealed class Wallet
+    {
+        [Stored("coins")] public int money;
+        public Tint shade;
+        public Wallet[] pockets = [];
+    }
+
+    enum Tint : byte { Pale, Deep }
 }

@@ -7,7 +7,7 @@ public sealed class UserPrefsTests : IDisposable
 {
     public enum Key { Token, Volume, Note, Keeper }
 
-    const string Password = "password";
+    const string Password = "password", Salt = "salt";
     const string Secret = "eyJ-secret-token";
 
     readonly string folder = Directory.CreateTempSubdirectory("store-").FullName;
@@ -28,7 +28,7 @@ public sealed class UserPrefsTests : IDisposable
     [Fact]
     public void Values_outlive_the_program_and_lie_there_ciphered()
     {
-        using (var store = new UserPrefs<Key>(Password))
+        using (var store = new UserPrefs<Key>(Password, Salt))
         {
             store.SetString(Key.Token, Secret);
             store.SetFloat(Key.Volume, 0.25f);
@@ -80,8 +80,8 @@ public sealed class UserPrefsTests : IDisposable
 
         Prefs.Set("default:Token", whole);
         Assert.Equal(Secret, store.GetString(Key.Token));
-        Assert.Equal(7, new UserPrefs<Key>(Password).GetInt(Key.Volume));
-        Assert.Equal(0, new UserPrefs<Key>("another").GetInt(Key.Volume));
+        Assert.Equal(7, new UserPrefs<Key>(Password, Salt).GetInt(Key.Volume));
+        Assert.Equal(0, new UserPrefs<Key>("another", Salt).GetInt(Key.Volume));
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class UserPrefsTests : IDisposable
     UserPrefs<Key> Open()
     {
         Files.Use(folder);
-        return new(Password);
+        return new(Password, Salt);
     }
 
     static Dictionary<string, string> Stored() =>

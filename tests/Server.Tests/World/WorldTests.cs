@@ -134,7 +134,7 @@ public sealed class WorldTests
     [Fact]
     public void A_document_that_an_older_version_has_written_counts_as_unchanged()
     {
-        var slot = new Slot(typeof(Diary), owner: 7, id: "");
+        var slot = new Slot(typeof(Diary), nameof(Diary), owner: 7, id: "");
         slot.Load("{}");
         slot.CheckUnchanged();
     }
@@ -184,6 +184,38 @@ public sealed class WorldTests
         Assert.Throws<InvalidOperationException>(() => StoredTypes<AgendaEntry>.NameOf(typeof(Namesakes.TripEnds)));
     }
 
+    [Fact]
+    public async Task What_was_renamed_is_found_and_what_nobody_knows_any_more_harms_nothing()
+    {
+        await using var test = await TestWorld.StartAsync();
+        await test.StopServerAsync();
+        var file = Path.Combine(test.Options.Data, "world.db");
+        Change[] old =
+        [
+            new("Shed", 7, "", null, """{"Tools":{"Saw":3},"Best":"Saw"}"""),
+            new("Forgotten", 7, "", null, "{}"),
+            new("Appointment", 7, "a", null, """{"Due":1,"Entry":{"Forgotten":{"Text":"å","Times":[1.50]}}}"""),
+        ];
+        using (var store = new Store(file, _ => { })) store.Write([.. old]);
+
+        await test.StartServerAsync();
+        Assert.Equal((3, Tool.Chainsaw), test.Server.World.Act(7, call =>
+        {
+            var cabin = call.Edit<Cabin>(7);
+            call.Edit(call.All<Appointment>(7).Single());
+            return (cabin.Machines[Tool.Chainsaw]++, cabin.Best);
+        }));
+        Assert.Equal(2, test.Log.Count(line => line.Contains("Forgotten failed: ")));
+
+        await test.StopServerAsync();
+        using (var store = new Store(file, _ => { }))
+        {
+            Assert.Equal("""{"Tools":{"Saw":4},"Best":"Saw"}""", store.Read("Shed", 7).Single().Json);
+            Assert.All(old[1..], change => Assert.Equal(change.New, store.Read(change.Type, 7).Single().Json));
+        }
+        await test.StartServerAsync();
+    }
+
     [Theory]
     [InlineData(0, 10, 10, 10)]
     [InlineData(20, 10, 5, -1)]
@@ -218,6 +250,15 @@ public sealed class WorldTests
             protected internal override void Run(Call call) => call.Count(QuestTask.Care);
         }
     }
+
+    [Stored("Shed")]
+    sealed class Cabin : Document
+    {
+        [Stored("Tools")] public Dictionary<Tool, int> Machines { get; set; } = [];
+        public Tool Best { get; set; }
+    }
+
+    enum Tool { None, [Stored("Saw")] Chainsaw }
 
     sealed class Diary : Document
     {

@@ -14,7 +14,7 @@ sealed class MessageReader
 
     object Make(SerializationRecord record, Type type)
     {
-        if (!record.TypeNameMatches(type)) throw new InvalidCastException($"'{record.TypeName.FullName}' is no '{type}'.");
+        if (!IsOurs(type) && !record.TypeNameMatches(type)) throw new InvalidCastException($"'{record.TypeName.FullName}' is no '{type}'.");
         if (made.TryGetValue(record.Id, out var known)) return known;
 
         RuntimeHelpers.EnsureSufficientExecutionStack();
@@ -30,6 +30,11 @@ sealed class MessageReader
         };
     }
 
+    /// <summary>Whether the name tells of a type of the game's own. These are known by their members, so that they can be renamed and moved.</summary>
+    static bool IsOurs(Type type) => type.GetElementType() is { } element ? IsOurs(element)
+        : type.IsGenericType ? type.GetGenericArguments().Any(IsOurs)
+        : type.Assembly != typeof(object).Assembly;
+
     object? MakeValue(object? raw, Type type) => raw switch
     {
         null => type.IsValueType ? throw new InvalidCastException($"Nothing stands for a '{type}'.") : null,
@@ -41,7 +46,7 @@ sealed class MessageReader
     Array MakeArray(ArrayRecord record, Type type)
     {
         var element = type.GetElementType()!;
-        var raw = record.GetArray(type);
+        Array raw = record is SZArrayRecord<SerializationRecord> objects ? objects.GetArray() : record.GetArray(type);
         if (raw.GetType() == type) return raw;
 
         var array = Array.CreateInstance(element, raw.Length);
@@ -70,6 +75,9 @@ sealed class MessageReader
     object MakeObject(ClassRecord record, Type type)
     {
         var fields = StoredField.Of(type);
+        if (fields.Length > 0 && !fields.Any(field => record.HasMember(field.Name)))
+            throw new InvalidCastException($"'{record.TypeName.FullName}' has no member of '{type}'.");
+
         var hasConstructor = type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null;
         var value = hasConstructor ? Activator.CreateInstance(type)! : RuntimeHelpers.GetUninitializedObject(type);
         made[record.Id] = value;

@@ -18,7 +18,7 @@ public sealed partial class ItemSortingService(
     /// <summary>A screen's stored settings, else the given ones, which from now on are the screen's.</summary>
     public ItemSortingParameter GetSavedParameter(FilterUsingScene whereFilterUsed, ItemSortingParameter? defaultValue)
     {
-        var param = localData.GetValue(LocalSaveKey.ItemSorting, whereFilterUsed.ToString(), defaultValue) ?? new();
+        var param = localData.GetValue(LocalSaveKey.ItemSorting, StoredAttribute.NameOf(whereFilterUsed), defaultValue) ?? new();
         param.WhereFilterUsed = whereFilterUsed;
         return param;
     }
@@ -28,7 +28,7 @@ public sealed partial class ItemSortingService(
     {
         if (param.Equals(changed)) return;
 
-        var screen = changed.WhereFilterUsed.ToString();
+        var screen = StoredAttribute.NameOf(changed.WhereFilterUsed);
         if (!changed.IsSaveFilterSetting) localData.DeleteKey(LocalSaveKey.ItemSorting, screen);
         else if (changed.WhereFilterUsed != FilterUsingScene.None) localData.SetValue(LocalSaveKey.ItemSorting, screen, changed);
         onChanged?.Invoke(changed);

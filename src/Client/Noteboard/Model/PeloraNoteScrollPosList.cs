@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
+[Serializable]
 public sealed class PeloraNoteScrollPosList
 {
     /// <summary>Oldest first.</summary>

@@ -27,6 +27,7 @@ public sealed class AnnounceAlready(string? json)
     }
 
     // The members' names are the stored keys.
+    [Serializable]
     sealed record Stored(List<Mark>? announceAlreadys);
 
     sealed record Mark(string announceId, long timestamp);

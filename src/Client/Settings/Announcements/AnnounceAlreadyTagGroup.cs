@@ -21,6 +21,7 @@ public sealed class AnnounceAlreadyTagGroup(string? json)
     public string ToJson() => Json.Write(new DataList(looks));
 
     // The members' names are the stored keys.
+    [Serializable]
     sealed record DataList(List<Data>? list);
 
     sealed record Data(AnnounceTagGroup tagGroup, long lastCheckTime);

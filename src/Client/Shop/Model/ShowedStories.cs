@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Shop;
 using Varnel.Ostrel.Proto;
 
 /// <summary>The stories that have played by themselves on this device.</summary>
+[Serializable]
 public sealed class ShowedStories
 {
     public List<string> gacha = [], luckyBag = [], store = [], eventTicket = [], vipMonth = [];

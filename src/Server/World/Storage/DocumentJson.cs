@@ -1,17 +1,20 @@
 namespace Varnel.Ostrel.Server.World;
 
+using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 /// <summary>How documents are serialized, and how the content's files are read.</summary>
 static class DocumentJson
 {
-    static readonly JsonSerializerOptions documents = new()
+    internal static readonly JsonSerializerOptions Documents = new()
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         Converters = { new MessageConverter(readable: false), new AgendaEntryConverter(), new JsonStringEnumConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { UseStoredNames } },
     };
 
     static readonly JsonSerializerOptions files = new(JsonSerializerDefaults.Web)
@@ -23,9 +26,9 @@ static class DocumentJson
         Converters = { new MessageConverter(readable: true), new JsonStringEnumConverter() },
     };
 
-    public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), documents);
+    public static string Write(object document) => JsonSerializer.Serialize(document, document.GetType(), Documents);
 
-    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, documents)!;
+    public static object Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Documents)!;
 
     public static T Read<T>(JsonNode content) => content.Deserialize<T>(files)!;
 
@@ -39,5 +42,11 @@ static class DocumentJson
         {
             throw new InvalidDataException($"{path}: {error.Message}", error);
         }
+    }
+
+    static void UseStoredNames(JsonTypeInfo type)
+    {
+        foreach (var member in type.Properties)
+            if (member.AttributeProvider is MemberInfo declared) member.Name = StoredAttribute.NameOf(declared);
     }
 }

@@ -1,11 +1,11 @@
 namespace Varnel.Ostrel.Server.World;
 
 /// <summary>One document's cache entry: its JSON as committed, and the object deserialized from it on first use.</summary>
-sealed class Slot(Type type, long owner, string id)
+sealed class Slot(Type type, string name, long owner, string id)
 {
     Document? value;
 
-    public string Type => type.Name;
+    public string Type => name;
     public long Owner => owner;
     public string Id => id;
 

@@ -44,6 +44,9 @@ public sealed class Store : IDisposable
 
     public StoreDamage? Damage { get; }
 
+    /// <summary>The types of the documents that were there at the start.</summary>
+    public IReadOnlyCollection<string> Types => main.Types;
+
     public List<(long Owner, string Id, string Json)> Read(string type, long? owner) => main.Read(type, owner);
 
     /// <summary>Writes all changes or none.</summary>

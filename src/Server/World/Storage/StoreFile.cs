@@ -18,6 +18,7 @@ sealed class StoreFile : IDisposable
     static readonly string[] sideFiles = ["-wal", "-shm"];
 
     readonly SqliteConnection connection;
+    readonly HashSet<string> types = [];
     readonly SqliteCommand write, delete, seal;
     long checksum;
     bool syncs = true;
@@ -45,6 +46,9 @@ sealed class StoreFile : IDisposable
 
     /// <summary>Counts the transactions; of two files the one with more is newer.</summary>
     public long Writes { get; private set; }
+
+    /// <inheritdoc cref="Store.Types"/>
+    public IReadOnlyCollection<string> Types => types;
 
     /// <summary>Makes a missing file. Null if it is damaged.</summary>
     public static StoreFile? Open(string path)
@@ -165,6 +169,7 @@ sealed class StoreFile : IDisposable
             if ((rows[0], rows[1], rows[2], rows[3]) is not (string type, long owner, string id, string json))
                 throw new InvalidDataException("A document is damaged");
 
+            types.Add(type);
             checksum ^= Hash(type, owner, id, json);
         }
 

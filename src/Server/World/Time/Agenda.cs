@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.World;
 /// <summary>
 /// The scheduler's queue: the stored appointments in the order in which they fall due, so that a call needn't look at them all.
 /// </summary>
-sealed class Agenda(Documents documents)
+sealed class Agenda(Documents documents, Action<string> log)
 {
     static readonly Comparer<(long Due, string Id)> order = Comparer<(long Due, string Id)>.Create((a, b) =>
         a.Due != b.Due ? a.Due.CompareTo(b.Due) : string.CompareOrdinal(a.Id, b.Id));
@@ -25,7 +25,7 @@ sealed class Agenda(Documents documents)
         // With the clock set back, habits may come earlier.
         if (now < lastAsked) Forget();
         lastAsked = now;
-        owners ??= new(documents.All<Appointment>(null).Select(stored => (stored.Owner, (stored.DueAt(now), stored.Id))), order);
+        owners ??= new(Known().Select(stored => (stored.Owner, (stored.DueAt(now), stored.Id))), order);
         while (owners.TryPeek(out var owner, out var place) && place.Due <= now)
         {
             var appointment = documents.Find<Appointment>(owner, place.Id);
@@ -35,5 +35,14 @@ sealed class Agenda(Documents documents)
             if (appointment is not null) owners.Enqueue(owner, (appointment.DueAt(now), place.Id));
         }
         return null;
+    }
+
+    /// <summary>What can't be read waits for a version that can.</summary>
+    List<Appointment> Known()
+    {
+        var all = documents.All<Appointment>(null);
+        foreach (var unknown in all.Select(stored => stored.Entry).OfType<UnknownEntry>().DistinctBy(entry => entry.Name))
+            log($"agenda: reading {unknown.Name} failed: {unknown.Why}");
+        return all.FindAll(stored => stored.Entry is not UnknownEntry);
     }
 }
