@@ -26,7 +26,7 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Host and port of the gRPC services.</summary>
     public string ApiAddress { get; }
 
-    /// <summary>The address before <c>/assets</c>, <c>/art</c>, <c>/pictures</c>, <c>/pages</c> and <c>/upload</c>.</summary>
+    /// <summary>The address before <c>/assets</c>, <c>/art</c>, <c>/pictures</c>, <c>/pages</c>, <c>/push</c> and <c>/upload</c>.</summary>
     public string WebAddress => World.Content.WebAddress;
 
     public World.World World { get; }
@@ -69,6 +69,7 @@ public sealed class LocalServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        World.Devices.Close();
         using (var deadline = new CancellationTokenSource(lastCalls)) await app.StopAsync(deadline.Token);
         await app.DisposeAsync();
         World.Dispose();

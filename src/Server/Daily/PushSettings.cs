@@ -8,6 +8,19 @@ public sealed class PushSettings : Document
 {
     public PushSettingInfo Info { get; set; } = Default();
 
+    /// <summary>Whether the player wants to hear of this at this moment.</summary>
+    public bool Allows(PushType type, long now) => IsOn(type) && !(IsOn(PushType.BlockTime) && IsQuiet(now - Time.StartOf(Time.DayOf(now))));
+
+    bool IsOn(PushType type) => Info.PushTypeMap.GetValueOrDefault(type.WireName());
+
+    /// <summary>The quiet hours may run across midnight. Their end no longer belongs to them.</summary>
+    bool IsQuiet(long time)
+    {
+        var start = Info.BlockStartAtHr * Time.Hour + Info.BlockStartAtMin * Time.Minute;
+        var end = Info.BlockEndAtHr * Time.Hour + Info.BlockEndAtMin * Time.Minute;
+        return start <= end ? start <= time && time < end : start <= time || time < end;
+    }
+
     static PushSettingInfo Default()
     {
         var info = new PushSettingInfo { BlockStartAtHr = 22, BlockEndAtHr = 7 };

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Friends;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
@@ -32,6 +33,7 @@ public static class FriendRequests
         call.Count(QuestTask.FriendCountTotal);
         call.As(other).Count(QuestTask.FriendCountTotal);
         Tell(call, other, NoticeKey.FriendReqAllow);
+        Pushes.Send(call, other, PushType.FriendRequestAccepted);
         FriendBadges.Settle(call);
     }
 
@@ -64,6 +66,7 @@ public static class FriendRequests
         NeedRoom(call, other);
         Friendships.Set(call, other, FriendStatus.Applying);
         Tell(call, other, NoticeKey.Friend);
+        Pushes.Send(call, other, PushType.FriendRequestReceived);
         NeighbourDeed.Answer(call, other, Deed.AnswerRequest);
     }
 

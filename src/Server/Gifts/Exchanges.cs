@@ -1,12 +1,23 @@
 namespace Varnel.Ostrel.Server.Gifts;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The steps of an exchange, as the acting player takes them.</summary>
 public static class Exchanges
 {
     const string Note = "贈り合い";
+
+    /// <summary>How the other side hears of each step.</summary>
+    static readonly Dictionary<GiftboxExchangeStatus, PushType> pushes = new()
+    {
+        [GiftboxExchangeStatus.Proposed] = PushType.PresentExchangePropose,
+        [GiftboxExchangeStatus.Accepted] = PushType.PresentExchangeAccept,
+        [GiftboxExchangeStatus.Executed] = PushType.PresentExchangeExecute,
+        [GiftboxExchangeStatus.RejectedBySelf] = PushType.PresentExchangeReject,
+        [GiftboxExchangeStatus.CancelledBySelf] = PushType.PresentExchangeReject,
+    };
 
     /// <summary>The newest first.</summary>
     public static IEnumerable<ExchangeRecord> Of(Call call) =>
@@ -104,6 +115,7 @@ public static class Exchanges
         exchange.Until = call.Now + call.Rules.Of<GiftRules>().ExchangeHours * Time.Hour;
         call.Later(exchange.Until, new ExchangeDeadline { ExchangeId = exchange.Id });
         call.Notify(peer, NoticeKey.GiftboxExchange, exchange.Until);
+        Pushes.Send(call, peer, pushes[status]);
         GiftDeed.Answer(call, peer, new ExchangeTurn { ExchangeId = exchange.Id });
     }
 }

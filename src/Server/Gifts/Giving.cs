@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Gifts;
 
 using System.Globalization;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -19,6 +20,7 @@ public static class Giving
         if (new StringInfo(message).LengthInTextElements > longest) throw new Refusal($"メッセージは{longest}文字までです。");
 
         Deliver(call, friend, Surrender(call, friend, offer, message), "フレンドからのギフト", message);
+        Pushes.Send(call, friend, PushType.PresentReceived);
         GiftDeed.Answer(call, friend, new ReturnGift());
     }
 

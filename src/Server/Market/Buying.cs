@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Market;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -28,6 +29,7 @@ public static class Buying
         stall.LastSaleOn = call.Today;
         Record(call, keeper, listing);
         call.Notify(keeper, NoticeKey.FleaMarketSales);
+        Pushes.Send(call, keeper, PushType.EventFleaMarket);
         return FleaMarketPurchaseFailureReason.PurchaseFailureReasonNone;
     }
 

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Notes;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
@@ -10,6 +11,11 @@ public static class Comments
     /// <summary>The kinds that clients have pictures for.</summary>
     public static readonly ReactionType[] Stamps =
         [ReactionType.MusicalNote, ReactionType.Star, ReactionType.Clover, ReactionType.Fruits2, ReactionType.Good, ReactionType.Love2];
+
+    /// <summary>How a reader hears of a comment that mentions nobody, them, or somebody else.</summary>
+    static readonly PushType[]
+        ownPushes = [PushType.MyNoteComment, PushType.MyNoteCommentSelfMention, PushType.MyNoteCommentOtherMention],
+        clippedPushes = [PushType.ClippedNoteComment, PushType.ClippedNoteCommentSelfMention, PushType.ClippedNoteCommentOtherMention];
 
     /// <summary>Why the acting player can't comment; null when they can.</summary>
     public static string? Obstacle(Call call, NotePage page) =>
@@ -32,7 +38,7 @@ public static class Comments
             Items = items,
         };
         var comment = Add(call, page, entry, mentioned);
-        Announce(call, page);
+        Announce(call, page, mentioned);
         if (page.Writer == call.Me) return comment;
 
         if (!Neighbours.IsOne(call, call.Me)) Pages.Clip(call, page);
@@ -85,7 +91,8 @@ public static class Comments
     }
 
     /// <summary>Replaces the acting player's stamp on an entry that the call is editing.</summary>
-    public static void Stamp(Call call, NoteEntry entry, ReactionType kind)
+    /// <returns>Whether it is their first there.</returns>
+    public static bool Stamp(Call call, NoteEntry entry, ReactionType kind)
     {
         if (!Stamps.Contains(kind)) throw new Refusal("スタンプを選んでください。");
 
@@ -93,6 +100,14 @@ public static class Comments
         entry.Stamps.Add(new(call.Me, kind));
         if (isFirst && entry.Writer != call.Me && entry.Writer != 0)
             call.As(entry.Writer).Count(QuestTask.PeloranoteReceiveReactionComment);
+        return isFirst;
+    }
+
+    /// <summary>Replaces the acting player's stamp on a comment that the call is editing, and tells its writer of the first.</summary>
+    public static void Stamp(Call call, NoteThread.Comment comment, ReactionType kind)
+    {
+        if (Stamp(call, comment.Entry, kind) && comment.Entry.Writer != call.Me)
+            Pushes.Send(call, comment.Entry.Writer, PushType.MyCommentReaction);
     }
 
     public static void Unstamp(Call call, NoteEntry entry)
@@ -107,7 +122,7 @@ public static class Comments
     }
 
     /// <summary>Raises the badges of the writer and of those who have clipped the page. The chat page is in no list.</summary>
-    static void Announce(Call call, NotePage page)
+    static void Announce(Call call, NotePage page, long mentioned)
     {
         if (page.IsChat) return;
 
@@ -118,6 +133,8 @@ public static class Comments
 
             if (!page.UnreadBy.Contains(reader)) page.UnreadBy.Add(reader);
             call.Notify(reader, reader == page.Writer ? NoticeKey.PnMypage : NoticeKey.PnWatch);
+            var whom = mentioned == 0 ? 0 : mentioned == reader ? 1 : 2;
+            Pushes.Send(call, reader, (reader == page.Writer ? ownPushes : clippedPushes)[whom]);
         }
     }
 }

@@ -49,7 +49,7 @@ partial class PeloraNoteService
         world.Do(context, call => Comments.Stamp(call, EditComment(call, request.PageId, request.CommentId), request.Reaction));
 
     public override Task<Empty> CancelReactComment(CommentParam request, ServerCallContext context) =>
-        world.Do(context, call => Comments.Unstamp(call, EditComment(call, request.PageId, request.CommentId)));
+        world.Do(context, call => Comments.Unstamp(call, EditComment(call, request.PageId, request.CommentId).Entry));
 
     public override Task<ReactionListReply> GetPageReactions(ReactionPageParam request, ServerCallContext context) =>
         world.Run(context, call =>
@@ -62,6 +62,6 @@ partial class PeloraNoteService
             return new NoteReplies(call).StampUsers(comment.Entry, request.Reaction, request.ListParam);
         });
 
-    static NoteEntry EditComment(Call call, string pageId, string commentId) =>
-        Comments.Edit(call, Pages.Find(call, pageId), commentId).Entry;
+    static NoteThread.Comment EditComment(Call call, string pageId, string commentId) =>
+        Comments.Edit(call, Pages.Find(call, pageId), commentId);
 }

@@ -88,7 +88,8 @@ public sealed class AccountService(World world) : Account.AccountBase
     public override Task<LoginIdReply> GetAccount(Empty request, ServerCallContext context) =>
         world.Run(context, call => new LoginIdReply { LoginId = call.Get<AccountState>(call.Me).LoginId });
 
-    public override Task<Empty> RegistPushToken(FcmTokenRequest request, ServerCallContext context) => world.Do(context, _ => { });
+    public override Task<Empty> RegistPushToken(FcmTokenRequest request, ServerCallContext context) =>
+        world.Do(context, call => world.Devices.Register(request.FcmToken, call.Me));
 
     public override Task<Empty> Withdraw(WithdrawRequest request, ServerCallContext context) => world.Do(context, call =>
     {

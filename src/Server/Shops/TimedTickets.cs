@@ -28,6 +28,7 @@ sealed class TimedTickets : IGoodsKind
         var ends = call.Edit<OwnedItem>(call.Me, item.Id).Ends;
         ends.AddRange(Enumerable.Repeat(end, count));
         ends.Sort();
+        call.Later(end - TicketsEndSoon.Lead, new TicketsEndSoon { ItemId = item.Id, End = end });
         call.Later(end, new TicketsEnd { ItemId = item.Id });
     }
 }

@@ -6,7 +6,8 @@ using Varnel.Ostrel.Server.Money;
 using Varnel.Ostrel.Server.Player;
 
 /// <summary>
-/// Serves what isn't gRPC: bundles, pictures, pages, the stand-in store and social networks, and the place to upload pictures to.
+/// Serves what isn't gRPC: bundles, pictures, pages, the stand-ins for a store, a push service and social networks, and the place to
+/// upload pictures to.
 /// </summary>
 sealed class WebRoutes(World.World world, ServerOptions options)
 {
@@ -16,6 +17,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
     readonly Folder pages = new(Path.Combine(options.Content, "pages"));
     readonly Folder pictures = new(world.Pictures.Folder);
     readonly StoreRoutes store = new(world);
+    readonly PushRoutes push = new(world);
 
     public Task Answer(HttpContext context)
     {
@@ -34,6 +36,7 @@ sealed class WebRoutes(World.World world, ServerOptions options)
             ("PUT", "upload") => world.Pictures.Receive(context, rest),
             ("GET", SnsVisits.Route) => ReturnFromNetwork(context, rest),
             (_, "store") => store.AnswerAsync(context, rest),
+            ("GET" or "POST", "push") => push.AnswerAsync(context),
             _ => NotFound(context),
         };
     }

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.World;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Platform;
 
 /// <summary>
 /// The context of one call or agenda entry. It is a transaction: its changes are committed if it succeeds, else rolled back.
@@ -78,6 +79,12 @@ public sealed partial class Call
 
     /// <summary>Signals a player's client to reload something, with the next reply that it gets.</summary>
     public void Raise(long player, string signal) => world.Raised.Add((player, signal));
+
+    /// <summary>Whether a push message would reach the player now.</summary>
+    internal bool Reaches(long player) => world.Devices.Reach(player);
+
+    /// <summary>Sends a push message, however the player has set their switches.</summary>
+    internal void Send(long player, PushMessage message) => world.Sent.Add((player, message));
 
     /// <summary>Raises a badge in the player's menus; with 0 it never ends by itself.</summary>
     public void Notify(long player, NoticeKey key, long until = 0)

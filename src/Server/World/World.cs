@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Server.World;
 
+using Varnel.Ostrel.Proto.Platform;
+
 /// <summary>The one world: it runs calls one at a time, each as a transaction, and what is due before them.</summary>
 public sealed partial class World : IDisposable
 {
@@ -31,8 +33,7 @@ public sealed partial class World : IDisposable
         ahead = documents.Get<ClockState>(0, "").Ahead;
         // It begins to count only now, or a slow start would already wait for what is due.
         seconds = new(TimeSpan.FromSeconds(1));
-        // A clock of a test's own moves only between calls.
-        life = options.Time == TimeProvider.System ? Live() : Task.CompletedTask;
+        life = RunsByItself ? Live() : Task.CompletedTask;
     }
 
     internal Store Store { get; }
@@ -41,6 +42,9 @@ public sealed partial class World : IDisposable
 
     /// <summary>The signals of the running call. They count only if it succeeds.</summary>
     internal List<(long Player, string Signal)> Raised { get; } = [];
+
+    /// <summary>The push messages of the running call, which likewise go out only if it succeeds.</summary>
+    internal List<(long Player, PushMessage Message)> Sent { get; } = [];
 
     /// <summary>Null if the saved world was whole.</summary>
     public StoreDamage? Damage => Store.Damage;
@@ -51,6 +55,10 @@ public sealed partial class World : IDisposable
     public Pictures Pictures { get; }
     public Mishaps Mishaps => options.Mishaps;
     public Sessions Sessions { get; } = new();
+    public Devices Devices { get; } = new();
+
+    /// <summary>A clock of a test's own moves only between calls.</summary>
+    internal bool RunsByItself => options.Time == TimeProvider.System;
 
     /// <summary>The tables that clients should have today.</summary>
     internal MasterSet Master => master?.Day == Time.DayOf(Now) ? master : master = new MasterSet(Content, Rules, Now);
@@ -108,6 +116,7 @@ public sealed partial class World : IDisposable
             var result = body(new Call(this, documents, player, now));
             documents.Commit(hold);
             signals.UnionWith(Raised);
+            foreach (var (addressee, message) in Sent) Devices.Send(addressee, message);
             return result;
         }
         catch
@@ -118,6 +127,7 @@ public sealed partial class World : IDisposable
         finally
         {
             Raised.Clear();
+            Sent.Clear();
         }
     }
 }

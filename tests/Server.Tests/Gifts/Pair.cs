@@ -16,9 +16,10 @@ sealed class Pair(TestWorld test, TestPlayer ann, TestPlayer ben) : IAsyncDispos
     public TestPlayer Ann { get; private set; } = ann;
     public TestPlayer Ben { get; private set; } = ben;
 
-    public static async Task<Pair> StartAsync()
+    /// <param name="test">A new one, if none is given.</param>
+    public static async Task<Pair> StartAsync(TestWorld? test = null)
     {
-        var test = await TestWorld.StartAsync();
+        test ??= await TestWorld.StartAsync();
         var pair = new Pair(test, await test.JoinAsync(), await test.JoinAsync());
         pair.Act(pair.Ann, call =>
         {

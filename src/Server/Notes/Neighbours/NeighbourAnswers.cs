@@ -92,7 +92,7 @@ sealed class NeighbourAnswers : AgendaEntry
         var thread = call.Edit<NoteThread>(0, page.Id).Comments;
         if (thread.Find(one => one.Id == Comment) is not { Deleted: false } comment || Blocks.Between(call, comment.Entry.Writer)) return;
 
-        Comments.Stamp(call, comment.Entry, call.Random.Pick(Comments.Stamps));
+        Comments.Stamp(call, comment, call.Random.Pick(Comments.Stamps));
 
         var lines = Unsaid(call, page, page.IsChat ? writer.Voice.Waiting : writer.Voice.Replies);
         if (lines.Count > 0 && Comments.Obstacle(call, page) is null)

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Server.Room;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.Events;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Money;
@@ -64,6 +65,7 @@ public static class Trees
             tree.Water = 0;
             tree.FruitUntil = call.Now + rules.FruitHours * Time.Hour;
             tree.Harvesters.Clear();
+            if (owner != call.Me) Pushes.Remind(call.As(owner), PushType.FruitHarvestReady);
         }
 
         // The owner harvests right after the last watering, so the energy for that has to be left.
