@@ -62,7 +62,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
         if (IsClosing || this.Live() == null) return;
 
         ShowDigits(level);
-        PlayJingle(JingleType.ItemGetSuperRare.ToName());
+        PlayJingle(JingleType.LevelUp.ToName());
         await PlayStepAsync(levelupObj, "Levelup");
     }
 
