@@ -15,7 +15,32 @@ sealed class HiddenWindow : IWindow
 
     public void Send(in WindowEvent next) => events.Enqueue(next);
 
-    public bool Next(out WindowEvent next) => events.TryDequeue(out next);
+    public bool Next(out WindowEvent next)
+    {
+        if (!events.TryDequeue(out next)) return false;
+
+        if (next.Kind is WindowEventKind.Focus or WindowEventKind.Blur) IsAway = next.Kind == WindowEventKind.Blur;
+        return true;
+    }
+
+    public bool IsAway { get; private set; }
+
+    public void Raise()
+    {
+        if (!IsAway) return;
+
+        IsAway = false;
+        Send(new(WindowEventKind.Focus));
+    }
+
+    /// <summary>What a desktop would have shown, the latest last.</summary>
+    public List<(string Title, string Text, Action Clicked)> Notices { get; } = [];
+
+    public bool TryNotify(string title, string text, Action clicked)
+    {
+        Notices.Add((title, text, clicked));
+        return true;
+    }
 
     public IPainter? Begin() => Paints ? film.Begin() : null;
 

@@ -17,4 +17,13 @@ interface IWindow : IDisposable
 
     /// <summary>Ends text input; a composition is lost without an event.</summary>
     void StopTyping();
+
+    /// <summary>Minimised or without the focus.</summary>
+    bool IsAway { get; }
+
+    /// <summary>Brings it to the front, with the focus.</summary>
+    void Raise();
+
+    /// <summary>Has the desktop tell the player something; false where it can't.</summary>
+    bool TryNotify(string title, string text, Action clicked);
 }

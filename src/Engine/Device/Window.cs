@@ -1,6 +1,7 @@
 namespace Engine;
 
 using System.Collections.Frozen;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 
@@ -33,6 +34,7 @@ sealed unsafe class Window : IWindow
     static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
 
     readonly SDL_Window* window;
+    readonly NoticeService? notices;
     readonly Film film = new();
     readonly SKPaint copying = new() { BlendMode = SKBlendMode.Src };
     SKSurface? surface;
@@ -69,6 +71,7 @@ sealed unsafe class Window : IWindow
         Gpu.Start(window);
         SDL3.SDL_GL_SetSwapInterval(1);
         SDL3.SDL_ShowWindow(window);
+        if (OperatingSystem.IsLinux()) notices = new(id, title);
 
         static void Hint(ReadOnlySpan<byte> name, string value) => SDL3.SDL_SetHint(name, value);
     }
@@ -90,7 +93,9 @@ sealed unsafe class Window : IWindow
     public void SetIcon(Sprite icon)
     {
         int width = (int)icon.Area.Width, height = (int)icon.Area.Height;
-        fixed (Rgba* pixels = icon.Read())
+        var read = icon.Read();
+        notices?.SetIcon(width, height, MemoryMarshal.AsBytes(read.AsSpan()).ToArray());
+        fixed (Rgba* pixels = read)
         {
             var picture = SDL3.SDL_CreateSurfaceFrom(width, height, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)pixels, width * 4);
             if (!SDL3.SDL_SetWindowIcon(window, picture)) Log.Note($"This desktop takes no icon: {SDL3.SDL_GetError()}");
@@ -168,6 +173,23 @@ sealed unsafe class Window : IWindow
         else StopNow();
     }
 
+    public bool IsAway
+    {
+        get
+        {
+            var now = SDL3.SDL_GetWindowFlags(window);
+            return (now & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0 || (now & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+        }
+    }
+
+    public void Raise()
+    {
+        if ((SDL3.SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL3.SDL_RestoreWindow(window);
+        SDL3.SDL_RaiseWindow(window);
+    }
+
+    public bool TryNotify(string title, string text, Action clicked) => notices?.TryShow(title, text, clicked) ?? false;
+
     void StopNow()
     {
         stopAt = null;
@@ -176,6 +198,7 @@ sealed unsafe class Window : IWindow
 
     public void Dispose()
     {
+        notices?.Dispose();
         surface?.Dispose();
         kept?.Texture.Free();
         SDL3.SDL_HideWindow(window);  // the context still belongs to it
@@ -236,6 +259,7 @@ sealed unsafe class Window : IWindow
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new(WindowEventKind.Focus);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                notices?.Search();
                 return new(WindowEventKind.Blur);
             case SDL_EventType.SDL_EVENT_QUIT:
                 return new(WindowEventKind.Quit);

@@ -145,6 +145,9 @@ public sealed partial class Headless : IDisposable
         File.WriteAllBytes(path, bytes);
     }
 
+    /// <summary>What the desktop would have shown while the window was away. A call of the last part clicks it.</summary>
+    public IReadOnlyList<(string Title, string Text, Action Click)> Notices => window.Notices;
+
     internal HiddenWindow Window => window;
 
     public void Run(double seconds)

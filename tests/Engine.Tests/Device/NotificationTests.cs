@@ -55,6 +55,21 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(["new"], Notifications.Pending.Select(message => message.Text));
     }
 
+    [Fact]
+    public void The_desktop_tells_only_who_looks_elsewhere_and_a_click_brings_the_window_forward()
+    {
+        var opened = new List<string>();
+        bool Tell(string title) => DesktopNotices.TryShow(title, "text", () => opened.Add($"{title}, away: {DesktopNotices.IsAway}"));
+
+        Assert.False(Tell("seen"));
+        phone.Focus(false);
+        Assert.True(Tell("news"));
+        phone.Notices.Single().Click();
+        Assert.False(Tell("back"));
+
+        Assert.Equal(["news, away: False"], opened);
+    }
+
     void Restart()
     {
         phone.Dispose();
