@@ -52,6 +52,49 @@ sealed class Mix
             sample *= (float)gain;
     }
 
+    /// <summary>Raises what lies above a frequency, by a slope as gentle as a filter can have.</summary>
+    public void Brighten(double decibels, double from)
+    {
+        var (extra, share) = ((float)(Math.Pow(10, decibels / 20) - 1), (float)(1 - Math.Exp(-2 * Math.PI * from / Rate)));
+        Brighten(Left);
+        Brighten(Right);
+
+        void Brighten(Span<float> side)
+        {
+            var low = 0f;
+            foreach (ref var sample in side)
+            {
+                low += share * (sample - low);
+                sample += extra * (sample - low);
+            }
+        }
+    }
+
+    /// <summary>Turns the loudest moments down to a peak, gently enough that nobody hears it. The end goes on in the beginning.</summary>
+    public void Limit(float peak)
+    {
+        const int piece = Rate / 100;
+        var count = (Length + piece - 1) / piece;
+        var gains = new float[count];
+        for (var i = 0; i < count; i++)
+            gains[i] = Math.Min(1, peak / (Math.Max(Peak(Piece(Left, i)), Peak(Piece(Right, i))) + 1e-9f));
+        var least = Around(gains, 2, near => near.Min());
+        var smooth = Around(least, 1, near => near.Average());
+        for (var i = 0; i < Length; i++)
+        {
+            var (place, part) = (i / piece, (float)(i % piece) / piece);
+            var gain = smooth[place] + (smooth[(place + 1) % count] - smooth[place]) * part;
+            left[i] *= gain;
+            right[i] *= gain;
+        }
+
+        static Span<float> Piece(Span<float> side, int i) => side.Slice(i * piece, Math.Min(piece, side.Length - i * piece));
+
+        float[] Around(float[] values, int reach, Func<IEnumerable<float>, float> choose) =>
+            [.. Enumerable.Range(0, count).Select(i =>
+                choose(Enumerable.Range(i - reach, 2 * reach + 1).Select(at => values[(at + count) % count])))];
+    }
+
     /// <summary>Cuts to a loop's length; the tail beyond it wraps round to the start.</summary>
     public void Fold(int length)
     {

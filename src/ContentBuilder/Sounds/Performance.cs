@@ -60,7 +60,7 @@ sealed class Performance
                 if (signs[i] == ".")
                     continue;
                 var (chord, accent) = (new Lazy<Chord>(() => ChordAt(bar, i, signs.Length)), Accent(i, signs.Length));
-                foreach (var (note, decibels, late) in Read(signs[i], line.Source, score.Parts[part], chord))
+                foreach (var (note, decibels, late) in Read(signs[i], line, score.Parts[part], chord))
                 {
                     tones.Add(new Tone(note, start + late, end - start - late, line.Decibels(bar) + accent + decibels));
                     held[part]++;
@@ -77,7 +77,7 @@ sealed class Performance
             var place = sign * bars[bar].Length / count;
             while (bars[bar][place] == "-" && (place > 0 || bar > 0))
                 place = place > 0 ? place - 1 : bars[--bar].Length - 1;
-            return Chord.Parse(bars[bar][place], chords.Source);
+            return Chord.Parse(bars[bar][place], chords.Source).Up(chords.Up);
         }
     }
 
@@ -89,7 +89,7 @@ sealed class Performance
 
     double Accent(int sign, int count) => sign == 0 ? 0 : sign * score.Beats % count == 0 ? -1.2 : -2.2;
 
-    static IEnumerable<(int Note, double Decibels, double Late)> Read(string sign, SourceLine line, Part part, Lazy<Chord> chord)
+    static IEnumerable<(int Note, double Decibels, double Late)> Read(string sign, ScoreLine line, Part part, Lazy<Chord> chord)
     {
         var late = 0.0;
         for (var rest = sign; rest != "";)
@@ -100,7 +100,7 @@ sealed class Performance
             var decibels = name[bare.Length..].Sum(mark => mark == '\'' ? 3 : -4);
             var note = bare is [>= '0' and <= '9' and var number]
                 ? chord.Value.Note(number - '0', part.Low, part.High)
-                : Pitch.Parse(bare, line);
+                : Pitch.Parse(bare, line.Source) + line.Up;
             yield return (note, decibels, late);
             late += end >= 0 && rest[end] == '~' ? Roll : 0;
             rest = end < 0 ? "" : rest[(end + 1)..];

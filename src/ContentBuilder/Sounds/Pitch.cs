@@ -15,11 +15,12 @@ static class Pitch
         throw line.Fault($"'{name}' is no note");
     }
 
-    /// <summary>"f#" as 6, null for anything else.</summary>
+    /// <summary>"f#" as 6, "bb" as 10, null for anything else.</summary>
     public static int? Class(string name) => name switch
     {
         [var letter] when letter != ' ' && Names.IndexOf(letter) is >= 0 and var pitch => pitch,
-        [var letter, '#'] when letter != ' ' && Names.IndexOf(letter) is >= 0 and var pitch => (pitch + 1) % 12,
+        [var letter, '#'] when Class($"{letter}") is { } pitch => (pitch + 1) % 12,
+        [var letter, 'b'] when Class($"{letter}") is { } pitch => (pitch + 11) % 12,
         _ => null,
     };
 

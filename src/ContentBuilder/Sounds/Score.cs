@@ -44,10 +44,15 @@ sealed class Score
     Section Begin(SourceLine line)
     {
         var words = line.Text.Trim('[', ']').Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var like = words is [_, "like", var other]
-            ? sections.GetValueOrDefault(other) ?? throw line.Fault($"there is no section '{other}' above")
-            : words.Length == 1 ? null : throw line.Fault("expected [NAME] or [NAME like OTHER]");
-        var section = new Section(line, like);
+        var (other, up) = words switch
+        {
+            [_] => (null, 0),
+            [_, "like", var name] => (name, 0),
+            [_, "like", var name, "up", var semitones] => (name, (int)Within(line, semitones, -12, 12)),
+            _ => throw line.Fault("expected [NAME], [NAME like OTHER] or [NAME like OTHER up SEMITONES]"),
+        };
+        var like = other == null ? null : sections.GetValueOrDefault(other) ?? throw line.Fault($"there is no section '{other}' above");
+        var section = new Section(line, like, up);
         return sections.TryAdd(words[0], section) ? section : throw line.Fault($"there are two sections '{words[0]}'");
     }
 

@@ -11,6 +11,9 @@ sealed class ScoreLine
     public string Name { get; }
     public string[][] Bars { get; }
 
+    /// <summary>Semitones by which it sounds higher than it is written.</summary>
+    public int Up { get; private init; }
+
     public ScoreLine(SourceLine source)
     {
         Source = source;
@@ -37,6 +40,10 @@ sealed class ScoreLine
                 var signs => signs,
             };
     }
+
+    ScoreLine(ScoreLine other) => (Source, Name, Bars, from, to) = (other.Source, other.Name, other.Bars, other.from, other.to);
+
+    public ScoreLine Raised(int semitones) => semitones == 0 ? this : new(this) { Up = Up + semitones };
 
     public double Decibels(int bar) => Bars.Length > 1 ? from + (to - from) * bar / (Bars.Length - 1) : from;
 

@@ -1,9 +1,9 @@
 namespace ContentBuilder.Sounds;
 
-/// <summary>Some bars of a score with the line of every part that plays in them.</summary>
-sealed class Section(SourceLine source, Section? like)
+/// <summary>Some bars of a score with the line of every part that plays in them. What it has from another sounds so many semitones higher.</summary>
+sealed class Section(SourceLine source, Section? like, int up)
 {
-    readonly Dictionary<string, ScoreLine> lines = like == null ? [] : new(like.lines);
+    readonly Dictionary<string, ScoreLine> lines = like == null ? [] : like.lines.ToDictionary(line => line.Key, line => line.Value.Raised(up));
     readonly HashSet<string> own = [];
 
     public int Bars => lines.Values.Select(line => line.Bars.Length).FirstOrDefault();

@@ -3,7 +3,10 @@ namespace ContentBuilder.Sounds;
 /// <summary>Turns a sound's source into the OGG that the game plays.</summary>
 public static class SoundRenderer
 {
-    const double QuietestEnd = -62, HighestPeak = -2, LongestRing = 6;
+    const double QuietestEnd = -62, HighestPeak = -2, HighestOfMusic = -9, LongestRing = 6;
+
+    /// <summary>Instruments of wood and gut are dark together, so music gets so many decibels of air above a frequency.</summary>
+    const double Air = 9, AirFrom = 1600;
 
     public static byte[] Render(string file) =>
         Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mixdown(file));
@@ -42,6 +45,8 @@ public static class SoundRenderer
             mix.Fold((int)Math.Round(performance.Length * Mix.Rate));
         else
             Cut(mix);
+        if (music)
+            mix.Brighten(Air, AirFrom);
         if (score.Loop && music)
             mix.Fade(Mix.Rate / 500, Mix.Rate / 100);
         SetLevel(mix, file, score.Loud);
@@ -83,10 +88,14 @@ public static class SoundRenderer
     {
         var key = Path.GetFileNameWithoutExtension(file);
         var loudness = new Loudness(mix);
-        var now = Family.IsMusic(key) ? loudness.Gated : loudness.Loudest;
+        var music = Family.IsMusic(key);
+        var now = music ? loudness.Gated : loudness.Loudest;
         if (!double.IsFinite(now) || now < -150)
             throw new ContentException(file, 1, "the sound is silent");
+        var wanted = (loud ?? Family.Loud(key)) - now;
         var room = HighestPeak - 20 * Math.Log10(mix.Peak());
-        mix.Scale(Math.Pow(10, Math.Min((loud ?? Family.Loud(key)) - now, room) / 20));
+        mix.Scale(Math.Pow(10, (music ? wanted : Math.Min(wanted, room)) / 20));
+        if (music)
+            mix.Limit((float)Math.Pow(10, HighestOfMusic / 20));
     }
 }

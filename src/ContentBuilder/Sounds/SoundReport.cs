@@ -17,7 +17,7 @@ public static class SoundReport
         var music = chosen.All(sound => sound.Group == "bgm") ? []
             : sounds.Where(sound => sound.Group == "bgm").AsParallel()
                 .Select(sound => new Spectrum(SoundRenderer.Mixdown(sound.Source))).ToArray();
-        output.WriteLine($"{"",-24} {"s",7} {"loud",6} {"peak",6} {"end",6} {"<120",6} {"1-4k",6} {">4k",6} {"mono",6} {"heard",6}");
+        output.WriteLine($"{"",-24} {"s",7} {"loud",6} {"peak",6} {"end",6} {"<120",6} {"fall",6} {">4k",6} {"mono",6} {"heard",6}");
         foreach (var text in chosen.AsParallel().AsOrdered().Select(sound => Line(sound, music)))
             output.WriteLine(text);
         foreach (var text in chosen.AsParallel().AsOrdered().Where(sound => sound.Source.EndsWith(".score")).Select(Parts))
@@ -31,7 +31,7 @@ public static class SoundReport
         var values = new[]
         {
             sound.Group == "bgm" ? loudness.Gated : loudness.Loudest, Decibels(mix.Peak()), Decibels(End(mix)),
-            spectrum.Share(0, 120), spectrum.Share(1000, 4000), spectrum.Share(4000, 24000), MonoLoss(mix),
+            spectrum.Share(0, 120), spectrum.Fall, spectrum.Share(4000, 24000), MonoLoss(mix),
         };
         var heard = sound.Group == "bgm" ? "" : Number(music.Select(tune => Enumerable.Range(0, Spectrum.Octaves)
             .Max(octave => spectrum.Octave(octave, 1) + MixerVolume[sound.Group] - tune.Octave(octave, 0.8))).DefaultIfEmpty(0).Min());

@@ -44,6 +44,9 @@ sealed class Spectrum
     public double Share(double from, double to) => Decibels(
         energy.Where((_, i) => Hertz(i) >= from && Hertz(i) < to).Sum() / energy.Sum());
 
+    /// <summary>How many dB an octave the spectrum rises from 250 Hz to 4 kHz; an octave has twice the width of the one below.</summary>
+    public double Fall => (Share(2828, 5657) - Share(177, 354)) / 4 - 3;
+
     /// <summary>What an octave stays under for a part of the time, in dB; for 1 its loudest moment.</summary>
     public double Octave(int octave, double time)
     {

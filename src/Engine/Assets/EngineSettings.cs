@@ -8,6 +8,9 @@ sealed class EngineSettings : Thing
     /// <summary>From back to front; the layer without a name lies behind them.</summary>
     [FromTemplate] string[] sortLayers = [];
     [FromTemplate] string[] mixerGroups = [];
+
+    /// <summary>Decibels by which the mix of all sounds is raised.</summary>
+    [FromTemplate] float loudness;
     [FromTemplate] NamedColor[] colors = [];
     [FromTemplate] Sprite? scrollBar;
 
@@ -16,6 +19,7 @@ sealed class EngineSettings : Thing
         ScrollView.BarSprite = scrollBar;
         SortLayers.Set(["", .. sortLayers]);
         foreach (var group in mixerGroups) Mixer.Add(group);
+        Audio.Gain = MathF.Pow(10, loudness / 20);
         foreach (var color in colors) Palette.Set(color.Name, color.Value);
     }
 

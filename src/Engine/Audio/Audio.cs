@@ -15,15 +15,22 @@ public static class Audio
 
     const float Ceiling = 0.8f;
 
+    /// <summary>How much of what it was turned down by comes back with each frame: most of it within a quarter of a second.</summary>
+    const float Recovery = 1f / (0.1f * Rate);
+
     static readonly Queue<(Samples Samples, double Until)> resting = [];
     static Voice[] voices = [];
     static long frames;
     static double steps;
+    static float limit = 1;
 
     /// <summary>Seconds played since the start.</summary>
     public static double Clock => (double)Volatile.Read(ref frames) / Rate;
 
     internal static bool HasDevice { get; set; }
+
+    /// <summary>What the whole mix is multiplied by. Sounds leave room for each other, and few play at once.</summary>
+    internal static float Gain { get; set; } = 1;
 
     /// <summary>Gets a line of text for each sound that begins or ends.</summary>
     internal static Action<string>? Heard { get; set; }
@@ -76,10 +83,7 @@ public static class Audio
         }
         Move(output, output.Length / 2);
 
-        foreach (ref var value in output)
-        {
-            if (Math.Abs(value) > Ceiling) value = Soften(value);
-        }
+        Limit(output);
     }
 
     /// <summary>Frees a clip's samples. What still plays them fades out first.</summary>
@@ -97,7 +101,7 @@ public static class Audio
         resting.Clear();
         Volatile.Write(ref voices, []);
         Volatile.Write(ref frames, 0);
-        steps = 0;
+        (steps, limit) = (0, 1);
     }
 
     static void Move(Span<float> output, int count)
@@ -107,10 +111,20 @@ public static class Audio
         Volatile.Write(ref frames, clock + count);
     }
 
-    static float Soften(float value)
+    /// <summary>
+    /// Turns both sides down together when they come near full scale, and back up slowly. Only the first wave is bent, which nobody hears.
+    /// </summary>
+    static void Limit(Span<float> output)
     {
         const float room = 1 - Ceiling;
-        return MathF.CopySign(Ceiling + room * MathF.Tanh((Math.Abs(value) - Ceiling) / room), value);
+        for (var i = 0; i < output.Length; i += 2)
+        {
+            var (left, right) = (output[i] * Gain, output[i + 1] * Gain);
+            limit += (1 - limit) * Recovery;
+            if (Math.Max(Math.Abs(left), Math.Abs(right)) is var peak && peak > Ceiling)
+                limit = Math.Min(limit, (Ceiling + room * MathF.Tanh((peak - Ceiling) / room)) / peak);
+            (output[i], output[i + 1]) = (left * limit, right * limit);
+        }
     }
 
     static void DecodeAhead(Voice voice) => voice.Samples.DecodeLater(voice.Frame, Ahead * voice.Samples.Rate);

@@ -68,10 +68,34 @@ public sealed class SoundTests : IDisposable
     public void Music_is_as_loud_as_its_family_unless_it_says_otherwise(string name, string line, double loud) =>
         Assert.Equal(loud, new Loudness(Decode(SoundRenderer.Render(Write(name, line + Score)))).Gated, 0.3);
 
+    [Fact]
+    public void A_section_can_repeat_another_in_a_higher_key()
+    {
+        var score = Score.Replace("order A", "order A B") + "\n[B like A up 3]\nbell mf | d4 . . | . . 1+2 |";
+
+        var notes = new Performance(ContentBuilder.Sounds.Score.Read(Write("bgm_x.score", score))).Parts[0].Select(tone => tone.Note);
+
+        // D7sus over g4 begins with g and a; three semitones higher it is F7sus, with bb and c.
+        Assert.Equal([67, 69, 62, 70, 72], notes);
+    }
+
+    [Fact]
+    public void Limiting_turns_down_the_loud_moment_and_leaves_the_rest()
+    {
+        var mix = new Mix();
+        mix.Add(0, [.. Enumerable.Range(0, 48000).Select(i => (i is > 24000 and < 24100 ? 0.9f : 0.3f) * (i % 2 * 2 - 1))], 1, 0);
+
+        mix.Limit(0.4f);
+
+        Assert.InRange(mix.Peak(), 0.35f, 0.4001f);
+        Assert.Equal(0.3f, Math.Abs(mix.Left[12000]), 1e-4f);
+        Assert.Equal(0.3f, Math.Abs(mix.Left[36000]), 1e-4f);
+    }
+
     [Theory]
     [InlineData("| . . 1+2 |", "| . . 1+2 | . |", 11, "bell has 3 bars, the lines before it have 2")]
     [InlineData("1+2", "h4", 11, "'h4' is no note")]
-    [InlineData("D7sus", "D9", 10, "there is no chord 'D9'")]
+    [InlineData("D7sus", "D11", 10, "there is no chord 'D11'")]
     [InlineData("bell mf", "ball mf", 11, "there is no part 'ball'")]
     [InlineData("bell bell", "bell gong", 7, "there is no recipe 'gong'")]
     [InlineData("order A", "order A B", 8, "there is no section 'B'")]
