@@ -13,7 +13,7 @@ static class ItemFolders
         if (!Directory.Exists(folder)) yield break;
 
         var rig = Path.Combine(Path.GetDirectoryName(folder)!, Rig.File);
-        var mannequin = new Mannequin(Path.Combine(Path.GetDirectoryName(folder)!, Mannequin.File));
+        var mannequin = new Mannequin(Path.Combine(Path.GetDirectoryName(folder)!, Mannequin.File), rig);
         var items = Directory.GetDirectories(folder).Select(item => new ItemFolder(item)).ToList();
         foreach (var item in items.Where(item => item.Id.Split('-').Length != 4))
             throw new ContentException(Path.Combine(folder, item.Id), 1, "an item's id has four parts");

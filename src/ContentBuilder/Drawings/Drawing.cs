@@ -31,9 +31,11 @@ public sealed class Drawing
 
     public Vector2 Corner => new(ViewBox.Left, ViewBox.Top);
 
-    /// <summary>Everything at the top that has a name, back to front. The hidden group "marks" holds places, no picture.</summary>
+    /// <summary>
+    /// Everything at the top that has a name, back to front. The hidden group "marks" holds places, the two others are for lists alone.
+    /// </summary>
     public IEnumerable<XElement> Groups => root.Elements()
-        .Where(element => element.Attribute("id") is { Value: not "marks" }
+        .Where(element => element.Attribute("id") is { Value: not ("marks" or "laid-under" or "laid-over") }
             && element.Name.LocalName is "g" or "path" or "rect" or "circle" or "ellipse" or "use");
 
     public IEnumerable<XElement> Marks => root.Elements(Svg + "g").Where(group => (string?)group.Attribute("id") == "marks").Elements();
@@ -126,6 +128,14 @@ public sealed class Drawing
         if (scene.Elements().LastOrDefault(group => isBehind((string?)group.Attribute("id") ?? "")) is { } last)
             last.AddAfterSelf(backdrop);
         else scene.AddFirst(backdrop);
+        return new Drawing(File, scene);
+    }
+
+    /// <summary>The drawing with its top elements in another order, or with others in their place. They may be changed.</summary>
+    public Drawing Rearranged(Func<IReadOnlyList<XElement>, IEnumerable<XElement>> arrange)
+    {
+        var scene = new XElement(root);
+        scene.ReplaceNodes(arrange([.. scene.Elements()]).ToList());
         return new Drawing(File, scene);
     }
 

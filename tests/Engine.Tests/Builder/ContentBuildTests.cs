@@ -6,8 +6,12 @@ public sealed class ContentBuildTests : IDisposable
 {
     const string Rig = """
         {
-          "bones": { "b_B": {"parent": "bone", "pivot": [50, 60], "z": 0, "angle": 0}, "b_H": {"parent": "b_B", "pivot": [50, 40], "z": 0, "angle": 90} },
-          "parts": { "m_B": {"bone": "b_B"}, "m_B-over": {"bone": "b_B", "sub": "s_LL"}, "m_H": {"bone": "b_H"} }
+          "bones": {
+            "b_B": {"parent": "bone", "pivot": [50, 60], "z": 0, "angle": 0},
+            "b_ALT": {"parent": "b_B", "pivot": [45, 45], "z": 0, "angle": 0},
+            "b_H": {"parent": "b_B", "pivot": [50, 40], "z": 0, "angle": 90}
+          },
+          "parts": { "m_B": {"bone": "b_B"}, "m_B-over": {"bone": "b_B", "sub": "s_LL"}, "m_ALT": {"bone": "b_ALT"}, "m_H": {"bone": "b_H"} }
         }
         """;
 
@@ -159,6 +163,25 @@ public sealed class ContentBuildTests : IDisposable
             <g id='m_FuHR'><rect width='90' height='90' fill='#FF0000'/></g>
             <g id='m_H-lock'><rect x='60' width='30' height='90' fill='#0000FF'/></g>
             """, "viewBox='0 0 100 100' data-type='102'"));
+        Assert.True(Build().Done);
+
+        var bundle = await OpenAsync("bundles/fashion/thumbs_s/1-2");
+        var sprite = (await bundle.LoadAsync<Sprite>("1-2-3-F_s"))!;
+        Rgba At(int x) => sprite.Texture.Pixels[((int)sprite.Area.Y + 80) * sprite.Texture.Width + (int)sprite.Area.X + x];
+
+        Assert.Equal([new(255, 0, 0), new(0, 255, 0), new Rgba(0, 0, 255)], [At(25), At(80), At(135)]);
+        bundle.Unload(true);
+    }
+
+    [Fact]
+    public async Task In_lists_clothes_lie_flat_with_the_sleeves_behind_the_body_and_what_a_wearer_covers()
+    {
+        Write("rig.json", Rig);
+        Write("items/1-2-3-F/art.svg", Svg("""
+            <g id='m_B'><rect x='30' width='30' height='90' fill='#00FF00'/></g>
+            <g id='m_ALT'><circle cx='45' cy='45' r='45' fill='#FF0000'/></g>
+            <g id='laid-under' display='none'><rect x='60' width='30' height='90' fill='#0000FF'/></g>
+            """, "viewBox='0 0 100 100' data-type='200'"));
         Assert.True(Build().Done);
 
         var bundle = await OpenAsync("bundles/fashion/thumbs_s/1-2");
