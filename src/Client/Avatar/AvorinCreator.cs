@@ -94,7 +94,7 @@ public static class AvorinCreator
         return avorin;
     }
 
-    /// <summary>A still dummy in the outfit, without its face.</summary>
+    /// <summary>A still dummy in the outfit, asleep, without the avatar's own face.</summary>
     public static async Task<Avorin> CreateTorsoAsync(Coordinate coordinate, Node? parent)
     {
         var ids = Underwear(coordinate.Wearing).Concat(coordinate.Wearing.ToFashionIds());
