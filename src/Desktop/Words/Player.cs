@@ -73,16 +73,17 @@ static class Player
         if (differences.Count > 0) throw new InvalidOperationException(string.Join("; ", differences));
     });
 
-    /// <summary>Prints the player's level, money and collection.</summary>
+    /// <summary>"ledger [TEXT]": prints the player's level, money and collection, and fails unless that line is the given one.</summary>
     [Word("ledger")]
     static void Ledger(Drive drive, string rest) => drive.AsPlayer(call =>
     {
         var wallet = call.Get<Wallet>(call.Me);
         var owned = call.All<OwnedItem>(call.Me).ToLookup(item => call.Item(item.Id).Category, item => item.Stock);
-        Console.WriteLine(
-            $"{call.Today:MM-dd}: level {call.Get<Growth>(call.Me).Level}, {wallet.Vozi} zu, {wallet.Zorido} ziv, "
+        var line = $"{call.Today:MM-dd}: level {call.Get<Growth>(call.Me).Level}, {wallet.Vozi} zu, {wallet.Zorido} ziv, "
             + $"{owned[ItemCategory.GachaTicket].Sum()} tickets, {owned[ItemCategory.PelorinFruit].Sum()} fruit, "
-            + $"{owned[ItemCategory.Fashion].Count()} kinds of fashion, {owned[ItemCategory.Pot].Count()} of furniture");
+            + $"{owned[ItemCategory.Fashion].Count()} kinds of fashion, {owned[ItemCategory.Pot].Count()} of furniture";
+        Console.WriteLine(line);
+        if (rest != "" && rest != line) throw new InvalidOperationException($"It was {rest}");
     });
 
     static IEnumerable<(string What, long Client, long Server)> Counts(Call call, IUserModel user)

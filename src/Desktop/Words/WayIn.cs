@@ -1,5 +1,7 @@
 namespace Desktop;
 
+using System.Formats.Tar;
+using System.IO.Compression;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Server;
 
@@ -70,8 +72,16 @@ static class WayIn
         [""] => null,
         ["without", var file] => folder => File.Delete(Path.Combine(folder, file)),
         ["damaged", var file] => folder => File.WriteAllText(Path.Combine(folder, file), "damaged"),
-        _ => throw new InvalidOperationException("It takes nothing, or 'without' or 'damaged' and a file of the data folder"),
+        ["from", var save] => folder => Unpack(save, folder),
+        _ => throw new InvalidOperationException("It takes nothing, 'without' or 'damaged' and a file of the data folder, or 'from' and a save"),
     });
+
+    static void Unpack(string save, string folder)
+    {
+        foreach (var old in Directory.GetDirectories(folder)) Directory.Delete(old, recursive: true);
+        using var packed = new GZipStream(File.OpenRead(save), CompressionMode.Decompress);
+        TarFile.ExtractToDirectory(packed, folder, overwriteFiles: true);
+    }
 
     [Word("fresh")]
     static void Fresh(Drive drive, string what)
