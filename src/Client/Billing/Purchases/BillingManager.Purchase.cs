@@ -12,9 +12,6 @@ partial class BillingManager
     /// <summary>The product whose result a purchase waits for.</summary>
     static StoreProduct? awaited;
 
-    /// <summary>The reply behind the success that is being reported.</summary>
-    static StartChargeRes? currentReply;
-
     /// <summary>
     /// Buys a valid product, or goes on with its open order. A deferred payment is waited for. The player has been told of a failure.
     /// Null if nothing has come of it.
@@ -36,7 +33,7 @@ partial class BillingManager
             if (status.Param is null ? !resumes : status.Param.productId != product.Id) return;
 
             if (status.Status == SUCCESS) UserEventTracker.TrackPurchase(product.Id, param.currencyCode, price);
-            outcome.TrySetResult(new(status, currentReply));
+            outcome.TrySetResult(new(status));
         });
         awaited = product;
         try
@@ -100,9 +97,7 @@ partial class BillingManager
         {
             // After a lost reply the player's books may hold the goods already.
             var isUnattended = product is not null && (product != awaited || param.retryCount > 1);
-            currentReply = reply;
-            driver.ChargeComplete(product, param);
-            currentReply = null;
+            driver.ChargeComplete(product, param, reply);
             if (isUnattended) unattendedSubject.Raise(Unit.Default);
         }
         else

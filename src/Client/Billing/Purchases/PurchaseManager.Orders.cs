@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Billing;
 
+using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.Platform;
 using static PurchaseErrorCode;
 
@@ -75,10 +76,10 @@ partial class PurchaseManager
     }
 
     /// <param name="product">Null for a record that was sent from the journal. Its order is confirmed when the store reports it.</param>
-    public void ChargeComplete(StoreProduct? product, BillingPurchaseParam param)
+    public void ChargeComplete(StoreProduct? product, BillingPurchaseParam param, StartChargeRes reply)
     {
         Close(product, param);
-        NotifyPurchase(SUCCESS, "チャージが完了しました。", param);
+        NotifyPurchase(SUCCESS, "チャージが完了しました。", param, reply);
     }
 
     public void ForcedChargeCompleteByError(StoreProduct? product, BillingPurchaseParam? param, string message)
@@ -102,10 +103,10 @@ partial class PurchaseManager
         else NotifyPurchase(FAILED, kBillingErrorUnknown, param);
     }
 
-    public void NotifyPurchase(PurchaseErrorCode status, string message, BillingPurchaseParam? param)
+    public void NotifyPurchase(PurchaseErrorCode status, string message, BillingPurchaseParam? param, StartChargeRes? reply = null)
     {
         Logger.Log($"[Billing] NotifyPurchase OnNext : {message}");
-        purchaseSubject.Raise(new(status, message, param));
+        purchaseSubject.Raise(new(status, message, param, reply));
     }
 
     public void Stall(string productId)

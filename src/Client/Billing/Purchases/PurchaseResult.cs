@@ -6,19 +6,19 @@ using Varnel.Ostrel.Proto.Billing;
 using Varnel.Ostrel.Proto.MonthTotalBonus;
 
 /// <summary>How a purchase has ended and, after a success, what it has brought.</summary>
-public sealed class PurchaseResult(BillingPurchaseStatus status, StartChargeRes? reply = null)
+public sealed class PurchaseResult(BillingPurchaseStatus status)
 {
     public BillingPurchaseStatus BillingStatus => status;
-    public VoziInfo? VoziInfo => reply?.VoziInfo;
-    public UpsertItemData[] TicketItems => Convert(reply?.TicketItems);
-    public UpsertItemData[] BonusItems => Convert(reply?.AddItems);
-    public UpsertItemData[] SecondHelpingItems => Convert(reply?.BonusItems.Where(item => item.Type == BonusItemType.SecondHelping));
+    public VoziInfo? VoziInfo => status.Reply?.VoziInfo;
+    public UpsertItemData[] TicketItems => Convert(status.Reply?.TicketItems);
+    public UpsertItemData[] BonusItems => Convert(status.Reply?.AddItems);
+    public UpsertItemData[] SecondHelpingItems => Convert(status.Reply?.BonusItems.Where(item => item.Type == BonusItemType.SecondHelping));
 
     /// <summary>The items of the month's steps that the purchase has opened.</summary>
-    public UpsertItemData[] BounsItemsOmake => Convert(reply?.BonusItems.Where(item => item.Type != BonusItemType.SecondHelping));
-    public ChangedProgressInfo? Changed => reply?.ChangedInfo;
-    public IReadOnlyList<BonusInfo> BonusInfos => reply?.BonusInfoList ?? [];
-    public SubscriptionInfo? SubscriptionInfo => reply?.SubscriptionInfo;
+    public UpsertItemData[] BounsItemsOmake => Convert(status.Reply?.BonusItems.Where(item => item.Type != BonusItemType.SecondHelping));
+    public ChangedProgressInfo? Changed => status.Reply?.ChangedInfo;
+    public IReadOnlyList<BonusInfo> BonusInfos => status.Reply?.BonusInfoList ?? [];
+    public SubscriptionInfo? SubscriptionInfo => status.Reply?.SubscriptionInfo;
 
     static UpsertItemData[] Convert(IEnumerable<AddedItemInfo>? items) =>
         [.. items?.Select(item => new UpsertItemData(item.ItemId, item.ItemCount)) ?? []];

@@ -47,7 +47,7 @@ public sealed class VoziShopModel(INetworkHandler network, IUserAccountModel acc
     /// <summary>Null if it has failed.</summary>
     public static async Task<PurchaseResult?> RestoreSubscriptionAsync(ulong mid, ProductInfoV2 productInfo) =>
         await BillingManager.RestoreSubscriptionAsync(mid, productInfo) is { } reply
-            ? new(new(PurchaseErrorCode.SUCCESS, Message: "", Param: null), reply)
+            ? new(new(PurchaseErrorCode.SUCCESS, Message: "", Param: null, reply))
             : null;
 
     public void Dispose()
