@@ -10,13 +10,9 @@ partial class ApplicationOperator
 
     const double MissingPicturesPause = 5;
 
-    /// <summary>One failure popup is open. Of others that come meanwhile only the wishes for the title and its login are kept.</summary>
-    bool errorPopup, titleWanted, loginWanted;
+    readonly TitleReturn titleReturn = new();
 
-    /// <summary>On the way to the title nobody needs to hear what else fails of what is left behind.</summary>
-    bool returning;
-
-    public bool ReturnsToTitle => returning || errorPopup && titleWanted;
+    public bool ReturnsToTitle => titleReturn.IsCertain;
 
     /// <summary>Replies report in their headers what else has changed.</summary>
     void RecvGrpcHeader(Metadata meta)
@@ -40,17 +36,13 @@ partial class ApplicationOperator
     async Task AddErrorPopupAsync(ErrorPopupParam param)
     {
         LayerHandler.ClearLoading();
-        loginWanted |= param.ShouldActiveLogin;
-        if (errorPopup || returning && param.ReturnTitle)
+        if (!titleReturn.Tell(param))
         {
-            if (!errorPopup && loginWanted) ForceLoadTitleScene();
-            titleWanted |= param.ReturnTitle;
+            if (titleReturn is { IsTelling: false, WantsLogin: true }) ForceLoadTitleScene();
             param.OnLeave?.Invoke();
             return;
         }
 
-        errorPopup = true;
-        titleWanted = param.ReturnTitle && !param.Select;
         var popup = await LayerHandler.AddPopupLayer();
         if (param.Select) popup.SetupNotify(param.Title, param.Message, goesOn => Close(goesOn));
         else popup.SetupNotifyOnly(param.Title, param.Message, () => Close(true));
@@ -58,18 +50,17 @@ partial class ApplicationOperator
 
         void Close(bool goesOn)
         {
-            errorPopup = false;
+            var isLast = titleReturn.Heard();
             (goesOn ? param.OnClose : param.OnLeave)?.Invoke();
-            if (!goesOn || titleWanted) ForceLoadTitleScene();
+            if (!goesOn || isLast) ForceLoadTitleScene();
         }
     }
 
     void ForceLoadTitleScene()
     {
-        if (loginWanted) sceneHandler.ForceLoadScene(SceneType.Title, ("shouldActiveLogin", true));
+        if (titleReturn.WantsLogin) sceneHandler.ForceLoadScene(SceneType.Title, ("shouldActiveLogin", true));
         else sceneHandler.ForceLoadScene(SceneType.Title);
-        returning = true;
-        loginWanted = false;
+        titleReturn.Leave();
     }
 
     /// <summary>Many fail at once, and one message tells of all.</summary>
@@ -81,7 +72,7 @@ partial class ApplicationOperator
 
     void OnAssetLoadError(LoadException error)
     {
-        if (!errorPopup && !returning) Log.Error(error.Message);
+        if (titleReturn is { IsTelling: false, IsLeaving: false }) Log.Error(error.Message);
         var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";
         if (Files.IsDiskFull) ReportFullDisk();
         else if (error.Error == ErrorType.DownloadError && networkHandler.Stays)
@@ -103,7 +94,7 @@ partial class ApplicationOperator
             Log.Note(refusal.ToString());
             LayerHandler.ClearLoading();
             if (!IsCovered) return;
-            if (refusal.IsShown && !errorPopup)
+            if (refusal.IsShown && !titleReturn.IsTelling)
             {
                 ForceLoadTitleScene();
                 return;
@@ -111,7 +102,7 @@ partial class ApplicationOperator
         }
         else Log.Error(failure.ToString());
 
-        returning = false;
+        titleReturn.End();
         if (failure is IOException && Files.IsDiskFull) ReportFullDisk();
         else AddErrorPopup(new() { Title = "システムエラー", Message = $"システムエラーが発生しました\nタイトルに戻ります\n[{failure.HResult}]", ReturnTitle = true });
     }

@@ -169,6 +169,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         Owned(networkHandler.UpdateServerTimeObservable.Subscribe(TimeUtility.UpdateServerTime));
         Owned(networkHandler.ErrorPopupObservable.Subscribe(AddErrorPopup));
         Owned(networkHandler.ForceUpdatePopupObservable.Subscribe(_ => ForceUpdatePopup().Forget()));
+        Owned(networkHandler.UnansweredObservable.Subscribe(_ => userModel.MarkOutdated()));
         Owned(Service.SchemeObservable.Subscribe(SchemeAction));
     }
 
@@ -195,8 +196,8 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     {
         if (loading) Sound.StopAll();
         else Sound.Restart();
-        returning &= loading;
         if (loading) BackKeyIgnore = false;
+        else titleReturn.End();
         Service.LoadingScene(loading);
         hurry?.Dispose();
         hurry = loading ? Asset.Hurry() : null;

@@ -30,8 +30,7 @@ public interface INetworkHandler
     /// For a screen that holds unsaved work. Until the result is disposed a lost connection doesn't lead to the title,
     /// but ends its call like a refusal, so that the player can try again. A failed download gives nothing, and is reported too.
     /// </summary>
-    /// <param name="onLost">The server may have carried the call out, so what the client knows may be out of date.</param>
-    IDisposable StayOnLostConnection(Action onLost);
+    IDisposable StayOnLostConnection();
 
     /// <summary>
     /// For a call that mustn't be made twice. Until the result is disposed a lost connection leads to the title after all, whatever

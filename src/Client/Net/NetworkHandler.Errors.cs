@@ -16,11 +16,10 @@ partial class NetworkHandler
     readonly Signal<ErrorPopupParam> errors = new();
     readonly Signal<Unit> forceUpdate = new();
 
-    /// <summary>One for each screen that stays when the connection is lost.</summary>
-    readonly List<Action> stayers = [];
+    readonly Signal<Unit> unanswered = new();
 
-    /// <summary>Calls under way that mustn't be made twice.</summary>
-    int leavers;
+    /// <summary>How many screens stay when the connection is lost, and how many calls under way mustn't be made twice.</summary>
+    int stayers, leavers;
 
     /// <summary>Reports made while the network was away.</summary>
     readonly List<string> grpcErrorList = [];
@@ -28,14 +27,17 @@ partial class NetworkHandler
     public Observable<ErrorPopupParam> ErrorPopupObservable => errors;
     public Observable<Unit> ForceUpdatePopupObservable => forceUpdate;
 
+    /// <summary>A reply was lost, and the player stays. The server may have carried the call out, so what the client knows may be out of date.</summary>
+    public Observable<Unit> UnansweredObservable => unanswered;
+
     internal Func<bool> IsReachable { get; set; } = () => Device.Reachable;
 
-    internal bool Stays => stayers.Count > 0 && leavers == 0;
+    internal bool Stays => stayers > 0 && leavers == 0;
 
-    public IDisposable StayOnLostConnection(Action onLost)
+    public IDisposable StayOnLostConnection()
     {
-        stayers.Add(onLost);
-        return Disposable.Create(() => stayers.Remove(onLost));
+        stayers++;
+        return Disposable.Create(() => stayers--);
     }
 
     public IDisposable LeaveOnLostConnection()
@@ -57,8 +59,8 @@ partial class NetworkHandler
         var popup = new ErrorPopupParam { Message = known.Message };
         switch (known.StatusMessage)
         {
-            case GrpcClientException.Unreadable or "system_err" when Stays || stayers.Count > 0 && WasNeverSent(failure):
-                stayers.ForEach(onLost => onLost());
+            case GrpcClientException.Unreadable or "system_err" when Stays || stayers > 0 && WasNeverSent(failure):
+                unanswered.Raise(Unit.Default);
                 known = new(new GrpcClientException.Param
                 {
                     statusCode = known.StatusCode,

@@ -143,7 +143,7 @@ public sealed class NetworkHandlerTests
     {
         using var online = new Online();
         online.Join();
-        using var stay = online.Network.StayOnLostConnection(() => { });
+        using var stay = online.Network.StayOnLostConnection();
         using var leave = online.Network.LeaveOnLostConnection();
         online.Cable.Hold();
         var login = online.AskLoginAsync();
