@@ -124,9 +124,8 @@ public abstract class AbstractEditorScene : AbstractScene
         });
 
     protected async Task<int> CountThemesAsync<T>(EditorItemModel<T> model) where T : IDisplayItem =>
-        model.IsThemeSortChange(model.ThemeSortingParam, out var count)
-            ? await WhileConnectingAsync(() => model.GetThemeDisplayItemsCountExceptCloakItem(model.ThemeSortingParam))
-            : count;
+        model.TryTurnThemes(model.ThemeSortingParam)
+            ?? await WhileConnectingAsync(() => model.GetThemeDisplayItemsCountExceptCloakItem(model.ThemeSortingParam));
 
     /// <param name="height">Of what lies below the switch.</param>
     protected async Task ShowToggleFavoriteItemAsync(string id, ReadOnlyReactiveProperty<float> height, Action onChange)

@@ -69,9 +69,9 @@ public sealed class ItemThemeModelTests : IDisposable
 
         var turned = new ItemSortingParameter { SortType = ItemSortType.Release, Ascending = true };
         closet.ThemeSortingParam = turned;
-        Assert.False(closet.IsThemeSortChange(turned, out var count));
+        var count = closet.TryTurnThemes(turned) ?? 0;
         Assert.Equal($"Blue: {Shirt} {Shirt} {Hat}, Home: {Hat}", Show(count));
-        Assert.True(closet.IsThemeSortChange(new() { NameFilter = "a" }, out _));
+        Assert.Null(closet.TryTurnThemes(new() { NameFilter = "a" }));
 
         closet.TryOnData.TryOnThemeIds.Add("blue");
         Assert.StartsWith("Blue", Groups(new()));

@@ -31,7 +31,7 @@ public sealed class InventoryListHandler
         var rebuild = ++rebuilds;
         if (model.InventoryCategory == InventoryCategory.THEME)
         {
-            if (!onlySorting || model.IsThemeSortChange(out var count)) count = await model.InitThemeItem();
+            var count = (onlySorting ? model.TryTurnThemes() : null) ?? await model.InitThemeItem();
             if (rebuild == rebuilds && layer.Live() != null) Show(layer.ThemeListLayout, count, fromTop);
         }
         else if (ListsWishes && layer.WishListLayout is { } wishes)

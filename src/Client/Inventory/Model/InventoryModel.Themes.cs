@@ -36,14 +36,13 @@ public sealed partial class InventoryModel
         return build;
     }
 
-    /// <summary>Takes the present sort setting. False if turning the themes round was enough; else they must be built anew.</summary>
-    public bool IsThemeSortChange(out int count)
+    /// <summary>Takes the present sort setting. Null if turning the themes round wasn't enough, and they must be built anew.</summary>
+    public int? TryTurnThemes()
     {
-        count = 0;
-        if (CurrentMainCategory == MainCategory.WISH || !themeBuild.IsCompleted) return true;
+        if (CurrentMainCategory == MainCategory.WISH || !themeBuild.IsCompleted) return null;
 
         Themes.ThemeSortingParam = new(CurrentThemeSortingParam);
-        return Themes.IsThemeSortChange(Themes.ThemeSortingParam, out count);
+        return Themes.TryTurnThemes(Themes.ThemeSortingParam);
     }
 
     public ThemeRow? GetDisplayTheme(int index) => Themes.GetRow(index);

@@ -56,20 +56,18 @@ public abstract class ItemThemeModel<T>(
             () => groups.Select(SortByPlace).OrderBy(group => direction * group.Theme.StartAt).ToList()));
     }
 
-    /// <summary>False if turning the groups round was enough; else they must be made anew.</summary>
-    public bool IsThemeSortChange(ItemSortingParameter sortParam, out int count)
+    /// <summary>Turns the groups round if that is enough, and gives their number. If it is null, they must be made anew.</summary>
+    public int? TryTurnThemes(ItemSortingParameter sortParam)
     {
-        LimitToCategories(sortParam);
-        count = 0;
-        if (themeSortingParameter == null || cachedThemes == null) return true;
+        sortParam = LimitedToCategories(sortParam);
+        if (themeSortingParameter == null || cachedThemes == null) return null;
 
         themeSortingParameter.IsSaveFilterSetting = sortParam.IsSaveFilterSetting;
         themeSortingParameter.Ascending = sortParam.Ascending;
-        if (!themeSortingParameter.Equals(sortParam)) return true;
+        if (!themeSortingParameter.Equals(sortParam)) return null;
 
         cachedThemes = SortGroups(cachedThemes, sortParam.SortType);
-        count = cachedThemes.Count;
-        return false;
+        return cachedThemes.Count;
     }
 
     public ThemeGroup<T>? GetDisplayTheme(int index) => cachedThemes?.ElementAtOrDefault(index);
@@ -115,18 +113,18 @@ public abstract class ItemThemeModel<T>(
         return cachedThemes?.Count ?? 0;
     }
 
-    void LimitToCategories(ItemSortingParameter sortParam)
+    ItemSortingParameter LimitedToCategories(ItemSortingParameter sortParam)
     {
-        sortParam.SetType([]);
-        sortParam.SetCategory(sortCategories);
+        var limited = new ItemSortingParameter(sortParam) { TypeFilter = [] };
+        limited.SetCategory(sortCategories);
+        return limited;
     }
 
     /// <summary>Groups what passes the filters. Release years and months are those of the themes, not of their items.</summary>
     async Task<List<ThemeGroup<T>>> ThemeFiltering(ItemSortingParameter sortParam, IEnumerable<UserItem> userItems)
     {
-        LimitToCategories(sortParam);
-        var param = themeSortingParameter = new(sortParam);
-        var itemParam = new ItemSortingParameter(sortParam) { ReleaseYearFilter = [], ReleaseMonthFilter = [] };
+        var param = themeSortingParameter = LimitedToCategories(sortParam);
+        var itemParam = new ItemSortingParameter(param) { ReleaseYearFilter = [], ReleaseMonthFilter = [] };
         if (IsTryOn()) userItems = ItemSortingService.WithTryOn(userItems, tryOnData.TryOnItemIds, tryOnData.TryOnPresentIds);
 
         var entries = await sortingService.ExecuteAsync(userItems, itemParam);
