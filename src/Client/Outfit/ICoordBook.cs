@@ -3,7 +3,9 @@ namespace Varnel.Ostrel.Outfit;
 /// <summary>What the player's books of saved outfits and of saved rooms have in common.</summary>
 public interface ICoordBook
 {
-    /// <summary>0 until the book has been loaded.</summary>
+    /// <summary>False until the book has been loaded, and again while a change may have arrived whose reply was lost.</summary>
+    bool IsBookCurrent { get; }
+
     int CoordSaveLimit { get; }
 
     ReadOnlyReactiveProperty<int> CoordSaveCount { get; }

@@ -9,6 +9,7 @@ partial class UserFashionModel
 
     public IReadOnlyList<CoordinateInfo> CoordSaveList { get; private set; } = [];
     public IReadOnlyList<CoordinationGroupInfo> CoordGroupList { get; private set; } = [];
+    public bool IsBookCurrent { get; private set; }
     public int CoordSaveLimit { get; private set; }
     public ReadOnlyReactiveProperty<int> CoordSaveCount => saveCountProperty;
 
@@ -19,8 +20,7 @@ partial class UserFashionModel
             repeatable: true);
         if (reply == null)
         {
-            // After a change the book is out of date, so it counts as not loaded and is asked for again.
-            if (isReload) CoordSaveLimit = 0;
+            if (isReload) IsBookCurrent = false;
             return;
         }
 
@@ -28,7 +28,7 @@ partial class UserFashionModel
         CoordGroupList = reply.GroupList;
     }
 
-    public void MarkBookOutdated() => CoordSaveLimit = 0;
+    public void MarkBookOutdated() => IsBookCurrent = false;
 
     public Task<CoordinateSlotReply?> SaveCoordinateAsync(Coordinate coordinate, string saveUrl, bool fully)
     {
@@ -78,11 +78,13 @@ partial class UserFashionModel
         CoordSaveList = [];
         CoordGroupList = [];
         CoordSaveLimit = 0;
+        IsBookCurrent = false;
         saveCountProperty.Value = 0;
     }
 
     void TakeList(CoordinateListReply reply)
     {
+        IsBookCurrent = true;
         CoordSaveLimit = reply.MaxCoordSlotCount;
         CoordSaveList = reply.CoordInfos;
         saveCountProperty.OnNext(reply.CoordInfos.Count);  // the limit beside it may have changed alone
@@ -91,10 +93,10 @@ partial class UserFashionModel
     async Task<CoordinateSlotReply?> SaveOnceAsync(
         IReadOnlyList<SaveCoordinationParam> outfits, Func<CallInvoker, AsyncUnaryCall<CoordinateSlotReply>> save)
     {
-        if (CoordSaveLimit == 0)
+        if (!IsBookCurrent)
         {
             await LoadCoordListAsync(isReload: true);
-            if (CoordSaveLimit == 0) return null;
+            if (!IsBookCurrent) return null;
 
             // An earlier try has succeeded, and only its reply was lost.
             var newest = CoordSaveList.Take(outfits.Count).Select(saved => (saved.Coordinate, saved.IsFully));

@@ -14,6 +14,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
 
     public IReadOnlyList<PotCoordinateInfo> CoordSaveList => saveList;
     public IReadOnlyList<PotCoordinateGroupInfo> CoordGroupList { get; private set; } = [];
+    public bool IsBookCurrent { get; private set; }
     public int CoordSaveLimit { get; private set; }
     public ReadOnlyReactiveProperty<int> CoordSaveCount => saveCountProperty;
 
@@ -32,6 +33,7 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
         saveList = [];
         CoordGroupList = [];
         CoordSaveLimit = 0;
+        IsBookCurrent = false;
         saveCountProperty.Value = 0;
     }
 
@@ -82,25 +84,25 @@ public sealed class UserPotModel(INetworkHandler network) : IUserPotModel, IPlay
             repeatable: true);
         if (reply == null)
         {
-            // After a change the book is out of date, so it counts as not loaded and is asked for again.
-            if (isReload) CoordSaveLimit = 0;
+            if (isReload) IsBookCurrent = false;
             return;
         }
 
+        IsBookCurrent = true;
         CoordSaveLimit = reply.MaxCoordSlotCount;
         saveList = [.. reply.CoordInfos];
         saveCountProperty.Value = reply.CurrCoordSlotCount;
         CoordGroupList = reply.GroupList;
     }
 
-    public void MarkBookOutdated() => CoordSaveLimit = 0;
+    public void MarkBookOutdated() => IsBookCurrent = false;
 
     public async Task<bool> SaveCoordinateAsync(IEnumerable<PotEquipItem> layouts, string saveUrl, Action<GrpcClientException>? onError)
     {
-        if (CoordSaveLimit == 0)
+        if (!IsBookCurrent)
         {
             await LoadCoordListAsync(isReload: true);
-            if (CoordSaveLimit == 0) return false;
+            if (!IsBookCurrent) return false;
 
             // An earlier try has succeeded, and only its reply was lost.
             if (saveList.FirstOrDefault()?.Coordinate.SequenceEqual(layouts) == true) return true;

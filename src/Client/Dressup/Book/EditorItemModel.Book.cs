@@ -27,8 +27,8 @@ public abstract partial class EditorItemModel<T>
 
     public void ExitForcelyCoordDeleteMode() => CoordDeleteMode = false;
 
-    /// <summary>False if the server has refused it. What the player has saved is unknown then, and must not look like nothing.</summary>
-    public bool IsBookLoaded => book.CoordSaveLimit > 0;
+    /// <summary>If false, what the player has saved is unknown, and must not look like nothing.</summary>
+    public bool IsBookLoaded => book.IsBookCurrent;
 
     /// <summary>True when the book is full. If it couldn't be loaded, the server decides.</summary>
     public bool IsSaveCoord() => IsBookLoaded && book.CoordSaveCount.CurrentValue >= book.CoordSaveLimit;
