@@ -29,7 +29,7 @@ public sealed partial class ApplicationService : IDisposable
         ItemGetAnimation = new(
             handlers.LayerHandler, handlers.Network, handlers.SceneHandler, handlers.TemporaryData, handlers.UserModel.Account,
             handlers.UserModel.Fashion, itemId => handlers.Master.Item.GetItemType(itemId) == ItemType.FunctionRatioChangeItem);
-        QuestNotice = new(handlers.Network, handlers.Master.Quest, Header);
+        QuestNotice = new(handlers.Network, handlers.Master.Quest, Header.Toasts);
         EventSkin = new(asset, handlers.UserModel.Tutorial, handlers.Master.Skin, handlers.LocalData);
         LocalAsset = new(handlers.LayerHandler, asset, DeepLinkAction);
         SaveToLocal = new(handlers.LayerHandler);

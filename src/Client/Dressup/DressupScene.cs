@@ -40,7 +40,7 @@ public sealed partial class DressupScene : AbstractEditorScene
         tutorialMode = args.Length == 1 && args.Last<bool>(FromTutorialArgument);
         characterCreate = args.Length == 1 ? args.Last<CharacterCreate.Parameter>(CharacterCreateArgument) : null;
         // A new player's looks exist only here, and would be lost on the way to the title.
-        using var looks = characterCreate == null ? null : Network.StayOnLostConnection(UserModel.MarkOutdated);
+        using var looks = characterCreate == null ? null : Network.StayOnLostConnection();
         if (await ReloadAsync(reloadAsset: false) is { } failure && characterCreate == null) throw failure;
 
         stay = new Node("stay", Node);
@@ -58,7 +58,7 @@ public sealed partial class DressupScene : AbstractEditorScene
         ChangeCategory(old: (MainCategory.WEARING, DetailCategory.None), footerHandler.Current);
         FollowScreens(stay);
         lastSaveFailed = false;
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
+        Network.StayOnLostConnection().AddTo(stay);
         if (characterCreate != null) WarnBeforeClosing(CharacterCreate.CharacterCreateModel.LossQuestion, () => true).AddTo(stay);
         else if (!model.IsTryOn() && !tutorialMode) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
     }

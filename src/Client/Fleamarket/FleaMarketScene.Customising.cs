@@ -50,7 +50,7 @@ partial class FleaMarketScene
     async Task<FleaMarketRenameLayer> OpenTextEditorAsync()
     {
         var editor = await OpenAsync<FleaMarketRenameLayer>();
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(editor);
+        Network.StayOnLostConnection().AddTo(editor);
         return editor;
     }
 

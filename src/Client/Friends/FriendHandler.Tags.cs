@@ -57,7 +57,7 @@ partial class FriendHandler
         layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(ConfirmCloseTagEditorAsync).AddTo(layer);
         layer.ApplyObservable.Subscribe(_ => ApplyTagEdit()).AddTo(layer);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
+        Network.StayOnLostConnection().AddTo(layer);
         layer.Closing.Where(_ => layer == tagEditLayer).Subscribe(_ =>
         {
             editTagParam = null;

@@ -191,7 +191,7 @@ public sealed partial class FriendHandler : AbstractHandler
     /// </summary>
     async Task ChangeCategoryAsync(FriendListType type)
     {
-        using var stay = model.SearchText == "" ? null : Network.StayOnLostConnection(UserModel.MarkOutdated);
+        using var stay = model.SearchText == "" ? null : Network.StayOnLostConnection();
         await model.LoadListAsync(type, loadFilterCache: false);
         ShowFromTop();
     }

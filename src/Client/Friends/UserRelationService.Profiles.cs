@@ -27,7 +27,7 @@ partial class UserRelationService
         layer.ChangeBadgeObservable.SubscribeFlow(worn => OpenBadgeSelectLayerAsync(layer, worn)).AddTo(layer);
         layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
         layer.CloseRequestObservable.SubscribeFlow(() => LeaveEditorAsync(layer)).AddTo(layer);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
+        Network.StayOnLostConnection().AddTo(layer);
     }
 
     /// <summary>After a failure the editor stays, with all that was typed.</summary>

@@ -140,7 +140,7 @@ partial class PotScene
         if (need == CareType.CareNone || need == UserModel.Care.LastDisplayCareType) return;
 
         UserModel.Care.LastDisplayCareType = need;
-        Service.Header.AddCareToast(need, PotDefine.GetCareMessage(need));
+        Service.Header.AddToast(need.ToToastType(), PotDefine.GetCareMessage(need));
     }
 
     void HideUi(bool hide)
@@ -149,10 +149,10 @@ partial class PotScene
         Avorins.SetActiveOverhead(!hide);
     }
 
-    /// <summary>Brings the header out with all that has changed while it was paused.</summary>
-    void ShowGains()
+    /// <summary>Brings the header out with all that has changed while it was held.</summary>
+    void ShowGains(IDisposable? gains)
     {
-        globalHeader.Resume();
+        gains?.Dispose();
         PeepHeader();
     }
 

@@ -85,7 +85,7 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
         }
 
         // The code stays in its field.
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        using var stay = Network.StayOnLostConnection();
         if (await model.CheckPossibleToSendInviteAsync(code).WaitAsync(Gone) is not { } reply) return;
 
         var invitee = new FriendUserInfo(reply.UserInfo);
@@ -100,10 +100,10 @@ public sealed class UserInviteHandler(IAppHandlers handlers) : AbstractHandler(h
     {
         if (await model.GetInvitationRewardAsync(rewardId).WaitAsync(Gone) is not { } rewards) return;
 
-        layer.Header?.Pause();
+        var gains = layer.Header?.Hold();
         PlayGetRewardAnimation(rewards, () =>
         {
-            layer.Header?.Resume();
+            gains?.Dispose();
             layer.Live()?.Rewards.ReceiveReward(rewardId);
         });
     }

@@ -107,7 +107,7 @@ partial class PresentHandler
             CancelLimit = detail.CancelLimit,
         });
         offer.ItemsChanged.Where(_ => !offer.IsSent).SubscribeAwait(() => TryLoadPricesAsync(offer)).AddTo(layer);
-        if (!offer.IsSent) Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
+        if (!offer.IsSent) Network.StayOnLostConnection().AddTo(layer);
         if (summary.Status == GiftboxExchangeStatus.Executed) NoteSuccess();
         if (summary.Status < GiftboxExchangeStatus.Executed) FollowDeadline(summary, layer);
 

@@ -124,7 +124,7 @@ public sealed partial class PresentHandler : AbstractHandler
         layer.ExchangeClicked.SubscribeFlow(() => ReviewProposalAsync(layer)).AddTo(layer);
         layer.SendClicked.SubscribeFlow(() => SendGiftAsync(layer)).AddTo(layer);
         layer.CloseRequested.SubscribeFlow(() => ShowReturnConfirmAndCloseAsync(layer.Model)).AddTo(layer);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(layer);
+        Network.StayOnLostConnection().AddTo(layer);
     }
 
     Task CheckCanPresentAsync(string mycode) =>

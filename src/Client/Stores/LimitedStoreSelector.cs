@@ -61,7 +61,7 @@ public sealed partial class LimitedStoreSelector(
         SetUpShelf();
 
         // A poll that loses the connection would lead to the title, and the cart would be gone.
-        if (Detail.StoreType.HasCart()) Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(lineup);
+        if (Detail.StoreType.HasCart()) Network.StayOnLostConnection().AddTo(lineup);
         await OpenCharacterLayerAsync();
         footer = await ShowAsync<ShopFooter>();
         footer.Setup(

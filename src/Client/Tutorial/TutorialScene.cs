@@ -78,7 +78,7 @@ public sealed class TutorialScene : AbstractScene
     /// <summary>Looks that come back from dress-up exist only here, and would be lost on the way to the title.</summary>
     async Task LoadAsync(CharacterCreateModel model, (string Key, object Value)[] args)
     {
-        using var stay = args.Length > 0 ? Network.StayOnLostConnection(UserModel.MarkOutdated) : null;
+        using var stay = args.Length > 0 ? Network.StayOnLostConnection() : null;
         await model.LoadAsync(args);
         while (args.Length > 0 && model.StartState == State.Unknown && !Provider.ReturnsToTitle)
         {

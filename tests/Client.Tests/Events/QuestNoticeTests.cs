@@ -27,7 +27,7 @@ public sealed class QuestNoticeTests
         }, currentTime: 0);
         var layers = new LayerHandler(new() { Parent = new("layers"), DefaultResolution = new(Screen.Width, Screen.Height) });
         var header = new HeaderLayerService(layers, online.User.Account, online.User.Wallet, online.Master.Setting, online.Master.Item);
-        return new(online.Network, quests, header);
+        return new(online.Network, quests, header.Toasts);
 
         static QuestMasterItem Quest(string id, QuestCategory category, int order) =>
             new() { Id = id, Title = id, Category = category, Order = order, TaskCount = 5 };

@@ -151,7 +151,7 @@ public sealed class HomeTests
         var item = new EventItemData("", BeforeAmount: 71, AfterAmount: 74);
         var exp = new EventExpItemData("", BeforeExp: 0, AfterExp: 30, BeforeLevel: 41, AfterLevel: 42, NeedExp: 100);
 
-        header.Pause();
+        var gains = header.Hold();
         header.EventTab.SetOptions(item, room, useEffector: true, enableTrail: true);
         header.EventExpTab.SetOptions(exp, room, useEffector: true, enableTrail: true, useExpItemAsIcon: false);
         header.EventTab.SetValue(item, isInstant: false);
@@ -159,7 +159,7 @@ public sealed class HomeTests
         game.Phone.Run(2);
         Assert.Null(game.Phone.Find("74"));
 
-        header.Resume();
+        gains.Dispose();
         game.App.Service.Header.AddToast("news");
         game.Phone.Run(1);
         Assert.True(game.Phone.Find("eventTab")!.Value.Top < game.Phone.Find("news")!.Value.Bottom);
@@ -169,8 +169,7 @@ public sealed class HomeTests
         Assert.NotNull(game.Phone.Find("42"));
 
         game.Phone.Run(3);
-        header.Pause();
-        header.Resume();
+        header.Hold().Dispose();
         Assert.False(header.EventTab.Node.Active);
         Assert.False(header.EventExpTab.Node.Active);
     }

@@ -65,13 +65,13 @@ public sealed class HeaderTests : IDisposable
         Phone.Run(3.5);
         Assert.False(header.IsShown);
 
-        header.Pause();
+        var gains = header.Hold();
         wallet.AddCurrency(10, 0);
         wallet.AddCurrency(10, 0);
         account.UpdateLevel(new LevelInfo { Level = 4, NeedExp = 0 }, new AddExpInfo { TotalExp = 5 }, 50);
         Phone.Run(0.5);
         Assert.False(header.IsShown);
-        header.Resume();
+        gains.Dispose();
         Phone.Run(3);
         Assert.NotNull(Phone.Find("420"));
         Assert.NotNull(Phone.Find("levelMax"));

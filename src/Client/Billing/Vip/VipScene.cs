@@ -79,7 +79,7 @@ public sealed partial class VipScene : AbstractScene
         vipFooter.CloseClicked.Subscribe(_ => OnBack()).AddTo(vipFooter);
         vipFooter.ClosetClicked.Subscribe(_ => SceneHandler.LoadScene(SceneType.Dressup)).AddTo(vipFooter);
         vipFooter.TryOnClicked.SubscribeFlow(ChooseTryOnAsync).AddTo(vipFooter);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(vipFooter);
+        Network.StayOnLostConnection().AddTo(vipFooter);
         RestorePicks();
         if (model.NeedShowVipMonthStory()) await PlayStoryAsync();
     }

@@ -102,21 +102,17 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     {
         var quest = claim.Quest;
         var request = new QuestAchievementRequest { QuestId = quest.QuestId };
-        list.Header?.Pause();
+        using var gains = list.Header?.Hold();
         var reply = await Network.TryCallAsync(to => new Quest.QuestClient(to).AchievementAsync(request)).WaitAsync(Gone);
         if (reply == null || quest.Master.Category == QuestCategory.Mission) LoadListAsync(list).Forget(Gone);
-        if (reply == null)
-        {
-            list.Header?.Resume();
-            return;
-        }
+        if (reply == null) return;
 
         TrackQuestClear(quest);
         if (quest.IsQ7Master) UserModel.Tutorial.QuenletMasterQuestStep(quest.QuestId);
         var items = UserModel.OwnItem.Upsert(reply.Rewards);
         await Callbacks.WaitAsync(done => Service.ItemGetAnimation.PlayGet(items, done, canGotoShop: true), Gone);
 
-        list.Header?.Resume();
+        gains?.Dispose();
         claim.OnFinish?.Invoke();
         Service.QuestNotice.CheckProgress();
         if (reply.ImageUrl != "")

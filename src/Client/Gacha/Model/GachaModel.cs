@@ -155,7 +155,7 @@ public sealed class GachaModel(IAppHandlers handlers, bool isTutorial, Action<Gr
         if (!isTutorial) return true;
 
         // The title would begin with another draw, and what the player has chosen would be gone.
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        using var stay = Network.StayOnLostConnection();
         var reply = await Network.ShopCallAsync(
             to => new TutorialClient(to).ConfirmAsync(new Empty()), checkMaintenance, repeatable: false);
         if (reply == null) return false;

@@ -13,6 +13,9 @@ partial class PotScene
     /// <summary>The preview of a contact item that is playing, or to which the avatars are on their way.</summary>
     TimelineObjectAnimation? objectAnimation;
 
+    /// <summary>A preview that is stopped never returns to its flow.</summary>
+    IDisposable? previewGains;
+
     /// <param name="tapped">False for the first animation of a newly placed contact item.</param>
     async Task PlayObjectAsync(IPotObject item, CareType need, bool tapped)
     {
@@ -21,16 +24,22 @@ partial class PotScene
         if (offer != need && offer != CareType.CareFureai)
         {
             Avorins.PlayAnimation(AnimationType.Refuse);
-            Service.Header.AddCareToast(offer, PotDefine.GetCareRefuseMessage(), UserModel.Care.GetCurrentStatus());
+            Service.Header.Toasts.Add(new CareToastData(offer.ToToastType(), PotDefine.GetCareRefuseMessage(), UserModel.Care.GetCurrentStatus()));
             return;
         }
         if (objectAnimation != null) return;
 
-        globalHeader.Pause();
+        var gains = globalHeader.Hold();
         globalHeader.ShowHeader(show: false, animated: true);
         currentTree?.DeactiveNoteGuide();
-        if (offer == need) await CareAsync(item);
-        else await PreviewAsync(item, tapped);
+        if (offer == need)
+        {
+            using (gains) await CareAsync(item, gains);
+            return;
+        }
+
+        previewGains = gains;
+        await PreviewAsync(item, tapped);
     }
 
     static CareType CareOf(IPotObject item)
@@ -39,7 +48,7 @@ partial class PotScene
         return CareSlots.Where(slot => slot.Value == item.ItemType).Select(slot => slot.Key).FirstOrDefault(CareType.CareNone);
     }
 
-    async Task CareAsync(IPotObject item)
+    async Task CareAsync(IPotObject item, IDisposable gains)
     {
         var care = UserModel.Care;
         FocusOn(item, CareFocusHeight);
@@ -60,16 +69,15 @@ partial class PotScene
             await PlayAsync(done => animation.Play(item, done));
         }
 
-        if (reward != null) await PresentCareAsync(item, reward, isLevelup: UserModel.Account.Level > level);
+        if (reward != null) await PresentCareAsync(item, reward, isLevelup: UserModel.Account.Level > level, gains);
         else
         {
             Avorins.StartAgent();
             Avorins.UpdateCareStatus(care.CurrentStatus);  // the bath has washed them, but they still need it
-            globalHeader.Resume();
         }
     }
 
-    async Task PresentCareAsync(IPotObject item, UserActionReward reward, bool isLevelup)
+    async Task PresentCareAsync(IPotObject item, UserActionReward reward, bool isLevelup, IDisposable gains)
     {
         if (reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(item);
         var items = reward.List.Concat(reward.EventTickets).ToList();
@@ -79,13 +87,13 @@ partial class PotScene
             await Wait.Seconds(CareRewardDelay, Left);
             Avorins.PlayAnimation(AnimationType.Rejoice, Avorins.StartAgent);
             await PlayAsync(done => Service.ItemGetAnimation.ShowReward(isLevelup, items, done));
-            ShowGains();
+            ShowGains(gains);
         }
         else
         {
             // The header comes first, so that the toast keeps clear of it.
             Avorins.StartAgent();
-            ShowGains();
+            ShowGains(gains);
             ShowCareProgress();
         }
 
@@ -94,7 +102,7 @@ partial class PotScene
         if (isLevelup) await OfferTipAsync(isLevelup, fruit: null);
     }
 
-    void ShowCareProgress() => Service.Header.AddCareToast(ToastType.Progress, message: "", UserModel.Care.GetOldStatus());
+    void ShowCareProgress() => Service.Header.Toasts.Add(new CareToastData(ToastType.Progress, Message: "", UserModel.Care.GetOldStatus()));
 
     async Task PreviewAsync(IPotObject item, bool tapped)
     {
@@ -111,7 +119,7 @@ partial class PotScene
 
         objectAnimation = null;
         Avorins.StartAgent();
-        globalHeader.Resume();
+        previewGains?.Dispose();
         if (!UserModel.Tutorial.IsCompleted(TutorialFlag.FureaiItem)) potOperator.StartTutorial(TutorialFlag.FureaiItem);
     }
 
@@ -120,7 +128,7 @@ partial class PotScene
         if (objectAnimation is not { } playing) return;
 
         objectAnimation = null;
-        globalHeader.Resume();
+        previewGains?.Dispose();
         await playing.StopAsync(force: true);
     }
 

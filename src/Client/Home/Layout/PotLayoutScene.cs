@@ -70,7 +70,7 @@ public sealed partial class PotLayoutScene : AbstractEditorScene
         potLayouter.DisplayAllItems(skipStart: false);
         potController.StartAgent();
         ShowLayoutState();
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(stay);
+        Network.StayOnLostConnection().AddTo(stay);
         if (!model.IsTryOn() && !tutorialMode) AskBeforeClosing(SettleChangesAsync).AddTo(stay);
     }
 

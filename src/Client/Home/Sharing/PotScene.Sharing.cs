@@ -14,6 +14,9 @@ partial class PotScene
     /// <summary>Sharing has begun with a tap on an avatar, so its screen first tells of their wish.</summary>
     bool isFromAvorinTap;
 
+    /// <summary>What the avatars bring shows when they are back.</summary>
+    IDisposable? sharedGains;
+
     static bool IsSharingNotice(NoticeType type) => type is NoticeType.SharingFruitPass or NoticeType.SharingFruitTake;
 
     void SharingFruitModeSelector(SharingFruitMode mode)
@@ -57,7 +60,7 @@ partial class PotScene
 
     Task GatherForSharingAsync(TreeObject tree)
     {
-        globalHeader.Pause();
+        sharedGains ??= globalHeader.Hold();
         globalHeader.ShowHeader(show: false, animated: true);
         FocusOn(tree, SharingFocusHeight);
         return GatherAtTreeAsync(startReaction: true);
@@ -201,7 +204,8 @@ partial class PotScene
     void OnResumeFromSharingFruit()
     {
         isFromAvorinTap = false;
-        ShowGains();
+        ShowGains(sharedGains);
+        sharedGains = null;
         Avorins.SetActiveOverhead(!potOperator.IsHideUi);
         UpdateOverheads();
         Avorins.StartAgent();

@@ -26,17 +26,14 @@ partial class PotScene
             case TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus when !Model.HasZoridoOnTree() && !Model.CheckEnergy():
                 ShowTired(tree);
                 break;
-            case TreeAction.Water:
+            case (TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus) and var action:
                 await GatherForTreeActionAsync(tree);
-                await PlayWaterAsync(tree);
-                break;
-            case TreeAction.Harvest:
-                await GatherForTreeActionAsync(tree);
-                await PlayHarvestAsync(tree, waterReward: null);
-                break;
-            case TreeAction.OwnerBonus:
-                await GatherForTreeActionAsync(tree);
-                await PlayOwnerBonusAsync(tree);
+                using (var gains = globalHeader.Hold())
+                {
+                    if (action == TreeAction.Water) await PlayWaterAsync(tree, gains);
+                    else if (action == TreeAction.Harvest) await PlayHarvestAsync(tree, waterReward: null, gains);
+                    else await PlayOwnerBonusAsync(tree, gains);
+                }
                 break;
             case TreeAction.Peeping:
                 await ReloadTreeAsync(tree);
@@ -54,17 +51,16 @@ partial class PotScene
         tree.TapIcon();
         globalHeader.ShowHeader(show: false, animated: true);
         await GatherAtTreeAsync(startReaction: true);
-        globalHeader.Pause();
     }
 
     Task GatherAtTreeAsync(bool startReaction) =>
         Avorins.GatherMoveAsync(OrderReason.Tree, startReaction, PotDefine.MyPotPosition).WaitAsync(Left);
 
-    async Task PlayWaterAsync(TreeObject tree)
+    async Task PlayWaterAsync(TreeObject tree, IDisposable gains)
     {
         if (await Model.WateringAsync().WaitAsync(Left) is not { } reward)
         {
-            await GiveUpTreeActionAsync(tree);
+            await GiveUpTreeActionAsync(tree, gains);
             return;
         }
 
@@ -74,13 +70,13 @@ partial class PotScene
         if (Model.CurrentTreeInfo.CurrentValue?.FruitsInfo == null)
         {
             await PlayAsync(animation.PlayWatering);
-            await PresentTreeActionAsync(tree, reward);
+            await PresentTreeActionAsync(tree, reward, gains);
             if (!Model.IsMyPotLastWater) tree.ShowWaterNoteGuide();
             return;
         }
 
         await Task.WhenAll(PlayAsync(animation.PlayRejoice), GrowFruitAsync(tree));
-        await PlayHarvestAsync(tree, reward);
+        await PlayHarvestAsync(tree, reward, gains);
     }
 
     async Task GrowFruitAsync(TreeObject tree)
@@ -89,18 +85,18 @@ partial class PotScene
         tree.GrowFruit();
     }
 
-    async Task PlayHarvestAsync(TreeObject tree, TreeRewardData? waterReward)
+    async Task PlayHarvestAsync(TreeObject tree, TreeRewardData? waterReward, IDisposable gains)
     {
         if (await Model.HarvestAsync(waterReward).WaitAsync(Left) is not { } reward)
         {
-            await GiveUpTreeActionAsync(tree, waterReward);
+            await GiveUpTreeActionAsync(tree, gains, waterReward);
             return;
         }
 
         if (waterReward != null) UserEventTracker.TrackEvent(UserEvent.HarvestMyFruit);
         tree.DropAndFadeFruit();
         await PlayAsync(new TreeAnimation(Avorins.GetPhysiologyList()).PlayHarvest);
-        await PresentTreeActionAsync(tree, reward);
+        await PresentTreeActionAsync(tree, reward, gains);
         rewardCache = reward;
         tree.ShowHarvestNoteGuide();
     }
@@ -118,26 +114,25 @@ partial class PotScene
 
     /// <summary>Shows the tree as it is now, and frees the avatars.</summary>
     /// <param name="earned">What the player has got nevertheless.</param>
-    async Task GiveUpTreeActionAsync(TreeObject tree, TreeRewardData? earned = null)
+    async Task GiveUpTreeActionAsync(TreeObject tree, IDisposable gains, TreeRewardData? earned = null)
     {
         await ReloadTreeAsync(tree);
         if (earned != null)
         {
-            await PresentTreeActionAsync(tree, earned);
+            await PresentTreeActionAsync(tree, earned, gains);
             return;
         }
 
         Avorins.StartAgent();
-        globalHeader.Resume();
         Service.QuestNotice.CheckProgress(force: false);
     }
 
     /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
-    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward)
+    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
         if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
-        ShowGains();
+        ShowGains(gains);
 
         await Wait.Seconds(RewardDelay, Left);
         ShowTreeRewardAsync(reward).Forget(Left);
@@ -161,11 +156,11 @@ partial class PotScene
         potOperator.SetTreeReward(isLevelup, fruit);
     }
 
-    async Task PlayOwnerBonusAsync(TreeObject tree)
+    async Task PlayOwnerBonusAsync(TreeObject tree, IDisposable gains)
     {
         if (await Model.GetZoridoAsync().WaitAsync(Left) is not { } reply)
         {
-            await GiveUpTreeActionAsync(tree);
+            await GiveUpTreeActionAsync(tree, gains);
             return;
         }
 
@@ -173,7 +168,7 @@ partial class PotScene
         actionEffector.ShowZoridoEffect(tree);
         await PlayAsync(done => Avorins.PlayAnimation(AnimationType.Rejoice, done));
         Avorins.StartAgent();
-        ShowGains();
+        ShowGains(gains);
         Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
         var popup = await OpenAsync<PotZoridoResultPopupLayer>();
         var helpers = reply.HarvestCount + reply.WaterCount;

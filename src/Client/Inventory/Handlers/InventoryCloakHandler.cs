@@ -18,7 +18,7 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
     protected override void OnOpened()
     {
         Layer.ApplyClicked.SubscribeFlow(ApplyAsync).AddTo(this);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(this);
+        Network.StayOnLostConnection().AddTo(this);
     }
 
     protected override async Task OnBackAsync()

@@ -17,7 +17,7 @@ sealed partial class InventorySession
     {
         Model.Mode = Mode.SELECT_DESIRE;
         Model.Selection.SetSelectionList(UserModel.Wishlist.DesireList.Select(wish => new SelectItemData(wish.ItemId)));
-        stay.Disposable = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        stay.Disposable = Network.StayOnLostConnection();
         ShowAsync().Forget(Gone);
     }
 

@@ -60,7 +60,7 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         Model.Mode = Mode.RECYCLE;
         Model.SortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingScene(Model.Mode, Model.IsMyInventory), defaultValue: null);
         Model.CurrentThemeSortingParam = Service.Sorting.GetSavedParameter(GetFilterUsingThemeScene(Model.Mode), defaultValue: null);
-        stay.Disposable = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        stay.Disposable = Network.StayOnLostConnection();
         ShowAsync().Forget(Gone);
     }
 

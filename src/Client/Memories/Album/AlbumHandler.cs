@@ -120,7 +120,7 @@ public sealed partial class AlbumHandler : AbstractHandler
         // A lost connection must not drop the chosen photos.
         var stay = new SerialDisposable().AddTo(layer);
         model.DeleteModeProperty.Subscribe(mode => stay.Disposable =
-            mode == AlbumDeleteMode.Choosing ? Network.StayOnLostConnection(UserModel.MarkOutdated) : null).AddTo(layer);
+            mode == AlbumDeleteMode.Choosing ? Network.StayOnLostConnection() : null).AddTo(layer);
     }
 
     void OnChangeCategory(AlbumMainCategory category)

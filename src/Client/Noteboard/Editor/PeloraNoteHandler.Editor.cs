@@ -51,7 +51,7 @@ partial class PeloraNoteHandler
     /// <summary>The way to the title would take the text with it. A post that has arrived after all shows in the list behind.</summary>
     void KeepInputOnLostConnection(AbstractSubLayer screen, IPeloraNoteLayer? noteLayer)
     {
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(screen);
+        Network.StayOnLostConnection().AddTo(screen);
         model.RepeatRefused.Subscribe(_ => Reload(noteLayer)).AddTo(screen);
     }
 

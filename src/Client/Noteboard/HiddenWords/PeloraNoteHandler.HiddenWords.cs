@@ -23,7 +23,7 @@ partial class PeloraNoteHandler
         list.RegisterSubject.SubscribeFlow(word => AddNgWordAsync(list, word)).AddTo(list);
         list.OptionSubject.SubscribeFlow(word => OpenNgWordOptionLayer(list, word)).AddTo(list);
         list.ConfirmCloseSubject.SubscribeFlow(() => ConfirmCloseAsync(list)).AddTo(list);
-        Network.StayOnLostConnection(UserModel.MarkOutdated).AddTo(list);
+        Network.StayOnLostConnection().AddTo(list);
         list.Setup(setting, defaultWord);
     }
 

@@ -59,15 +59,7 @@ public sealed class GiftboxHandler(IAppHandlers handlers, ItemHistoryHandler ite
     async Task ReceiveAsync(GiftboxListLayer layer, Func<Task<bool>> receive)
     {
         bool isStale;
-        layer.Header?.Pause();
-        try
-        {
-            isStale = await receive();
-        }
-        finally
-        {
-            layer.Header?.Resume();
-        }
+        using (layer.Header?.Hold()) isStale = await receive();
         Service.QuestNotice.CheckProgress();
         if (isStale) await ReloadAsync();
     }

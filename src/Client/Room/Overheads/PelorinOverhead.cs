@@ -112,7 +112,7 @@ public sealed class PelorinOverhead : Component
     {
         var hasNews = isEnableFleaMarketOverhead || noticeType != NoticeType.Unknown;
         if (hasNews) SetIcon(isEnableFleaMarketOverhead ? ToastType.FleaMarket : SharingIcon(noticeType));
-        else if (HeaderLayerService.CareToToastType(careStatus) is var icon and not ToastType.None) SetIcon(icon);
+        else if (careStatus.ToToastType() is var icon and not ToastType.None) SetIcon(icon);
         balloonObject.Active = hasNews || (balloonActive && careStatus != CareType.CareNone);
     }
 

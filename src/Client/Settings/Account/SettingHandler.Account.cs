@@ -35,7 +35,7 @@ partial class SettingHandler
     /// <summary>After a refusal or a lost connection the screen keeps its entries, so that the player can correct them or try again.</summary>
     async Task LinkAsync(AccountRegisterLayer layer, string id, string password)
     {
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        using var stay = Network.StayOnLostConnection();
         var isLinked = false;
         await Network.Session!.LinkAsync(id, password, callback: () => isLinked = true, errorCallback: null);
         if (!isLinked) return;

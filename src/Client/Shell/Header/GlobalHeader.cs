@@ -33,6 +33,7 @@ public sealed class GlobalHeader : AbstractSubLayer
 
     readonly SerialDisposable peep = new();
     bool isToggleActive = true;
+    int holds;
 
     [Flags]
     public enum SHOWTYPE
@@ -132,14 +133,17 @@ public sealed class GlobalHeader : AbstractSubLayer
     /// <summary>Whether changes may bring the header out.</summary>
     public void SetToggleActive(bool active) => isToggleActive = active;
 
-    public void Pause()
+    /// <summary>Until the result is disposed gains wait, so that the player first sees what has brought them.</summary>
+    public IDisposable Hold()
     {
+        holds++;
         foreach (var tab in Tabs.Values) tab.Pause();
-    }
+        return Disposable.Create(() =>
+        {
+            if (--holds > 0 || this.Live() == null) return;
 
-    public void Resume()
-    {
-        foreach (var tab in Tabs.Values) tab.Resume();
+            foreach (var tab in Tabs.Values) tab.Resume();
+        });
     }
 
     public void Pause(HeaderTabType tab) => Tabs[tab].Pause();

@@ -14,6 +14,9 @@ public class ToastLayer : AbstractSubLayer
 
     public ToastTag Tag { get; set; }
 
+    /// <summary>Whether a later toast of the same tag takes its place at once.</summary>
+    public virtual bool IsReplaceable => true;
+
     public override bool IgnoreBack => true;
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
@@ -48,8 +51,7 @@ public class ToastLayer : AbstractSubLayer
 
     public Sprite? GetSprite(ToastType type) => holder.Get(type);
 
-    public Sprite? GetSprite(CareType type) =>
-        HeaderLayerService.CareToToastType(type) is var toast and not ToastType.None ? GetSprite(toast) : null;
+    public Sprite? GetSprite(CareType type) => type.ToToastType() is var toast and not ToastType.None ? GetSprite(toast) : null;
 
     protected override void OnChangeSiblingIndex(int index, bool hideText)
     {

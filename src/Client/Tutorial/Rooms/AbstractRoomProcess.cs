@@ -13,8 +13,9 @@ public abstract class AbstractRoomProcess(LayerHandler layer, ProcessModule modu
 
     protected abstract Task RunAsync(TutorialStep step, Action onFinish);
 
-    /// <summary>Asks for a tap on the tree until the server has taken the watering. The header's counters are paused afterwards.</summary>
-    protected async Task<TreeRewardData> WaterAsync(TutorialFlag flag)
+    /// <summary>Asks for a tap on the tree until the server has taken the watering.</summary>
+    /// <returns>The reward, and the hold on the header's counters.</returns>
+    protected async Task<(TreeRewardData Reward, IDisposable Gains)> WaterAsync(TutorialFlag flag)
     {
         var tree = module.Tree;
         while (true)
@@ -23,13 +24,13 @@ public abstract class AbstractRoomProcess(LayerHandler layer, ProcessModule modu
             await AskForTapAsync(ItemType.Tree, tree.GetIconTop(), module.SetActiveTap);
             tree.TapIcon();
             tree.ShowIcon(false);
-            module.Header.Pause();
+            var gains = module.Header.Hold();
             if (await module.Model.WateringAsyncForTutorial(flag).WaitAsync(Gone) is { } reward)
             {
                 module.ShowWataringEffect();
-                return reward;
+                return (reward, gains);
             }
-            module.Header.Resume();
+            gains.Dispose();
         }
     }
 }

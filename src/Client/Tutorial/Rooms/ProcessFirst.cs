@@ -30,9 +30,9 @@ public sealed class ProcessFirst(LayerHandler layer, IUserContentStatus contentS
             "素敵なネスタヴァルになって\nペロリンも喜んでいますね",
             "ネスタヴァルでは\n様々なインテリアを飾ることができます\n気に入ったインテリアを見つけたら模様替えしてくださいね",
             "さっそくペロリンにペローラツリーの水やりを\nお願いしてみましょう");
-        await WaterAsync(TutorialFlag.FirstTutorialWater);
+        var (_, gains) = await WaterAsync(TutorialFlag.FirstTutorialWater);
         await PlayAsync(new TreeAnimation(Module.AvorinController.GetPhysiologyList()).PlayWatering);
-        Module.Header.Resume();
+        gains.Dispose();
     }
 
     async Task GuideFruitAsync()

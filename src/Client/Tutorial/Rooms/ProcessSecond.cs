@@ -45,7 +45,7 @@ public sealed class ProcessSecond(
         await WaitAsync(ShortPause);
         await TellAsync("もうすぐ木の実がみのりそうです！\nさっそくペロリンと一緒に\n木の実を収穫してみましょう");
 
-        var waterReward = await WaterAsync(TutorialFlag.FirstTutorialWater2);
+        var (waterReward, gains) = await WaterAsync(TutorialFlag.FirstTutorialWater2);
         var animation = new TreeAnimation(Avorins.GetPhysiologyList());
         await Task.WhenAll(PlayAsync(animation.PlayRejoice), GrowFruitAsync());
         var reward = await Module.Model.HarvestAsync(waterReward).WaitAsync(Gone);
@@ -54,7 +54,7 @@ public sealed class ProcessSecond(
             Module.Tree.DropAndFadeFruit();
             await PlayAsync(animation.PlayHarvest);
         }
-        Module.Header.Resume();
+        gains.Dispose();
         return reward?.Fruit;
     }
 

@@ -23,18 +23,18 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
             "はじめてのおでかけで\nペロリンも楽しそうですね！",
             "おでかけ先では<b>水やりをお手伝い</b>して\nあげましょう",
             "あなたのネスタヴァルも訪問先も\n<b>ペローラツリーは1日1回水やり</b>ができます");
-        var reward = await WaterAsync();
+        var (reward, gains) = await WaterAsync();
         await PlayWaterAsync();
         await WaitAsync(ShortPause);
         RestartAsync().Forget(Gone);
         await reward.PresentAsync(Module.Presenter, showAttention: false, Gone);
-        await GuideVoziAsync();
+        await GuideVoziAsync(gains);
         await TellAsync("誰かがペローラツリーに水やりを\nしてくれたみたいです\n様子を見に行きましょう");
         ReturnPot();
     }
 
     /// <summary>Asks for a tap on the tree until the server has taken the watering. Once refused, the player may also go home.</summary>
-    async Task<TreeRewardData> WaterAsync()
+    async Task<(TreeRewardData Reward, IDisposable Gains)> WaterAsync()
     {
         var tree = Module.Tree;
         while (true)
@@ -43,11 +43,11 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
             Module.Footer.EnableButton(false);
             Module.CameraHandler.FocusCameraTo(tree.Node.Position + Vector3.UnitY * TreeFocusHeight);
             tree.TapIcon();
-            Module.GlobalHeader.Pause();
+            var gains = Module.GlobalHeader.Hold();
             var reward = await Module.Model.WateringAsyncForTutorial(TutorialFlag.FirstTutorialWaterOthers).WaitAsync(Gone);
-            if (reward != null) return reward;
+            if (reward != null) return (reward, gains);
 
-            Module.GlobalHeader.Resume();
+            gains.Dispose();
             Module.Footer.SetBackButtonOnly();
             await WaitAsync(CameraTime);
         }
@@ -69,11 +69,11 @@ public sealed class VisitProcessFirst(LayerHandler layer, VisitProcessModule mod
         Module.HideButton.EnableButton(false);
     }
 
-    async Task GuideVoziAsync()
+    async Task GuideVoziAsync(IDisposable gains)
     {
         Module.Tree.PeepIconIfStatusIs(TreeOverhead.TreeUIStatus.HarvestErrorOther);
         await WaitAsync(ShortPause);
-        Module.GlobalHeader.Resume();
+        gains.Dispose();
         await WaitAsync(GainTime);
         await TellAsync(
             "経験値と一緒になにかが\n出てきましたね",

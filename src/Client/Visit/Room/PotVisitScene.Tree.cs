@@ -54,7 +54,7 @@ partial class PotVisitScene
         var isWater = action == TreeAction.Water;
         FocusOn(tree, TreeFocusHeight);
         tree.TapIcon();
-        globalHeader.Pause();
+        using var gains = globalHeader.Hold();
 
         isTreeBusy = true;
         var reward = await (isWater ? model.WateringAsync() : model.HarvestAsync(waterReward: null)).WaitAsync(Left);
@@ -64,7 +64,6 @@ partial class PotVisitScene
             // Others may have been faster. The tree must not go on offering what the server refuses.
             await ReloadTreeAsync(tree);
             isTreeBusy = false;
-            globalHeader.Resume();
             tree.ShowIcon(true);
             return;
         }
@@ -77,16 +76,16 @@ partial class PotVisitScene
         if (!isWater) tree.DropAndFadeFruit();
         await Callbacks.WaitAsync(done => avorinController.PlayAction(action, done), Left);
         if (isWater && model.CurrentTreeInfo.CurrentValue?.FruitsInfo != null) tree.GrowFruit();
-        await PresentTreeActionAsync(tree, reward);
+        await PresentTreeActionAsync(tree, reward, gains);
     }
 
     /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
-    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward)
+    async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
         var hasTickets = reward.Reward.EventTickets.Count > 0;
         if (hasTickets) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
-        globalHeader.Resume();
+        gains.Dispose();
         PeepHeader();
         ShowHeaderAndFooter(true);
 

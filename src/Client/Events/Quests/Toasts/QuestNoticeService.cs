@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 /// Shows a toast when a quest has moved on. Features call <see cref="CheckProgress"/> after whatever quests may count; the server is asked
 /// only if a reply's header has reported a change since the last toast.
 /// </summary>
-public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHolder questMaster, IQuestToastCreator toast)
+public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHolder questMaster, ToastQueue toasts)
 {
     readonly Signal<Unit> moved = new();
     bool dirty = true;
@@ -41,16 +41,16 @@ public sealed class QuestNoticeService(INetworkHandler network, IQuestMasterHold
         UpdateProgress(progress);
     }
 
-    /// <summary>Shows progress that came with another reply.</summary>
+    /// <summary>Shows progress that came with another reply; of one batch only the last quest's.</summary>
     public void UpdateProgress(IEnumerable<QuestProgress> progress)
     {
         dirty = false;
-        toast.AddQuestToast(
+        toasts.Add(
             from entry in progress
             let master = questMaster.GetOrDefault(entry.QuestId)
             where master != null
             orderby master.Category, master.Order descending
-            select (master, entry));
+            select new QuestToastData(master, entry));
         moved.Raise(Unit.Default);
     }
 

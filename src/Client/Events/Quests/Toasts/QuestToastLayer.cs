@@ -18,6 +18,8 @@ public sealed class QuestToastLayer : ToastLayer
     [FromTemplate] Node normalIconObj = null!;
     [FromTemplate] Node specialIconObj = null!;
 
+    public override bool IsReplaceable => false;
+
     protected override float ToastHeaderOffset => 40;
 
     public void Setup(QuestToastData data)

@@ -33,7 +33,7 @@ public abstract class AbstractState(Context context, State state) : AbstractHand
     /// <summary>For calls that can be made again: after a lost connection, the way to the title would cost the player the whole step.</summary>
     protected async Task<T> TryAsync<T>(Func<Task<T>> call)
     {
-        using var stay = Network.StayOnLostConnection(UserModel.MarkOutdated);
+        using var stay = Network.StayOnLostConnection();
         return await call().WaitAsync(Gone);
     }
 
