@@ -5,6 +5,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Notes;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -148,10 +149,46 @@ public sealed class NeighbourNoteTests
         Assert.InRange(stories.Count, 3, int.MaxValue);
 
         var pages = reader.Feed(new() { Filter = PeloraNoteFilterType.Friend });
-        Assert.InRange(pages[0].CreateTime, test.Time.Now.AddDays(-4).ToUnixTimeMilliseconds(), long.MaxValue);
+        Assert.InRange(pages[0].CreateTime, test.Time.Now.AddDays(-6).ToUnixTimeMilliseconds(), long.MaxValue);
         Assert.Distinct(pages.Select(page => page.Subject));
         Assert.Contains(pages, page => page.PageId == clipped.PageId);
         Assert.Contains("pn_friend", reader.Badges);
+    }
+
+    [Fact]
+    public async Task A_feast_is_told_while_it_lasts_with_its_conversation_and_a_friends_badge_by_the_friends_name()
+    {
+        await using var test = await TestWorld.StartAsync();
+        test.Time.Now = new DateTimeOffset(2027, 7, 1, 3, 0, 0, TimeSpan.Zero);
+        var player = await test.JoinAsync();
+        var writers = new[] { "hinata", "komugi" };
+        test.Server.World.Act(player.Id, call =>
+        {
+            call.Edit<ProfileState>(call.Me).Nickname = "ゆず＠はじめて";
+            call.Count(QuestTask.OwnBadge);
+            foreach (var name in writers) call.Later(call.Now, new NeighbourWrites { Friend = call.Me }, Neighbours.Named(call, name));
+        });
+
+        test.Time.Now += TimeSpan.FromHours(5);
+
+        var reader = new Reader(test, await test.SignInAsync(player.SignIn.Uid));
+        var wishes = Assert.Single(reader.Feed(new() { SearchText = "短冊に書きすぎました" }));
+        Assert.Equal("入っています。ちゃんと、まんなかに", Assert.Single(reader.Thread(wishes.PageId).CommentInfos).Message);
+        Assert.Equal("ゆずさんのバッジのお祝いパンを焼きました！", Assert.Single(reader.Feed(new() { SearchText = "お祝いパン" })).Subject);
+        Assert.Empty(reader.Feed(new() { SearchText = "初日の出" }));
+    }
+
+    [Fact]
+    public async Task Who_knows_about_a_pages_matter_speaks_of_it()
+    {
+        await using var test = await TestWorld.StartAsync();
+        var reader = await Reader.JoinAsync(test);
+        var page = reader.Write(Reader.Page("きょうは雨でした"));
+
+        test.Time.Now += TimeSpan.FromMinutes(2);
+
+        var hint = test.Server.World.Content.Get<NoteVoice>("kaeru").Hints.First(hint => hint.Words.Contains("雨"));
+        Assert.Contains(reader.Thread(page).CommentInfos, comment => comment.Message == hint.Text);
     }
 
     [Fact]

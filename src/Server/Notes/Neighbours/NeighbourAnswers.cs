@@ -15,7 +15,8 @@ sealed class NeighbourAnswers : AgendaEntry
     public string Comment { get; set; } = "";
 
     /// <summary>
-    /// Sends readers to the acting player's new page: first those who have what it asks for, then friends, or strangers if it seeks friends.
+    /// Sends readers to the acting player's new page: first those who have what it asks for or know what it speaks of, then friends, or
+    /// strangers if it seeks friends.
     /// Of these come first who can say something that the player hasn't read for long.
     /// </summary>
     public static void ToPage(Call call, NotePage page)
@@ -29,6 +30,7 @@ sealed class NeighbourAnswers : AgendaEntry
                 one => one.Character.Temper != Temper.Closed && Pages.IsOpen(call.As(one.Owner), page))
             .Select(reader => NoteWriter.For(call, reader)).OfType<NoteWriter>()
             .OrderByDescending(reader => reader.OfferFor(page).Count > 0)
+            .ThenByDescending(reader => reader.HintsFor(page).Except(said).Any())
             .ThenByDescending(reader => Friendships.IsFriend(call, reader.Id) != seeksFriends)
             .ThenBy(reader => reader.AnswersTo(page).Select(line => said.LastIndexOf(line)).DefaultIfEmpty(int.MaxValue).Min())
             .ThenByDescending(reader => reader.Character.Name != "");
@@ -76,8 +78,11 @@ sealed class NeighbourAnswers : AgendaEntry
     static void AnswerPage(Call call, NoteWriter writer, NotePage page)
     {
         Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
-        if (Comments.Obstacle(call, page) is null && Unsaid(call, page, writer.AnswersTo(page)) is { Count: > 0 } lines)
-            Comments.Write(call, page, call.Random.PickUnused(lines, SaidTo(call, page.Writer)), writer.OfferFor(page), mentioned: 0);
+        var said = SaidTo(call, page.Writer);
+        var hints = writer.HintsFor(page).Except(said).ToList();
+        var lines = Unsaid(call, page, hints.Count > 0 ? hints : writer.AnswersTo(page));
+        if (lines.Count > 0 && Comments.Obstacle(call, page) is null)
+            Comments.Write(call, page, call.Random.PickUnused(lines, said), writer.OfferFor(page), mentioned: 0);
         if (Neighbours.IsOne(call, page.Writer)) return;
 
         // They do as they say.

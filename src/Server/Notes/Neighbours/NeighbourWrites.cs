@@ -5,11 +5,16 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// A neighbour writes a page, and another answers it later: every few days a story that the board hasn't heard for weeks, and between
-/// them about water, fruit and wishes. Old pages make room, so the board never grows without end.
+/// A neighbour writes a page, and others answer it later: a story that the board hasn't heard for months, or now and then about water,
+/// fruit and wishes. Old pages make room, so the board never grows without end.
 /// </summary>
 sealed class NeighbourWrites : AgendaEntry
 {
+    const int StoriesBetweenEverydayPages = 2;
+
+    /// <summary>The player whom it may be about; 0 for nobody.</summary>
+    public long Friend { get; set; }
+
     protected internal override void Run(Call call)
     {
         if (NoteWriter.For(call, call.Me) is not { } writer) return;
@@ -19,9 +24,11 @@ sealed class NeighbourWrites : AgendaEntry
         var own = Pages.Of(call, call.Me).OrderBy(page => page.Entry.CreatedAt).ToList();
         if (Choose(call, writer, own) is not { } script) return;
 
-        if (Replaced(call, own, writer.SubjectOf(script)) is { } replaced) Pages.Delete(call, replaced);
+        if (Replaced(call, own, writer.SubjectOf(script, Friend)) is { } replaced) Pages.Delete(call, replaced);
         ToldStories.Note(call, script);
-        NeighbourAnswers.ToPage(call, Pages.Create(call, writer.Compose(script)));
+        var page = Pages.Create(call, writer.Compose(script, Friend));
+        if (script.Thread.Count > 0) NeighbourTalks.Begin(call, page, script);
+        else if (!script.NoComments) NeighbourAnswers.ToPage(call, page);
     }
 
     /// <summary>
@@ -37,20 +44,20 @@ sealed class NeighbourWrites : AgendaEntry
             ?? (free.Count >= rules.PagesOfANeighbour ? free[0] : own.Count >= rules.MostPages ? loose[0] : null);
     }
 
-    /// <summary>What the board hasn't read for longest; null if they have nothing to say today.</summary>
-    static NoteScript? Choose(Call call, NoteWriter writer, List<NotePage> own)
+    /// <summary>The most urgent story or an everyday page, in each case what the board hasn't read for longest; null if there is none.</summary>
+    NoteScript? Choose(Call call, NoteWriter writer, List<NotePage> own)
     {
         var rules = call.Rules.Of<NoteRules>();
         var standing = own.Where(page => page.Pinned || IsYounger(page, HasPlayers(call, page) ? rules.RetellDays : rules.RestDays))
             .Select(page => page.Subject).ToList();
-        var possible = writer.Voice.Pages.Where(script => writer.Fits(script) && !standing.Contains(writer.SubjectOf(script))).ToList();
+        // Of stories that are equally new, the first in the voice comes first: some go on from another.
+        var possible = writer.Voice.Pages
+            .Where(script => writer.Fits(script, Friend) && ToldStories.IsFresh(call, script))
+            .Where(script => !standing.Contains(writer.SubjectOf(script, Friend)))
+            .OrderByDescending(script => ToldStories.UrgencyOf(call, script)).ThenBy(script => ToldStories.ToldAt(call, script)).ToList();
 
-        var isStoryDue = !own.Exists(page => IsYounger(page, rules.RestDays) && ToldStories.IsStory(NoteWriter.TopicOf(call, page)));
-        var choice = possible.FindAll(script => isStoryDue && ToldStories.IsNew(call, script));
-        if (choice.Count == 0) choice = possible.FindAll(script => !ToldStories.IsStory(script.Topic));
-        var shuffled = choice.ToArray();
-        call.Random.Shuffle(shuffled);
-        return shuffled.MinBy(script => ToldStories.ToldAt(call, script));
+        var isEverydayDue = call.Random.Next(StoriesBetweenEverydayPages + 1) == 0;
+        return possible.Find(script => ToldStories.IsStory(script.Topic) != isEverydayDue) ?? possible.FirstOrDefault();
 
         bool IsYounger(NotePage page, int days) => call.Now < call.EndOf(page.Entry.CreatedAt, days * Time.Day);
     }

@@ -65,15 +65,16 @@ sealed class NoteSeeds
             call.Later(call.Now + minutes * Time.Minute, new NeighbourWrites(), writer.Id);
     }
 
-    /// <summary>The characters' stories, and for everybody an everyday page that nobody else has written.</summary>
+    /// <summary>The characters' first stories, and for everybody a page that nobody else has written. The rest is still to come.</summary>
     IEnumerable<NoteScript> ScriptsOf(NoteWriter writer)
     {
-        var everyday = writer.Voice.Pages.Where(script => script.Thread.Count == 0 && writer.Fits(script)).ToArray();
-        random.Shuffle(everyday);
-        var chosen = call.Options.Population == Population.Crowd
-            ? everyday.Take(PagesInCrowd)
-            : everyday.Where(script => !subjects.Contains(writer.SubjectOf(script))).Take(1);
-        return writer.Voice.Pages.Where(script => script.Thread.Count > 0 || script.Pinned).Union(chosen);
+        var isCrowd = call.Options.Population == Population.Crowd;
+        var isCharacter = writer.Character.Name != "";
+        var possible = writer.Voice.Pages.Where(script => writer.Fits(script)
+            && (isCrowd ? script.Thread.Count == 0 : !ToldStories.IsStory(script.Topic) || script.Early && !isCharacter)).ToArray();
+        random.Shuffle(possible);
+        var chosen = isCrowd ? possible.Take(PagesInCrowd) : possible.Where(script => !subjects.Contains(script.Subject)).Take(1);
+        return isCharacter ? writer.Voice.Pages.Where(script => script.Early || script.Pinned).Union(chosen) : chosen;
     }
 
     void Write(NoteWriter writer, NoteScript script)
@@ -86,7 +87,7 @@ sealed class NoteSeeds
         var page = Pages.Add(writer.Call, time);
         Pages.Fill(writer.Call, page, writer.Compose(script));
         page.Pinned = script.Pinned;
-        subjects.Add(page.Subject);
+        subjects.Add(script.Subject);
         ToldStories.Note(call, script);
         if (writer.Character.Temper == Temper.Closed) return;
 

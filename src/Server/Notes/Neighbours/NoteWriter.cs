@@ -5,6 +5,7 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.PeloraNote;
 using Varnel.Ostrel.Server.Daily;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
@@ -51,23 +52,28 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
         Pages.Board(call).Categories.FirstOrDefault(category => category.Id == page.Category)?.Topic ?? NoteTopic.Diary;
 
     /// <summary>Whether the page would be true today.</summary>
-    public bool Fits(NoteScript script) => script.Topic switch
-    {
-        NoteTopic.Water => !HasFruit,
-        NoteTopic.Fruit => HasFreshFruit,
-        NoteTopic.Trade => Wishes.Any(),
-        _ => true,
-    };
+    /// <param name="friend">The player whom it may be about; 0 for nobody.</param>
+    public bool Fits(NoteScript script, long friend = 0) =>
+        (script.Months.Count == 0 || script.Months.Contains(Call.Today.Month))
+        && (script.During == "" || Call.Calendar.Current(script.During) is not null)
+        && (script.After == NoteOccasion.Any || friend != 0 && NoteNews.Has(Call.As(friend), script.After))
+        && script.Topic switch
+        {
+            NoteTopic.Water => !HasFruit,
+            NoteTopic.Fruit => HasFreshFruit,
+            NoteTopic.Trade => Wishes.Any(),
+            _ => true,
+        };
 
-    public string SubjectOf(NoteScript script) => Say(script.Subject);
+    public string SubjectOf(NoteScript script, long friend = 0) => Say(script.Subject, friend);
 
-    public CreatePageParam Compose(NoteScript script)
+    public CreatePageParam Compose(NoteScript script, long friend = 0)
     {
         var items = ItemsFor(script.Topic).Where(item => Call.Content.Items.ContainsKey(item.Id)).ToList();
         return new CreatePageParam
         {
-            Subject = SubjectOf(script),
-            Description = Say(script.Text),
+            Subject = SubjectOf(script, friend),
+            Description = Say(script.Text, friend),
             CategoryId = Pages.Board(Call).Categories.First(category => category.Topic == script.Topic).Id,
             Range = script.ForFriends ? PeloraNoteRangeType.Friends : PeloraNoteRangeType.Public,
             CommentLimitType =
@@ -85,7 +91,18 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
     ];
 
     /// <summary>What they might say on somebody else's page. In the exchange only those speak who have something to offer.</summary>
-    public IReadOnlyList<string> AnswersTo(NotePage page) => TopicOf(Call, page) switch
+    public IReadOnlyList<string> AnswersTo(NotePage page) => [.. LinesFor(page).Select(line => Say(line, page.Writer))];
+
+    /// <summary>What they know about the things that a diary or a question speaks of.</summary>
+    public IReadOnlyList<string> HintsFor(NotePage page)
+    {
+        if (page.IsChat || TopicOf(Call, page) is not (NoteTopic.Diary or NoteTopic.Question)) return [];
+
+        var text = page.Subject + "\n" + page.Entry.Text;
+        return [.. Voice.Hints.Where(hint => hint.Words.Any(text.Contains)).Select(hint => Say(hint.Text, page.Writer))];
+    }
+
+    IReadOnlyList<string> LinesFor(NotePage page) => TopicOf(Call, page) switch
     {
         _ when page.IsChat => Voice.Waiting,
         NoteTopic.Water => Voice.Watered,
@@ -93,6 +110,7 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
         NoteTopic.Trade => OfferFor(page).Count > 0 ? Voice.Offers : [],
         NoteTopic.Outfit or NoteTopic.Room or NoteTopic.Stall => Character.Voice.Praise,
         NoteTopic.Meeting => Character.Voice.Greetings,
+        NoteTopic.Question => Voice.Advice,
         _ => Voice.Chats,
     };
 
@@ -122,10 +140,15 @@ sealed record NoteWriter(Call Call, Character Character, NoteVoice Voice)
 
     bool CanBeGiven(string id) => Call.Content.Items.GetValueOrDefault(id) is { IsPresent: true };
 
-    string Say(string text) => !text.Contains('{') ? text : text
+    string Say(string text, long player = 0) => !text.Contains('{') ? text : text
         .Replace("{tree}", NameOf(Tree, "うちの木"))
         .Replace("{fruit}", NameOf(Fruit, "木の実"))
-        .Replace("{wish}", NameOf(Wishes.FirstOrDefault(""), "すてきなアイテム"));
+        .Replace("{wish}", NameOf(Wishes.FirstOrDefault(""), "すてきなアイテム"))
+        .Replace("{level}", $"{Call.Get<Growth>(player).Level}")
+        .Replace("{player}", NicknameOf(player));
+
+    /// <summary>Without what many write behind it, as in "ひなた＠初心者".</summary>
+    string NicknameOf(long player) => Call.Get<ProfileState>(player).Nickname.Split('＠', '@') is [{ Length: > 0 } name, ..] ? name : "ご近所";
 
     string NameOf(string id, string otherwise) => Call.Content.Items.GetValueOrDefault(id)?.Name is { Length: > 0 } name ? name : otherwise;
 }
