@@ -6,7 +6,7 @@ using System.Runtime.Intrinsics;
 /// <summary>Plays the notes of recipes into a mix.</summary>
 sealed class Synthesizer(Mix mix)
 {
-    const int Harmonics = 40, Highest = 9000, ControlStep = 32, TableBits = 11, TableLength = 1 << TableBits;
+    const int Harmonics = 40, Highest = 12000, ControlStep = 32, TableBits = 11, TableLength = 1 << TableBits;
     const double Turn = 4294967296;
     const double Silence = 75;
     static readonly float[] SineTable =
