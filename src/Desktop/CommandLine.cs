@@ -3,7 +3,7 @@ namespace Desktop;
 using Varnel.Ostrel;
 
 /// <summary>What the program was started with.</summary>
-sealed record CommandLine(string? Data, string? Script, string? Shots, string? Trace, SceneType? Scene)
+sealed record CommandLine(string? Data, string? Script, string? Shots, string? Trace, SceneType? Scene, string Link)
 {
     public const string Help = """
         Usage: ./play [--data DIR] [--trace FILE] [--scene NAME]
@@ -18,6 +18,9 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
           --help        shows this text
         """;
 
+    /// <summary>How addresses begin that open the game.</summary>
+    const string LinkStart = "nestaval://";
+
     static readonly string[] options = ["--data", "--drive", "--shots", "--trace", "--scene"];
 
     public static bool AsksForHelp(string[] args) => args.Any(arg => arg is "--help" or "-h");
@@ -26,8 +29,15 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
     public static CommandLine Parse(string[] args)
     {
         var values = new Dictionary<string, string>();
+        var link = "";
         for (var i = 0; i < args.Length; i++)
         {
+            if (args[i].StartsWith(LinkStart, StringComparison.OrdinalIgnoreCase))
+            {
+                link = args[i];
+                continue;
+            }
+
             var parts = args[i].Split('=', 2);
             var name = parts[0];
             if (!options.Contains(name)) throw new StartException($"'{args[i]}' is no option of this program; --help lists them.");
@@ -45,7 +55,8 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
             Script: values.GetValueOrDefault("--drive"),
             Shots: values.GetValueOrDefault("--shots"),
             Trace: values.GetValueOrDefault("--trace"),
-            Scene: values.TryGetValue("--scene", out var scene) ? ParseScene(scene) : null);
+            Scene: values.TryGetValue("--scene", out var scene) ? ParseScene(scene) : null,
+            Link: link);
         if (line is { Script: null, Shots: not null }) throw new StartException("--shots works only with a script, through ./drive.");
         if (line is { Script: not null, Trace: not null }) throw new StartException("--trace works only in a window, through ./play.");
         if (line.Script is { } script && !File.Exists(script)) throw new StartException($"There is no script {script}.");

@@ -73,6 +73,13 @@ public sealed class Game(string data) : IAsyncDisposable
         }
     }
 
+    /// <summary>Follows an address such as "nestaval://jump/Pot/invite" as soon as the player is in the game.</summary>
+    public static async Task FollowAsync(string link)
+    {
+        await Wait.Until(() => ApplicationManager.Provider != null);
+        await ApplicationManager.Provider!.Service.FollowFromOutsideAsync(link);
+    }
+
     public async ValueTask DisposeAsync() => await StopServerAsync();
 
     static Task TellOfDamageAsync(bool restored, string? keptAs, string otherwise) => TellAsync(

@@ -26,6 +26,9 @@ catch (StartException refusal)
 static async Task<int> PlayAsync(CommandLine line)
 {
     var data = line.Data ?? DataFolder.Default;
+    // Not awaited, since windows belong to the thread that the program began on.
+    if (SecondStart.TryLeaveToAsync(data, line.Link).GetAwaiter().GetResult()) return 0;
+
     var refusal = TryUse(data);
     var log = new LogFile(data);
     Log.Written += log.Write;
@@ -34,6 +37,11 @@ static async Task<int> PlayAsync(CommandLine line)
     await using var game = new Game(data) { FirstScene = line.Scene };
     // Somebody who starts the game from the desktop reads no terminal, so the window tells what is wrong with the folder.
     var started = refusal is null ? Task.Run(game.StartServerAsync) : Task.FromException(refusal);
+    using var secondStart = SecondStart.Await(data, link => Loop.Post(() =>
+    {
+        Device.Raise();
+        Follow(link);
+    }));
     var hasWindow = false;
     var exitCode = Device.Run(OpenAsync, title: "クエンロウビヴァル", id: "nestaval");
     if (!hasWindow) Console.Error.WriteLine("Without a display the game can only be played by a script: see ./drive and docs/scripts.md.");
@@ -46,7 +54,13 @@ static async Task<int> PlayAsync(CommandLine line)
     {
         hasWindow = true;
         if (line.Trace is { } trace) NewScreens.TraceTo(trace);
+        Follow(line.Link);
         return game.OpenAsync(started);
+    }
+
+    static void Follow(string link)
+    {
+        if (link != "") Game.FollowAsync(link).Forget();
     }
 
     static StartException? TryUse(string data)

@@ -11,6 +11,13 @@ public sealed partial class ApplicationService : IDisposable
 {
     static readonly string[] SpecialShops = ["store", "lucky_shop_id", "event_ticket_lottery", "reproduct_gacha_event", "camp_event"];
 
+    /// <summary>The scenes that can begin with no more than a link's text. The others need what the game hands them.</summary>
+    static readonly SceneType[] linkedScenes =
+    [
+        SceneType.Pot, SceneType.PotLayout, SceneType.Dressup, SceneType.Shop, SceneType.Vip, SceneType.PeloraTree, SceneType.PhotoBooth,
+        SceneType.FleaMarket, SceneType.BivarsTour,
+    ];
+
     readonly IAppHandlers handlers;
     readonly DeepLinkReceiver deepLinkReceiver = new();
     readonly Signal<SchemeParameter> schemeSubject = new();
@@ -122,7 +129,7 @@ public sealed partial class ApplicationService : IDisposable
     bool IsOpen(SceneType scene)
     {
         if (scene is SceneType.Unknown or SceneType.Title) return true;
-        if (scene is SceneType.Start or SceneType.Empty || scene.IsForDevelopers() && !AllowsDeveloperScenes) return false;
+        if (!linkedScenes.Contains(scene) && !(AllowsDeveloperScenes && scene.IsForDevelopers())) return false;
 
         var current = handlers.SceneHandler.CurrentScene;
         return scene == current || IsPlayerLoaded() && current != SceneType.Title && Scenes.Exists(scene.ToJpnName());

@@ -9,6 +9,8 @@ public sealed class DeepLinkReceiver
 
     public void OnDeepLinkActivated(string url)
     {
-        if (url.Split("://", StringSplitOptions.RemoveEmptyEntries) is [_, var path]) paths.Raise(path);
+        if (PathOf(url) is { } path) paths.Raise(path);
     }
+
+    public static string? PathOf(string url) => url.Split("://", StringSplitOptions.RemoveEmptyEntries) is [_, var path] ? path : null;
 }

@@ -5,6 +5,8 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
 {
     const double FadeTime = 0.25;
 
+    bool hasAgreed;
+
     /// <param name="displaySize">Shows megabytes instead of a percentage.</param>
     /// <param name="displayMessage">Shows the warning at length.</param>
     public readonly record struct DownloadDisplayParam(bool displaySize, bool displayMessage, bool fadeIn, bool fadeOut);
@@ -79,10 +81,19 @@ public sealed class LocalAssetService(LayerHandler layer, AssetHandler asset, Ac
             var confirm = await layer.AddLayerAsync<ConfirmBottomLayer>(LayerType.Front, SubLayerType.CacheClear);
             confirm.Setup(() =>
             {
+                hasAgreed = true;
                 confirm.Close();
                 deeplinkAction("jump/Title/cache_clear");
             });
         }
+    }
+
+    /// <summary>Anybody can write a link to the title, so one that the player hasn't agreed to asks first.</summary>
+    public void FollowCacheClear()
+    {
+        if (hasAgreed) CacheClear();
+        else CacheClearConfirm();
+        hasAgreed = false;
     }
 
     public void CacheClear()

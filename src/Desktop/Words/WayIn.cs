@@ -2,6 +2,7 @@ namespace Desktop;
 
 using System.Formats.Tar;
 using System.IO.Compression;
+using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Server;
 
@@ -33,6 +34,12 @@ static class WayIn
     [Word("open")]
     static void Open(Drive drive, string link)
     {
+        if (link.Contains("://"))
+        {
+            Game.FollowAsync(link).Forget();
+            return;
+        }
+
         var service = drive.Provider.Service;
         if (service.DeepLinkResolver(link).Scheme == null) throw new InvalidOperationException($"'{link}' leads nowhere from here");
 

@@ -66,6 +66,9 @@ public static partial class Device
     /// <summary>What the desktop shows for the window.</summary>
     public static void SetIcon(Sprite icon) => (Window as Window)?.SetIcon(icon);
 
+    /// <summary>Brings the window to the front, with the focus.</summary>
+    public static void Raise() => Window?.Raise();
+
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => quitting = true;
 

@@ -86,7 +86,7 @@ public sealed class TitleScene : AbstractScene
 
     protected override void SchemeAction(string scheme)
     {
-        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) Service.LocalAsset.CacheClear();
+        if (scheme.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["cache_clear", ..]) Service.LocalAsset.FollowCacheClear();
     }
 
     async Task AskToQuitAsync()

@@ -1,0 +1,43 @@
+namespace Varnel.Ostrel;
+
+// Links from outside the game come at any moment, and anybody may have written them.
+partial class ApplicationService
+{
+    int outsideLinks;
+
+    /// <summary>
+    /// Follows a whole address, "name://jump/Pot/invite", as soon as the player is in the game and has a hand free: it never leads past the
+    /// login or out of the tutorial. A later one takes its place.
+    /// </summary>
+    public async Task FollowFromOutsideAsync(string url)
+    {
+        var number = ++outsideLinks;
+        if (DeepLinkReceiver.PathOf(url) is not { } path) return;
+
+        await Wait.Until(() => number != outsideLinks || CanInterrupt(path));
+        if (number != outsideLinks || Parse(path).Scheme == null) return;
+        if (!IsAtRest && DeepLinkResolver(path).Scheme != null && !await AskToLeaveAsync()) return;
+
+        await Wait.Until(() => number != outsideLinks || CanInterrupt(path));
+        if (number == outsideLinks) RunDeepLink(url);
+    }
+
+    /// <summary>A link would close nothing that the player is busy with.</summary>
+    bool IsAtRest => handlers.SceneHandler.CurrentScene is SceneType.Title or SceneType.Pot
+        && !handlers.LayerHandler.HasAnySublayer(LayerType.Middle) && !handlers.LayerHandler.HasAnySublayer(LayerType.Front);
+
+    bool CanInterrupt(string path)
+    {
+        var scene = handlers.SceneHandler.CurrentScene;
+        if (handlers.SceneHandler.IsBetweenScenes || handlers.BackKeyIgnore || handlers.LayerHandler.AlreadyLoading()) return false;
+        if (scene == SceneType.Title) return Parse(path).Scene == SceneType.Title;
+
+        return IsPlayerLoaded() && handlers.UserModel.Tutorial.Completed && (linkedScenes.Contains(scene) || scene == SceneType.PotVisit);
+    }
+
+    async Task<bool> AskToLeaveAsync()
+    {
+        var popup = await handlers.LayerHandler.AddPopupLayer(LayerType.Front);
+        return await popup.ConfirmLossAsync("リンクのページへ移動しますか？\n保存していない内容はなくなります", yes: "移動する", no: "キャンセル");
+    }
+}
