@@ -12,10 +12,12 @@ public sealed class AccountService(World world) : Account.AccountBase
 {
     const int ShortestLogin = 6;
 
-    public override Task<SignUpReply> NoAuthSignUp(SignUpRequest request, ServerCallContext context) => world.RunOpen(context, call =>
+    public override Task<SignUpReply> NoAuthSignUp(SignUpRequest request, ServerCallContext context) => world.RunOpen(context, request, call =>
     {
-        var account = FindNeverEntered(call, request.DeviceId) ?? Players.Create(call);
-        call.Edit(account).DeviceId = request.DeviceId;
+        NewAccounts.Tidy(call);
+        var account = NewAccounts.Find(call, request.DeviceId) ?? Players.Create(call);
+        // Without any it wouldn't count as a player's.
+        call.Edit(account).DeviceId = request.DeviceId == "" ? call.NewId() : request.DeviceId;
         return new SignUpReply
         {
             Uid = account.Uid,
@@ -25,27 +27,34 @@ public sealed class AccountService(World world) : Account.AccountBase
         };
     });
 
-    public override Task<SignInReply> NoAuthSignIn(SignInRequest request, ServerCallContext context) => world.RunOpen(context, call =>
+    public override Task<SignInReply> NoAuthSignIn(SignInRequest request, ServerCallContext context)
     {
-        var account = call.Edit(request.Uid != "" ? FindByUid(call, request.Uid) : FindByLogin(call, request.LoginId, request.Password));
-        account.SignedInAt = call.Now;
-        Settlement.Begin(call);
-        var refreshUntil = call.Now + call.Rules.Of<SignInRules>().RefreshDays * Time.Day;
-        return new SignInReply
+        var login = request.Uid == "" ? new PasswordLogin(world, request) : null;
+        return world.RunOpen(context, request, before: () => login?.Try(), body: call =>
         {
-            AccessToken = OpenSession(call, account, out var until),
-            AccessTokenExpireAt = until,
-            RefreshToken = account.NewRefreshToken(refreshUntil),
-            RefreshTokenExpireAt = refreshUntil,
-            Uid = account.Uid,
-            Mid = (ulong)account.Owner,
-            Mycode = account.Mycode,
-            EncMycode = Encode(account.Mycode),
-        };
-    });
+            var account = call.Edit(login is null ? FindByUid(call, request.Uid) : login.Enter(call));
+            account.SignedInAt = call.Now;
+            Settlement.Begin(call);
+            var refreshUntil = call.Now + call.Rules.Of<SignInRules>().RefreshDays * Time.Day;
+            var reply = new SignInReply
+            {
+                AccessToken = OpenSession(call, account, out var until),
+                AccessTokenExpireAt = until,
+                RefreshToken = account.NewRefreshToken(refreshUntil),
+                RefreshTokenExpireAt = refreshUntil,
+                Uid = account.Uid,
+                Mid = (ulong)account.Owner,
+                Mycode = account.Mycode,
+                EncMycode = Encode(account.Mycode),
+            };
+            NewAccounts.Tidy(call);
+            PlatformStore.Tidy(call);
+            return reply;
+        });
+    }
 
     public override Task<RefreshAccessTokenReply> NoAuthRefreshAccessToken(RefreshTokenRequest request, ServerCallContext context) =>
-        world.RunOpen(context, call =>
+        world.RunOpen(context, request, call =>
         {
             var hash = AccountState.HashOfToken(request.RefreshToken);
             var account = call.All<AccountState>().FirstOrDefault(account => account.RefreshHash.SequenceEqual(hash));
@@ -73,17 +82,24 @@ public sealed class AccountService(World world) : Account.AccountBase
         };
     });
 
-    public override Task<LinkReply> LinkAccount(LinkRequest request, ServerCallContext context) => world.Run(context, call =>
+    public override Task<LinkReply> LinkAccount(LinkRequest request, ServerCallContext context)
     {
-        if (request.LoginId.Length < ShortestLogin || request.Password.Length < ShortestLogin)
-            throw new Refusal($"IDとパスワードは{ShortestLogin}文字以上で入力してください。");
-        if (call.All<AccountState>().Any(other => other.LoginId == request.LoginId && other.Owner != call.Me))
-            throw new Refusal("このIDは既に使われています。\n別のIDを入力してください。");
+        var salt = AccountState.NewSalt();
+        var hash = AccountState.HashOf(request.Password, salt);
+        return world.Run(context, call =>
+        {
+            if (request.LoginId.Length < ShortestLogin || request.Password.Length < ShortestLogin)
+                throw new Refusal($"IDとパスワードは{ShortestLogin}文字以上で入力してください。");
+            // Nobody could sign in with a longer one.
+            World.CheckOpen(request.CalculateSize());
+            if (call.All<AccountState>().Any(other => other.LoginId == request.LoginId && other.Owner != call.Me))
+                throw new Refusal("このIDは既に使われています。\n別のIDを入力してください。");
 
-        var account = call.Edit<AccountState>(call.Me);
-        account.SetLogin(request.LoginId, request.Password);
-        return new LinkReply { Uid = account.Uid };
-    });
+            var account = call.Edit<AccountState>(call.Me);
+            (account.LoginId, account.Salt, account.PasswordHash) = (request.LoginId, salt, hash);
+            return new LinkReply { Uid = account.Uid };
+        });
+    }
 
     public override Task<LoginIdReply> GetAccount(Empty request, ServerCallContext context) =>
         world.Run(context, call => new LoginIdReply { LoginId = call.Get<AccountState>(call.Me).LoginId });
@@ -106,20 +122,9 @@ public sealed class AccountService(World world) : Account.AccountBase
     string OpenSession(Call call, AccountState account, out long until) =>
         world.Sessions.Open(account.Owner, call.Now, until = call.Now + call.Rules.Of<SignInRules>().AccessMinutes * Time.Minute);
 
-    /// <summary>A device that never got its account, since the reply was lost or the program killed, asks again.</summary>
-    static AccountState? FindNeverEntered(Call call, string deviceId) => deviceId == ""
-        ? null
-        : call.All<AccountState>().FirstOrDefault(account => account.DeviceId == deviceId && account is { SignedInAt: 0, Withdrawn: false });
-
     static AccountState FindByUid(Call call, string uid) =>
         call.All<AccountState>().FirstOrDefault(account => account.Uid == uid && !account.Withdrawn)
         ?? throw new Refusal("このアカウントではログインできません。", "AccountNotAbleToLogin");
-
-    static AccountState FindByLogin(Call call, string loginId, string password) =>
-        call.All<AccountState>().FirstOrDefault(account => account.LoginId == loginId && !account.Withdrawn) is { } account
-            && account.HasPassword(password)
-            ? account
-            : throw new Refusal("IDまたはパスワードが違います。", "AccountInvalidLoginIDorPassword");
 
     /// <summary>The client hands these texts only on, to our own pages.</summary>
     static string Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));

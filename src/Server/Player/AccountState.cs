@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Who a player is and how they sign in.</summary>
 public sealed class AccountState : Document
 {
-    const int Rounds = 100_000, HashSize = 32;
+    const int Rounds = 100_000, HashSize = 32, SaltSize = 16;
 
     /// <summary>The credential that the client keeps.</summary>
     public string Uid { get; set; } = "";
@@ -16,7 +16,7 @@ public sealed class AccountState : Document
     public string Mycode { get; set; } = "";
     public long CreatedAt { get; set; }
 
-    /// <summary>The device that asked for it.</summary>
+    /// <summary>The device that asked for it. Neighbours have none.</summary>
     public string DeviceId { get; set; } = "";
     public long SignedInAt { get; set; }
     public bool Withdrawn { get; set; }
@@ -28,14 +28,11 @@ public sealed class AccountState : Document
     public byte[] RefreshHash { get; set; } = [];
     public long RefreshUntil { get; set; }
 
-    public void SetLogin(string loginId, string password)
-    {
-        LoginId = loginId;
-        Salt = RandomNumberGenerator.GetBytes(16);
-        PasswordHash = HashOf(password);
-    }
+    /// <summary>Takes some hundredths of a second on purpose, so no call should wait for it.</summary>
+    public static byte[] HashOf(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, HashSize);
 
-    public bool HasPassword(string password) => LoginId != "" && CryptographicOperations.FixedTimeEquals(PasswordHash, HashOf(password));
+    public static byte[] NewSalt() => RandomNumberGenerator.GetBytes(SaltSize);
 
     public string NewRefreshToken(long until)
     {
@@ -47,6 +44,4 @@ public sealed class AccountState : Document
 
     /// <summary>Tokens are long and random, so their hash needs neither salt nor rounds.</summary>
     public static byte[] HashOfToken(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
-
-    byte[] HashOf(string password) => Rfc2898DeriveBytes.Pbkdf2(password, Salt, Rounds, HashAlgorithmName.SHA256, HashSize);
 }

@@ -9,5 +9,5 @@ using Varnel.Ostrel.Server.World;
 public sealed class AppStartUpService(World world) : AppStartUp.AppStartUpBase
 {
     public override Task<AppStartUpReply> GetAppStartUpInfo(Empty request, ServerCallContext context) =>
-        world.RunOpen(context, call => new AppStartUpReply { CurrentTime = call.Now });
+        world.RunOpen(context, request, call => new AppStartUpReply { CurrentTime = call.Now });
 }

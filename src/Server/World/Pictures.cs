@@ -16,29 +16,42 @@ public sealed class Pictures(string folder)
     public string Folder { get; } = Directory.CreateDirectory(folder).FullName;
 
     /// <summary>A new upload address's last part; it also identifies the upload afterwards.</summary>
-    public string Expect(long player)
+    /// <param name="name">With this the picture's file name will begin.</param>
+    public string Expect(long player, string name)
     {
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        uploads[key] = new Upload(player);
+        uploads[key] = new Upload(player, name);
         return key;
+    }
+
+    public static string NewName() => RandomNumberGenerator.GetHexString(24, lowercase: true);
+
+    /// <summary>Takes no picture of this name any more, and answers the files that have come until now.</summary>
+    public string[] Forget(string name)
+    {
+        foreach (var (key, upload) in uploads)
+        {
+            if (upload.Name == name) uploads.TryRemove(key, out _);
+        }
+        return Directory.GetFiles(Folder, $"{name}*");
     }
 
     /// <summary>The file name of a picture that has arrived, once.</summary>
     public string? Take(string key, long player)
     {
-        if (!uploads.TryGetValue(key, out var upload) || upload.Player != player || upload.Name is not { } name) return null;
+        if (!uploads.TryGetValue(key, out var upload) || upload.Player != player || upload.File is not { } name) return null;
         uploads.TryRemove(key, out _);
         return name;
     }
 
     public async Task Receive(HttpContext context, string key)
     {
-        context.Response.StatusCode = uploads.TryGetValue(key, out var upload) && upload.Name is null
-            ? await Receive(context.Request, upload)
+        context.Response.StatusCode = uploads.TryGetValue(key, out var upload) && upload.File is null
+            ? await Receive(context.Request, key, upload)
             : StatusCodes.Status403Forbidden;
     }
 
-    async Task<int> Receive(HttpRequest request, Upload upload)
+    async Task<int> Receive(HttpRequest request, string key, Upload upload)
     {
         if (request.ContentLength is not { } length) return StatusCodes.Status411LengthRequired;
         if (length > Largest) return StatusCodes.Status413PayloadTooLarge;
@@ -47,7 +60,7 @@ public sealed class Pictures(string folder)
         await request.Body.ReadExactlyAsync(picture, request.HttpContext.RequestAborted);
         if (TypeOf(picture) is not { } type) return StatusCodes.Status415UnsupportedMediaType;
 
-        var name = RandomNumberGenerator.GetHexString(24, lowercase: true) + type;
+        var name = $"{upload.Name}{RandomNumberGenerator.GetHexString(8, lowercase: true)}{type}";
         var path = Path.Combine(Folder, name);
         try
         {
@@ -61,18 +74,24 @@ public sealed class Pictures(string folder)
             File.Delete(path);
             return StatusCodes.Status507InsufficientStorage;
         }
-        upload.Name = name;
+        if (!uploads.ContainsKey(key))
+        {
+            File.Delete(path);
+            return StatusCodes.Status403Forbidden;
+        }
+        upload.File = name;
         return StatusCodes.Status200OK;
     }
 
     static string? TypeOf(ReadOnlySpan<byte> picture) =>
         picture.StartsWith(png) ? ".png" : picture.StartsWith(jpeg) ? ".jpg" : null;
 
-    sealed class Upload(long player)
+    sealed class Upload(long player, string name)
     {
         public long Player => player;
+        public string Name => name;
 
         /// <summary>Set once the picture has arrived; until then a client may try again.</summary>
-        public volatile string? Name;
+        public volatile string? File;
     }
 }

@@ -10,6 +10,8 @@ using Varnel.Ostrel.Proto;
 // The clients' calls, and what each outcome is on the wire.
 partial class World
 {
+    public const int LargestOpenRequest = 4096;
+
     static readonly JsonSerializerOptions detailJson =
         new(JsonSerializerDefaults.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -24,17 +26,30 @@ partial class World
         return new Empty();
     });
 
-    /// <summary>Answers a call that needs no token.</summary>
-    public Task<TReply> RunOpen<TReply>(ServerCallContext context, Func<Call, TReply> body) where TReply : IDeepCloneable<TReply> =>
-        Answer(context, body, mustBeSignedIn: false);
+    /// <summary>Answers a call that needs no token. Anybody on this machine can make it, so it can't be long.</summary>
+    /// <param name="before">What takes long. It runs before the other calls have to wait.</param>
+    public Task<TReply> RunOpen<TReply>(ServerCallContext context, IMessage request, Func<Call, TReply> body, Action? before = null)
+        where TReply : IDeepCloneable<TReply> =>
+        Answer(context, body, mustBeSignedIn: false, before: () =>
+        {
+            CheckOpen(request.CalculateSize());
+            before?.Invoke();
+        });
 
-    Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn)
+    /// <summary>Refuses what comes without a token and is longer than any client's request, since its texts may be kept.</summary>
+    public static void CheckOpen(int length)
+    {
+        if (length > LargestOpenRequest) throw new Refusal("入力された文字が長すぎます。", "TooLong");
+    }
+
+    Task<TReply> Answer<TReply>(ServerCallContext context, Func<Call, TReply> body, bool mustBeSignedIn, Action? before = null)
         where TReply : IDeepCloneable<TReply>
     {
         var begun = Stopwatch.GetTimestamp();
         var outcome = "OK";
         try
         {
+            before?.Invoke();
             lock (gate) return Task.FromResult(Serve(context, body, mustBeSignedIn));
         }
         catch (SignedOut)

@@ -55,6 +55,7 @@ public sealed partial class World : IDisposable
     public Pictures Pictures { get; }
     public Mishaps Mishaps => options.Mishaps;
     public Sessions Sessions { get; } = new();
+    public Guesses Guesses { get; } = new();
     public Devices Devices { get; } = new();
 
     /// <summary>A clock of a test's own moves only between calls.</summary>

@@ -97,6 +97,29 @@ public sealed class ChargeTests
     }
 
     [Fact]
+    public async Task Only_players_can_order_and_no_player_without_end()
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        var buyer = await Buyer.JoinAsync(world);
+        var orders = 0;
+
+        Assert.Throws<Refusal>(() => Order("stranger", device: "any"));
+        Assert.Throws<Refusal>(() =>
+        {
+            for (; orders < 1000; orders++) Order(buyer.Act(Charges.BuyerOf), device: $"{orders}");
+        });
+        Assert.InRange(orders, 10, 100);
+
+        // An older version took them.
+        buyer.Act(call => call.Edit<StoreOrder>(0, "old").Buyer = "stranger");
+        await buyer.LogInAsync();
+        Assert.Equal(orders, buyer.Act(call => call.All<StoreOrder>(0).Count));
+
+        void Order(string by, string device) =>
+            buyer.Act(call => PlatformStore.Place(call, device, new() { ProductId = Pack, Buyer = by, Payment = Payment.Paid }));
+    }
+
+    [Fact]
     public async Task Forged_foreign_misplaced_and_replayed_receipts_credit_nothing()
     {
         await using var world = await TestWorld.StartAsync(TestWorld.Built);

@@ -1,8 +1,10 @@
 namespace Varnel.Ostrel.Server.Tests.Player;
 
+using System.Text.Json;
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
 public sealed class AccountTests
@@ -68,6 +70,68 @@ public sealed class AccountTests
 
         Assert.Equal(player.SignIn.Uid, elsewhere.Uid);
         Assert.Contains("\"messageCode\":\"AccountInvalidLoginIDorPassword\"", wrong.Status.Detail);
+    }
+
+    [Fact]
+    public async Task Wrong_passwords_make_only_the_next_guess_for_the_same_account_wait_and_never_the_accounts_own_device()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var open = new Account.AccountClient(world.Connect());
+        var player = await world.SignInAsync((await open.NoAuthSignUpAsync(new SignUpRequest { DeviceId = "home" })).Uid);
+        await new Account.AccountClient(player.Connection).LinkAccountAsync(new LinkRequest { LoginId = "nesta-1", Password = "secret-1" });
+        await new Account.AccountClient((await world.JoinAsync()).Connection)
+            .LinkAccountAsync(new LinkRequest { LoginId = "nesta-2", Password = "secret-2" });
+
+        // Whoever asks each second is heard after 1, 2, 4, 8, 16 and 32 seconds.
+        var heard = 0;
+        for (var second = 0; second < 63; second++, world.Time.Now += TimeSpan.FromSeconds(1))
+            if (await GuessAsync("nesta-1", "wrong-1") == "AccountInvalidLoginIDorPassword") heard++;
+        Assert.Equal(6, heard);
+        Assert.Equal("AccountInvalidLoginIDorPassword", await GuessAsync("nesta-1", "wrong-1"));
+
+        Assert.Equal("AccountLoginTooOften", await GuessAsync("nesta-1", "secret-1"));
+        Assert.Equal("", await GuessAsync("nesta-2", "secret-2"));
+        Assert.Equal("", await GuessAsync("nesta-1", "secret-1", device: "home"));
+        await world.SignInAsync(player.SignIn.Uid);
+
+        world.Time.Now += TimeSpan.FromMinutes(10);
+        Assert.Equal("", await GuessAsync("nesta-1", "secret-1"));
+        Assert.Equal("AccountInvalidLoginIDorPassword", await GuessAsync("nesta-1", "wrong-1"));
+
+        async Task<string> GuessAsync(string id, string password, string device = "away")
+        {
+            try
+            {
+                await open.NoAuthSignInAsync(new SignInRequest { LoginId = id, Password = password, DeviceId = device });
+                return "";
+            }
+            catch (RpcException refused)
+            {
+                return JsonDocument.Parse(refused.Status.Detail).RootElement.GetProperty("messageCode").GetString()!;
+            }
+        }
+    }
+
+    [Fact]
+    public async Task Accounts_that_nobody_enters_are_few_and_small_and_go_with_all_that_they_own()
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var open = new Account.AccountClient(world.Connect());
+        var before = Owners();
+
+        for (var i = 0; i < 30; i++) await open.NoAuthSignUpAsync(new SignUpRequest { DeviceId = i % 2 == 0 ? $"{i}" : "" });
+        var refused = await Assert.ThrowsAsync<RpcException>(async () =>
+            await open.NoAuthSignUpAsync(new SignUpRequest { DeviceId = new string('x', 100_000) }));
+        Assert.Equal(StatusCode.FailedPrecondition, refused.StatusCode);
+        Assert.InRange(Owners().Count - before.Count, 1, 21);
+
+        world.Time.Now += TimeSpan.FromDays(8);
+        await world.SignInAsync(player.SignIn.Uid);
+        Assert.Equal(before, Owners());
+
+        List<long> Owners() => world.Server.World.Act(0, call =>
+            call.All<AccountState>().Select(account => account.Owner).Union(call.All<OwnedItem>().Select(item => item.Owner)).Order().ToList());
     }
 
     [Fact]

@@ -8,6 +8,39 @@ using Varnel.Ostrel.Server.Room;
 
 public sealed class PictureTests
 {
+    static readonly byte[] jpeg = [0xFF, 0xD8, 0xFF, 0xE0, 1, 2, 3];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_is_uploaded_and_not_completed_is_limited_and_goes_also_after_a_restart(bool restarts)
+    {
+        await using var world = await TestWorld.StartAsync();
+        var player = await world.JoinAsync();
+        var upload = new ImageUpload.ImageUploadClient(player.Connection);
+        using var http = new HttpClient();
+        var places = new List<PresignedURLReply>();
+        for (var i = 0; i < 15; i++)
+        {
+            places.Add(upload.GetPresignedURL(new()));
+            await http.PutAsync(places[^1].PresignedUrl, new ByteArrayContent(jpeg));
+        }
+
+        var kept = upload.UploadComplete(new() { ValidateHash = places[^1].ValidateHash }).SavePath;
+        Assert.Equal(10, Files().Length);
+        upload.GetPresignedURL(new());
+        if (restarts) await world.RestartAsync();
+
+        world.Time.Now += TimeSpan.FromMinutes(59);
+        world.Server.World.Act(player.Id, call => call.Get<ProfileState>(call.Me));
+        Assert.Contains(Path.GetFileName(kept), Files());
+        world.Time.Now += TimeSpan.FromMinutes(2);
+        world.Server.World.Act(player.Id, call => call.Get<ProfileState>(call.Me));
+        Assert.Empty(Files());
+
+        string[] Files() => [.. Directory.GetFiles(world.Server.World.Pictures.Folder).Select(file => Path.GetFileName(file))];
+    }
+
     [Fact]
     public async Task A_picture_lasts_as_long_as_something_shows_it()
     {
@@ -37,7 +70,7 @@ public sealed class PictureTests
         async Task<string> UploadAsync()
         {
             var place = upload.GetPresignedURL(new());
-            await http.PutAsync(place.PresignedUrl, new ByteArrayContent([0xFF, 0xD8, 0xFF, 0xE0, 1, 2, 3]));
+            await http.PutAsync(place.PresignedUrl, new ByteArrayContent(jpeg));
             return upload.UploadComplete(new() { ValidateHash = place.ValidateHash }).SavePath;
         }
 

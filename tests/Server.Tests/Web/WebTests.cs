@@ -11,7 +11,7 @@ public sealed class WebTests
     {
         await using var world = await TestWorld.StartAsync();
         using var http = new HttpClient { BaseAddress = new Uri(world.Server.WebAddress) };
-        var key = world.Server.World.Pictures.Expect(player: 7);
+        var key = world.Server.World.Pictures.Expect(player: 7, "a");
 
         var sent = await http.PutAsync($"/upload/{key}", new ByteArrayContent(Png));
         var again = await http.PutAsync($"/upload/{key}", new ByteArrayContent(Png));
@@ -33,7 +33,7 @@ public sealed class WebTests
     {
         await using var world = await TestWorld.StartAsync();
         using var http = new HttpClient { BaseAddress = new Uri(world.Server.WebAddress) };
-        var key = world.Server.World.Pictures.Expect(player: 7);
+        var key = world.Server.World.Pictures.Expect(player: 7, "a");
 
         var sent = await http.PutAsync($"/upload/{key}", text is null ? new ByteArrayContent(new byte[9 << 20]) : new StringContent(text));
 

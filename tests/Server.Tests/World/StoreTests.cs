@@ -30,7 +30,9 @@ public sealed class StoreTests
             {
                 while (true)
                 {
-                    answered.Add((await account.NoAuthSignUpAsync(new SignUpRequest())).Uid);
+                    var uid = (await account.NoAuthSignUpAsync(new SignUpRequest())).Uid;
+                    await account.NoAuthSignInAsync(new SignInRequest { Uid = uid });
+                    answered.Add(uid);
                     if (answered.Count == enough) _ = Task.Run(process.Kill);
                 }
             }
@@ -73,6 +75,52 @@ public sealed class StoreTests
         File.Delete(Path.Combine(world.Options.Data, file == "world.db" ? "world.copy.db" : "world.db"));
         await world.StartServerAsync();
         Assert.Equal(accounts, Uids(world));
+    }
+
+    [Theory]
+    [InlineData("in use")]
+    [InlineData("a folder")]
+    public async Task Only_a_second_copy_that_isnt_needed_may_fail_to_open(string problem)
+    {
+        await using var world = await TestWorld.StartAsync();
+        await world.JoinAsync();
+        var accounts = Uids(world);
+        await world.StopServerAsync();
+        var copy = Path.Combine(world.Options.Data, "world.copy.db");
+        if (problem == "a folder")
+        {
+            File.Delete(copy);
+            Directory.CreateDirectory(copy);
+        }
+
+        using (problem == "in use" ? StoreFile.Open(copy) : null)
+        {
+            var main = Path.Combine(world.Options.Data, "world.db");
+            File.Move(main, main + ".away");
+            if (problem == "in use") await Assert.ThrowsAsync<IOException>(world.StartServerAsync);
+            File.Move(main + ".away", main, overwrite: true);
+
+            await world.StartServerAsync();
+        }
+
+        Assert.Equal(accounts, Uids(world));
+        Assert.Null(world.Server.World.Damage);
+        Assert.Contains(world.Log, line => line.Contains("second copy failed") || line.Contains($"Opening {copy} failed"));
+    }
+
+    [Fact]
+    public void A_file_shrinks_again_after_something_huge_has_gone()
+    {
+        var folder = Directory.CreateTempSubdirectory("store-");
+        var path = Path.Combine(folder.FullName, "world.db");
+        var huge = new Change("Parcel", 7, "a", Old: null, New: new string('x', 40 << 20));
+        using (var store = new Store(path, _ => { })) store.Write([huge, huge with { Id = "b", New = "{}" }]);
+        using (var store = new Store(path, _ => { })) store.Write([huge with { Old = huge.New, New = null }]);
+
+        using (var store = new Store(path, _ => { })) Assert.Equal([(7, "b", "{}")], store.Read("Parcel", owner: 7));
+
+        Assert.All(folder.GetFiles(), file => Assert.InRange(file.Length, 0, 1 << 20));
+        folder.Delete(recursive: true);
     }
 
     [Fact]
@@ -138,7 +186,7 @@ public sealed class StoreTests
 
         var refused = await Assert.ThrowsAsync<RpcException>(async () =>
         {
-            for (; joined < 1000; joined++) await new Account.AccountClient(world.Connect()).NoAuthSignUpAsync(new SignUpRequest());
+            for (; joined < 1000; joined++) await world.JoinAsync();
         });
         var kept = Accounts();
         world.Server.World.Store.Limit(pages: 10_000);
@@ -149,7 +197,7 @@ public sealed class StoreTests
         Assert.Equal(joined, kept);
         Assert.Equal(joined + 1, Accounts());
 
-        int Accounts() => world.Server.World.Act(0, call => call.All<AccountState>().Count);
+        int Accounts() => world.Server.World.Act(0, call => call.All<AccountState>().Count(account => account.SignedInAt > 0));
     }
 
     [Fact]

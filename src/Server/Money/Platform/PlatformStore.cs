@@ -4,11 +4,14 @@ using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf;
 using Varnel.Ostrel.Proto.Platform;
+using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Stands in for a platform's store: it takes orders, but no money, and signs a receipt for each.</summary>
 public static class PlatformStore
 {
+    const int MostOpenOrders = 50;
+
     public static StoreCatalog Catalog(Call call) => new()
     {
         Listings =
@@ -22,13 +25,17 @@ public static class PlatformStore
     public static OrderList Orders(Call call, string customer) =>
         new() { Orders = { Open(call, customer).Select(order => Describe(call, order)) } };
 
-    /// <summary>Nobody pays twice for what is still open: that order is the answer. A cancelled order is empty.</summary>
+    /// <summary>Nobody but players can order, and nobody without end. Nobody pays twice for what is still open: that order is the answer. A cancelled order is empty.</summary>
     public static Order Place(Call call, string customer, OrderRequest request)
     {
         var ware = Ware.Find(call, request.ProductId) ?? throw new Refusal("no such product");
         if (request.Payment is not (Payment.Paid or Payment.Later)) return new Order();
         if (Open(call, customer).FirstOrDefault(order => order.Product == ware.Id) is { } open)
             return open.Buyer == request.Buyer && !open.IsConfirmed ? Describe(call, open) : throw new Refusal("already owned");
+
+        if (!Buyers(call).Contains(request.Buyer)) throw new Refusal("no such buyer");
+        if (call.All<StoreOrder>(0).Count(order => order.Buyer == request.Buyer && !IsCredited(call, order)) >= MostOpenOrders)
+            throw new Refusal("too many open orders");
 
         if (call.Find<StoreKey>(0) is null) call.Edit<StoreKey>(0).Secret = RandomNumberGenerator.GetBytes(32);
         var order = call.Edit<StoreOrder>(0, call.NewId());
@@ -47,6 +54,14 @@ public static class PlatformStore
 
         call.Edit(order).IsConfirmed = true;
         return new Order { Id = order.Id, ProductId = order.Product, Confirmed = true };
+    }
+
+    /// <summary>Drops the orders of those who have never been players. A player's payment stays until it is credited, however late.</summary>
+    public static void Tidy(Call call)
+    {
+        var buyers = Buyers(call);
+        foreach (var order in call.All<StoreOrder>(0).Where(order => !buyers.Contains(order.Buyer) && !IsCredited(call, order)))
+            call.Delete(order);
     }
 
     /// <summary>What a receipt says, if this store has signed it.</summary>
@@ -68,6 +83,11 @@ public static class PlatformStore
         Pending = !IsPaid(call, order),
         ExpireTime = order.Until,
     };
+
+    static HashSet<string> Buyers(Call call) =>
+        [.. call.All<AccountState>().Where(account => account.SignedInAt > 0).Select(account => Charges.BuyerOf(call.As(account.Owner)))];
+
+    static bool IsCredited(Call call, StoreOrder order) => call.Find<Redemption>(0, order.Id) is not null;
 
     static bool IsPaid(Call call, StoreOrder order)
     {

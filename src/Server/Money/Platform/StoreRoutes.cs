@@ -9,17 +9,16 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The stand-in store's addresses below <c>/store</c>. Requests and answers are its messages in binary form.</summary>
 sealed class StoreRoutes(World world)
 {
-    const int LargestRequest = 4096;
-
     public async Task AnswerAsync(HttpContext context, string path)
     {
-        context.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = LargestRequest;
+        context.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = World.LargestOpenRequest;
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
         var customer = context.Request.Headers[PlatformStoreTerms.CustomerHeader].ToString();
         var mishap = context.Request.Method == "POST" ? world.Mishaps.Take($"/{path}") : Mishap.None;
         try
         {
+            World.CheckOpen((int)body.Length + customer.Length);
             if (mishap == Mishap.Refused) throw new Refusal("busy");
 
             var answer = world.Act(0, call => (context.Request.Method, path.Split('/')) switch

@@ -27,8 +27,17 @@ sealed class Documents(Store store, bool strict)
         edited.Add(slot);
     }
 
+    public void DeleteAll(long owner)
+    {
+        foreach (var slot in StoredTypes<Document>.All.SelectMany(type => ShelfOf(type, owner).All(owner)).Where(slot => slot.Exists))
+        {
+            slot.Delete();
+            edited.Add(slot);
+        }
+    }
+
     public List<T> All<T>(long? owner) where T : Document =>
-        [.. ShelfOf<T>(owner).All(owner).Where(slot => slot.Exists).Select(slot => (T)See(slot))];
+        [.. ShelfOf(typeof(T), owner).All(owner).Where(slot => slot.Exists).Select(slot => (T)See(slot))];
 
     /// <param name="hold">The changes count at once, but reach the disk only by <see cref="WriteHeld"/>.</param>
     public void Commit(bool hold)
@@ -88,11 +97,11 @@ sealed class Documents(Store store, bool strict)
         return slot.Value;
     }
 
-    Slot SlotOf<T>(long owner, string id) => ShelfOf<T>(owner).Find(owner, id);
+    Slot SlotOf<T>(long owner, string id) => ShelfOf(typeof(T), owner).Find(owner, id);
 
-    Shelf ShelfOf<T>(long? owner)
+    Shelf ShelfOf(Type type, long? owner)
     {
-        if (!shelves.TryGetValue(typeof(T), out var shelf)) shelves.Add(typeof(T), shelf = new Shelf(typeof(T), store));
+        if (!shelves.TryGetValue(type, out var shelf)) shelves.Add(type, shelf = new Shelf(type, store));
         shelf.Fill(owner);
         return shelf;
     }

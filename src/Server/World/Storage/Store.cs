@@ -20,7 +20,7 @@ public sealed class Store : IDisposable
         var first = StoreFile.Open(path);
         try
         {
-            copy = OpenCopy(copyPath, out var copyKeptAs);
+            copy = OpenCopy(copyPath, isNeeded: first is null or { Writes: 0 }, out var copyKeptAs);
             if (first is null || first.Writes < copy?.Writes)
             {
                 first?.Dispose();
@@ -39,7 +39,7 @@ public sealed class Store : IDisposable
 
         main = first;
         if (Damage is not null) log($"Opening {path} failed: {Damage}");
-        if (copy?.HoldsTheSameAs(main) != true) RenewCopy(copyPath);
+        if (TryShrink() || copy?.HoldsTheSameAs(main) != true) RenewCopy(copyPath);
     }
 
     public StoreDamage? Damage { get; }
@@ -74,16 +74,49 @@ public sealed class Store : IDisposable
         copy?.Dispose();
     }
 
-    StoreFile? OpenCopy(string path, out string? keptAs)
+    /// <param name="isNeeded">The world may have nothing else. Otherwise the game can do without a copy that can't be opened.</param>
+    StoreFile? OpenCopy(string path, bool isNeeded, out string? keptAs)
     {
         keptAs = null;
         if (!File.Exists(path)) return null;
-        if (StoreFile.Open(path) is { } whole) return whole;
 
-        keptAs = StoreFile.KeepAside(path);
-        log($"Opening {path} failed: it is damaged and was kept as {keptAs}");
+        var problem = "it is damaged";
+        try
+        {
+            if (StoreFile.Open(path) is { } whole) return whole;
+        }
+        catch (Exception error) when (!isNeeded && IsOfFile(error))
+        {
+            problem = error.Message;
+        }
+
+        try
+        {
+            keptAs = StoreFile.KeepAside(path);
+        }
+        catch (Exception error) when (!isNeeded && IsOfFile(error))
+        {
+            problem += $"; {error.Message}";
+        }
+        log($"Opening {path} failed: {problem}. It was kept as {keptAs ?? path}");
         return null;
     }
+
+    /// <summary>After something huge has gone, the file would keep its size for ever.</summary>
+    bool TryShrink()
+    {
+        try
+        {
+            return main.TryShrink();
+        }
+        catch (SqliteException error)
+        {
+            log($"Shrinking the world's file failed: {error.Message}");
+            return false;
+        }
+    }
+
+    static bool IsOfFile(Exception error) => error is SqliteException or IOException or UnauthorizedAccessException;
 
     void RenewCopy(string path) => WithCopy(() =>
     {
@@ -99,7 +132,7 @@ public sealed class Store : IDisposable
         {
             work();
         }
-        catch (Exception error) when (error is SqliteException or IOException)
+        catch (Exception error) when (IsOfFile(error))
         {
             log($"Writing the world's second copy failed: {error.Message}");
             copy?.Dispose();

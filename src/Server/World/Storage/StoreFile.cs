@@ -13,7 +13,7 @@ sealed class StoreFile : IDisposable
     public const int Full = 13;
 
     const int Error = 1, Busy = 5, ReadOnly = 8, Corrupt = 11, Constraint = 19, NotADatabase = 26;
-    const int FormatByte = 18, NewestFormat = 2;
+    const int FormatByte = 18, NewestFormat = 2, FewPages = 4096;
 
     static readonly string[] sideFiles = ["-wal", "-shm"];
 
@@ -133,6 +133,16 @@ sealed class StoreFile : IDisposable
             if (json is not null) difference ^= Hash(type, owner, id, json);
         }
         return difference;
+    }
+
+    /// <summary>Gives free space back to the disk, if that is most of the file.</summary>
+    public bool TryShrink()
+    {
+        var (free, all) = ((long)Ask("PRAGMA freelist_count")!, (long)Ask("PRAGMA page_count")!);
+        if (free < Math.Max(FewPages, all / 2)) return false;
+
+        Execute("VACUUM; PRAGMA wal_checkpoint(TRUNCATE)");
+        return true;
     }
 
     /// <summary>Limits the file's size, as a full disk would.</summary>

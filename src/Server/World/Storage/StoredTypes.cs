@@ -13,6 +13,8 @@ static class StoredTypes<TBase>
         foreach (var type in Hooks.Classes.Where(type => type.IsSubclassOf(typeof(TBase)))) NameOf(type);
     }
 
+    public static ICollection<Type> All => types.Values;
+
     public static string NameOf(Type type) => names.GetOrAdd(type, static type =>
     {
         var name = StoredAttribute.NameOf(type);
