@@ -5,18 +5,8 @@ using Varnel.Ostrel;
 /// <summary>What the program was started with.</summary>
 sealed record CommandLine(string? Data, string? Script, string? Shots, string? Trace, SceneType? Scene, string Link)
 {
-    public const string Help = """
-        Usage: ./play [--data DIR] [--trace FILE] [--scene NAME]
-               ./drive SCRIPT [--data DIR] [--shots DIR] [--scene NAME]
-
-        ./play starts the game in a window. ./drive plays a script without a display; docs/scripts.md lists its words.
-
-          --data DIR    where the player's data lie: for ./play by default ~/.local/share/nestaval, for ./drive a temporary folder
-          --shots DIR   saves a picture of every scene and screen that the script passes
-          --trace FILE  writes down the name of every scene and screen that the player passes
-          --scene NAME  begins with a developer's scene, such as DebugTop or TestLogin, instead of the title
-          --help        shows this text
-        """;
+    /// <summary>The scripts that start the program show it without building anything.</summary>
+    public static string Help => new StreamReader(typeof(CommandLine).Assembly.GetManifestResourceStream("Help.txt")!).ReadToEnd();
 
     /// <summary>How addresses begin that open the game.</summary>
     const string LinkStart = "nestaval://";

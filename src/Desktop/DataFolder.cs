@@ -19,17 +19,30 @@ static class DataFolder
     public static void Use(string folder)
     {
         Files.Use(folder);
-        if (File.Exists(folder)) throw new StartException($"The data folder {folder} is a file.");
-
-        try
+        Check(folder, () =>
         {
             var isNew = !Directory.CreateDirectory(folder).EnumerateFileSystemInfos().Any();
-            using (File.Create(Path.Combine(folder, $".probe-{Environment.ProcessId}"), 1, FileOptions.DeleteOnClose)) { }
+            Probe(folder);
 
             // A folder that holds other things as well keeps its rights.
             if (isNew) MakePrivate(folder);
             MakePrivate(Files.Data);
             MakePrivate(Directory.CreateDirectory(ServerIn(folder)).FullName);
+        });
+
+        // Without it the game would wait for its pictures for ever.
+        var cache = Path.Combine(folder, "cache");
+        Check(cache, () => Probe(Files.Cache));
+        foreach (var part in Directory.GetDirectories(cache)) Check(part, () => Probe(part));
+    }
+
+    static void Check(string folder, Action use)
+    {
+        if (File.Exists(folder)) throw new StartException($"The data folder {folder} is a file.");
+
+        try
+        {
+            use();
         }
         catch (UnauthorizedAccessException)
         {
@@ -41,6 +54,11 @@ static class DataFolder
                 ? $"The disk that holds {folder} is full."
                 : $"The data folder {folder} can't be used: {error.Message}");
         }
+    }
+
+    static void Probe(string folder)
+    {
+        using (File.Create(Path.Combine(folder, $".probe-{Environment.ProcessId}"), 1, FileOptions.DeleteOnClose)) { }
     }
 
     static void MakePrivate(string folder)

@@ -3,7 +3,7 @@ using Engine;
 
 if (CommandLine.AsksForHelp(args))
 {
-    Console.WriteLine(CommandLine.Help);
+    Console.Write(CommandLine.Help);
     return 0;
 }
 

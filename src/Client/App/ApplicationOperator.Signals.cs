@@ -110,6 +110,17 @@ partial class ApplicationOperator
     void ReportFullDisk() =>
         AddErrorPopup(new() { Title = "空き容量不足", Message = DiskSpace.TooLittle, ReturnTitle = true });
 
+    /// <summary>Where no program opens web pages, the player can still take the address elsewhere.</summary>
+    async Task OfferAddressAsync(string address)
+    {
+        var popup = await LayerHandler.AddPopupLayer();
+        popup.UsePlainBody();
+        if (!await popup.OfferAsync($"ブラウザを開けませんでした。\n次のアドレスをご覧ください。\n\n{address}", "コピーする")) return;
+
+        Clipboard.Text = address;
+        Service.Header.AddToast(ToastType.Check, "コピーしました", ToastTag.CopyClipboard);
+    }
+
     bool IsCovered => LayerHandler.ExistsCurtain() || LayerHandler.Exists(LayerType.Front, SubLayerType.Blackout);
 
     async Task ForceUpdatePopup()

@@ -170,6 +170,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
         Owned(networkHandler.ErrorPopupObservable.Subscribe(AddErrorPopup));
         Owned(networkHandler.ForceUpdatePopupObservable.Subscribe(_ => ForceUpdatePopup().Forget()));
         Owned(networkHandler.UnansweredObservable.Subscribe(_ => userModel.MarkOutdated()));
+        Owned(Device.PageLost.Subscribe(address => OfferAddressAsync(address).Forget(managerObject.Gone)));
         Owned(Service.SchemeObservable.Subscribe(SchemeAction));
     }
 

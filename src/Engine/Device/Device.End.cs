@@ -8,6 +8,7 @@ public static partial class Device
         Keyboard.Finish();
         Quitting.Raise(Unit.Default);
         foreach (var signal in new[] { Focused, Paused, LowMemory, Quitting, CloseRequested, BackPressed }) signal.Clear();
+        PageLost.Clear();
         Notifications.End();
         version = null;
     }

@@ -33,13 +33,22 @@ public static partial class Device
     /// <summary>The page that was last given to the browser.</summary>
     public static string OpenedUrl { get; private set; } = "";
 
+    /// <summary>The pages that no program could show.</summary>
+    public static Signal<string> PageLost { get; } = new();
+
     /// <summary>Shows a page in the player's browser. Only absolute http and https addresses pass.</summary>
     public static bool OpenUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https")) return false;
 
         OpenedUrl = page.AbsoluteUri;
-        return Window is not Engine.Window || SDL3.SDL_OpenURL(OpenedUrl);
+        if (Window is { } window) BrowseAsync(window, OpenedUrl).Forget();
+        return true;
+    }
+
+    static async Task BrowseAsync(IWindow window, string address)
+    {
+        if (!await Loop.Background(() => window.Browse(address))) PageLost.Raise(address);
     }
 
     /// <summary>

@@ -71,6 +71,10 @@ sealed class HiddenWindow : IWindow
 
     public string Clipboard { get; set; } = "";
 
+    public bool HasBrowser { get; set; } = true;
+
+    public bool Browse(string address) => HasBrowser;
+
     /// <summary>Has the next frame painted as a whole.</summary>
     public void Forget()
     {

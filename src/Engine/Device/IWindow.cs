@@ -12,6 +12,9 @@ interface IWindow : IDisposable
 
     string Clipboard { get; set; }
 
+    /// <summary>Has another program show a web page. False if there is none.</summary>
+    bool Browse(string address);
+
     /// <summary>Opens the system's text input. The line and the caret in it tell an input method where to show its candidates.</summary>
     void StartTyping(Rect line, float caret);
 

@@ -1,6 +1,8 @@
 namespace Engine;
 
 using System.Collections.Frozen;
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -30,6 +32,9 @@ sealed unsafe class Window : IWindow
 
     /// <summary>Milliseconds in which an input method answers for a key. One that is cut off meanwhile misses the next key.</summary>
     const ulong KeyTakes = 50;
+
+    /// <summary>In which the system's opener of web pages finds out that there is no browser.</summary>
+    static readonly TimeSpan openerPatience = TimeSpan.FromSeconds(10);
 
     static readonly Rect whole = new(0, 0, Screen.Width, Screen.Height);
 
@@ -151,6 +156,20 @@ sealed unsafe class Window : IWindow
     {
         get => SDL3.SDL_GetClipboardText() ?? "";
         set => SDL3.SDL_SetClipboardText(value);
+    }
+
+    public bool Browse(string address)
+    {
+        try
+        {
+            // Without a browser the system's opener ends with an error. What runs on is the browser itself.
+            using var opener = Process.Start(new ProcessStartInfo(address) { UseShellExecute = true });
+            return opener is null || !opener.WaitForExit(openerPatience) || opener.ExitCode == 0;
+        }
+        catch (Win32Exception)
+        {
+            return false;
+        }
     }
 
     public void StartTyping(Rect line, float caret)

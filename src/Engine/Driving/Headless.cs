@@ -46,6 +46,9 @@ public sealed partial class Headless : IDisposable
     /// <summary>Simulates a slow line: gets a call or an address, and returns the seconds by which the answer is late.</summary>
     public Func<string, double>? Delay { set => Errands.Delay = value; }
 
+    /// <summary>Whether some program shows web pages.</summary>
+    public bool HasBrowser { set => window.HasBrowser = value; }
+
     public event Action? Stepped;
 
     public static Headless Start(int seed = 1) => new(seed);

@@ -16,9 +16,10 @@ static class NewAccounts
 
     public static void Tidy(Call call)
     {
-        foreach (var (index, account) in All(call).OrderByDescending(account => account.Owner).Index().ToList())
-            if (index >= Most || account.DeviceId.Length > World.LargestOpenRequest || call.EndOf(account.CreatedAt, Life) <= call.Now)
-                call.DeleteAll(account.Owner);
+        var waiting = All(call).OrderByDescending(account => account.Owner).ToList();
+        var kept = waiting.Take(Most).Where(account =>
+            account.DeviceId.Length <= World.LargestOpenRequest && call.Now < call.EndOf(account.CreatedAt, Life));
+        call.DeleteAll([.. waiting.Except(kept).Select(account => account.Owner)]);
     }
 
     static IEnumerable<AccountState> All(Call call) =>

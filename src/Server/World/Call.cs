@@ -68,8 +68,8 @@ public sealed partial class Call
 
     public void Delete<T>(T document) where T : Document => Delete<T>(document.Owner, document.Id);
 
-    /// <summary>Deletes all that belongs to a player.</summary>
-    public void DeleteAll(long owner) => documents.DeleteAll(owner);
+    /// <summary>Deletes all that belongs to these players.</summary>
+    public void DeleteAll(IReadOnlyCollection<long> owners) => documents.DeleteAll(owners);
 
     /// <summary>Puts an entry on the agenda; it acts as the given player, else as the one acting now.</summary>
     public void Later(long time, AgendaEntry entry, long? player = null)

@@ -31,6 +31,23 @@ public sealed class SettingMenuTests
     }
 
     [Fact]
+    public void Without_a_browser_the_player_can_copy_the_address()
+    {
+        using var game = new Play();
+        game.Phone.HasBrowser = false;
+        var address = $"{game.Server.WebAddress}/pages/contact.txt?mycode=ABCDEFGH&version=1.0.0&cpu=Some_long_processor_name_8-Core&os_version=Linux";
+
+        Device.OpenUrl(address);
+        game.Phone.Run(1);
+        Assert.Contains(game.Phone.Texts(), text => text.Contains(address));
+        game.Phone.Tap(Sight.Of("okButton").First().TouchPoint()!.Value);
+        game.Phone.Run(1);
+
+        Assert.Equal(address, Clipboard.Text);
+        Assert.Empty(Sight.Of("okButton"));
+    }
+
+    [Fact]
     public void A_reason_to_withdraw_has_up_to_a_thousand_characters_and_no_emoji()
     {
         var full = new string('あ', 1000);

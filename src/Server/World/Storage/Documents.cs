@@ -27,9 +27,14 @@ sealed class Documents(Store store, bool strict)
         edited.Add(slot);
     }
 
-    public void DeleteAll(long owner)
+    public void DeleteAll(IReadOnlyCollection<long> owners)
     {
-        foreach (var slot in StoredTypes<Document>.All.SelectMany(type => ShelfOf(type, owner).All(owner)).Where(slot => slot.Exists))
+        if (owners.Count == 0) return;
+
+        // For many, one reading of the whole world is faster.
+        long? read = owners.Count == 1 ? owners.First() : null;
+        var shelves = StoredTypes<Document>.All.Select(type => ShelfOf(type, read));
+        foreach (var slot in shelves.SelectMany(shelf => owners.SelectMany(owner => shelf.All(owner))).Where(slot => slot.Exists))
         {
             slot.Delete();
             edited.Add(slot);
