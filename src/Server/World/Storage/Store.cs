@@ -98,7 +98,7 @@ public sealed class Store : IDisposable
         {
             problem += $"; {error.Message}";
         }
-        log($"Opening {path} failed: {problem}. It was kept as {keptAs ?? path}");
+        log($"Opening {path} failed, and it was kept as {keptAs ?? path}: {problem}");
         return null;
     }
 
