@@ -13,6 +13,8 @@ public sealed class Devices
     /// <summary>For each device; beyond that the oldest are dropped.</summary>
     const int MostWaiting = 20;
 
+    const int MostDevices = 100;
+
     readonly Lock gate = new();
     readonly Dictionary<string, Device> byToken = [];
     readonly CancellationTokenSource closing = new();
@@ -29,6 +31,10 @@ public sealed class Devices
                 known.Take();
                 return token;
             }
+
+            // Any program on this machine can ask for ever more. Nobody plays where these listen.
+            if (byToken.Count >= MostDevices)
+                foreach (var (idle, _) in byToken.Where(one => one.Value.Player == 0).ToList()) byToken.Remove(idle);
 
             token = RandomNumberGenerator.GetHexString(64, lowercase: true);
             byToken.Add(token, new());

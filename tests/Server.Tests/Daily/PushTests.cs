@@ -141,6 +141,19 @@ public sealed class PushTests
     }
 
     [Fact]
+    public async Task Whoever_keeps_asking_to_listen_pushes_out_nobody_who_plays()
+    {
+        var devices = new Devices();
+        var (idle, played) = (devices.Enter(""), devices.Enter(""));
+        devices.Register(played, player: 7);
+
+        for (var i = 0; i < 200; i++) devices.Enter("");
+
+        Assert.Null(await devices.ReceiveAsync(idle, patience: default, gone: default));
+        Assert.NotNull(await devices.ReceiveAsync(played, patience: default, gone: default));
+    }
+
+    [Fact]
     public async Task A_device_waits_for_its_next_message_without_holding_up_the_server()
     {
         var test = await TestWorld.StartAsync(options => options with { Time = TimeProvider.System });
