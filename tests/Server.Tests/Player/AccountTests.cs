@@ -82,11 +82,11 @@ public sealed class AccountTests
         await new Account.AccountClient((await world.JoinAsync()).Connection)
             .LinkAccountAsync(new LinkRequest { LoginId = "nesta-2", Password = "secret-2" });
 
-        // Whoever asks each second is heard after 1, 2, 4, 8, 16 and 32 seconds.
+        // Whoever asks each second is heard three times, and again after 1, 2, 4, 8, 16 and 32 seconds.
         var heard = 0;
-        for (var second = 0; second < 63; second++, world.Time.Now += TimeSpan.FromSeconds(1))
+        for (var second = 0; second < 65; second++, world.Time.Now += TimeSpan.FromSeconds(1))
             if (await GuessAsync("nesta-1", "wrong-1") == "AccountInvalidLoginIDorPassword") heard++;
-        Assert.Equal(6, heard);
+        Assert.Equal(8, heard);
         Assert.Equal("AccountInvalidLoginIDorPassword", await GuessAsync("nesta-1", "wrong-1"));
 
         Assert.Equal("AccountLoginTooOften", await GuessAsync("nesta-1", "secret-1"));
