@@ -3,8 +3,19 @@ namespace Varnel.Ostrel.Home;
 using Varnel.Ostrel.Room;
 
 /// <summary>What the player sees and touches around the own room. The menus work with it, and guides borrow it.</summary>
-public sealed record HubControls(PotOperator Room, PotHeader Header, PotMainFooter Footer, PotHideUIMenu HideButton)
+public sealed record HubControls(PotOperator Room, PotHeader Header, PotMainFooter Footer, PotHideUIMenu HideButton, LayerHandler Layers)
 {
+    /// <summary>The player has neither opened a page nor hidden the interface.</summary>
+    public bool MayShowTip => !Room.IsHideUi && !Layers.HasAnySublayer(LayerType.Middle);
+
+    /// <summary>Whatever has greeted the player has ended, with the pages that it led to.</summary>
+    public bool MayFollowLink => Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !Room.TapBlock
+        && !Layers.AlreadyLoading() && !Layers.HasAnySublayer(LayerType.Middle);
+
+    /// <summary>The player only watches. Between two pages of one flow it looks so for a moment, too.</summary>
+    public bool MayLeaveRoom => Room.PelorinOpeable.CurrentValue.IsOpeable() && !Room.TapBlock && !Room.IsHideUi
+        && !Array.Exists([LayerType.Middle, LayerType.Front, LayerType.Curtain, LayerType.System], Layers.HasAnySublayer);
+
     public void SetInteractable(bool active) => Header.Interactable = Footer.Interactable = HideButton.Interactable = active;
 
     /// <summary>The interface steps aside while the avatars act.</summary>

@@ -191,7 +191,8 @@ partial class HubFeatures
     }
 
     void OpenInventory(MainCategory defaultCategory, bool viewRecycle) =>
-        Content.Inventory.OpenInventory(Content.Inventory.OpenPresentForm, defaultCategory, viewRecycle: viewRecycle);
+        Content.Inventory.OpenInventory(
+            Content.Inventory.OpenPresentForm, new() { Category = defaultCategory, StartsRecycling = viewRecycle });
 
     void OnExchangeListClosed()
     {

@@ -31,8 +31,8 @@ public sealed class HubTips : AbstractHandler
         this.hub = hub;
         this.features = features;
         this.menus = menus;
-        hub.Room.OnStartTutorial += flag => { if (IsRoomFree) StartTutorial(flag); };
-        hub.Room.OnTreeAction += (_, _) => { if (IsRoomFree) StartTutorial(DueTip()); };
+        hub.Room.OnStartTutorial += flag => { if (hub.MayShowTip) StartTutorial(flag); };
+        hub.Room.OnTreeAction += (_, _) => { if (hub.MayShowTip) StartTutorial(DueTip()); };
         Observable.Merge(features.Quests.CloseObservable, menus.MainMenuClosedObservable)
             .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
@@ -42,9 +42,6 @@ public sealed class HubTips : AbstractHandler
     /// screens and may follow links.
     /// </summary>
     public bool IsReading { get; private set; }
-
-    /// <summary>A tip waits for its next occasion if the player has opened a page meanwhile, or hidden the interface.</summary>
-    bool IsRoomFree => !hub.Room.IsHideUi && !LayerHandler.HasAnySublayer(LayerType.Middle);
 
     /// <summary>The first tip that is due. None after a failure, which the player has seen: the room must go on without a tip then.</summary>
     public async Task<TutorialFlag> LoadDueTipAsync()
@@ -134,6 +131,6 @@ public sealed class HubTips : AbstractHandler
         if (features.IsMainMenuOpen) return;
 
         var tip = await LoadDueTipAsync();
-        if (IsRoomFree) StartTutorial(tip);
+        if (hub.MayShowTip) StartTutorial(tip);
     }
 }

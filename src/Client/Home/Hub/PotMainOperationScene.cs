@@ -45,7 +45,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         var activeMenu = new ActiveMenuLoader(Network);
         await activeMenu.LoadAsync();
-        hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>());
+        hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>(), LayerHandler);
 
         // It would show behind the greetings, so it comes in with the room's first move.
         hub.Header.Show(false);
@@ -156,11 +156,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Whatever greets the player instead of the link ends first, with the pages that it leads to.</summary>
     async Task FollowLinkAtLeisureAsync()
     {
-        await Wait.Until(IsRoomFree, Left);
+        await Wait.Until(() => hub.MayFollowLink && !tips.IsReading, Left);
         Features.SchemeAction(schemeParam);
-
-        bool IsRoomFree() => hub.Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !hub.Room.TapBlock
-            && !tips.IsReading && !LayerHandler.AlreadyLoading() && !LayerHandler.HasAnySublayer(LayerType.Middle);
     }
 
     /// <summary>A tip is read to its end first.</summary>
@@ -196,14 +193,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
     async Task StampDayAsync()
     {
         for (var lastBusy = Time.Now; Time.Now - lastBusy < LongestGap; await Wait.Frames(1, Left))
-            if (IsPlayerBusy()) lastBusy = Time.Now;
+            if (!hub.MayLeaveRoom) lastBusy = Time.Now;
 
         // The room gives way to the boards when it loads.
         if (await UserModel.LoginBonus.FetchAsync().WaitAsync(Left)) SceneHandler.LoadScene(SceneType.Pot);
-
-        bool IsPlayerBusy() => !hub.Room.PelorinOpeable.CurrentValue.IsOpeable() || hub.Room.TapBlock || hub.Room.IsHideUi
-            || LayerHandler.HasAnySublayer(LayerType.Middle) || LayerHandler.HasAnySublayer(LayerType.Front)
-            || LayerHandler.HasAnySublayer(LayerType.Curtain) || LayerHandler.HasAnySublayer(LayerType.System);
     }
 
     void StartSceneProcess(bool tutorial)

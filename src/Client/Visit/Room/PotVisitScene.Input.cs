@@ -12,13 +12,16 @@ partial class PotVisitScene
     /// <summary>During the first guidance the room takes taps, but stays where it is.</summary>
     bool CanMoveView => isGestureActive && !IsTutorial;
 
+    /// <summary>Guides decide by <see cref="SetActiveGesture"/>; without them, only the guests' and the server's work keeps taps out.</summary>
+    bool TakesTaps => isGestureActive && IsOperable && !isTreeBusy;
+
     void SetActiveGesture(bool active) => isGestureActive = active;
 
     void FollowGestures(GestureLayer gestures, Node room)
     {
         SetActiveGesture(true);
         gestures.SetSpace(camera);
-        gestures.OnScreenTapped.Where(_ => isGestureActive).Subscribe(OnScreenTapped).AddTo(room);
+        gestures.OnScreenTapped.Where(_ => TakesTaps).Subscribe(OnScreenTapped).AddTo(room);
         gestures.OnTransformStarted.Where(_ => CanMoveView && IsOperable && tutorialProcess == null)
             .Subscribe(_ => PeepHeader()).AddTo(room);
         gestures.OnTransform.Where(_ => CanMoveView).Subscribe(delta => OnScroll(new(delta.X, delta.Y))).AddTo(room);
@@ -35,8 +38,6 @@ partial class PotVisitScene
     void OnScreenTapped(Vector2 point)
     {
         if (!Q7Button.TryTap(point)) return;
-
-        if (!IsOperable || isTreeBusy) return;
 
         if (avorinController.TryGetHitAvorin(camera, point, out var avorin)) TappedAvorin(avorin);
         else if (potLayouter.TryGetHitFrontFixedObject(camera, point, out var item)) TappedObject(item);

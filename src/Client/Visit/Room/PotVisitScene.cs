@@ -83,6 +83,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         if (Left.IsCancellationRequested) return;
 
         avorinController.Start(PotDefine.VisitPotPositions);
+        avorinController.Operable.Skip(1).Subscribe(SetHeaderFooterOverheadEnable).AddTo(stay!);
         currentTree?.PeepIcon();
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
@@ -150,10 +151,8 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         // Whether the player may harvest also depends on the friendship, which may begin or end on the host's profile.
         FollowRoom(avorinController, model.CurrentTreeInfo.CombineLatest(host.FriendStatus, (tree, _) => tree));
 
-        // The flag is false during the load and turns true with the arrival; all later values belong to tree actions.
         avorinController.Operable.Subscribe(ShowIcons).AddTo(room);
         avorinController.Operable.Subscribe(SetHideButtonEnable).AddTo(room);
-        avorinController.Operable.Skip(2).Subscribe(SetHeaderFooterOverheadEnable).AddTo(room);
 
         TimeUtility.GetNewDayObservable().Subscribe(_ => BeginDay()).AddTo(room);
         TimeUtility.GetNewDayObservable().Merge(FruitEnds(model.CurrentTreeInfo)).Subscribe(_ => RenewTreeAsync().Forget(Left)).AddTo(room);
@@ -168,7 +167,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
 
     async Task RenewTreeAsync()
     {
-        await Wait.Until(() => IsOperable && !isTreeBusy && tutorialProcess == null, Left);
+        await Wait.Until(() => TakesTaps && tutorialProcess == null, Left);
         if (currentTree != null) await ReloadTreeAsync(currentTree);
     }
 
