@@ -24,7 +24,7 @@ static class InventoryOpening
         FrameTimes.PrintHeading();
         foreach (var visit in new[] { "first", "second" })
         {
-            FrameTimes.Print(phone, $"{visit} opening", () => inventory.OpenInventory(onRequestPresent: null));
+            FrameTimes.Print(phone, $"{visit} opening", () => inventory.OpenInventory(onRequestPresent: null, new()));
             FrameTimes.Print(phone, "  scrolling", () => Scroll("listLayout"), eachFrame: true);
             FrameTimes.Print(phone, "  theme tab", () => Part("themeTab").Get<Q7Toggle>()!.On = true);
             FrameTimes.Print(phone, "  scrolling", () => Scroll("themeListLayout"), eachFrame: true);

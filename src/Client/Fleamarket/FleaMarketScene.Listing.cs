@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Fleamarket;
 
+using Varnel.Ostrel.Inventory;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto.EventFleaMarket;
 
@@ -17,16 +18,14 @@ partial class FleaMarketScene
             return;
         }
 
+        var sorting = new SortOptions(
+            new() { WhereFilterUsed = FilterUsingScene.FleaMarket }, new() { WhereFilterUsed = FilterUsingScene.FleaMarketTheme }, IsSaved: true);
         await content.Inventory.OpenInventoryFleaMarketDisplayItemMode(
-            selectedItems: [],
-            offered,
-            new ItemSortingParameter { WhereFilterUsed = FilterUsingScene.FleaMarket },
-            new ItemSortingParameter { WhereFilterUsed = FilterUsingScene.FleaMarketTheme },
-            usePreviousCategory: false,
-            loadLocalSortParam: true,
-            (price, itemId) => Start(DisplayItem(itemId, price)),
-            model.GetItemConditionInfoAsync,
-            RefreshUnlessLeaving);
+            new(offered, (price, itemId) => Start(DisplayItem(itemId, price)), model.GetItemConditionInfoAsync)
+            {
+                Sorting = sorting,
+                OnClose = RefreshUnlessLeaving,
+            });
     }
 
     async Task DisplayItem(string itemId, int price)

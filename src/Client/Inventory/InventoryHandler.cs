@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.EventFleaMarket;
 /// <summary>
 /// The ways in which other features open the inventory. What the player picks arrives through callbacks; closing the inventory after
 /// that is up to the caller. An opening replaces the one before it.
-/// <code>await inventory.OpenInventorySelectMode((_, ids) => Attach(ids), mode: Mode.MULTI_SELECT);</code>
+/// <code>await inventory.OpenInventorySelectMode((_, ids) => Attach(ids), new());</code>
 /// </summary>
 /// <param name="present">Needed only by <see cref="OpenPresentForm"/> and <see cref="OpenWish"/>.</param>
 public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? present = null) : AbstractHandler(handlers)
@@ -20,31 +20,18 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
     InventoryModel? pastModel;
 
     /// <summary>Opens the player's own inventory or, with another player's profile, that player's wishes and doubles.</summary>
-    public void OpenInventory(
-        Action<PresentSettingParams, List<string>>? onRequestPresent, MainCategory defaultCategory = MainCategory.INVENTORY,
-        bool usePreviousCategory = false, Mode mode = Mode.NORMAL, IEnumerable<SelectItemData>? selectedItemDatas = null,
-        ProfileInfo? profile = null, bool viewRecycle = false, bool isContinuousSelect = false, int maxSelectItemCount = -1,
-        PeloraNoteExchangeItemType exchangeItemType = PeloraNoteExchangeItemType.All,
-        Action<List<SelectItemData>?>? onContinuousSelect = null)
+    public void OpenInventory(Action<PresentSettingParams, List<string>>? onRequestPresent, BrowseOptions options)
     {
-        var model = new InventoryModel(Master, UserModel, Service.Sorting)
-        {
-            Mode = mode,
-            IsMyInventory = profile == null || profile.UserInfo.Mycode == UserModel.Account.Mycode,
-            Profile = profile,
-            Selection = new(maxSelectItemCount, exchangeItemType, selectedItemDatas),
-            IsContinuousSelect = isContinuousSelect,
-            GetWishListOpenTime = GetWishListOpenTime,
-        };
-        SetCategories(model, defaultCategory, usePreviousCategory);
-        SetSortParamater(model, sortParam: null, themeSortParam: null, loadLocalSortParam: true);
+        var model = NewModel(options, options.Mode, options.Profile);
+        SetCategories(model, options);
+        SetSortParamater(model, new(IsSaved: true));
         if (!model.IsMyInventory && !model.SortingParam.IsSaveFilterSetting)
             model.SortingParam = new(model.SortingParam) { SortType = ItemSortType.Recommend, Ascending = false };
 
         var opening = new InventorySession(Handlers, model)
         {
             OnRequestPresent = onRequestPresent,
-            OnContinuousSelect = onContinuousSelect,
+            OnContinuousSelect = options.OnContinuousSelect,
             IsBadge = model.IsMyInventory && UserModel.Notice.Exists(NoticeType.WishGet),
         };
         BrowseAsync().Forget(opening.Gone);
@@ -52,33 +39,23 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
         async Task BrowseAsync()
         {
             await StartAsync(opening);
-            if (viewRecycle) opening.EnterRecycleMode();
+            if (options.StartsRecycling) opening.EnterRecycleMode();
         }
     }
 
     /// <summary>Opens the player's own inventory for a selection. Ends when the screen is set up.</summary>
-    public Task OpenInventorySelectMode(
-        Action<PresentSettingParams, List<string>>? onSelectedItem, IEnumerable<SelectItemData>? selectedItemDatas = null,
-        Mode mode = Mode.MULTI_SELECT, bool isBadge = false, ItemSortingParameter? sortParam = null,
-        ItemSortingParameter? themeSortParam = null, bool usePreviousCategory = false, bool loadLocalSortParam = false,
-        MainCategory mainCategory = MainCategory.INVENTORY,
-        SubCategory itemCategoryFilterForTheme = SubCategory.None, bool isContinuousSelect = false, int maxSelectItemCount = -1,
-        PeloraNoteExchangeItemType exchangeItemType = PeloraNoteExchangeItemType.All,
-        Action<List<SelectItemData>?>? onContinuousSelect = null)
+    public Task OpenInventorySelectMode(Action<PresentSettingParams, List<string>>? onSelectedItem, SelectOptions options)
     {
-        var model = new InventoryModel(Master, UserModel, Service.Sorting)
+        var model = NewModel(options, options.Mode, themeFilter: options.ItemCategoryFilterForTheme);
+        SetCategories(model, options);
+        if (options.Mode == Mode.PRESENT) model.ResetAllCategoryList();
+        SetSortParamater(model, options.Sorting);
+        return StartAsync(new(Handlers, model)
         {
-            Mode = mode,
-            Selection = new(maxSelectItemCount, exchangeItemType, selectedItemDatas),
-            IsContinuousSelect = isContinuousSelect,
-            ItemCategoryFilterForTheme = itemCategoryFilterForTheme,
-            GetWishListOpenTime = GetWishListOpenTime,
-        };
-        SetCategories(model, mainCategory, usePreviousCategory);
-        if (mode == Mode.PRESENT) model.ResetAllCategoryList();
-        SetSortParamater(model, sortParam, themeSortParam, loadLocalSortParam);
-        return StartAsync(
-            new(Handlers, model) { OnRequestPresent = onSelectedItem, OnContinuousSelect = onContinuousSelect, IsBadge = isBadge });
+            OnRequestPresent = onSelectedItem,
+            OnContinuousSelect = options.OnContinuousSelect,
+            IsBadge = options.IsBadge,
+        });
     }
 
     /// <summary>Opens the items that the player has listed in the flea market for a selection. Ends when the screen is set up.</summary>
@@ -97,27 +74,19 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
     }
 
     /// <summary>Opens the items that the player may list in the flea market. Ends when the screen is set up.</summary>
-    /// <param name="onSelectedItem">Receives the price and the id of an item to list.</param>
-    /// <param name="onClose">Runs after the screen has closed, whoever closed it.</param>
-    public async Task OpenInventoryFleaMarketDisplayItemMode(
-        IEnumerable<string> selectedItems, IEnumerable<UserItem> displayableItems, ItemSortingParameter? sortParam,
-        ItemSortingParameter? themeSortParam, bool usePreviousCategory, bool loadLocalSortParam, Action<int, string> onSelectedItem,
-        Func<string, Task<FleaMarketItemConditionInfo?>> getConditionInfo, Action? onClose)
+    public async Task OpenInventoryFleaMarketDisplayItemMode(ListingOptions options)
     {
-        var model = new InventoryModel(Master, UserModel, Service.Sorting)
-        {
-            Mode = Mode.FLEA_MARKET,
-            Selection = new(maxSelectItemCount: 0, defaultItems: selectedItems.Select(id => new SelectItemData(id))),
-        };
-        model.UpdateFleaMarketUserItems(displayableItems);
-        SetCategories(model, MainCategory.INVENTORY, usePreviousCategory);
-        SetSortParamater(model, sortParam, themeSortParam, loadLocalSortParam);
-        await StartAsync(new(Handlers, model) { Listing = new(getConditionInfo, onSelectedItem), OnClosed = onClose });
+        var model = NewModel(options, Mode.FLEA_MARKET);
+        model.Selection = new(maxSelectItemCount: 0, defaultItems: options.SelectedItems);
+        model.UpdateFleaMarketUserItems(options.Items);
+        SetCategories(model, options);
+        SetSortParamater(model, options.Sorting);
+        await StartAsync(new(Handlers, model) { Listing = new(options.GetConditionInfo, options.OnSelectedItem), OnClosed = options.OnClose });
         DisableTabs(InventoryCategory.FRUIT);
     }
 
     /// <summary>Opens a player's wishes, from which a gift can be made.</summary>
-    public void OpenWish(IProfileData data) => OpenInventory(OpenPresentForm, MainCategory.WISH, profile: ProfileOf(data));
+    public void OpenWish(IProfileData data) => OpenInventory(OpenPresentForm, new() { Category = MainCategory.WISH, Profile = ProfileOf(data) });
 
     public void OpenPresentForm(PresentSettingParams settingParams, List<string> items)
     {
@@ -177,27 +146,37 @@ public sealed class InventoryHandler(IAppHandlers handlers, PresentHandler? pres
         }
     }
 
-    void SetCategories(InventoryModel model, MainCategory mainCategory, bool usePrevious)
+    InventoryModel NewModel(
+        InventoryOptions options, Mode mode, ProfileInfo? profile = null, SubCategory themeFilter = SubCategory.None) =>
+        new(Master, UserModel, Service.Sorting)
+        {
+            Mode = mode,
+            IsMyInventory = profile == null || profile.UserInfo.Mycode == UserModel.Account.Mycode,
+            Profile = profile,
+            ItemCategoryFilterForTheme = themeFilter,
+            Selection = new(options.MaxSelectItemCount, options.ExchangeItemType, options.SelectedItems),
+            IsContinuousSelect = options.OnContinuousSelect != null,
+            GetWishListOpenTime = GetWishListOpenTime,
+        };
+
+    void SetCategories(InventoryModel model, InventoryOptions options)
     {
-        model.CurrentMainCategory = usePrevious ? pastModel?.CurrentMainCategory ?? MainCategory.INVENTORY : mainCategory;
-        if (!usePrevious || pastModel == null) return;
+        model.CurrentMainCategory = options.UsePreviousCategory ? pastModel?.CurrentMainCategory ?? MainCategory.INVENTORY : options.Category;
+        if (!options.UsePreviousCategory || pastModel == null) return;
 
         model.InventoryCategory = pastModel.InventoryCategory;
         model.SubCategory = pastModel.SubCategory;
     }
 
     /// <summary>Without a setting of the caller's, the one saved for the inventory holds.</summary>
-    void SetSortParamater(
-        InventoryModel model, ItemSortingParameter? sortParam, ItemSortingParameter? themeSortParam, bool loadLocalSortParam)
+    void SetSortParamater(InventoryModel model, SortOptions sorting)
     {
-        model.SortingParam = Choose(sortParam, InventorySession.GetFilterUsingScene(model.Mode, model.IsMyInventory), model.SortingParam);
+        model.SortingParam = Choose(sorting.Items, InventorySession.GetFilterUsingScene(model.Mode, model.IsMyInventory), model.SortingParam);
         model.CurrentThemeSortingParam =
-            Choose(themeSortParam, InventorySession.GetFilterUsingThemeScene(model.Mode), model.CurrentThemeSortingParam);
+            Choose(sorting.Themes, InventorySession.GetFilterUsingThemeScene(model.Mode), model.CurrentThemeSortingParam);
 
         ItemSortingParameter Choose(ItemSortingParameter? given, FilterUsingScene scene, ItemSortingParameter standard) =>
-            given != null && !loadLocalSortParam
-                ? given
-                : Service.Sorting.GetSavedParameter(given?.WhereFilterUsed ?? scene, given ?? standard);
+            given != null && !sorting.IsSaved ? given : Service.Sorting.GetSavedParameter(given?.WhereFilterUsed ?? scene, given ?? standard);
     }
 
     long GetWishListOpenTime()

@@ -71,15 +71,26 @@ partial class PresentHandler
     }
 
     Task PickFromInventoryAsync(PresentModel model) => inventory.OpenInventorySelectMode(
-        (_, ids) => OnSelectItems(model, ids), Preselection(model), Mode.PRESENT, loadLocalSortParam: true,
-        sortParam: new() { WhereFilterUsed = FilterUsingScene.Present },
-        themeSortParam: new() { WhereFilterUsed = FilterUsingScene.PresentTheme });
+        (_, ids) => OnSelectItems(model, ids),
+        new()
+        {
+            Mode = Mode.PRESENT,
+            SelectedItems = Preselection(model),
+            Sorting = new(
+                new() { WhereFilterUsed = FilterUsingScene.Present }, new() { WhereFilterUsed = FilterUsingScene.PresentTheme }, IsSaved: true),
+        });
 
     Task PickFromWishesAsync(PresentModel model)
     {
         inventory.OpenInventory(
-            (_, ids) => OnSelectItems(model, ids), MainCategory.WISH, mode: Mode.PRESENT, selectedItemDatas: Preselection(model),
-            profile: ProfileOfFriend(model));
+            (_, ids) => OnSelectItems(model, ids),
+            new()
+            {
+                Category = MainCategory.WISH,
+                Mode = Mode.PRESENT,
+                SelectedItems = Preselection(model),
+                Profile = ProfileOfFriend(model),
+            });
         return Task.CompletedTask;
     }
 

@@ -47,22 +47,24 @@ static class InventoryWords
         var ids = words[1..];
         switch (words[0])
         {
-            case "gift": drive.Finish(inventory.OpenInventorySelectMode(PickOne, mode: Mode.PRESENT)); break;
-            case "fruit": drive.Finish(inventory.OpenInventorySelectMode(PickOne, mode: Mode.ONLY_FRUIT)); break;
+            case "gift": drive.Finish(inventory.OpenInventorySelectMode(PickOne, new() { Mode = Mode.PRESENT })); break;
+            case "fruit": drive.Finish(inventory.OpenInventorySelectMode(PickOne, new() { Mode = Mode.ONLY_FRUIT })); break;
             case "several":
                 drive.Finish(inventory.OpenInventorySelectMode(
-                    onSelectedItem: null, isContinuousSelect: true, maxSelectItemCount: MostPicks,
-                    exchangeItemType: PeloraNoteExchangeItemType.Give, onContinuousSelect: PickSeveral));
+                    onSelectedItem: null,
+                    new() { MaxSelectItemCount = MostPicks, ExchangeItemType = PeloraNoteExchangeItemType.Give, OnContinuousSelect = PickSeveral }));
                 break;
             case "stall":
                 drive.Finish(inventory.OpenFleaMarketItemSelectMode(PickSeveral, [], Mode.FLEA_MARKETSELECT, ids, MostPicks));
                 break;
             case "sell":
                 drive.Finish(inventory.OpenInventoryFleaMarketDisplayItemMode(
-                    [], app.UserModel.OwnItem.AllItems, sortParam: null, themeSortParam: null, usePreviousCategory: false,
-                    loadLocalSortParam: true, (price, id) => Report($"{id} for {price}zu"), ConditionsAsync, onClose: null));
+                    new(app.UserModel.OwnItem.AllItems, (price, id) => Report($"{id} for {price}zu"), ConditionsAsync)
+                    {
+                        Sorting = new(IsSaved: true),
+                    }));
                 break;
-            case "neighbour": inventory.OpenInventory(PickOne, MainCategory.WISH, profile: NeighbourWith(drive, ids)); break;
+            case "neighbour": inventory.OpenInventory(PickOne, new() { Category = MainCategory.WISH, Profile = NeighbourWith(drive, ids) }); break;
             default: throw new InvalidOperationException("It takes gift, fruit, several, sell, or stall or neighbour with items");
         }
 

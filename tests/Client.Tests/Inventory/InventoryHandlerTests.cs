@@ -26,12 +26,12 @@ public sealed class InventoryHandlerTests : IDisposable
     [InlineData(false, "inventoryTab", "allTab")]
     public void An_opening_begins_with_the_last_tabs_only_if_asked_to(bool usePrevious, string mainTab, string tab)
     {
-        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null));
+        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null, new()));
         game.Tap("doubleTab");
         game.Tap("potTab");
         game.Back();
 
-        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null, usePreviousCategory: usePrevious));
+        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null, new() { UsePreviousCategory = usePrevious }));
 
         Assert.True(Layer.MainCategory!.Node.Search(mainTab)!.Get<Q7Toggle>()!.On);
         Assert.True(Layer.InventoryFooter.Node.Search(tab)!.Get<Q7Toggle>()!.On);
@@ -42,7 +42,7 @@ public sealed class InventoryHandlerTests : IDisposable
     [InlineData(SubCategory.FASHION_ALL, false)]
     public void A_fixed_theme_list_offers_no_choice(SubCategory fixedTo, bool offered)
     {
-        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null, itemCategoryFilterForTheme: fixedTo));
+        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null, new() { ItemCategoryFilterForTheme = fixedTo }));
 
         game.Tap("themeTab");
 
@@ -57,7 +57,7 @@ public sealed class InventoryHandlerTests : IDisposable
         setting.CategoryDisplaySettingList.Add(new CategoryDisplaySetting { Category = ItemType.Tree, EnableDatetime = now + 3_600_000 });
         setting.CategoryDisplaySettingList.Add(new CategoryDisplaySetting { Category = ItemType.Bed, EnableDatetime = now - 1 });
         game.App.Master.Setting.UpdateMaster(new() { DisplaySetting = setting }, now);
-        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null));
+        game.Online.Await(inventory.OpenInventorySelectMode(onSelectedItem: null, new()));
 
         game.Tap("potTab");
 

@@ -102,8 +102,8 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
         };
         var themeSorting = new ItemSortingParameter(sorting) { WhereFilterUsed = FilterUsingScene.AlbumSearchTheme };
         await inventory.OpenInventorySelectMode(
-            (_, ids) => Choose(ids), sortParam: sorting, themeSortParam: themeSorting, loadLocalSortParam: true,
-            itemCategoryFilterForTheme: SubCategory.FASHION_ALL);
+            (_, ids) => Choose(ids),
+            new() { Sorting = new(sorting, themeSorting, IsSaved: true), ItemCategoryFilterForTheme = SubCategory.FASHION_ALL });
         inventory.DisableTabs(InventoryCategory.POT, InventoryCategory.FRUIT);
 
         void Choose(List<string> ids)

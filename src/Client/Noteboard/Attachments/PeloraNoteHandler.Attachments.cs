@@ -78,10 +78,16 @@ partial class PeloraNoteHandler
         var themeSorting = Service.Sorting.GetSavedParameter(filters.Themes, defaultValue: null);
         sorting.IsHideCantPresent = themeSorting.IsHideCantPresent = side != Side.All;
         var tab = side switch { Side.Wish => MainCategory.WISH, Side.Give => MainCategory.DOUBLE, _ => MainCategory.INVENTORY };
-        await inventoryHandler.OpenInventorySelectMode(
-            OnPick, selected, Mode.MULTI_SELECT, isBadge: UserModel.Notice.Exists(NoticeType.WishGet), sorting, themeSorting,
-            mainCategory: tab, isContinuousSelect: onApply != null, maxSelectItemCount: PeloraNoteDefine.SetItemMax,
-            exchangeItemType: side, onContinuousSelect: onApply);
+        await inventoryHandler.OpenInventorySelectMode(OnPick, new()
+        {
+            Category = tab,
+            SelectedItems = selected,
+            IsBadge = UserModel.Notice.Exists(NoticeType.WishGet),
+            Sorting = new(sorting, themeSorting),
+            MaxSelectItemCount = PeloraNoteDefine.SetItemMax,
+            ExchangeItemType = side,
+            OnContinuousSelect = onApply,
+        });
 
         void OnPick(PresentSettingParams _, List<string> itemIds)
         {
@@ -103,10 +109,16 @@ partial class PeloraNoteHandler
                 AvorinInfos = { new AvorinInfo { ThumbUrl = user.ThumbUrl1 }, new AvorinInfo { ThumbUrl = user.ThumbUrl2 } },
             },
         };
-        inventoryHandler.OpenInventory(
-            onRequestPresent: null, tab, mode: Mode.MULTI_SELECT, selectedItemDatas: draft.GetSelectDataList(), profile: owner,
-            isContinuousSelect: true, maxSelectItemCount: PeloraNoteDefine.SetItemMax, exchangeItemType: side,
-            onContinuousSelect: answer => ApplySelection(draft, answer));
+        inventoryHandler.OpenInventory(onRequestPresent: null, new()
+        {
+            Category = tab,
+            Mode = Mode.MULTI_SELECT,
+            Profile = owner,
+            SelectedItems = draft.GetSelectDataList(),
+            MaxSelectItemCount = PeloraNoteDefine.SetItemMax,
+            ExchangeItemType = side,
+            OnContinuousSelect = answer => ApplySelection(draft, answer),
+        });
     }
 
     /// <param name="answer">The whole selection; null if the player has discarded it.</param>

@@ -53,7 +53,8 @@ public sealed class ExchangeEventTicketService(IAppHandlers handlers, InventoryH
         var mostFirst = new ItemSortingParameter(ItemSortType.Stock, [ItemCategory.PelorinFruit]);
         var chosen = model.Choice.CurrentValue.Items.Select(item => new SelectItemData(item.Master.Id)).ToList();
         inventoryHandler.OpenInventorySelectMode(
-            (_, ids) => OnSelectedItem(ids), chosen, Mode.ONLY_FRUIT, sortParam: mostFirst, themeSortParam: mostFirst).Forget(Gone);
+            (_, ids) => OnSelectedItem(ids),
+            new() { Mode = Mode.ONLY_FRUIT, SelectedItems = chosen, Sorting = new(mostFirst, mostFirst) }).Forget(Gone);
     }
 
     void OnSelectedItem(List<string> ids)
