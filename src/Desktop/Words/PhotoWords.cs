@@ -56,17 +56,24 @@ static class PhotoWords
         }
     });
 
-    /// <summary>"albums FOLDER [NAME/N ...]": shoots the characters' photos, or only these.</summary>
+    /// <summary>
+    /// "albums FOLDER [season|NAME/N ...]": shoots the characters' photos that are shown all year round, those of this month's season, or
+    /// these, in the clothes of the day.
+    /// </summary>
     [Word("albums")]
     static void AlbumPictures(Drive drive, string rest)
     {
         var words = rest.Split(' ');
+        var month = 0;
+        drive.AsPlayer(call => month = call.Today.Month);
         foreach (var name in drive.World.Content.Names<NeighbourAlbum>())
         {
             foreach (var (index, photo) in drive.World.Content.Get<NeighbourAlbum>(name).Photos.Index())
             {
-                if (words.Length == 1 || words.Contains($"{name}/{index + 1}"))
-                    Shoot(drive, name, photo.Pose, photo.With, Path.Combine(words[0], name, $"{index + 1}.jpg"));
+                var isChosen = words.Length == 1 ? photo.Months.Count == 0
+                    : words[1] == "season" ? photo.Months.Contains(month)
+                    : words.Contains($"{name}/{index + 1}");
+                if (isChosen) Shoot(drive, name, photo.Pose, photo.With, Path.Combine(words[0], name, $"{index + 1}.jpg"));
             }
         }
     }

@@ -5,6 +5,7 @@ using System.Numerics;
 using Engine;
 using Varnel.Ostrel.Avatar;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.Player;
@@ -27,7 +28,10 @@ static class PictureWords
         var words = rest.Split(' ');
         var content = drive.World.Content;
         var others = drive.World.Rules.Of<SeasonRules>().Instead.SelectMany(row => row.Value, (row, clothes) => $"{row.Key}.{clothes}");
-        foreach (var name in words.Length > 1 ? words[1..] : content.Names<Coordinate>().Concat(others))
+        var dressed = content.All<Character>()
+            .SelectMany(who => who.Wardrobes.SelectMany(one => who.Avatars.Zip(one.Clothes, (avatar, clothes) => $"{avatar.Look}.{clothes}")));
+        var all = content.Names<Coordinate>().Concat(others).Concat(dressed.Where(name => !name.EndsWith('.'))).Distinct();
+        foreach (var name in words.Length > 1 ? words[1..] : all)
             SavePortrait(drive, content.Look(name), Path.Combine(words[0], name + ".png"));
     }
 

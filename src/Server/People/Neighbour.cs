@@ -19,6 +19,9 @@ public sealed class Neighbour : Document
     /// <summary>The month, counted through the years, for which they have furnished and dressed.</summary>
     public int ChangedIn { get; set; }
 
+    /// <summary>The same month, from 1 to 12.</summary>
+    public int Month => (ChangedIn - 1) % 12 + 1;
+
     /// <summary>When they last played: at their hour on one of their days, or for a deed.</summary>
     public long LastSeen(long now)
     {

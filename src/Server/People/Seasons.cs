@@ -7,8 +7,8 @@ using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// Neighbours go with the seasons, each on a day of their own in the month. The townsfolk put their furniture into new surroundings, and
-/// wear other clothes while their own don't suit the season. The characters keep their rooms; they have another pet.
+/// Neighbours go with the seasons, each on a day of their own in the month. They put their furniture into new surroundings, have another
+/// pet, and wear other clothes: the townsfolk while their own don't suit the season, the characters as their wardrobes have it.
 /// It follows from the neighbour and the month alone.
 /// </summary>
 static class Seasons
@@ -37,8 +37,9 @@ static class Seasons
         var room = call.Edit<RoomLayout>(call.Me);
         var outfits = call.Edit<Outfits>(call.Me);
         var isOwn = random.Next(2) == 0 && season.Rooms.Contains(neighbour.Character.Room);
-        room.Items = Furnish(call, neighbour.Character, isOwn ? neighbour.Character.Room : random.Pick(season.Rooms));
-        var looks = LooksOf(call, neighbour.Character, season);
+        var guest = isOwn ? neighbour.Character.Room : random.Pick(season.Rooms);
+        room.Items = Furnish(call, neighbour.Character, guest, SlotsOf(call, neighbour.Character, season));
+        var looks = LooksOf(call, neighbour.Character, season, day.Month);
         (outfits.First, outfits.Second) = (call.Content.Look(looks[0]), call.Content.Look(looks[1]));
         call.Edit<ProfileState>(call.Me).Portraits = [.. looks.Select(look => $"looks/{look}.png")];
 
@@ -46,28 +47,39 @@ static class Seasons
         call.Give(call.Me, lacking, Source.Shop);
     }
 
-    static List<PotEquipItem> Furnish(Call call, Character who, string season)
+    /// <summary>What changes. The characters are known by their rooms, and keep all but the pet while their surroundings suit the season.</summary>
+    static ItemType[] SlotsOf(Call call, Character who, SeasonRules.Season season)
     {
-        var isCharacter = who.Name != "";
-        var slots = (isCharacter ? pets : surroundings).Select(slot => slot.WireName()).ToList();
+        if (who.Name == "") return surroundings;
+
+        var suitsNone = call.Rules.Of<SeasonRules>().Seasons.All(one => !one.Rooms.Contains(who.Room));
+        return suitsNone || season.Rooms.Contains(who.Room) ? pets : [.. surroundings, .. pets];
+    }
+
+    static List<PotEquipItem> Furnish(Call call, Character who, string season, ItemType[] changing)
+    {
+        var slots = changing.Select(slot => slot.WireName()).ToList();
         var added = call.Content.Room(season).EquipItems.Where(item => slots.Contains(item.Position)).ToList();
-        // A character's own pet stays where the season's room has none, but a rug or frame goes with the old surroundings.
-        var changed = isCharacter ? added.ConvertAll(item => item.Position) : slots;
+        // One's own pet stays where the season's room has none, but a rug or frame goes with the old surroundings.
+        var changed = added.Select(item => item.Position).Concat(changing.Except(pets).Select(slot => slot.WireName())).ToList();
         return [.. added, .. call.Content.Room(who.Room).EquipItems.Where(item => !changed.Contains(item.Position))];
     }
 
     /// <summary>
-    /// What the two avatars wear. Out of season the townsfolk put on other clothes, of which the content has portraits too; but never both
-    /// the same.
+    /// What the two avatars wear. Out of season the townsfolk put on other clothes, but never both the same. The content has portraits of
+    /// all that come about.
     /// </summary>
-    static string[] LooksOf(Call call, Character who, SeasonRules.Season season)
+    static string[] LooksOf(Call call, Character who, SeasonRules.Season season, int month)
     {
-        var instead = call.Rules.Of<SeasonRules>().Instead;
         string[] own = [.. who.Avatars.Select(avatar => avatar.Look)];
-        string[] clothes = [.. own.Select(look => Suits(look) ? look : instead.GetValueOrDefault(look)?.FirstOrDefault(Suits) ?? look)];
-        if (who.Name != "" || clothes[0] == clothes[1]) return own;
+        if (who.Name != "") return who.Wardrobes.FirstOrDefault(one => one.Months.Contains(month)) is { } chosen ? Dressed(chosen.Clothes) : own;
 
-        return [.. own.Zip(clothes, (look, other) => other == look ? look : $"{look}.{other}")];
+        var instead = call.Rules.Of<SeasonRules>().Instead;
+        string[] clothes = [.. own.Select(look => Suits(look) ? look : instead.GetValueOrDefault(look)?.FirstOrDefault(Suits) ?? look)];
+        return clothes[0] == clothes[1] ? own : Dressed(clothes);
+
+        string[] Dressed(IEnumerable<string> others) =>
+            [.. own.Zip(others, (look, other) => other == "" || other == look ? look : $"{look}.{other}")];
 
         bool Suits(string look) => season.Themes.Any(theme => look.StartsWith(theme + "-", StringComparison.Ordinal));
     }

@@ -270,15 +270,16 @@ public sealed class AlbumTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task All_photos_of_the_characters_come_in_time_with_their_pictures_and_are_found_by_what_is_worn()
+    public async Task The_characters_photos_come_over_the_year_with_their_pictures_and_are_found_by_what_is_worn()
     {
         var everybody = new AlbumParam { TabType = MemoriesTabType.MemoriesTabAll };
-        Album.GetList(everybody);
-        await PassAsync(TimeSpan.FromDays(14));
+        var characters = Act(call => call.Content.Names<NeighbourAlbum>().Count);
+        Assert.Equal(2 * characters, Album.GetList(everybody).PhotoList.Count);
+        for (var day = 0; day < characters; day++) await PassAsync(TimeSpan.FromDays(1));
 
         var photos = Album.GetList(everybody).PhotoList;
 
-        Assert.Equal(Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count)), photos.Count);
+        Assert.InRange(photos.Count, 2 * characters + 15, 3 * characters);
         foreach (var photo in photos) Assert.NotEmpty(await http.GetByteArrayAsync(photo.ThumbUrl));
 
         var hair = Album.GetPhoto(new() { PhotoId = photos[0].PhotoId }).CoordinateList[0].Wearing.FrontHair.Id;
@@ -300,8 +301,7 @@ public sealed class AlbumTests : IAsyncLifetime
 
         for (var day = 0; day < 7; day++) await PassAsync(TimeSpan.FromDays(1));
         Assert.Equal(7, NewOnes());
-        var count = Act(call => call.Content.All<NeighbourAlbum>().Sum(album => album.Photos.Count));
-        Assert.Equal(count, Album.GetList(everybody).PhotoList.Count);
+        Assert.Distinct(Album.GetList(everybody).PhotoList.Select(photo => photo.ThumbUrl));
         Assert.Equal(liked, Liked());
 
         int Liked() => Album.GetList(everybody).PhotoList.Count(photo => photo.Reaction == ReactionType.Star);

@@ -154,7 +154,9 @@ public sealed class NeighbourTests
         }
 
         var looks = rules.Instead.SelectMany(row => row.Value, (row, clothes) => $"looks/{row.Key}.{clothes}.png");
+        var characters = world.Server.World.Content.All<Character>().SelectMany(who => who.Wardrobes.SelectMany(one =>
+            who.Avatars.Zip(one.Clothes).Where(pair => pair.Second != "").Select(pair => $"looks/{pair.First.Look}.{pair.Second}.png")));
 
-        Assert.All(looks, look => Assert.Contains("/art/", world.Server.World.Content.Address(look)));
+        Assert.All(looks.Concat(characters), look => Assert.Contains("/art/", world.Server.World.Content.Address(look)));
     }
 }

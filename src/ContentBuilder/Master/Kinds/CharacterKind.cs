@@ -31,6 +31,8 @@ sealed class CharacterKind() : ContentKind<Character>("world/neighbours/*.json")
         sources.Named<PotEquipItemInfo>(who.Room, file);
         foreach (var theme in who.Taste) sources.Named<ItemTheme>(theme, file);
         foreach (var avatar in who.Avatars) sources.Named<Coordinate>(avatar.Look, file);
+        if (who.Wardrobes.Any(one => one.Clothes.Count != 2)) throw file.Fault("wardrobes", "a wardrobe has clothes for both avatars");
+        foreach (var look in who.Wardrobes.SelectMany(one => one.Clothes).Where(look => look != "")) sources.Named<Coordinate>(look, file);
         return
         [
             .. TooLong([who.Nickname, .. who.Avatars.Select(avatar => avatar.Name)], LongestName, file),

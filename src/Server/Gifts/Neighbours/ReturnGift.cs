@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Server.Gifts;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
-using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>Thanks a player for a gift with one in return, once a day.</summary>
@@ -14,6 +13,6 @@ sealed class ReturnGift : GiftDeed
         if (thanked.Day == call.Today) return;
 
         thanked.Day = call.Today;
-        Giving.Send(call, Player, Choose(call, who, atMost: ItemRarity.Rare), Neighbours.Say(call, voice => voice.Thanks));
+        Giving.Send(call, Player, Choose(call, who, atMost: ItemRarity.Rare), GiftWords.Say(call, Player, who.Voice.Thanks));
     }
 }

@@ -5,8 +5,8 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// Each day another character shows one of their photos again, so that the albums never stand still. It takes the place of the earlier
-/// copy, once that is some weeks old, and keeps the players' reactions.
+/// Each day another character shows a photo: a new one of the season, or one again that was shown long ago. That takes the place of its
+/// earlier copy, and keeps the players' reactions.
 /// </summary>
 sealed class AlbumDay : AgendaEntry, INeighbourTrait
 {
@@ -20,23 +20,30 @@ sealed class AlbumDay : AgendaEntry, INeighbourTrait
         if (neighbour.Number == 0) call.Later(call.Now + Time.Day, new AlbumDay());
         if (call.Find<AlbumsPlanted>(0) is null || Albums.Of(call, call.Me).Count > 0) return;
 
-        var count = call.Content.Find<NeighbourAlbum>(neighbour.Character.Name)?.Photos.Count ?? 0;
+        var count = Math.Min(AlbumSeeds.FirstPhotos, call.Content.Find<NeighbourAlbum>(neighbour.Character.Name)?.Photos.Count ?? 0);
         for (var index = 0; index < count; index++) AlbumSeeds.Post(call, index, call.Now - (count - index) * Time.Day, call.Random);
     }
 
     protected internal override void Run(Call call)
     {
         var names = call.Content.Names<NeighbourAlbum>();
-        var (round, turn) = Math.DivRem(call.Today.DayNumber, names.Count);
-        var index = round % call.Content.Get<NeighbourAlbum>(names[turn]).Photos.Count;
-        var poster = call.As(Neighbours.Named(call, names[turn]));
-        var earlier = Albums.Of(poster, poster.Me).Find(photo => photo.Picture == AlbumSeeds.PictureOf(names[turn], index));
-        if (earlier is not null && call.Now >= call.EndOf(earlier.SavedAt, DaysShown * Time.Day))
-        {
-            call.Delete(earlier);
-            var again = AlbumSeeds.Post(poster, index, call.Now, call.Random);
-            again.Reactions = [.. earlier.Reactions.Where(given => !Neighbours.IsOne(call, given.By)), .. again.Reactions];
-        }
+        var name = names[call.Today.DayNumber % names.Count];
+        var poster = call.As(Neighbours.Named(call, name));
+        var shown = Albums.Of(poster, poster.Me).ToLookup(photo => photo.Picture);
+        var month = call.Get<Neighbour>(poster.Me).Month;
+        var next = call.Content.Get<NeighbourAlbum>(name).Photos.Index()
+            .Where(photo => photo.Item.Months.Count == 0 || photo.Item.Months.Contains(month))
+            .Select(photo => (photo.Index, Earlier: shown[AlbumSeeds.PictureOf(name, photo.Index)].FirstOrDefault()))
+            .MinBy(photo => photo.Earlier?.SavedAt ?? 0);
+        if (next.Earlier is null || call.Now >= call.EndOf(next.Earlier.SavedAt, DaysShown * Time.Day)) Show(poster, next.Index, next.Earlier);
         call.Later(call.Now + Time.Day, new AlbumDay());
+    }
+
+    static void Show(Call call, int index, AlbumPhoto? earlier)
+    {
+        if (earlier is not null) call.Delete(earlier);
+        var photo = AlbumSeeds.Post(call, index, call.Now, call.Random);
+        if (earlier is not null)
+            photo.Reactions = [.. earlier.Reactions.Where(given => !Neighbours.IsOne(call, given.By)), .. photo.Reactions];
     }
 }

@@ -7,11 +7,13 @@ using Varnel.Ostrel.Server.World;
 
 /// <summary>
 /// The characters' albums. They are made when an album is first read, so that they are only days old whenever the player comes.
-/// Every other character's last photo is still to come then.
+/// Most of their photos are still to come then, over the year.
 /// </summary>
 public static class AlbumSeeds
 {
-    const int DaysBack = 9, DaysAhead = 14, MostFans = 22, PhotosInCrowd = 400;
+    public const int FirstPhotos = 2;
+
+    const int DaysBack = 9, MostFans = 22, PhotosInCrowd = 400;
 
     /// <summary>Most give a heart, as the album's own button does.</summary>
     public static readonly ReactionType[] Reactions =
@@ -26,13 +28,10 @@ public static class AlbumSeeds
         foreach (var (number, name) in call.Content.Names<NeighbourAlbum>().Index())
         {
             var poster = call.As(Neighbours.Named(call, name));
-            var count = call.Content.Get<NeighbourAlbum>(name).Photos.Count;
+            var count = Math.Min(FirstPhotos, call.Content.Get<NeighbourAlbum>(name).Photos.Count);
             var inCrowd = call.Options.Population == Population.Crowd && number == 0 ? PhotosInCrowd : 0;
-            for (var index = 0; index < Math.Max(count - number % 2, inCrowd); index++)
+            for (var index = 0; index < Math.Max(count, inCrowd); index++)
                 Post(poster, index % count, call.Now - random.NextInt64(Time.Hour, DaysBack * Time.Day), random);
-
-            if (number % 2 == 1)
-                poster.Later(call.Now + random.NextInt64(Time.Hour, DaysAhead * Time.Day), new NeighbourPosts { Index = count - 1 });
         }
     }
 
