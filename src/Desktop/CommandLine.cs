@@ -30,6 +30,7 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
 
             var parts = args[i].Split('=', 2);
             var name = parts[0];
+            if (name is "--install" or "--uninstall") throw new StartException($"{name} stands alone: ./play {name}");
             if (!options.Contains(name)) throw new StartException($"'{args[i]}' is no option of this program; --help lists them.");
 
             var value = parts.Length == 2 ? parts[1] : args.ElementAtOrDefault(++i);
@@ -49,6 +50,7 @@ sealed record CommandLine(string? Data, string? Script, string? Shots, string? T
             Link: link);
         if (line is { Script: null, Shots: not null }) throw new StartException("--shots works only with a script, through ./drive.");
         if (line is { Script: not null, Trace: not null }) throw new StartException("--trace works only in a window, through ./play.");
+        if (line is { Script: not null, Link: not "" }) throw new StartException("Scripts follow links by their word 'open'.");
         if (line.Script is { } script && !File.Exists(script)) throw new StartException($"There is no script {script}.");
 
         return line;
