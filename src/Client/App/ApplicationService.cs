@@ -47,6 +47,7 @@ public sealed partial class ApplicationService : IDisposable
         FollowWishes();
     }
 
+    public UnsavedWork Unsaved { get; } = new();
     public TutorialService Tutorial { get; }
     public ItemSortingService Sorting { get; }
     public HeaderLayerService Header { get; }

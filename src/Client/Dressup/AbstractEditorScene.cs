@@ -90,6 +90,9 @@ public abstract class AbstractEditorScene : AbstractScene
         {
             isAsking = true;
             using var asking = Disposable.Create(() => isAsking = false);
+            patienceEnds = double.MaxValue;
+            if (!await Service.Unsaved.MayLeaveAsync(UnsavedWork.Quit)) return;
+
             patienceEnds = Time.Real + Patience;
             if (await settleChangesAsync()) ApplicationQuit();
         }

@@ -5,6 +5,8 @@ using Varnel.Ostrel.Proto;
 // The list of tags and their editor. Changes are collected until the player applies them; the owner saves them.
 partial class FriendHandler
 {
+    const string GoOn = "編集をつづける";
+
     readonly Signal<EditTagParam> changeTag = new();
     FriendTagEditLayer? tagEditLayer;
     EditTagParam? editTagParam;
@@ -13,7 +15,7 @@ partial class FriendHandler
     public Observable<EditTagParam> ChangeTagObservable => changeTag;
 
     /// <summary>The editor has changes that aren't applied yet.</summary>
-    public bool IsTagEdited => editTagParam is { } edit && (edit.ChangeList.Count > 0 || edit.TagName != tagModel.NameOf(edit.Target));
+    bool IsTagEdited => editTagParam is { } edit && (edit.ChangeList.Count > 0 || edit.TagName != tagModel.NameOf(edit.Target));
 
     public void OpenTag() => OpenTagAsync().Forget(Gone);
 
@@ -36,7 +38,7 @@ partial class FriendHandler
     async Task OpenTagEditorAsync(FriendTagID tag)
     {
         const string Question = "ほかのマークの変更が保存されていません\nこのまま進むと\n変更内容が破棄されます";
-        if (editTagParam?.Target != tag && !await MayDropTagEditAsync(Question)) return;
+        if (editTagParam?.Target != tag && IsTagEdited && !await ConfirmLossAsync(Question, "内容を破棄", GoOn)) return;
 
         model.Clear();
         model.FilterTag = tag;
@@ -51,11 +53,16 @@ partial class FriendHandler
 
     void Wire(FriendTagEditLayer layer)
     {
+        const string Question = "変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        var mayLeaveAsync = AskBeforeLoss(layer, () => IsTagEdited ? new(Question, No: GoOn) : null);
         WireList(layer);
         layer.SearchTextObservable.Subscribe(UpdateSearchText).AddTo(layer);
         layer.SortOrderObservable.SubscribeFlow(OpenFriendSortingLayerAsync).AddTo(layer);
         layer.EditTagNameObservable.Subscribe(name => editTagParam?.TagName = name).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeFlow(ConfirmCloseTagEditorAsync).AddTo(layer);
+        layer.CloseRequestObservable.SubscribeFlow(async () =>
+        {
+            if (await mayLeaveAsync()) layer.Close();
+        }).AddTo(layer);
         layer.ApplyObservable.Subscribe(_ => ApplyTagEdit()).AddTo(layer);
         Network.StayOnLostConnection().AddTo(layer);
         layer.Closing.Where(_ => layer == tagEditLayer).Subscribe(_ =>
@@ -90,14 +97,4 @@ partial class FriendHandler
         editTagParam!.ChangeList.Clear();
         changeTag.Raise(applied);
     }
-
-    async Task ConfirmCloseTagEditorAsync()
-    {
-        const string Question = "変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        if (await MayDropTagEditAsync(Question)) tagEditLayer?.Close();
-    }
-
-    /// <summary>Asks only if there is something to lose.</summary>
-    async Task<bool> MayDropTagEditAsync(string question) =>
-        !IsTagEdited || await ConfirmLossAsync(question, "内容を破棄", "編集をつづける");
 }

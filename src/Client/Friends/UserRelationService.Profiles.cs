@@ -8,8 +8,6 @@ partial class UserRelationService
 {
     ProfileEditLayer? editor;
 
-    public bool IsProfileEdited => editor.Live() is { IsClosing: false, IsEdited: true };
-
     /// <summary>The newest first.</summary>
     IEnumerable<ClientItemMst> OwnBadges => UserModel.OwnItem.AllItems.Where(item => item.Stock > 0)
         .OrderByDescending(item => item.UpdateTime)
@@ -26,7 +24,12 @@ partial class UserRelationService
         editor = layer;
         layer.ChangeBadgeObservable.SubscribeFlow(worn => OpenBadgeSelectLayerAsync(layer, worn)).AddTo(layer);
         layer.EditRequestObservable.SubscribeFlow(request => SaveProfileAsync(layer, request)).AddTo(layer);
-        layer.CloseRequestObservable.SubscribeFlow(() => LeaveEditorAsync(layer)).AddTo(layer);
+        const string Question = "変更したプロフィールが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
+        var mayLeaveAsync = AskBeforeLoss(layer, () => layer.IsEdited ? new(Question) : null);
+        layer.CloseRequestObservable.SubscribeFlow(async () =>
+        {
+            if (await mayLeaveAsync()) layer.Close();
+        }).AddTo(layer);
         Network.StayOnLostConnection().AddTo(layer);
     }
 
@@ -39,12 +42,6 @@ partial class UserRelationService
         await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.EditProfile).WaitAsync(Gone);
         Service.QuestNotice.CheckProgress();
         Service.Header.AddToast(ToastType.Check, "プロフィールを更新しました");
-    }
-
-    async Task LeaveEditorAsync(ProfileEditLayer layer)
-    {
-        const string Question = "変更したプロフィールが\n保存されていません\nこのまま戻ると\n変更内容が破棄されます";
-        if (!layer.IsEdited || await ConfirmLossAsync(Question, "内容を破棄", "編集を続ける")) layer.Close();
     }
 
     async Task OpenBadgeSelectLayerAsync(ProfileEditLayer layer, string worn) =>

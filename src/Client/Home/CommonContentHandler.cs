@@ -32,8 +32,8 @@ public sealed class CommonContentHandler : AbstractHandler
         SceneType scene, IAppHandlers handlers, AssetHandler asset, SoundHandler sound, TreeObject? tree, ProfileData? profile)
         : base(handlers)
     {
-        VoziShop = new VoziShopHandler(handlers, () => MayLeaveAsync("試着する")).AddTo(this);
-        Visit = new VisitHandler(handlers, () => MayLeaveAsync("お出かけする")).AddTo(this);
+        VoziShop = new VoziShopHandler(handlers, () => Service.Unsaved.MayLeaveAsync("試着する")).AddTo(this);
+        Visit = new VisitHandler(handlers, () => Service.Unsaved.MayLeaveAsync("お出かけする")).AddTo(this);
         UserRelation = new UserRelationService(scene, handlers, sound, profile).AddTo(this);
         FruitCollection = new FruitCollectionHandler(handlers, asset).AddTo(this);
         Present = new PresentHandler(handlers, Friend).AddTo(this);
@@ -59,20 +59,9 @@ public sealed class CommonContentHandler : AbstractHandler
 
     protected override void OnDispose() => Service.Tutorial.SetRandomVisitAction(null);
 
-    /// <summary>
-    /// Asks before an unsent gift or answer, friend marks, a changed profile or note are dropped: a screen above them may lead out of the
-    /// scene, and the window can be closed.
-    /// </summary>
-    async Task<bool> MayLeaveAsync(string toLeave)
-    {
-        var isAtStake = Present.IsComposing || Friend.IsTagEdited || UserRelation.IsProfileEdited || Note.HoldsUnkeptPage;
-        return !isAtStake
-            || await ConfirmLossAsync($"編集中の内容が保存されていません\nこのまま{toLeave}と\n編集内容が破棄されます", "内容を破棄", "編集を続ける");
-    }
-
     async Task CloseWindowAsync()
     {
-        if (await MayLeaveAsync("終了する")) Device.Quit();
+        if (await Service.Unsaved.MayLeaveAsync(UnsavedWork.Quit)) Device.Quit();
     }
 
     void VisitPlayer(string mycode) => Visit.MycodeVisit(mycode, visitTime: 0, VisitType.None);

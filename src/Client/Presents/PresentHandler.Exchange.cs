@@ -153,8 +153,9 @@ partial class PresentHandler
         layer.CancelClicked.SubscribeFlow(() => CancelAsync(model.Exchange)).AddTo(layer);
         layer.CloseRequested.SubscribeFlow(async () =>
         {
-            if (await ConfirmReturnAsync()) layer.Live()?.Close();
+            if (await ConfirmReturnAsync(UnsavedWork.GoBack)) layer.Live()?.Close();
         }).AddTo(layer);
+        Service.Unsaved.Hold(() => layer is { IsClosing: false, IsAnswering: true }, ConfirmReturnAsync).AddTo(layer);
 
         // Earlier it would stand over the list.
         await layer.WaitTransition();

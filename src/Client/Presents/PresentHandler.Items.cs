@@ -20,9 +20,6 @@ partial class PresentHandler
     IEnumerable<PresentModel> OpenModels =>
         new[] { presentLayer.Live()?.Model, statusLayer.Live()?.Model }.OfType<PresentModel>().Distinct();
 
-    /// <summary>Items have been chosen that aren't sent yet.</summary>
-    public bool IsComposing => OpenModels.Any(model => model is { IsSent: false, Items.Count: > 0 });
-
     /// <summary>A purchase above these screens may have earned the month's bonus, which makes giving cheaper.</summary>
     public void RenewPrices()
     {

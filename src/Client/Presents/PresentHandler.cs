@@ -124,6 +124,7 @@ public sealed partial class PresentHandler : AbstractHandler
         layer.ExchangeClicked.SubscribeFlow(() => ReviewProposalAsync(layer)).AddTo(layer);
         layer.SendClicked.SubscribeFlow(() => SendGiftAsync(layer)).AddTo(layer);
         layer.CloseRequested.SubscribeFlow(() => ShowReturnConfirmAndCloseAsync(layer.Model)).AddTo(layer);
+        Service.Unsaved.Hold(() => layer is { IsClosing: false, Model: { IsSent: false, Items.Count: > 0 } }, ConfirmReturnAsync).AddTo(layer);
         Network.StayOnLostConnection().AddTo(layer);
     }
 
@@ -226,11 +227,14 @@ public sealed partial class PresentHandler : AbstractHandler
     async Task ShowReturnConfirmAndCloseAsync(PresentModel gift)
     {
         var isEmpty = !gift.HasFriend && gift.Items.Count == 0;
-        if (isEmpty || await ConfirmReturnAsync()) await CloseAsync(isDonePresent: false);
+        if (isEmpty || await ConfirmReturnAsync(UnsavedWork.GoBack)) await CloseAsync(isDonePresent: false);
     }
 
-    Task<bool> ConfirmReturnAsync() =>
-        ConfirmLossAsync("まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。", "内容を破棄", "編集を続ける");
+    Task<bool> ConfirmReturnAsync(string toLeave)
+    {
+        const string Question = "まだギフトは贈れていません。\nこのまま戻ると\n編集内容が破棄されます。";
+        return ConfirmLossAsync(Question.Replace(UnsavedWork.GoBack, toLeave), "内容を破棄", "編集を続ける");
+    }
 
     async Task CloseAsync(bool isDonePresent)
     {

@@ -53,6 +53,20 @@ public abstract class AbstractHandler : Thing, IDisposable
     protected async Task<bool> ConfirmLossAsync(string body, string yes, string no, LayerType? layer = null) =>
         await (await OpenAsync<PopupLayer>(layer)).ConfirmLossAsync(body, yes, no);
 
+    /// <summary>
+    /// Asks before unsaved work on a screen is dropped, in the same words whether the player visits somebody, closes the window, or goes
+    /// back, for which the screen awaits the returned question.
+    /// </summary>
+    /// <param name="find">Gives null while there is nothing to lose.</param>
+    protected Func<Task<bool>> AskBeforeLoss(AbstractSubLayer screen, Func<Loss?> find)
+    {
+        Service.Unsaved.Hold(() => !screen.IsClosing && find() is not null, MayDropAsync).AddTo(screen);
+        return () => MayDropAsync(UnsavedWork.GoBack);
+
+        async Task<bool> MayDropAsync(string toLeave) => find() is not { } loss || await ConfirmLossAsync(
+            loss.Question.Replace(UnsavedWork.GoBack, toLeave), loss.Yes, loss.No, toLeave == UnsavedWork.GoBack ? loss.Layer : null);
+    }
+
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
     protected async Task NotifyAsync(
         string title, string body, string confirm = "", LayerType? layer = null, PopupFace face = PopupFace.Telling)

@@ -17,11 +17,12 @@ public sealed class CoordGroupEditor<TMembers>(
     {
         const string warning = "編集したコーデグループの名前が保存されていません\nこのまま戻ると編集内容が破棄されます";
         var layer = await OpenAsync<CoordGroupRenameLayer>();
+        var mayLeaveAsync = AskBeforeLoss(layer, () => model.IsChangeGroupName(group, layer.EditingGroupName) ? LossOf(warning) : null);
         layer.Setup(
             model.GetGroupName(group),
             onReset: () => layer.SetInputText(model.GetDefaultGroupName(group)),
             save: name => SaveNameAsync(group, name),
-            onClose: () => CloseAsync(layer, model.IsChangeGroupName(group, layer.EditingGroupName), warning).Forget(Gone));
+            onClose: () => CloseAsync(layer, mayLeaveAsync).Forget(Gone));
     }
 
     async Task<bool> SaveNameAsync(CoordGroupCategory group, string name)
@@ -50,7 +51,8 @@ public sealed class CoordGroupEditor<TMembers>(
             ShowMembers();
         }).AddTo(layer);
         layer.Confirmed.SubscribeFlow(() => SaveMembersAsync(layer)).AddTo(layer);
-        layer.CloseRequested.SubscribeFlow(() => CloseAsync(layer, model.IsChangeSelect(), warning)).AddTo(layer);
+        var mayLeaveAsync = AskBeforeLoss(layer, () => model.IsChangeSelect() ? LossOf(warning) : null);
+        layer.CloseRequested.SubscribeFlow(() => CloseAsync(layer, mayLeaveAsync)).AddTo(layer);
 
         void ShowMembers() => layer.Show(model.GetCoordItemForEdit(), canConfirm: model.IsChangeSelect());
     }
@@ -69,9 +71,10 @@ public sealed class CoordGroupEditor<TMembers>(
         onSaved();
     }
 
-    async Task CloseAsync(AbstractSubLayer layer, bool isChanged, string warning)
+    static Loss LossOf(string warning) => new(warning, Yes: "破棄する", Layer: LayerType.Middle);
+
+    static async Task CloseAsync(AbstractSubLayer layer, Func<Task<bool>> mayLeaveAsync)
     {
-        if (!isChanged || await ConfirmLossAsync(warning, "破棄する", "編集を続ける", LayerType.Middle))
-            layer.Close();
+        if (await mayLeaveAsync()) layer.Close();
     }
 }

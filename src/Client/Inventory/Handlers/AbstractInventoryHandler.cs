@@ -12,6 +12,9 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
     protected InventoryListHandler ListHandler { get; private set; } = null!;
     protected InventoryFooterHandler FooterHandler { get; private set; } = null!;
 
+    /// <summary>What the player has picked and would lose by leaving now; null for nothing.</summary>
+    protected abstract Loss? Loss { get; }
+
     bool ShowsThemes => model.InventoryCategory == InventoryCategory.THEME;
 
     /// <summary>Ends when the screen shows its first list. A failure leaves neither the screen nor the loading indicator behind.</summary>
@@ -23,7 +26,11 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
             await PrepareAsync();
             Layer = await OpenAsync<TLayer>();
             Layer.Closing.Subscribe(_ => Dispose()).AddTo(this);
-            Layer.BackPressed.SubscribeFlow(OnBackAsync).AddTo(this);
+            var mayLeaveAsync = AskBeforeLoss(Layer, () => Loss);
+            Layer.BackPressed.SubscribeFlow(async () =>
+            {
+                if (await mayLeaveAsync()) await GoBackAsync();
+            }).AddTo(this);
             Layer.FilterClicked.Subscribe(_ => OnTapFilterButton()).AddTo(this);
             ListHandler = new(model, Layer, CreateCellActions());
             FooterHandler = new(model, Layer, Master.Setting.Category);
@@ -40,7 +47,8 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
 
     protected abstract InventoryCellActions CreateCellActions();
 
-    protected abstract Task OnBackAsync();
+    /// <summary>Leaves the screen or its present mode. Nothing is at stake any more.</summary>
+    protected abstract Task GoBackAsync();
 
     /// <summary>Runs before the screen opens.</summary>
     protected virtual Task PrepareAsync() => Task.CompletedTask;
@@ -57,9 +65,7 @@ public abstract class AbstractInventoryHandler<TLayer>(IAppHandlers handlers, In
         return ListHandler.UpdateListAsync();
     }
 
-    /// <summary>Asks whether what the player has picked may be thrown away.</summary>
-    protected async Task<bool> ConfirmDiscardAsync(string body, string keep) =>
-        await ConfirmLossAsync(body, yes: "破棄する", no: keep, LayerType.Middle);
+    protected static Loss LossOf(string question, string keep) => new(question, Yes: "破棄する", No: keep, LayerType.Middle);
 
     void OnTapFilterButton()
     {

@@ -9,6 +9,10 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
     /// <summary>The player has left, with or without a change. The model holds the tabs and the sorting last shown.</summary>
     public Observable<Unit> Closed => closed;
 
+    protected override Loss? Loss => !Model.Selection.IsChangedSelection(isCompareOrder: true) ? null
+        : PutsIn ? LossOf("クロークへの登録は完了していません\nこのまま戻ると\n登録内容は破棄されます", "登録を続ける")
+        : LossOf("クロークからの解除は完了していません\nこのまま戻ると\n解除内容は破棄されます", "解除を続ける");
+
     bool PutsIn => Model.Mode == Mode.CLOAK_IN;
 
     public static string FullMessage(int limit) => $"クロークへの登録数は{limit}個までです";
@@ -21,12 +25,10 @@ public sealed class InventoryCloakHandler(IAppHandlers handlers, InventoryModel 
         Network.StayOnLostConnection().AddTo(this);
     }
 
-    protected override async Task OnBackAsync()
+    protected override Task GoBackAsync()
     {
-        var (body, keep) = PutsIn
-            ? ("クロークへの登録は完了していません\nこのまま戻ると\n登録内容は破棄されます", "登録を続ける")
-            : ("クロークからの解除は完了していません\nこのまま戻ると\n解除内容は破棄されます", "解除を続ける");
-        if (!Model.Selection.IsChangedSelection(isCompareOrder: true) || await ConfirmDiscardAsync(body, keep)) Close();
+        Close();
+        return Task.CompletedTask;
     }
 
     void OnSelectItem(CellItemData cell) => Service.ItemDetail.OpenForSelect(

@@ -66,13 +66,6 @@ sealed partial class InventorySession
         await LeaveSelectDesireAsync();
     }
 
-    async Task CloseSelectDesireAsync()
-    {
-        if (!Model.Selection.IsChangedSelection(isCompareOrder: false)
-            || await ConfirmDiscardAsync("登録は完了していません\nこのまま戻ると\n登録内容は破棄されます", "登録を続ける"))
-            await LeaveSelectDesireAsync();
-    }
-
     /// <summary>Whatever the server hasn't taken is undone.</summary>
     Task LeaveSelectDesireAsync()
     {

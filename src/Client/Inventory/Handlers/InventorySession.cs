@@ -27,6 +27,19 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
 
     public bool IsOpen => Layer.Live() != null;
 
+    protected override Loss? Loss => Model.Mode switch
+    {
+        Mode.SELECT_DESIRE => Model.Selection.IsChangedSelection(isCompareOrder: false)
+            ? LossOf("登録は完了していません\nこのまま戻ると\n登録内容は破棄されます", "登録を続ける")
+            : null,
+        Mode.RECYCLE when Model.RecycleItems.Count > 0 =>
+            LossOf("リサイクルは完了していません\nこのまま戻ると\n編集内容は破棄されます", "編集を続ける"),
+        _ => HasPicked ? LossOf("選択したアイテムがあります\nこのまま戻ると編集内容は\n破棄されます", "編集を続ける") : null,
+    };
+
+    /// <summary>For the screen that has asked for a selection.</summary>
+    bool HasPicked => Model.IsContinuousSelect && Model.Selection.IsChangedSelection(isCompareOrder: true);
+
     public static FilterUsingScene GetFilterUsingScene(Mode mode, bool isMyInventory) =>
         mode == Mode.RECYCLE ? FilterUsingScene.Recycle : isMyInventory ? FilterUsingScene.MyInventory : FilterUsingScene.OthersInventory;
 
@@ -95,18 +108,10 @@ sealed partial class InventorySession(IAppHandlers handlers, InventoryModel mode
         RemoveMainCategoryNoticeBadge();
     }
 
-    protected override async Task OnBackAsync()
+    protected override async Task GoBackAsync()
     {
-        if (Model.Mode == Mode.SELECT_DESIRE) await CloseSelectDesireAsync();
-        else if (Model.Mode == Mode.RECYCLE && Model.RecycleItems.Count > 0)
-        {
-            if (await ConfirmDiscardAsync("リサイクルは完了していません\nこのまま戻ると\n編集内容は破棄されます", "編集を続ける")) Close();
-        }
-        else if (Model.IsContinuousSelect && Model.Selection.IsChangedSelection(isCompareOrder: true))
-        {
-            if (await ConfirmDiscardAsync("選択したアイテムがあります\nこのまま戻ると編集内容は\n破棄されます", "編集を続ける"))
-                OnContinuousSelect?.Invoke(null);
-        }
+        if (Model.Mode == Mode.SELECT_DESIRE) await LeaveSelectDesireAsync();
+        else if (HasPicked) OnContinuousSelect?.Invoke(null);
         else Close();
     }
 

@@ -8,11 +8,6 @@ partial class PeloraNoteHandler
 {
     const string OkButton = "ok_button", CancelButton = "cancel_button", DraftButton = "draft_button", CloseButton = "close";
 
-    readonly List<PeloraNoteDraftData> openPages = [];
-
-    /// <summary>A page has changes that the end of the scene wouldn't keep as a draft.</summary>
-    public bool HoldsUnkeptPage => openPages.Exists(page => page.IsChanged && !CanKeep(page));
-
     /// <param name="noteLayer">Reloaded after posting.</param>
     /// <param name="overrideDraftData">Without it the editor is empty and offers the stored draft.</param>
     void OpenCreateLayer(IPeloraNoteLayer? noteLayer, PeloraNoteDraftData? overrideDraftData = null) =>
@@ -36,11 +31,12 @@ partial class PeloraNoteHandler
             : CreatePage(editor, noteLayer, draft)).AddTo(editor);
         editor.PreCloseSubject.SubscribeFlow(async () =>
         {
-            if (await MayCloseAsync(draft)) editor.Close();
+            if (await MayCloseAsync(draft, UnsavedWork.GoBack)) editor.Close();
         }).AddTo(editor);
         editor.AbandonedSubject.Where(_ => draft.IsChanged && CanKeep(draft)).Subscribe(_ => model.SaveDraft(draft)).AddTo(editor);
-        openPages.Add(draft);
-        Disposable.Create(() => openPages.Remove(draft)).AddTo(editor);
+        // What can be kept as a draft isn't lost with the scene.
+        Service.Unsaved.Hold(() => !editor.IsClosing && draft.IsChanged && !CanKeep(draft), toLeave => MayCloseAsync(draft, toLeave))
+            .AddTo(editor);
         editor.Attachments.SelectItemDetailSubject.Subscribe(OpenItemDetails).AddTo(editor);
         KeepInputOnLostConnection(editor, noteLayer);
         editor.Setup(draft);
@@ -65,13 +61,13 @@ partial class PeloraNoteHandler
         }
     }
 
-    async Task<bool> MayCloseAsync(PeloraNoteDraftData draft)
+    async Task<bool> MayCloseAsync(PeloraNoteDraftData draft, string toLeave)
     {
         const string Question = "ノートの変更が保存されていません\nこのまま戻ると\n変更内容が破棄されます";
         if (!draft.IsChanged) return true;
 
         return draft.IsEditMode
-            ? await ConfirmLossAsync(Question, "破棄する", "編集を続ける", LayerType.Middle)
+            ? await ConfirmLossAsync(Question.Replace(UnsavedWork.GoBack, toLeave), "破棄する", "編集を続ける", LayerType.Middle)
             : await OpenCreateDraftConfirmLayer(draft);
     }
 

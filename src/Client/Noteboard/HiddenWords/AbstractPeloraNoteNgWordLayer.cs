@@ -14,6 +14,8 @@ public abstract class AbstractPeloraNoteNgWordLayer : AbstractSubLayer
     /// <summary>The word to register, as typed.</summary>
     public Observable<string> RegisterSubject => registerButton.Clicked.Select(_ => Word.Value);
 
+    public bool IsChanged => Word.Value != Unchanged;
+
     protected ReactiveProperty<string> Word { get; } = new("");
 
     /// <summary>The text that is no change.</summary>
@@ -23,12 +25,12 @@ public abstract class AbstractPeloraNoteNgWordLayer : AbstractSubLayer
     {
         Word.Value = word;
         wordInput.Bind(Word, maxLength);
-        Word.Subscribe(_ => registerButton.Interactable = wordInput.IsValid && Word.Value != Unchanged).AddTo(this);
+        Word.Subscribe(_ => registerButton.Interactable = wordInput.IsValid && IsChanged).AddTo(this);
     }
 
     protected override void OnBack(BackReason reason)
     {
-        if (Word.Value == Unchanged) base.OnBack(reason);
+        if (!IsChanged) base.OnBack(reason);
         else if (IsStill) confirmClose.Raise(Unit.Default);
     }
 }

@@ -22,7 +22,7 @@ partial class PeloraNoteHandler
         var list = await ReopenAsync<PeloraNoteNgWordLayer>();
         list.RegisterSubject.SubscribeFlow(word => AddNgWordAsync(list, word)).AddTo(list);
         list.OptionSubject.SubscribeFlow(word => OpenNgWordOptionLayer(list, word)).AddTo(list);
-        list.ConfirmCloseSubject.SubscribeFlow(() => ConfirmCloseAsync(list)).AddTo(list);
+        AskBeforeLoss(list);
         Network.StayOnLostConnection().AddTo(list);
         list.Setup(setting, defaultWord);
     }
@@ -54,7 +54,7 @@ partial class PeloraNoteHandler
     {
         var edit = await ReopenAsync<PeloraNoteNgWordEditLayer>();
         edit.RegisterSubject.SubscribeFlow(UpdateAsync).AddTo(edit);
-        edit.ConfirmCloseSubject.SubscribeFlow(() => ConfirmCloseAsync(edit)).AddTo(edit);
+        AskBeforeLoss(edit);
         edit.Setup(list.CurrentSetting, word);
 
         async Task UpdateAsync(string next)
@@ -67,9 +67,15 @@ partial class PeloraNoteHandler
         }
     }
 
-    async Task ConfirmCloseAsync(AbstractPeloraNoteNgWordLayer screen)
+    void AskBeforeLoss(AbstractPeloraNoteNgWordLayer screen)
     {
-        if (await OpenNgWordPopup(PopupMode.ConfirmToClose)) screen.Live()?.Close();
+        Service.Unsaved.Hold(() => screen is { IsClosing: false, IsChanged: true }, _ => MayDropAsync()).AddTo(screen);
+        screen.ConfirmCloseSubject.SubscribeFlow(async () =>
+        {
+            if (await MayDropAsync()) screen.Live()?.Close();
+        }).AddTo(screen);
+
+        Task<bool> MayDropAsync() => OpenNgWordPopup(PopupMode.ConfirmToClose);
     }
 
     void ShowWords(PeloraNoteNgWordLayer list, NgWordSettingReply setting)
