@@ -83,11 +83,24 @@ public partial class Avorin
             Vector2 min = Node.WorldPosition.Flat(), max = min;
             foreach (var part in Node.Below<BoneSprite>())
             {
+                // Bare parts have a picture of one clear pixel, wherever their drawing ends.
+                if (part.Sprite is not { Area.Width: > 1 }) continue;
+
                 var area = part.WorldBounds;
                 min = Vector2.Min(min, area.Min);
                 max = Vector2.Max(max, area.Max);
             }
             return Rect.Between(min, max);
+        }
+    }
+
+    /// <summary>The same, counted from its feet, at scale 1.</summary>
+    public Rect Reach
+    {
+        get
+        {
+            var (bounds, feet, scale) = (WorldBounds, Node.WorldPosition.Flat(), Node.WorldScale.Y);
+            return Rect.Between((bounds.Min - feet) / scale, (bounds.Max - feet) / scale);
         }
     }
 

@@ -126,7 +126,7 @@ public sealed class RenderingTests : IDisposable
         wardrobe.Phone.Await(closed.CreateAsync([wardrobe.Look("cherry"), wardrobe.Look("acorn")], [At(0), At(0)]));
         var calls = 0;
 
-        closed.TweenPosition(orthographicSize: 6, new(-3, -3, 0), new(3, -3, 0), duration: 0.5f, () => calls++);
+        closed.TweenPosition(orthographicSize: 6, new(-3, -3), new(3, -3), top: 6, duration: 0.5f, () => calls++);
         wardrobe.Phone.Run(1);
 
         var picture = closed.Texture.Read();

@@ -12,8 +12,14 @@ public sealed class AvorinRawRenderer : IDisposable
 {
     const float BlendTime = 0.1f;
 
+    /// <summary>The part of the picture's width that stays free at either edge: 24 points of a whole screen.</summary>
+    const float Margin = 0.032f;
+
     readonly Camera camera;
-    readonly List<(Avorin Avorin, AvatarAnimationPreset? Preset)> held = [];
+    readonly List<(Avorin Avorin, AvatarLayout Layout)> held = [];
+
+    /// <summary>How far each avatar at rest reaches around its feet. Empty until they are fitted in.</summary>
+    Rect[] reaches = [];
 
     /// <param name="orthographicSize">Half the height of what the picture shows; its middle is the layouts' 0.</param>
     /// <param name="textureSize">In pixels.</param>
@@ -49,6 +55,26 @@ public sealed class AvorinRawRenderer : IDisposable
 
     public int GetAvorinCount() => held.Count;
 
+    /// <summary>Sees to it that all that the avatars wear stays in the picture. Call it before they show, and while they rest.</summary>
+    /// <param name="top">What they stay below, counted from the picture's middle.</param>
+    /// <param name="shadows">Lies over the picture, and holds the shadows at the layouts' places.</param>
+    public void FitIn(float top, Node? shadows = null)
+    {
+        reaches = [.. held.Select(each => each.Avorin.Reach)];
+        var fit = Fit([.. held.Select(each => each.Layout.Position)], camera.Size, top);
+        foreach (var (avorin, layout) in held)
+        {
+            avorin.Node.Position = new(fit.Place(layout.Position), 0);
+            avorin.SetScale(layout.Scale * fit.Scale);
+            avorin.PauseSpringBones();
+            avorin.ResumeSpringBones();
+        }
+        if (shadows is null) return;
+
+        shadows.Scale = shadows.Scale with { X = fit.Scale };
+        shadows.Position += fit.Shift * Texture.Height / (2 * camera.Size) * Vector3.UnitX;
+    }
+
     /// <summary>Lets every avatar play its layout's animations.</summary>
     public void Play()
     {
@@ -58,7 +84,10 @@ public sealed class AvorinRawRenderer : IDisposable
     /// <summary>Plays one avatar's animations in turn from this one on; then they begin again, or the avatar idles.</summary>
     public void Play(int avorinIndex, int playIndex)
     {
-        if (!Disposed) PlayPreset(held[avorinIndex].Avorin.Animation, held[avorinIndex].Preset ?? new(), playIndex, roundBegan: -1);
+        if (Disposed) return;
+
+        var (avorin, layout) = held[avorinIndex];
+        PlayPreset(avorin.Animation, layout.Animation ?? new(), playIndex, roundBegan: -1);
     }
 
     /// <summary>Calls back once, when the slowest avatar has finished.</summary>
@@ -107,17 +136,25 @@ public sealed class AvorinRawRenderer : IDisposable
 
     public void TweenCameraSize(float orthographicSize, float duration) => camera.TweenSize(orthographicSize, duration);
 
-    /// <summary>Zooms, and moves the first two avatars. Their hanging parts rest meanwhile.</summary>
-    public void TweenPosition(float orthographicSize, Vector3 pos1, Vector3 pos2, float duration, Action? onFinish = null)
+    /// <summary>Zooms, and moves the two avatars. Their hanging parts rest meanwhile.</summary>
+    /// <param name="top">See <see cref="FitIn"/>, which comes first.</param>
+    public void TweenPosition(float orthographicSize, Vector2 pos1, Vector2 pos2, float top, float duration, Action? onFinish = null)
     {
         TweenCameraSize(orthographicSize, duration);
-        foreach (var (avorin, _) in held) avorin.PauseSpringBones();
-        GetAvorin(0).Node.TweenPosition(pos1, duration);
-        GetAvorin(1).Node.TweenPosition(pos2, duration).OnDone(() =>
+        Vector2[] places = [pos1, pos2];
+        var fit = Fit(places, orthographicSize, top);
+        foreach (var ((avorin, layout), place) in held.Zip(places))
         {
-            foreach (var (avorin, _) in held) avorin.ResumeSpringBones();
-            onFinish?.Invoke();
-        });
+            avorin.PauseSpringBones();
+            var scale = layout.Scale * fit.Scale;
+            avorin.Node.TweenScale(avorin.Node.Scale with { X = scale, Y = scale }, duration);
+            avorin.Node.TweenPosition(new(fit.Place(place), 0), duration).OnDone(() =>
+            {
+                avorin.SetScale(scale);
+                avorin.ResumeSpringBones();
+                if (avorin == held[^1].Avorin) onFinish?.Invoke();
+            });
+        }
     }
 
     /// <summary>Destroys the avatars.</summary>
@@ -125,6 +162,7 @@ public sealed class AvorinRawRenderer : IDisposable
     {
         foreach (var (avorin, _) in held) avorin.Node.Destroy();
         held.Clear();
+        reaches = [];
     }
 
     public void Dispose()
@@ -134,6 +172,12 @@ public sealed class AvorinRawRenderer : IDisposable
         Texture.Return();
     }
 
+    StageFit Fit(IReadOnlyList<Vector2> places, float cameraSize, float top)
+    {
+        var side = cameraSize * Texture.Width / Texture.Height * (1 - 2 * Margin);
+        return StageFit.Of([.. places.Zip(held, reaches).Select(each => (each.First, each.Second.Layout.Scale, each.Third))], side, top);
+    }
+
     void Place(Avorin avorin, AvatarLayout layout)
     {
         avorin.Node.Position = new(layout.Position, 0);
@@ -141,7 +185,7 @@ public sealed class AvorinRawRenderer : IDisposable
         avorin.SetScale(layout.Scale);
         avorin.Node.SetParent(camera.Node);
         avorin.Animation.Play(AnimationType.Idle, blendTime: 0, loop: true);
-        held.Add((avorin, layout.Animation));
+        held.Add((avorin, layout));
     }
 
     /// <summary>An avatar's player, set to hold the last picture of what it plays next.</summary>

@@ -5,6 +5,9 @@ using Varnel.Ostrel.Proto;
 /// <summary>Both avatars rejoice at the lower edge of the picture on this node, which covers the screen.</summary>
 public sealed class CheeringAvatars : Component
 {
+    /// <summary>Prizes and cards hang above this height, counted from the picture's middle. 111 points are 1.</summary>
+    [FromTemplate] float top;
+
     AvorinRawRenderer? renderer;
 
     Picture Picture => field ??= Node.Get<Picture>()!;
@@ -23,6 +26,7 @@ public sealed class CheeringAvatars : Component
         var made = renderer = new(orthographicSize: 6, Box.Rect.Size, clipPlane: 10);
         if (await made.CreateAsync(coordinates, layouts) == null) return;
 
+        made.FitIn(top);
         Picture.Source = made.Texture;
         Picture.Enabled = true;
         Play(AnimationType.Rejoice, loop: true);

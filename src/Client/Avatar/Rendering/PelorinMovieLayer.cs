@@ -19,6 +19,9 @@ public class PelorinMovieLayer : AbstractSubLayer
     [FromTemplate] protected Timeline? director;
     [FromTemplate] NotifyMakerReceiver? signalReceiver;
     [FromTemplate] Picture? rawImage;
+
+    /// <summary>Below the avatars' places.</summary>
+    [FromTemplate] protected Node? shadows;
     [FromTemplate] protected List<PelorinSetting> pelorinSettings = [];
     [FromTemplate] protected float avorinOrthographicSize = 6;
     [FromTemplate] bool useRawImageSizeForRenderTexture;
@@ -45,6 +48,7 @@ public class PelorinMovieLayer : AbstractSubLayer
         AvatarLayout[] layouts = [.. settings.Select(setting => new AvatarLayout(active: true, setting.pos, setting.scale, setting.dir))];
         if (await rawRenderer.CreateAsync(coordinates, layouts) is not { } created) return;
 
+        rawRenderer.FitIn(avorinOrthographicSize, shadows);
         Avorins = created;
         foreach (var (avorin, order) in created.Zip(renderOrders ?? [])) avorin.Render.UpdateOrder(order);
         foreach (var (index, avorin) in created.Index()) BindToTimelineTrack(index + 1, avorin);

@@ -11,6 +11,9 @@ public abstract class AvatarShowLayer : AbstractSubLayer
     /// <summary>The garden. It comes with the avatars.</summary>
     [FromTemplate] Node stage = null!;
 
+    /// <summary>Below the avatars' places.</summary>
+    [FromTemplate] protected Node shadows = null!;
+
     public override bool UseCurtain => true;
     public override Color CurtainColor => curtainColor;
     public Vector2 RenderTextureSize => new((int)SelfTransform.Rect.Width, Screen.Height);

@@ -10,6 +10,9 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
 {
     public const float CameraSize = 5;
 
+    /// <summary>The lower edges of the gauge and of what the bonus brings, in the camera's units.</summary>
+    const float BelowGauge = 2.5f, BelowPanels = -1;
+
     const double FillTime = 1, PauseTime = 1, ReadTime = 2;
     const float MoveTime = 0.2f;
 
@@ -20,7 +23,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     [FromTemplate] Node gaugeObject = null!;
     [FromTemplate] BonusGauge gauge = null!;
     [FromTemplate] Label totalLabel = null!;
-    [FromTemplate] Node presentBox = null!, shadows = null!;
+    [FromTemplate] Node presentBox = null!;
     [FromTemplate] ShowBillingBonus showBillingBonus = null!;
     [FromTemplate] Node tapHint = null!;
 
@@ -41,6 +44,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
         gauge.Setup(before, changed.MaxAmount, steps);
         ShowAmount(before);
         await renderer.CreateAsync(coordinates, FacingEachOther(1.5f, -2.5f, scale: 1));
+        renderer.FitIn(BelowGauge, shadows);
         ShowAvatars(renderer);
 
         renderer.PlayAnimation(LookAnim.A, LookAnim.B);
@@ -87,7 +91,7 @@ public sealed class VoziPurchaseBonusAnim : AvatarShowLayer
     {
         gaugeObject.Active = presentBox.Active = shadows.Active = false;
         var y = SafeAreaSize.Bottom * 0.005f - 7;
-        renderer.TweenPosition(6, new(-2, y, 0), new(2, y, 0), MoveTime);
+        renderer.TweenPosition(6, new(-2, y), new(2, y), BelowPanels, MoveTime);
         renderer.PlayAnimation(AnimationType.Idle, loop: true);
         showBillingBonus.Node.Active = true;
         showBillingBonus.Play(EffectsOf(opened));

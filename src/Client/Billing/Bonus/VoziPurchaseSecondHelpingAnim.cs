@@ -9,8 +9,7 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
 {
     public const float CameraSize = 7;
 
-    /// <summary>Any wider apart or larger, and the screen's edges would cut the avatars' heads.</summary>
-    const float X = 2f, Y = -6.4f, AvatarScale = 1.3f;
+    const float X = 2f, Y = -6.4f, AvatarScale = 1.3f, BelowGift = 0.8f;
 
     const float MoveTime = 0.2f;
     const double GladTime = 3;
@@ -22,8 +21,12 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     /// <summary>Avatars that the renderer has already glide over from where they stand.</summary>
     public async Task PlayAsync(IEnumerable<Coordinate> coordinates, AvorinRawRenderer renderer)
     {
-        if (renderer.GetAvorinCount() > 0) renderer.TweenPosition(CameraSize, new(-X, Y, 0), new(X, Y, 0), MoveTime);
-        else await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, AvatarScale));
+        if (renderer.GetAvorinCount() > 0) renderer.TweenPosition(CameraSize, new(-X, Y), new(X, Y), BelowGift, MoveTime);
+        else
+        {
+            await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, AvatarScale));
+            renderer.FitIn(BelowGift, shadows);
+        }
         ShowAvatars(renderer);
         await WaitTransition();
 

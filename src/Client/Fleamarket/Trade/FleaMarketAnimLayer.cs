@@ -24,6 +24,7 @@ public sealed class FleaMarketAnimLayer : PelorinMovieLayer
         var cast = isPurchase ? .. : 1..3;
         director!.Asset = isPurchase ? purchaseTimelineAsset : claimRevenueTimelineAsset;
         if (!isPurchase) avorinOrthographicSize -= SoldZoom;
+        shadows = (isPurchase ? shopThankYouAnim : soldAnim).Find("shadows");
         await SetupMyAvorin(coordinates, pelorinSettings[cast], AvorinOrderInLayer[cast]);
         Gone.ThrowIfCancellationRequested();
 

@@ -9,6 +9,9 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public abstract class AbstractDrawScene : AbstractScene
 {
+    /// <summary>From the middle to the edge of what all these scenes show, but for a margin.</summary>
+    const float StageSide = 3.51f;
+
     LootboxAnimResult? animResult;
 
     protected ResultParameter Parameter { get; private set; } = null!;
@@ -81,7 +84,19 @@ public abstract class AbstractDrawScene : AbstractScene
             foreach (var track in tracks.Where(track => track.Name == $"Pelorin{index + 1}"))
                 Director.Bind(track, avorin.Animation.Animator);
         }
+        FitIn(avorins, places);
         return avorins;
+    }
+
+    /// <summary>Makes the pair smaller, with its shadows, until all that it wears is within the screen.</summary>
+    static void FitIn(Avorin[] avorins, IReadOnlyList<Node> places)
+    {
+        if (places is not [{ Parent: { } pair } first, ..]) return;
+
+        var figures = places.Zip(avorins, (place, avorin) => (place.Position.Flat(), place.Scale.X, avorin.Reach));
+        var fit = StageFit.Of([.. figures], StageSide, top: float.MaxValue);
+        pair.Position += new Vector3(fit.Shift, first.Position.Y * (1 - fit.Scale), 0);
+        pair.Scale *= new Vector3(fit.Scale, fit.Scale, 1);
     }
 
     /// <summary>The same, with nothing that swings and none of the props that clips bring: the timeline alone moves them.</summary>

@@ -31,7 +31,7 @@ public sealed class ShopAnimPlayer(Camera sceneCamera, Camera subCamera, ISceneH
         CurrentType = type;
         sceneCamera.Enabled = false;
         var param = new ResultParameter(
-            type, result.ItemResult, skipAllAnim, bgImageUrl, onFinish, result.AdditiveAnims ?? [], result.Ticket);
+            type, result.ItemResult, skipAllAnim, bgImageUrl, onFinish, result.AdditiveAnims ?? [], result.Ticket, result.Pictures);
         await sceneHandler.AddSceneAsync(AnimTypeToScene(type), ("param", param));
         subCamera.Enabled = false;
         Disposable = true;

@@ -34,10 +34,15 @@ partial class ReproductGachaEventHandler
         var stampRewards = Book(reply.StampRewardInfo?.RewardList ?? []);
         var openRewards = Book(reply.OpenRewardList);
         await UserModel.Wallet.RefreshTicketAsync().WaitAsync(Gone);
-        var result = new LotteryResult(new() { MainItems = [.. stampRewards.Select(item => new[] { item })] });
+        var result = new LotteryResult(
+            new() { MainItems = [.. stampRewards.Select(item => new[] { item })] }, Pictures: PicturesOf(card, reply.OpenThemeInfo));
         await playOpenBookAnim(result);
         await PresentAsync(reply.OpenThemeInfo, card, openRewards, stampRewards);
     }
+
+    /// <summary>Those of all stamps; the opened memory's comes first.</summary>
+    static string[] PicturesOf(StampCardInfo card, ReproductThemeInfo opened) =>
+        [.. card.StampInfoList.OrderByDescending(stamp => stamp.ThemeId == opened.ThemeInfo.ThemeId).Select(stamp => stamp.StampUrl)];
 
     /// <summary>What the master doesn't know can't be shown.</summary>
     UserItemData[] Book(IEnumerable<Reward> rewards) =>

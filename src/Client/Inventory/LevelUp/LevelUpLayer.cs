@@ -12,6 +12,9 @@ public sealed class LevelUpLayer : AbstractSubLayer
     const double UnskippableSeconds = 1;
     const int LevelStep = -1;
 
+    /// <summary>So far has the level's panel played when the avatars set off, to be gone before the first reward.</summary>
+    const float LeavingProgress = 0.5f;
+
     [FromTemplate] Color curtainColor;
     [FromTemplate] Animator levelupObj = null!;
     [FromTemplate] Animator itemgetObj = null!;
@@ -63,7 +66,13 @@ public sealed class LevelUpLayer : AbstractSubLayer
 
         ShowDigits(level);
         PlayJingle(JingleType.LevelUp.ToName());
-        await PlayStepAsync(levelupObj, "Levelup");
+        await Task.WhenAll(PlayStepAsync(levelupObj, "Levelup"), LeaveAsync());
+    }
+
+    async Task LeaveAsync()
+    {
+        await Wait.Until(() => step != LevelStep || levelupObj.Now().Progress >= LeavingProgress, Gone);
+        avatars.Play(AnimationType.ItemGetLeave, loop: false);
     }
 
     void ShowDigits(int level)
@@ -79,8 +88,7 @@ public sealed class LevelUpLayer : AbstractSubLayer
 
     void Advance()
     {
-        if (step++ == LevelStep) avatars.Play(AnimationType.ItemGetLeave, loop: false);
-        if (step == items.Length)
+        if (++step == items.Length)
         {
             tapHint.Active = true;
             return;

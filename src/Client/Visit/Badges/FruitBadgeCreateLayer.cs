@@ -10,7 +10,10 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     const string BadgeProp = "badgeGET", BadgePath = "all/badge_object/badge", FrameEvent = "frame";
     const float TextureHeight = 1334, WaitingSize = 7, WorkingSize = 5, BadgeScale = 0.25f;
     const float MoveTime = 0.2f;
-    const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, AdmiringTime = 2;
+
+    /// <summary>The lower edges of the question and of the wreath, in the camera's units.</summary>
+    const float BelowQuestion = -0.5f, BelowWreath = 1;
+    const double BadgeDelay = 0.5, LookupInterval = 0.1, FrameTime = 0.5, WorkTime = 2;
     const int ClipPlane = 10, Lookups = 6;
 
     static readonly AvatarLayout[] Layouts =
@@ -19,7 +22,8 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         new(active: true, new(2, -6), scale: 1, AvorinDef.Direction.LEFT_DOWN),
     ];
 
-    static readonly AnimationType[] Roles = [AnimationType.BadgeGetA, AnimationType.BadgeGetB];
+    /// <summary>Of the first avatar; the other stands opposite.</summary>
+    static readonly Vector2 Workplace = new(-1.3f, -3);
 
     [FromTemplate] Image frame = null!;
     [FromTemplate] Node content = null!;
@@ -41,13 +45,15 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     {
         rawRenderer = new AvorinRawRenderer(WaitingSize, new(SelfTransform.Rect.Width, TextureHeight), ClipPlane).AddTo(this);
         avorins = await rawRenderer.CreateAsync(outfits, Layouts) ?? throw new OperationCanceledException();
+        rawRenderer.FitIn(BelowQuestion);
         rawImage.Source = rawRenderer.Texture;
         rawImage.Node.Active = true;
         _ = rawImage.TweenAlpha(1, MoveTime);
     }
 
     public Task PreloadAnimationAsync(AnimationWaiter waiter) =>
-        waiter.PreloadAsync(avorins.Zip(Roles, (avorin, role) => avorin.Animation.GetAnimationPath(role)));
+        waiter.PreloadAsync(avorins.SelectMany(avorin =>
+            avorin.Animation.GetAnimationPaths([AnimationType.BadgeGetA, AnimationType.BadgeGetB, AnimationType.Rejoice])));
 
     /// <summary>Closes by itself afterwards.</summary>
     public void PlayCreate(Sprite? badge) => PlayCreateAsync(rawRenderer!, badge).Forget(Gone);
@@ -72,17 +78,20 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     async Task PlayCreateAsync(AvorinRawRenderer renderer, Sprite? badge)
     {
         await Callbacks.WaitAsync(
-            done => renderer.TweenPosition(WorkingSize, new(-1.3f, -3, 0), new(1.3f, -3, 0), MoveTime, done), Gone);
+            done => renderer.TweenPosition(WorkingSize, Workplace, Workplace * new Vector2(-1, 1), BelowWreath, MoveTime, done), Gone);
         PlayJingle(JingleType.BadgeCreate.ToName());
         content.Active = true;
         PlaceBadgeAsync(badge).Forget(Gone);
-        await Task.WhenAll(Roles.Select((role, index) =>
-            Callbacks.WaitAsync(done => renderer.PlaySingleAvorinAnimation(role, loop: false, index, done), Gone)));
+        var presenting = Callbacks.WaitAsync(
+            done => renderer.PlaySingleAvorinAnimation(AnimationType.BadgeGetA, loop: false, avorinIndex: 0, done), Gone);
+        renderer.PlaySingleAvorinAnimation(AnimationType.BadgeGetB, loop: false, avorinIndex: 1,
+            () => renderer.PlaySingleAvorinAnimation(AnimationType.Rejoice, loop: true, avorinIndex: 1));
+        await Wait.Seconds(WorkTime, Gone);
 
         workingSparkles.Active = false;
         finishedSparkles.Active = true;
         isClose = true;
-        await Wait.Seconds(AdmiringTime, Gone);
+        await presenting;
         Close();
     }
 
@@ -97,10 +106,20 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
             {
                 picture.Sprite = badge;
                 picture.Node.Scale *= BadgeScale;
+                HangUp(prop);
                 return;
             }
             await Wait.Seconds(LookupInterval, Gone);
         }
+    }
+
+    /// <summary>The badge belongs into the wreath, however small its maker had to become for a tall hat.</summary>
+    void HangUp(Node prop)
+    {
+        var (maker, size) = (avorins[0].Node, avorins[0].GetScale());
+        var away = (prop.WorldPosition - maker.WorldPosition).Flat() / size;
+        prop.WorldPosition = new(maker.Parent!.WorldPosition.Flat() + Workplace + away, prop.WorldPosition.Z);
+        prop.Scale /= size;
     }
 
     void OnAnimationEvent(string name)
