@@ -8,7 +8,7 @@ static class Family
 
     static readonly (string Start, double Loud)[] Levels =
     [
-        ("bgm_", -23), (OfItem, -23), ("jingle_", -13), ("voice_", -17), ("se_step_", -34),
+        ("bgm_", -25), (OfItem, -25), ("jingle_", -15), ("voice_", -17), ("se_step_", -34),
         ("se_tap", -23), ("se_closet_move", -23), ("se_header_particle", -25), ("se_lottery_result", -25),
         ("se_watering", -22), ("se_fruit_", -22), ("se_shower", -22), ("se_toilet_", -22), ("se_hungry", -22),
         ("se_dressup", -22), ("se_face_custom", -22), ("se_photo_booth_shutter", -22), ("se_", -19),

@@ -3,7 +3,7 @@ namespace ContentBuilder.Sounds;
 /// <summary>Turns a sound's source into the OGG that the game plays.</summary>
 public static class SoundRenderer
 {
-    const double QuietestEnd = -62, HighestPeak = -2, HighestOfMusic = -9, LongestRing = 6;
+    const double QuietestEnd = -62, HighestPeak = -2, HighestOfMusic = -11, LongestRing = 6;
 
     /// <summary>Instruments of wood and gut are dark together, so music gets so many decibels of air above a frequency.</summary>
     const double Air = 9, AirFrom = 1600;

@@ -63,7 +63,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
-    [InlineData("bgm_x.score", "", -23)]
+    [InlineData("bgm_x.score", "", -25)]
     [InlineData("bgm_x.score", "loud -27\n", -27)]
     public void Music_is_as_loud_as_its_family_unless_it_says_otherwise(string name, string line, double loud) =>
         Assert.Equal(loud, new Loudness(Decode(SoundRenderer.Render(Write(name, line + Score)))).Gated, 0.3);
