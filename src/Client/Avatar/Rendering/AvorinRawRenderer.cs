@@ -69,10 +69,7 @@ public sealed class AvorinRawRenderer : IDisposable
             avorin.PauseSpringBones();
             avorin.ResumeSpringBones();
         }
-        if (shadows is null) return;
-
-        shadows.Scale = shadows.Scale with { X = fit.Scale };
-        shadows.Position += fit.Shift * Texture.Height / (2 * camera.Size) * Vector3.UnitX;
+        Follow(shadows, fit, camera.Size);
     }
 
     /// <summary>Lets every avatar play its layout's animations.</summary>
@@ -138,11 +135,14 @@ public sealed class AvorinRawRenderer : IDisposable
 
     /// <summary>Zooms, and moves the two avatars. Their hanging parts rest meanwhile.</summary>
     /// <param name="top">See <see cref="FitIn"/>, which comes first.</param>
-    public void TweenPosition(float orthographicSize, Vector2 pos1, Vector2 pos2, float top, float duration, Action? onFinish = null)
+    /// <param name="shadows">Of the places where the avatars arrive.</param>
+    public void TweenPosition(
+        float orthographicSize, Vector2 pos1, Vector2 pos2, float top, float duration, Action? onFinish = null, Node? shadows = null)
     {
         TweenCameraSize(orthographicSize, duration);
         Vector2[] places = [pos1, pos2];
         var fit = Fit(places, orthographicSize, top);
+        Follow(shadows, fit, orthographicSize);
         foreach (var ((avorin, layout), place) in held.Zip(places))
         {
             avorin.PauseSpringBones();
@@ -176,6 +176,14 @@ public sealed class AvorinRawRenderer : IDisposable
     {
         var side = cameraSize * Texture.Width / Texture.Height * (1 - 2 * Margin);
         return StageFit.Of([.. places.Zip(held, reaches).Select(each => (each.First, each.Second.Layout.Scale, each.Third))], side, top);
+    }
+
+    void Follow(Node? shadows, StageFit fit, float cameraSize)
+    {
+        if (shadows is null) return;
+
+        shadows.Scale = shadows.Scale with { X = fit.Scale };
+        shadows.Position += fit.Shift * Texture.Height / (2 * cameraSize) * Vector3.UnitX;
     }
 
     void Place(Avorin avorin, AvatarLayout layout)

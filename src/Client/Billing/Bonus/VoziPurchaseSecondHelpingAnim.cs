@@ -21,7 +21,8 @@ public sealed class VoziPurchaseSecondHelpingAnim : AvatarShowLayer
     /// <summary>Avatars that the renderer has already glide over from where they stand.</summary>
     public async Task PlayAsync(IEnumerable<Coordinate> coordinates, AvorinRawRenderer renderer)
     {
-        if (renderer.GetAvorinCount() > 0) renderer.TweenPosition(CameraSize, new(-X, Y), new(X, Y), BelowGift, MoveTime);
+        if (renderer.GetAvorinCount() > 0)
+            renderer.TweenPosition(CameraSize, new(-X, Y), new(X, Y), BelowGift, MoveTime, shadows: shadows);
         else
         {
             await renderer.CreateAsync(coordinates, FacingEachOther(X, Y, AvatarScale));
