@@ -1,16 +1,17 @@
 namespace Varnel.Ostrel;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Platform;
 using Varnel.Ostrel.Settings;
 
 partial class ApplicationOperator
 {
-    const string PushAppKey = "q7type", PushNoticeKey = "NOTICE";
-
-    /// <summary>Pushes of one kind that follow each other more closely count as one.</summary>
+    /// <summary>Pushes of one kind that follow each other more closely are followed up together.</summary>
     static readonly TimeSpan pushInterval = TimeSpan.FromMinutes(1);
 
     readonly Dictionary<string, DateTime> noticeLastTime = [];
+    readonly SerialDisposable followUp = new();
+    string pushService = "";
 
     public NotificationHandler? Notification { get; private set; }
 
@@ -21,6 +22,8 @@ partial class ApplicationOperator
 
         Notification = Owned(new NotificationHandler());
         Owned(Notification.RecvMessageObservable.Subscribe(RecvPushMessage));
+        Owned(Notification.RecvMessageObservable.Subscribe(Owned(new AwayNews(NotificationHandler.AppName, FollowNotice)).Add));
+        Owned(Notifications.Clicked.Subscribe(reminder => FollowNotice(NotificationHandler.GetLink(reminder))));
         Owned(Notification.RecvTokenObservable.Subscribe(token => UpdateFcmTokenAsync(token).Forget()));
         Owned(userModel.ReserveCareObservable.Subscribe(Notification.ReserveCare));
         Owned(userModel.NotificationSetting.SettingUpdatedObservable.Subscribe(Notification.UpdateSettingCache));
@@ -32,6 +35,7 @@ partial class ApplicationOperator
     {
         PostponeRetention();
         UpdateFcmTokenAsync(Notification!.Token).Forget();
+        Notification.InitializeRemote(pushService);
     }
 
     async Task UpdateFcmTokenAsync(string token)
@@ -48,11 +52,32 @@ partial class ApplicationOperator
 
     void RecvPushMessage(IReadOnlyDictionary<string, string> data)
     {
-        var now = TimeUtility.CurrentUtc;
-        if (!data.TryGetValue(PushAppKey, out var kind) || now - noticeLastTime.GetValueOrDefault(kind) < pushInterval) return;
+        if (data.TryGetValue(PushTerms.Kind, out var kind)) Renew(kind);
+    }
 
-        noticeLastTime[kind] = now;
-        if (kind == PushNoticeKey) userModel.NoticeEntity.SetDirty(isShown: sceneHandler.CurrentScene == SceneType.Pot);
+    void Renew(string kind)
+    {
+        if (!HasPlayer) return;
+
+        var next = noticeLastTime.GetValueOrDefault(kind) + pushInterval;
+        if (TimeUtility.CurrentUtc < next)
+        {
+            // Or the badge would wait for the player's next call.
+            followUp.Disposable = TimeUtility.GetReachedObservable(next).Subscribe(_ => Renew(kind));
+            return;
+        }
+
+        noticeLastTime[kind] = TimeUtility.CurrentUtc;
+        if (kind != PushTerms.Notice) return;
+
+        if (sceneHandler.CurrentScene == SceneType.Pot) userModel.NoticeEntity.RenewQuietly();
+        else userModel.NoticeEntity.SetDirty(isShown: false);
+    }
+
+    /// <summary>The player has clicked on what the desktop told them.</summary>
+    void FollowNotice(string link)
+    {
+        if (link != "" && HasPlayer) Service.FollowFromOutsideAsync($"notice://{link}").Forget(managerObject.Gone);
     }
 
     /// <summary>A player who is back needn't be called back yet.</summary>

@@ -114,6 +114,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
 
         networkHandler.CreateSession(server, userModel.AccountEntity, TemporaryData);
         BillingManager.UpdateServer(server);
+        pushService = server.PushService;
         Asset.ChangeBaseUrl(server.AssetServer);
         Asset.ChangeNginxDomains(server.NginxDomains);
     }
@@ -122,6 +123,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
     public void ResetUserData()
     {
         applicationReady = runningRegularUpdate = false;
+        Notification?.EndRemote();
         networkHandler.CancelCalls();
         Master.Clear();
         userModel.Reset();
@@ -135,6 +137,7 @@ public sealed partial class ApplicationOperator : IApplicationProvider, IDisposa
 
     public void DeleteUser()
     {
+        Notification?.EndRemote();
         LocalData.DeleteUser(LocalData.UserKey);
         userModel.Reset();
     }

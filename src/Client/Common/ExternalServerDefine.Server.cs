@@ -4,7 +4,7 @@ partial class ExternalServerDefine
 {
     public readonly record struct Param(
         string Name, string Api, bool Secure, string Asset, string BillingAndroidKey,
-        string MaintenanceAndroidUrl, string MaintenanceIosUrl, string[] NginxDomains, string PlatformStore = "");
+        string MaintenanceAndroidUrl, string MaintenanceIosUrl, string[] NginxDomains, string PlatformStore = "", string PushService = "");
 
     public sealed class Server
     {
@@ -17,11 +17,12 @@ partial class ExternalServerDefine
         [FromTemplate] string maintenanceIosUrl = "";
         [FromTemplate] string[] nginxDomains = [];
         [FromTemplate] string platformStore = "";
+        [FromTemplate] string pushService = "";
 
         public Server() { }
 
         public Server(Param param) =>
-            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains, platformStore) = param;
+            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains, platformStore, pushService) = param;
 
         public string Name => name;
 
@@ -36,5 +37,8 @@ partial class ExternalServerDefine
 
         /// <summary>The address of the stand-in store that goes with this server.</summary>
         public string PlatformStore => platformStore;
+
+        /// <summary>The address of the stand-in push service that goes with this server; empty if it has none.</summary>
+        public string PushService => pushService;
     }
 }

@@ -12,6 +12,9 @@ public static class Notifications
     /// <summary>A message's time has come.</summary>
     public static Signal<Notification> Due { get; } = new();
 
+    /// <summary>The player has clicked on one that the desktop has shown.</summary>
+    public static Signal<Notification> Clicked { get; } = new();
+
     /// <summary>In the order scheduled.</summary>
     public static IReadOnlyList<Notification> Pending => All;
 
@@ -47,7 +50,7 @@ public static class Notifications
             Cancel(message.Id);
             if (message.IsMuted) continue;
 
-            Banner.Show(message);
+            if (!DesktopNotices.TryShow(message.Title, message.Text, () => Clicked.Raise(message))) Banner.Show(message);
             Due.Raise(message);
         }
         Save();
@@ -73,6 +76,7 @@ public static class Notifications
     {
         Save();
         Due.Clear();
+        Clicked.Clear();
     }
 
     internal static void Forget()

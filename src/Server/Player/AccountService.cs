@@ -117,6 +117,7 @@ public sealed class AccountService(World world) : Account.AccountBase
         // Nobody plans the days of one who has gone. Deadlines stay, since others wait for them.
         foreach (var habit in call.All<Appointment>(call.Me).Where(one => one.Entry.IsHabit)) call.Delete(habit);
         world.Sessions.CloseAll(call.Me);
+        world.Devices.Forget(call.Me);
     });
 
     string OpenSession(Call call, AccountState account, out long until) =>

@@ -51,6 +51,15 @@ public sealed class Devices
         }
     }
 
+    /// <summary>The player has gone for good.</summary>
+    public void Forget(long player)
+    {
+        lock (gate)
+        {
+            foreach (var device in byToken.Values.Where(device => device.Player == player)) device.Player = 0;
+        }
+    }
+
     public bool Reach(long player)
     {
         lock (gate) return byToken.Values.Any(device => device.Player == player);

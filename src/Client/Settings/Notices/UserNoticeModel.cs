@@ -76,14 +76,21 @@ public sealed class UserNoticeModel : IUserNoticeModel, IPlayerData
         if (isShown) LoadAsync(force: true).Forget();
     }
 
+    /// <summary>There are new badges although the player has done nothing, so nothing may get into their way meanwhile.</summary>
+    public void RenewQuietly() => LoadAsync(useConnecting: false, NetworkErrorNotifyRule.Ignore).Forget();
+
     public void Expect(long time) => expected.Disposable = TimeUtility.GetReachedObservable(time).Subscribe(_ => SetDirty(isShown: true));
 
-    public async Task LoadAsync(bool force)
+    public Task LoadAsync(bool force) => force || TimeUtility.CurrentUtc - updatedTime > freshness
+        ? LoadAsync(useConnecting: true, NetworkErrorNotifyRule.OpenTiming)
+        : Task.CompletedTask;
+
+    async Task LoadAsync(bool useConnecting, NetworkErrorNotifyRule notifyRule)
     {
-        if (!isValid || processingLoad || !force && TimeUtility.CurrentUtc - updatedTime <= freshness) return;
+        if (!isValid || processingLoad) return;
 
         processingLoad = true;
-        var reply = await network.TryCallAsync(to => new Notice.NoticeClient(to).GetListAsync(new Empty()));
+        var reply = await network.TryCallAsync(to => new Notice.NoticeClient(to).GetListAsync(new Empty()), useConnecting, notifyRule);
         processingLoad = false;
         if (reply != null) Update(reply.NoticeList);
     }

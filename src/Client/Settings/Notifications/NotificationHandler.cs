@@ -3,9 +3,11 @@ namespace Varnel.Ostrel.Settings;
 using PushType = Proto.PushType;
 
 /// <summary>Schedules the game's reminders around the player's quiet hours, and passes push messages on.</summary>
-public sealed class NotificationHandler : IDisposable
+public sealed partial class NotificationHandler : IDisposable
 {
-    const string ChannelIdPrefix = "game_channel", AppName = "クエンロウビヴァル";
+    public const string AppName = "クエンロウビヴァル";
+
+    const string ChannelIdPrefix = "game_channel";
 
     /// <summary>The switch that each channel needs; the generic one needs none.</summary>
     static readonly Dictionary<ChannelType, PushType> Switches = new()
@@ -13,6 +15,14 @@ public sealed class NotificationHandler : IDisposable
         [ChannelType.Care] = PushType.Care,
         [ChannelType.SharingFruit] = PushType.FruitSharing,
         [ChannelType.SpecialShopOpening] = PushType.SpecialShopOpening,
+    };
+
+    /// <summary>The places that the reminders speak of.</summary>
+    static readonly Dictionary<string, string> Links = new()
+    {
+        [GetGroupName(ChannelType.Care)] = "jump/Pot",
+        [GetGroupName(ChannelType.SharingFruit)] = "jump/Pot",
+        [GetGroupName(ChannelType.SpecialShopOpening)] = "jump/Shop/store",
     };
 
     static readonly string[] ValidChannelGroupNames = [.. Enum.GetValues<ChannelType>().Select(GetGroupName)];
@@ -39,10 +49,13 @@ public sealed class NotificationHandler : IDisposable
     public Observable<IReadOnlyDictionary<string, string>> RecvMessageObservable => recvMessageSubject;
     public Observable<string> RecvTokenObservable => tokenProperty;
 
-    /// <summary>The device's address at a push service. A desktop has no such service, so it stays empty there.</summary>
+    /// <summary>The device's address at the push service, and its secret; empty until there is one.</summary>
     public string Token => tokenProperty.Value;
 
     public static string GetGroupName(ChannelType channelType) => $"{ChannelIdPrefix}{channelType}";
+
+    /// <summary>Where a reminder leads; empty if to no certain place.</summary>
+    public static string GetLink(Notification reminder) => Links.GetValueOrDefault(reminder.Group, "");
 
     /// <summary>A time within the quiet hours moves to their end; any other stays.</summary>
     public static DateTime GetTimeAfterBlockTime(DateTime localTime, BlockTimeData window)
@@ -65,7 +78,7 @@ public sealed class NotificationHandler : IDisposable
 
     public bool IsAlreadyAskAuthorization() => true;
 
-    /// <summary>There is no permission to ask for here, and no push service to register with.</summary>
+    /// <summary>There is no permission to ask for here, and the push service is used in any case.</summary>
     public Task RequestAuthorizationAndInitAsync() => Task.CompletedTask;
 
     public void OnTokenReceived(string token) => tokenProperty.Value = token;
@@ -117,6 +130,7 @@ public sealed class NotificationHandler : IDisposable
 
     public void Dispose()
     {
+        EndRemote();
         recvMessageSubject.Clear();
         tokenProperty.Dispose();
     }
