@@ -22,7 +22,8 @@ partial class ExternalServerDefine
         public Server() { }
 
         public Server(Param param) =>
-            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains, platformStore, pushService) = param;
+            (name, api, secure, asset, billingAndroidKey, maintenanceAndroidUrl, maintenanceIosUrl, nginxDomains, platformStore, pushService) =
+            param;
 
         public string Name => name;
 

@@ -7,7 +7,7 @@ using Varnel.Ostrel.Server.Player;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
-/// Tells players who look elsewhere what has happened to them. Of their care, shared fruit and awaited shops the game reminds them by itself.
+/// Tells players who look elsewhere what has happened to them. Of their care, shared fruit and awaited shops the game reminds them itself.
 /// </summary>
 public static class Pushes
 {
