@@ -25,6 +25,8 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     /// <summary>Of the first avatar; the other stands opposite.</summary>
     static readonly Vector2 Workplace = new(-1.3f, -3);
 
+    static readonly AnimationType[] Roles = [AnimationType.BadgeGetA, AnimationType.BadgeGetB];
+
     [FromTemplate] Image frame = null!;
     [FromTemplate] Node content = null!;
     [FromTemplate] Node workingSparkles = null!;
@@ -52,8 +54,7 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
     }
 
     public Task PreloadAnimationAsync(AnimationWaiter waiter) =>
-        waiter.PreloadAsync(avorins.SelectMany(avorin =>
-            avorin.Animation.GetAnimationPaths([AnimationType.BadgeGetA, AnimationType.BadgeGetB, AnimationType.Rejoice])));
+        waiter.PreloadAsync(avorins.Zip(Roles, (avorin, role) => avorin.Animation.GetAnimationPath(role)));
 
     /// <summary>Closes by itself afterwards.</summary>
     public void PlayCreate(Sprite? badge) => PlayCreateAsync(rawRenderer!, badge).Forget(Gone);
@@ -82,16 +83,14 @@ public sealed class FruitBadgeCreateLayer : AbstractSubLayer
         PlayJingle(JingleType.BadgeCreate.ToName());
         content.Active = true;
         PlaceBadgeAsync(badge).Forget(Gone);
-        var presenting = Callbacks.WaitAsync(
-            done => renderer.PlaySingleAvorinAnimation(AnimationType.BadgeGetA, loop: false, avorinIndex: 0, done), Gone);
-        renderer.PlaySingleAvorinAnimation(AnimationType.BadgeGetB, loop: false, avorinIndex: 1,
-            () => renderer.PlaySingleAvorinAnimation(AnimationType.Rejoice, loop: true, avorinIndex: 1));
+        var acting = Task.WhenAll(Roles.Select((role, index) =>
+            Callbacks.WaitAsync(done => renderer.PlaySingleAvorinAnimation(role, loop: false, index, done), Gone)));
         await Wait.Seconds(WorkTime, Gone);
 
         workingSparkles.Active = false;
         finishedSparkles.Active = true;
         isClose = true;
-        await presenting;
+        await acting;
         Close();
     }
 
