@@ -138,7 +138,7 @@ public sealed class NeighbourNoteTests
         });
 
         var stories = new Dictionary<string, string>();
-        for (var day = 0; day < 20; day += 2)
+        for (var day = 0; day < 40; day += 2)
         {
             test.Time.Now += TimeSpan.FromDays(2);
             reader = new Reader(test, await test.SignInAsync(player.SignIn.Uid));

@@ -9,6 +9,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>Plans the pages of a player's day: friends and some strangers each write one, at their own hour.</summary>
 sealed class NoteDay : AgendaEntry, IFirstArrival
 {
+    const int EverydayWriters = 2;
+
     protected internal override bool IsHabit => true;
 
     public void Arrive(Call call) => call.Later(Time.StartOf(call.Today.AddDays(1)), new NoteDay());
@@ -32,9 +34,13 @@ sealed class NoteDay : AgendaEntry, IFirstArrival
 
         long HourOf(long writer) => call.Get<Neighbour>(writer).NextSeen(call.Now);
 
-        // Who has most to tell comes first, and nobody writes day after day.
+        // Who has most to tell comes first. Nobody writes day after day, and few do with everyday matters alone.
         IEnumerable<long> Writers(Func<Neighbour, bool> fits, long about) => Neighbours.Pick(call, int.MaxValue, fits)
-            .Where(writer => !HasWritten(call, writer, rules.RestDays)).OrderByDescending(writer => UrgencyOf(call, writer, about));
+            .Where(writer => !HasWritten(call, writer, rules.RestDays))
+            .Select(writer => (Id: writer, Urgency: UrgencyOf(call, writer, about)))
+            .OrderByDescending(writer => writer.Urgency)
+            .Where((writer, place) => writer.Urgency > 0 || place < EverydayWriters)
+            .Select(writer => writer.Id);
     }
 
     static bool HasWritten(Call call, long writer, int days) =>
