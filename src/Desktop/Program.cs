@@ -7,9 +7,6 @@ if (CommandLine.AsksForHelp(args))
     return 0;
 }
 
-// The town keeps Japan's time, and so do all screens, wherever the player is.
-Environment.SetEnvironmentVariable("TZ", "Asia/Tokyo");
-
 try
 {
     var line = CommandLine.Parse(args);

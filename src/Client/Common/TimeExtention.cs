@@ -90,7 +90,7 @@ public static class TimeExtention
 
     static TimeSpan Until(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime) - TimeUtility.CurrentUtc;
 
-    public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToLocalTime();
+    public static DateTime Local(long serverTime) => TimeUtility.ServerTimeToUtcDateTime(serverTime).ToTownTime();
 
     /// <summary>An end at midnight needs no wait of its own where <see cref="TimeUtility.GetNewDayObservable"/> is followed.</summary>
     public static bool IsMidnight(this DateTime localTime) => localTime.TimeOfDay == default;
@@ -105,7 +105,7 @@ public static class TimeExtention
 
     /// <summary>Without its year, a date of an earlier one would look as if it were still to come.</summary>
     static string FormatPastDate(DateTime time) =>
-        time.Year == TimeUtility.CurrentUtc.ToLocalTime().Year ? Format(time, "M月d日 HH:mm") : time.FormatTimeYYYYMD();
+        time.Year == TimeUtility.CurrentUtc.ToTownTime().Year ? Format(time, "M月d日 HH:mm") : time.FormatTimeYYYYMD();
 
     static string WithWeekday(DateTime time) => $"{time.Month}月{time.Day}日({time.Weekday()})";
 

@@ -6,6 +6,8 @@ public static class TimeUtility
     /// <summary>The server's clock may be a little behind, and must have reached a new day or the end of an offer, too.</summary>
     static readonly TimeSpan delay = TimeSpan.FromSeconds(1);
 
+    static readonly TimeSpan TownOffset = TimeSpan.FromHours(9);
+
     static readonly Signal<DateTime> seconds = new(), minutes = new(), hours = new();
     static readonly Signal<Unit> days = new();
 
@@ -28,6 +30,13 @@ public static class TimeUtility
     public static DateTime ServerTimeToUtcDateTime(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
 
     public static long UtcDateTimeToServerTime(DateTime time) => (time - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>The town keeps Japan's time, and so do all screens, wherever the player is. Nobody there puts the clocks forward.</summary>
+    public static DateTime ToTownTime(this DateTime time) =>
+        time.Kind == DateTimeKind.Utc ? Shift(time, TownOffset, DateTimeKind.Unspecified) : time;
+
+    public static DateTime ToUtc(this DateTime townTime) =>
+        townTime.Kind == DateTimeKind.Utc ? townTime : Shift(townTime, -TownOffset, DateTimeKind.Utc);
 
     public static void UpdateServerTime(long time)
     {
@@ -70,7 +79,11 @@ public static class TimeUtility
         Tick(hours, now, now.Hour, ref lastHour);
     }
 
-    static DateTime CurrentDay => (CurrentUtc - delay).ToLocalTime().Date;
+    static DateTime CurrentDay => (CurrentUtc - delay).ToTownTime().Date;
+
+    /// <summary>The first and the last date stand for none at all, and stay what they are.</summary>
+    static DateTime Shift(DateTime time, TimeSpan by, DateTimeKind kind) =>
+        new(Math.Clamp(time.Ticks + by.Ticks, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks), kind);
 
     static void Tick(Signal<DateTime> stream, DateTime now, int value, ref int last)
     {

@@ -24,7 +24,7 @@ partial class SettingMasterRepository
 
     public sealed class StoreSettingData(StoreSetting setting)
     {
-        /// <summary>In the device's time zone.</summary>
+        /// <summary>In the town's time.</summary>
         public DateTime ZoridoStoreStartTime { get; } = TimeExtention.Local(setting.ZoridoStoreStartTime);
 
         public string DefaultZoridoStoreId { get; } = setting.DefaultZoridoStoreId;

@@ -40,7 +40,7 @@ public sealed partial class UserCareModel(
 
     public Observable<CareType> UpdateObservable => statusProperty;
 
-    /// <summary>When the reminder of the next need is due, in the device's time zone.</summary>
+    /// <summary>When the reminder of the next need is due, in the town's time.</summary>
     public Observable<DateTime> ReserveCareObservable => reserveCareSubject;
 
     public Observable<(LevelInfo Level, AddExpInfo Exp, int Energy)> UpdateLevelObservable => updateLevelSubject;
@@ -104,7 +104,7 @@ public sealed partial class UserCareModel(
         userPrefs.SetBool(LocalSaveKey.ViewSubscriptionRecoveryEnergyIcon, true);
         var growth = reply.GrowthInfo;
         updateLevelSubject.Raise((growth.ChangedLevelInfo.CurrentInfo, growth.ExpInfo, growth.ChangedEnergyInfo.Energy));
-        reserveCareSubject.Raise(updateStatus.NextTime.ToLocalTime());
+        reserveCareSubject.Raise(updateStatus.NextTime.ToTownTime());
 
         foreach (var hidden in reply.HiddenRewardList) upsertItem(hidden.ItemId, hidden.Qty);
         var reward = new UserActionReward();
@@ -143,7 +143,7 @@ public sealed partial class UserCareModel(
         _ => PelorinOverheadType.None,
     };
 
-    static DateTime Today => TimeUtility.IsValid ? TimeUtility.CurrentUtc.ToLocalTime().Date : default;
+    static DateTime Today => TimeUtility.IsValid ? TimeUtility.CurrentUtc.ToTownTime().Date : default;
 
     /// <summary>The energy is not enough to water once.</summary>
     bool IsTired() => accountModel.Energy.Value < masterSetting.Energy?.ConsumeSetting?.Water;

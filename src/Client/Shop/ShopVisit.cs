@@ -231,7 +231,7 @@ public sealed partial class ShopVisit : AbstractHandler
 
             if (Model.Store.GetThemeData(theme.Id, tab) is { } next && next.IsEnableTime(TimeUtility.GetCurrentUnixTimestampMillis()))
             {
-                page = theme with { End = next.EndDate.ToUniversalTime() };
+                page = theme with { End = next.EndDate.ToUtc() };
                 FollowEnd(page);
                 page.Selector.BeginSale();
                 return;

@@ -110,7 +110,7 @@ static class Player
                 { Type: ItemType.EventBivarsTourPoint or ItemType.EventBivarsTourExpUp } => null,
                 // Once their event is over, no screen shows them.
                 { Category: ItemCategory.EventTicket }
-                    when wallet.EventTicket.GetOrDefault(id)?.EndTime.ToUniversalTime() <= TimeUtility.CurrentUtc => null,
+                    when wallet.EventTicket.GetOrDefault(id)?.EndTime.ToUtc() <= TimeUtility.CurrentUtc => null,
                 { Category: ItemCategory.EventTicket } => wallet.EventTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.ExclusiveTicket } => wallet.ExclusiveTicket.GetCountProperty(id).CurrentValue,
                 { Type: ItemType.BreachTicket } when !wallet.TicketDirty => wallet.BreachTicket.TicketCount,

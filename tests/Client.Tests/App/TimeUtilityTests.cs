@@ -35,7 +35,7 @@ public sealed class TimeUtilityTests : IDisposable
     [Fact]
     public void Each_new_day_is_told_once_whether_the_clock_comes_there_or_leaps()
     {
-        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 13, 23, 59, 59).ToUniversalTime()));
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 13, 23, 59, 59).ToUtc()));
         var days = 0;
         using var subscription = TimeUtility.GetNewDayObservable().Subscribe(_ => days++);
 

@@ -53,7 +53,7 @@ public sealed class VoziShopModelTests
     {
         using var phone = Headless.Start();
         using var model = new VoziShopModel(null!, null!);
-        var midnight = TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 14, 0, 0, 0, DateTimeKind.Local).ToUniversalTime());
+        var midnight = TimeUtility.UtcDateTimeToServerTime(new DateTime(2027, 1, 14).ToUtc());
         TimeUtility.Reset();
         TimeUtility.UpdateServerTime(midnight - 1000);
         var reloads = 0;

@@ -18,11 +18,11 @@ public sealed class NotificationHandlerTests
 
     static IEnumerable<DateTime> Pending(NotificationHandler.ChannelType channel) => Notifications.Pending
         .Where(message => message.Group == NotificationHandler.GetGroupName(channel) && !message.IsMuted)
-        .Select(message => message.Time.ToLocalTime());
+        .Select(message => message.Time.ToTownTime());
 
     static NotificationHandler StartAt(string now)
     {
-        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(At(now).ToUniversalTime()));
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(At(now).ToUtc()));
         return new();
     }
 
@@ -90,7 +90,7 @@ public sealed class NotificationHandlerTests
         handler.ReserveSpecialShopOpening(At("23:00"));
 
         Assert.Equal([At("1.07:00")], Pending(channel));
-        Assert.Single(Notifications.Pending, message => message.Time.ToLocalTime() == At("1.07:00") && !message.IsMuted);
+        Assert.Single(Notifications.Pending, message => message.Time.ToTownTime() == At("1.07:00") && !message.IsMuted);
 
         // Switched off and on again while it waits.
         handler.UpdateSettingCache((Night, On(PushType.BlockTime)));
@@ -107,7 +107,7 @@ public sealed class NotificationHandlerTests
         handler.UpdateSettingCache((Night, On(PushType.Care, PushType.BlockTime)));
         handler.ReserveCare(At("23:00"));
 
-        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(At("1.02:00").ToUniversalTime()));
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(At("1.02:00").ToUtc()));
         handler.UpdateSettingCache((new() { StartAtHr = 0, EndAtHr = 7 }, On(PushType.Care, PushType.BlockTime)));
 
         Assert.Equal([At("1.07:00")], Pending(NotificationHandler.ChannelType.Care));

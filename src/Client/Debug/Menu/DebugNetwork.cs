@@ -8,7 +8,7 @@ using Varnel.Ostrel.Proto;
 /// </summary>
 public class DebugNetwork
 {
-    public Task<bool> SetUserTimeAsync(DateTime time) => SetUserTimeAsync(TimeUtility.UtcDateTimeToServerTime(time.ToUniversalTime()));
+    public Task<bool> SetUserTimeAsync(DateTime time) => SetUserTimeAsync(TimeUtility.UtcDateTimeToServerTime(time.ToUtc()));
 
     public Task<bool> SetUserTimeAsync(long time) => SendAsync(new ChangeTimeRequest { TargetTime = time });
 

@@ -18,7 +18,7 @@ public sealed class ActiveMenuLoader(INetworkHandler network)
 
     /// <summary>The next end of a banner. Ends at midnight don't count: a new day reloads them all.</summary>
     public DateTime? NextEnd => MenuList.Select(banner => TimeUtility.ServerTimeToUtcDateTime(banner.EndDate))
-        .Where(end => end > TimeUtility.CurrentUtc && !end.ToLocalTime().IsMidnight()).Cast<DateTime?>().Min();
+        .Where(end => end > TimeUtility.CurrentUtc && !end.ToTownTime().IsMidnight()).Cast<DateTime?>().Min();
 
     /// <summary>A failure keeps the banners that there are.</summary>
     public async Task LoadAsync()

@@ -104,12 +104,12 @@ public sealed partial class NotificationHandler : IDisposable
     /// <summary>Two reminders for a player who stays away. They heed neither switches nor quiet hours.</summary>
     public void ScheduleRetention()
     {
-        var now = TimeUtility.CurrentUtc.ToLocalTime();
+        var now = TimeUtility.CurrentUtc.ToTownTime();
         Remind("🙃ペロリンはちょっぴり退屈そうです🙃", now.Date.AddHours(18.5), earliest: now.AddHours(12));
         Remind("😔ペロリンはあなたに会いたいようです😢", now.Date.AddDays(2).AddHours(12.5), earliest: now.AddDays(2));
 
         void Remind(string body, DateTime time, DateTime earliest) =>
-            Send(ChannelType.Generic, AppName, body, (time < earliest ? time.AddDays(1) : time).ToUniversalTime());
+            Send(ChannelType.Generic, AppName, body, (time < earliest ? time.AddDays(1) : time).ToUtc());
     }
 
     /// <summary>Takes the player's settings, which also hold for the reminders that wait.</summary>
@@ -117,11 +117,11 @@ public sealed partial class NotificationHandler : IDisposable
     {
         currentBlockTimeSetting = settings.BlockTime;
         currentPushTypeSetting = settings.Types;
-        var now = TimeUtility.CurrentUtc.ToLocalTime();
+        var now = TimeUtility.CurrentUtc.ToTownTime();
         foreach (var channel in Switches.Keys)
             foreach (var waiting in Notifications.Pending.Where(pending => pending.Group == GetGroupName(channel)).ToList())
             {
-                var time = asked.GetValueOrDefault(channel, waiting.Time.ToLocalTime());
+                var time = asked.GetValueOrDefault(channel, waiting.Time.ToTownTime());
 
                 // One that is overdue may still not disturb the quiet hours.
                 Notifications.Change(waiting with { Time = CheckBlockTime(time < now ? now : time), IsMuted = IsMuted(channel) });
@@ -162,7 +162,7 @@ public sealed partial class NotificationHandler : IDisposable
     bool IsMuted(ChannelType channel) => Switches.TryGetValue(channel, out var type) && !IsOn(type);
 
     DateTime CheckBlockTime(DateTime localTime) =>
-        (IsOn(PushType.BlockTime) ? GetTimeAfterBlockTime(localTime, currentBlockTimeSetting) : localTime).ToUniversalTime();
+        (IsOn(PushType.BlockTime) ? GetTimeAfterBlockTime(localTime, currentBlockTimeSetting) : localTime).ToUtc();
 
     bool IsOn(PushType type) => currentPushTypeSetting.GetValueOrDefault(type);
 }

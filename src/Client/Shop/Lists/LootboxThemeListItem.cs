@@ -149,7 +149,7 @@ public sealed class LootboxThemeListItem : Component, IListItem
         for (var i = 0; i < theme.Types.Count; i++) currentCategoryItems[i].IsRatioUp = theme.Types[i].Terms?.Running() is not null;
         if (!waitObject.Active) return;
 
-        var left = theme.StartDate.ToUniversalTime() - TimeUtility.CurrentUtc;
+        var left = theme.StartDate.ToUtc() - TimeUtility.CurrentUtc;
         countdownLabel.Text =
             TimeExtention.FormatTimeUntilDHMS(left, flag: FormatTimeFlag.OmitUnderMessage | FormatTimeFlag.OmitHead) + "後に開店";
         if (left > TimeSpan.Zero) return;

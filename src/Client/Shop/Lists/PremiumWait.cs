@@ -44,7 +44,7 @@ public sealed class PremiumWait(ShopVisit shop) : AbstractHandler(shop.App)
 
         var notification = shop.App.Notification;
         notification?.CancelSpecialShopOpening();
-        if (storeId != "" && opening.ToUniversalTime() - TimeUtility.CurrentUtc > NoticeLead)
+        if (storeId != "" && opening.ToUtc() - TimeUtility.CurrentUtc > NoticeLead)
             notification?.ReserveSpecialShopOpening(opening - NoticeLead);
     }
 

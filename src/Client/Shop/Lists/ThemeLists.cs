@@ -34,7 +34,7 @@ public sealed class ThemeLists : AbstractHandler
         shop.Headers.Show(shop.Headers.View with { Kind = StoreType.None, HasStory = false, HasMovie = false });
 
         // At a set time the Zorido store takes the place of the Zorido gacha.
-        var hasStore = Master.Setting.Store!.ZoridoStoreStartTime.ToUniversalTime() <= TimeUtility.CurrentUtc;
+        var hasStore = Master.Setting.Store!.ZoridoStoreStartTime.ToUtc() <= TimeUtility.CurrentUtc;
         var hidden = hasStore ? MainCategory.ZoridoGacha : MainCategory.ZoridoShop;
         if (Model.CurrentMainCategory == hidden) Model.CurrentMainCategory = hasStore ? MainCategory.ZoridoShop : MainCategory.ZoridoGacha;
 
@@ -156,9 +156,9 @@ public sealed class ThemeLists : AbstractHandler
     {
         var ends =
             from theme in Model.GetThemes(category, Normal) ?? []
-            where !theme.EndDate.IsMidnight() && theme.EndDate.ToUniversalTime() > TimeUtility.CurrentUtc
+            where !theme.EndDate.IsMidnight() && theme.EndDate.ToUtc() > TimeUtility.CurrentUtc
             orderby theme.EndDate
-            select theme.EndDate.ToUniversalTime();
+            select theme.EndDate.ToUtc();
         nextTerm.Disposable = ends.Select(TimeUtility.GetReachedObservable).FirstOrDefault()?.Subscribe(_ => RenewSale());
     }
 

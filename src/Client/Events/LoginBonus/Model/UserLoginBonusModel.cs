@@ -12,7 +12,7 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
     readonly OrderedDictionary<string, LogboInfoV2> loginBonuses = [];
     readonly HashSet<string> restored = [];
 
-    /// <summary>When the server was last asked in vain, in the device's time zone.</summary>
+    /// <summary>When the server was last asked in vain, in the town's time.</summary>
     DateTime? lastFetchTime;
 
     public IReadOnlyDictionary<string, LogboInfoV2> LoginBonuses => loginBonuses;
@@ -28,7 +28,7 @@ public sealed class UserLoginBonusModel(INetworkHandler network, IItemMasterHold
 
     public async Task<bool> FetchAsync()
     {
-        var now = TimeUtility.CurrentUtc.ToLocalTime();
+        var now = TimeUtility.CurrentUtc.ToTownTime();
         if (lastFetchTime is { } last && now - last <= freshness && now.Date == last.Date) return false;
         if (Due.Any()) return true;
 
