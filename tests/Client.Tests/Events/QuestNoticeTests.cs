@@ -66,7 +66,8 @@ public sealed class QuestNoticeTests
             return QuestBoard.Running(call).First(quest => quest.Master.Task == QuestTask.Care).Master.Title;
         });
 
-        // No reply has brought the header yet.
+        // The arrival may have left news of its own; since then no reply has brought the header.
+        notices.UpdateProgress([]);
         notices.CheckProgress();
         game.Phone.Run(1);
         Assert.DoesNotContain(title, game.Phone.Texts());
