@@ -28,8 +28,8 @@ static class PictureWords
         var words = rest.Split(' ');
         var content = drive.World.Content;
         var others = drive.World.Rules.Of<SeasonRules>().Instead.SelectMany(row => row.Value, (row, clothes) => $"{row.Key}.{clothes}");
-        var dressed = content.All<Character>()
-            .SelectMany(who => who.Wardrobes.SelectMany(one => who.Avatars.Zip(one.Clothes, (avatar, clothes) => $"{avatar.Look}.{clothes}")));
+        var dressed = content.All<Character>().SelectMany(who => who.Wardrobes,
+            (who, one) => who.Avatars.Zip(one.Clothes, (avatar, clothes) => $"{avatar.Look}.{clothes}")).SelectMany(names => names);
         var all = content.Names<Coordinate>().Concat(others).Concat(dressed.Where(name => !name.EndsWith('.'))).Distinct();
         foreach (var name in words.Length > 1 ? words[1..] : all)
             SavePortrait(drive, content.Look(name), Path.Combine(words[0], name + ".png"));

@@ -47,7 +47,7 @@ static class Seasons
         call.Give(call.Me, lacking, Source.Shop);
     }
 
-    /// <summary>What changes. The characters are known by their rooms, and keep all but the pet while their surroundings suit the season.</summary>
+    /// <summary>The characters are known by their rooms, and keep all but the pet while the surroundings suit the season.</summary>
     static ItemType[] SlotsOf(Call call, Character who, SeasonRules.Season season)
     {
         if (who.Name == "") return surroundings;
@@ -72,7 +72,7 @@ static class Seasons
     static string[] LooksOf(Call call, Character who, SeasonRules.Season season, int month)
     {
         string[] own = [.. who.Avatars.Select(avatar => avatar.Look)];
-        if (who.Name != "") return who.Wardrobes.FirstOrDefault(one => one.Months.Contains(month)) is { } chosen ? Dressed(chosen.Clothes) : own;
+        if (who.Name != "") return Dressed(who.Wardrobes.FirstOrDefault(one => one.Months.Contains(month))?.Clothes ?? own.AsEnumerable());
 
         var instead = call.Rules.Of<SeasonRules>().Instead;
         string[] clothes = [.. own.Select(look => Suits(look) ? look : instead.GetValueOrDefault(look)?.FirstOrDefault(Suits) ?? look)];

@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>What neighbours have written to a player with their gifts. Townsfolk share their voices, so each keeps to what nobody has said.</summary>
+/// <summary>What neighbours have written to a player with their gifts. Since townsfolk share their voices, nobody repeats another.</summary>
 sealed class GiftWords : Document
 {
     /// <summary>Each once, the latest last.</summary>
@@ -12,8 +12,8 @@ sealed class GiftWords : Document
     public static string WithGift(Call call, long player, Voice voice)
     {
         var heard = call.Get<GiftWords>(player).Heard;
-        var timely = voice.Seasons.Where(season => season.Months.Contains(call.Today.Month)).SelectMany(season => season.Gifts).Except(heard);
-        return Say(call, player, timely.ToList() is { Count: > 0 } unheard ? unheard : voice.Gifts);
+        var season = voice.Seasons.Where(season => season.Months.Contains(call.Today.Month)).SelectMany(season => season.Gifts);
+        return Say(call, player, season.Except(heard).ToList() is { Count: > 0 } unheard ? unheard : voice.Gifts);
     }
 
     public static string Say(Call call, long player, IReadOnlyList<string> lines) =>

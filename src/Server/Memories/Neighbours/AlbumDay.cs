@@ -35,7 +35,8 @@ sealed class AlbumDay : AgendaEntry, INeighbourTrait
             .Where(photo => photo.Item.Months.Count == 0 || photo.Item.Months.Contains(month))
             .Select(photo => (photo.Index, Earlier: shown[AlbumSeeds.PictureOf(name, photo.Index)].FirstOrDefault()))
             .MinBy(photo => photo.Earlier?.SavedAt ?? 0);
-        if (next.Earlier is null || call.Now >= call.EndOf(next.Earlier.SavedAt, DaysShown * Time.Day)) Show(poster, next.Index, next.Earlier);
+        if (next.Earlier is null || call.Now >= call.EndOf(next.Earlier.SavedAt, DaysShown * Time.Day))
+            Show(poster, next.Index, next.Earlier);
         call.Later(call.Now + Time.Day, new AlbumDay());
     }
 

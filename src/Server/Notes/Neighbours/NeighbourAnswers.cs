@@ -9,6 +9,8 @@ using Varnel.Ostrel.Server.World;
 /// <summary>A neighbour stamps a page or a comment and answers it, if they still can when the time has come.</summary>
 sealed class NeighbourAnswers : AgendaEntry
 {
+    const int MostStamps = 8;
+
     public string Page { get; set; } = "";
 
     /// <summary>Empty for the page itself.</summary>
@@ -62,6 +64,16 @@ sealed class NeighbourAnswers : AgendaEntry
         else AnswerComment(call, writer, page);
     }
 
+    /// <summary>On a neighbour's page some others do the same. A player's gets a stamp from each who answers.</summary>
+    public static void Stamp(Call call, NotePage page)
+    {
+        var others = Neighbours.IsOne(call, page.Writer)
+            ? Neighbours.Pick(call, call.Random.Next(MostStamps), one => one.Character.Temper != Temper.Closed && one.Owner != page.Writer)
+            : [];
+        foreach (var reader in others.Append(call.Me))
+            Comments.Stamp(call.As(reader), call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
+    }
+
     static long Pause(Call call) => Neighbours.Pause(call, call.Rules.Of<NoteRules>().AnswerSeconds);
 
     /// <summary>Rather than repeat what anybody has said in the thread, they leave it at the stamp.</summary>
@@ -77,7 +89,7 @@ sealed class NeighbourAnswers : AgendaEntry
 
     static void AnswerPage(Call call, NoteWriter writer, NotePage page)
     {
-        Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
+        Stamp(call, page);
         var said = SaidTo(call, page.Writer);
         var hints = writer.HintsFor(page).Except(said).ToList();
         var lines = Unsaid(call, page, hints.Count > 0 ? hints : writer.AnswersTo(page));

@@ -34,7 +34,7 @@ sealed class NeighbourTalks : AgendaEntry
         if (call.Find<NotePage>(0, Page) is not { } page || !Pages.IsOpen(call, page) || Comments.Obstacle(call, page) is not null) return;
 
         Neighbours.DropIn(call);
-        if (page.Writer != call.Me) Comments.Stamp(call, call.Edit(page).Entry, call.Random.Pick(Comments.Stamps));
+        if (page.Writer != call.Me) NeighbourAnswers.Stamp(call, page);
         Comments.Write(call, page, Text, items: [], page.Commenters.Contains(Mentioned) ? Mentioned : 0);
     }
 }

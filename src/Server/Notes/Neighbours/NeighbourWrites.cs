@@ -44,7 +44,7 @@ sealed class NeighbourWrites : AgendaEntry
             ?? (free.Count >= rules.PagesOfANeighbour ? free[0] : own.Count >= rules.MostPages ? loose[0] : null);
     }
 
-    /// <summary>The most urgent story or an everyday page, in each case what the board hasn't read for longest; null if there is none.</summary>
+    /// <summary>The most urgent story or an everyday page, what the board hasn't read for longest; null if there is none.</summary>
     NoteScript? Choose(Call call, NoteWriter writer, List<NotePage> own)
     {
         var rules = call.Rules.Of<NoteRules>();
