@@ -5,8 +5,8 @@ public interface IShopSelector : IDisposable
 {
     /// <summary>Builds the screens and poses the stage.</summary>
     /// <param name="reload">The player comes back from a draw or purchase.</param>
-    /// <param name="onAction">Takes the key and the value of what the player does.</param>
-    Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction);
+    /// <param name="onAction">Takes what the player does there.</param>
+    Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction);
 
     /// <summary>The theme's music, which begins before its screen if a story comes first.</summary>
     void PlayMusic();

@@ -25,20 +25,19 @@ partial class ShopVisit
     }
 
     /// <summary>Does what all themes have in common, and leaves the rest to the flow of the theme on show.</summary>
-    public void OnSelectAction(string key, string value)
+    public void OnSelectAction(ShopAction action)
     {
-        var flag = value.Equals("true", StringComparison.OrdinalIgnoreCase);
-        switch (key)
+        switch (action)
         {
-            case "close" when value == "": StartFaded(ShowListsAsync); break;
-            case "close": StartFaded(() => ReturnToStoreAsync(value)); break;
-            case "opened" when Enum.TryParse<StoreType>(value, out var type): OpenAnnounce(type); break;
-            case "header_show": Headers.SetShown(flag); break;
-            case "header_front" or "header_extra_front": Headers.MoveFront(withButtons: !flag); break;
-            case "header_buttons": Headers.PlaceButtons(); break;
-            case "story" when page is not null: PlayStoryAsync(page).Forget(Gone); break;
-            case "isLock": OpenLockedPopup(page?.Lock).Forget(Gone); break;
-            default: page?.Flow.OnAction(key, value); break;
+            case ShopAction.Close { ReturnTo: "" }: StartFaded(ShowListsAsync); break;
+            case ShopAction.Close close: StartFaded(() => ReturnToStoreAsync(close.ReturnTo)); break;
+            case ShopAction.Opened opened: OpenAnnounce(opened.Kind); break;
+            case ShopAction.ShowHeaders headers: Headers.SetShown(headers.Show); break;
+            case ShopAction.RaiseHeaders headers: Headers.MoveFront(headers.WithButtons); break;
+            case ShopAction.PlaceHeaderButtons: Headers.PlaceButtons(); break;
+            case ShopAction.PlayStory when page is not null: PlayStoryAsync(page).Forget(Gone); break;
+            case ShopAction.ExplainLock: OpenLockedPopup(page?.Lock).Forget(Gone); break;
+            default: page?.Flow.OnAction(action); break;
         }
     }
 

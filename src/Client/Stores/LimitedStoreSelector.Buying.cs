@@ -38,15 +38,15 @@ partial class LimitedStoreSelector
 
         var invitationId = Detail.LockedPageInfo?.InvitationId ?? "";
         var opening = Service.ItemDetail.OpenForShop(
-            product.ItemList[0], detail, Detail.IsLocked, Action, invitationId, lootBoxStatus, onClose: ShowHeaderButtons);
+            product.ItemList[0], detail, Detail.IsLocked, () => Action(new ShopAction.ExplainLock()), invitationId, lootBoxStatus, onClose: ShowHeaderButtons);
         await UnlessCleared(opening);
-        if (await opening) Action("header_extra_front", "true");
+        if (await opening) Action(new ShopAction.RaiseHeaders(WithButtons: false));
     }
 
     /// <summary>A product's detail has covered the story's button. The cart, which may follow, does so too.</summary>
     void ShowHeaderButtons()
     {
-        if (!IsConfirming) Action("header_buttons", "");
+        if (!IsConfirming) Action(new ShopAction.PlaceHeaderButtons());
     }
 
     ZoridoStoreItemDetailInfo ZoridoInfo(ProductInfo product)
@@ -58,7 +58,7 @@ partial class LimitedStoreSelector
         return new(
             canBuy ? product.Stock() : null, product.Description,
             LockText: isLocked ? $"このアイテムはバッジ{product.ConditionValue}個から購入\nできるようになります" : "",
-            LockConditionEvent: () => Action("fruit", ""), "購入する", canBuy,
+            LockConditionEvent: () => Action(new ShopAction.ShowFruitBook()), "購入する", canBuy,
             OnBuy: _ => PurchaseAction(cart.Order(product.ProductId, count: 1, useBreachTicket: false)));
     }
 
@@ -120,13 +120,13 @@ partial class LimitedStoreSelector
         {
             confirmation = popup;
             popup.OpenWebObservable.Subscribe(page => Service.ItemDetail.OpenWebViewPopup(page, url: "")).AddTo(popup);
-            popup.OnCloseAction(() => Action("header_extra_front", "false"));
+            popup.OnCloseAction(() => Action(new ShopAction.RaiseHeaders(WithButtons: true)));
         }
 
         popup.Setup(
             LinesOf(withTicket: false), LinesOf(withTicket: true), cart.Price, cart.Discounts, BreachTickets.GetCountProperty(),
             OnRemoveFromCart, OnSelectedPurchase);
-        Action("header_extra_front", "true");
+        Action(new ShopAction.RaiseHeaders(WithButtons: false));
     }
 
     void UpdateConfirmPurchase(IEnumerable<string> soldOutIds)
@@ -135,7 +135,7 @@ partial class LimitedStoreSelector
 
         StorePurchaseItem[] special = [.. CreatePurchaseItems(soldOutIds, useBreachTicket: false), .. LinesOf(withTicket: true)];
         confirmation!.UpdateList(LinesOf(withTicket: false), special, cart.Price, cart.Discounts);
-        Action("header_extra_front", "true");
+        Action(new ShopAction.RaiseHeaders(WithButtons: false));
     }
 
     StorePurchaseItem[] LinesOf(bool withTicket) =>
@@ -165,5 +165,5 @@ partial class LimitedStoreSelector
         else UpdateStock(requestInterval: false);
     }
 
-    void PurchaseAction(StorePurchaseParam order) => Action("purchase", Json.Write(order));
+    void PurchaseAction(StorePurchaseParam order) => Action(new ShopAction.Purchase(order));
 }

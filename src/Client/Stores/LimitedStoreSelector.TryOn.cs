@@ -71,7 +71,7 @@ partial class LimitedStoreSelector
         StopPolling();
         layerShow = true;
         isFashionMode = !IsPotCoord;
-        Action("header_show", "false");
+        Action(new ShopAction.ShowHeaders(false));
         PlayMusic();
         footer.TryingMode(true);
 
@@ -137,7 +137,7 @@ partial class LimitedStoreSelector
         PlayMusic();
         await FreeAvatarsAsync();
         UpdateStock(requestInterval: false);
-        Action("header_show", "true");
+        Action(new ShopAction.ShowHeaders(true));
         lineup.Node.Active = characterLayer.Node.Active = true;
         characterLayer.SetFrontImageVisible(true);
         var height = mixItemList!.Box.Rect.Height;

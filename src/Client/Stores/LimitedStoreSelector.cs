@@ -24,7 +24,7 @@ public sealed partial class LimitedStoreSelector(
     ShopLineupCloset lineup = null!;
     LootboxCharacterLayer characterLayer = null!;
     ShopFooter footer = null!;
-    Action<string, string> onAction = null!;
+    Action<ShopAction> onAction = null!;
     LootBoxStatusType lootBoxStatus;
     ShopCategory currentCategory;
     int layerOffsetY;
@@ -46,7 +46,7 @@ public sealed partial class LimitedStoreSelector(
     StorePurchasePrice TotalPrice =>
         Detail.StoreType.HasCart() ? cart.CalcPrice([.. Detail.ProductInfoList.Select(product => product.ProductId)]) : default;
 
-    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
+    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction)
     {
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
@@ -65,7 +65,7 @@ public sealed partial class LimitedStoreSelector(
         await OpenCharacterLayerAsync();
         footer = await ShowAsync<ShopFooter>();
         footer.Setup(
-            Detail.StoreType, FirstCategory().ToKey(), enableSpecialTab: ProductsOf(ShopCategory.Special).Any(), layerOffsetY,
+            Detail.StoreType, FirstCategory(), enableSpecialTab: ProductsOf(ShopCategory.Special).Any(), layerOffsetY,
             isLimitShop: Detail.LockedPageInfo is not null, TotalPrice, Action);
         ShowCart();
         ShowLock();
@@ -78,7 +78,7 @@ public sealed partial class LimitedStoreSelector(
         if (Cleared.IsCancellationRequested) return;
 
         PlayMusic();
-        Action("opened", Detail.StoreType.ToString());
+        Action(new ShopAction.Opened(Detail.StoreType));
     }
 
     /// <summary>The room's record, or else the store's music.</summary>
@@ -134,19 +134,19 @@ public sealed partial class LimitedStoreSelector(
         Service.ItemDetail.CloseShopDetail(force: true);
     }
 
-    void Action(string key, string value)
+    void Action(ShopAction action)
     {
         if (Cleared.IsCancellationRequested) return;
 
-        switch (key)
+        switch (action)
         {
-            case "select_category": FillShelf(StoreExtensions.CategoryOf(value) ?? currentCategory); break;
-            case "trying": OnTryOn(); break;
-            case "reload": ReloadStock(); break;
-            case "allin": AllInCart(); break;
-            case "confirm": OpenConfirmPurchase(); break;
-            case "close" when !OnBack(): break;
-            default: onAction(key, value); break;
+            case ShopAction.SelectCategory select: FillShelf(select.Category); break;
+            case ShopAction.TryOn: OnTryOn(); break;
+            case ShopAction.Reload: ReloadStock(); break;
+            case ShopAction.FillCart: AllInCart(); break;
+            case ShopAction.Confirm: OpenConfirmPurchase(); break;
+            case ShopAction.Close when !OnBack(): break;
+            default: onAction(action); break;
         }
     }
 

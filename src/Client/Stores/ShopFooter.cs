@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
+using Varnel.Ostrel.Shop;
 
 /// <summary>The buttons at the bottom of a store, the lottery or the camp. It decides nothing, and reports each tap as an action.</summary>
 [Screen(SubLayerType.ShopFooter, LayerType.Middle)]
@@ -25,7 +26,7 @@ public sealed class ShopFooter : AbstractSubLayer
     [FromTemplate] Q7Image invitationLeft = null!, invitationRight = null!, lockedFront = null!, lockedBack = null!;
     [FromTemplate] Material grayscaleMaterial = null!;
 
-    Action<string, string>? onAction;
+    Action<ShopAction>? onAction;
     StoreType currentStore;
     bool isTrying, isLocked, forceInactive, isLimitShop, hasTotalDiscount;
 
@@ -34,21 +35,20 @@ public sealed class ShopFooter : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    /// <param name="defaultSelectKey">Is reported at once, as "select_category".</param>
+    /// <param name="first">The tab to begin with, which is reported at once.</param>
     /// <param name="buttonOffset">Raises the small buttons.</param>
     /// <param name="price">Of everything bought together.</param>
     public void Setup(
-        StoreType storeType, string defaultSelectKey, bool enableSpecialTab, float buttonOffset, bool isLimitShop, StorePurchasePrice price,
-        Action<string, string> onAction)
+        StoreType storeType, ShopCategory first, bool enableSpecialTab, float buttonOffset, bool isLimitShop, StorePurchasePrice price,
+        Action<ShopAction> onAction)
     {
         currentStore = storeType;
         this.onAction = onAction;
         this.isLimitShop = isLimitShop;
         UpdateDisplay(inCartCount: 0, discountRate: 0);
         SetTotalDiscountLabel(storeType, price);
-        onAction("select_category", defaultSelectKey);
+        onAction(new ShopAction.SelectCategory(first));
 
-        var first = StoreExtensions.CategoryOf(defaultSelectKey) ?? ShopCategory.Fashion;
         tabs[(int)ShopCategory.Special].Node.Active = enableSpecialTab;
         tabs[(int)first].SetIsOnWithoutNotify(true);
         SelectTab(first, time: 0);
@@ -144,18 +144,19 @@ public sealed class ShopFooter : AbstractSubLayer
 
     protected override Task OnOpen()
     {
-        (Q7Button Button, string Key)[] actions =
+        (Q7Button Button, ShopAction Action)[] actions =
         [
-            (executeButton, "confirm"), (lotteryButton, "confirm"), (campButton, "confirm"), (closeButton, "close"),
-            (reloadButton, "reload"), (tryingButton, "trying"), (allInButton, "allin"), (gotoExchangeButton, "goto_exchange"),
-            (lockedButton, "isLock"),
+            (executeButton, new ShopAction.Confirm()), (lotteryButton, new ShopAction.Confirm()), (campButton, new ShopAction.Confirm()),
+            (closeButton, new ShopAction.Close()), (reloadButton, new ShopAction.Reload()), (tryingButton, new ShopAction.TryOn()),
+            (allInButton, new ShopAction.FillCart()), (gotoExchangeButton, new ShopAction.ExchangeFruit()),
+            (lockedButton, new ShopAction.ExplainLock()),
         ];
-        foreach (var (button, key) in actions) button.Clicked.Subscribe(_ => onAction?.Invoke(key, "")).AddTo(this);
+        foreach (var (button, action) in actions) button.Clicked.Subscribe(_ => onAction?.Invoke(action)).AddTo(this);
         foreach (var category in Enum.GetValues<ShopCategory>())
         {
             tabs[(int)category].Changed.Where(on => on).Subscribe(_ =>
             {
-                onAction?.Invoke("select_category", category.ToKey());
+                onAction?.Invoke(new ShopAction.SelectCategory(category));
                 SelectTab(category, TabMoveTime);
             }).AddTo(this);
         }

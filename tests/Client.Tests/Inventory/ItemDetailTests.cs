@@ -207,7 +207,7 @@ public sealed class ItemDetailTests
         var detail = new StoreItemDetail(Price: 30, CurrencySprite: null, BuyCount: 0, BuyLimit: 0, StoreStock: -1);
 
         var opening = game.Detail.OpenForShop(
-            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, (_, _) => { }, invitationId: "", LootBoxStatusType.Normal,
+            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, () => { }, invitationId: "", LootBoxStatusType.Normal,
             onClose: null);
 
         Assert.False(game.Phone.Result(opening));

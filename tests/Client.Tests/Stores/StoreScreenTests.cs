@@ -87,7 +87,7 @@ public sealed class StoreScreenTests
             Camp = new(ItemCategory.Fashion, "森のぼうし", hasTickets, count => exchanged += count),
         };
         shelf.SetupCampCatalog(siteUrl: "", _ => game.App.Service.ItemDetail
-            .OpenForCampEvent(Hat, 1, detail, isLocked: false, (_, _) => { }, LootBoxStatusType.Normal, onClose: null).Forget());
+            .OpenForCampEvent(Hat, 1, detail, LootBoxStatusType.Normal, onClose: null).Forget());
         shelf.UpdateCampCatalogCloset(1, _ => new(item, TicketId: "", BuyLimit: 2, buyCount, Quantity: 1, Description: ""));
         phone.Run(0.5);
         Assert.Contains(buyCount < 2 ? "交換1回" : "SOLD OUT", phone.Texts());
@@ -117,7 +117,7 @@ public sealed class StoreScreenTests
                 count => pieces += count),
         };
         var opening = game.App.Service.ItemDetail.OpenForShop(
-            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, (_, _) => { }, invitationId: "", LootBoxStatusType.Normal,
+            new() { ItemId = Hat, Qty = 1 }, detail, isLocked: false, () => { }, invitationId: "", LootBoxStatusType.Normal,
             onClose: null);
         phone.Until(() => opening.IsCompleted, seconds: 10);
         phone.Run(0.6);
@@ -135,7 +135,7 @@ public sealed class StoreScreenTests
         var footer = phone.Result(game.App.LayerHandler.OpenAsync<ShopFooter>(LayerType.Front));
         var page = new Varnel.Ostrel.Proto.Gacha.LockedPageInfo { InvitationId = "1110-1-001-FN" };
         var price = new StorePurchasePrice(1000, 800, 20, "zu");
-        footer.Setup(StoreType.BrandStoreCart, "fashion", enableSpecialTab: false, 0, isLimitShop: true, price, (_, _) => { });
+        footer.Setup(StoreType.BrandStoreCart, ShopCategory.Fashion, enableSpecialTab: false, 0, isLimitShop: true, price, _ => { });
         footer.SetBuyButtonActive(isActive: true, isLocked: true);
         footer.SetLimitShopPage(isLocked: true, page);
 

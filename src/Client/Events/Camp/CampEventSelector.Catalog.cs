@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Events;
 using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Items;
 using Varnel.Ostrel.Proto.EventTicketLottery;
+using Varnel.Ostrel.Shop;
 using Varnel.Ostrel.Stores;
 using Varnel.Ostrel.Visit;
 
@@ -73,8 +74,8 @@ partial class CampEventSelector
     void ShowView(bool isCatalog)
     {
         isOpenCatalog = isCatalog;
-        Action("camp_header", isCatalog ? "catalog_ticket" : "");
-        Action("show_title", isCatalog ? "false" : "true");
+        Action(new ShopAction.KeepHeaders(isCatalog ? EventHeaders.CatalogTicket : EventHeaders.All));
+        Action(new ShopAction.ShowTitle(!isCatalog));
     }
 
     DisplayCampCatalogItem ToCatalogItem(CatalogItemInfo entry, int index)
@@ -97,11 +98,11 @@ partial class CampEventSelector
             .FirstOrDefaultAsync(cancellationToken: Cleared);
         var detail = new StoreItemDetail(shown.Price, ticket, entry.BuyCount, entry.BuyLimit, StoreStock: -1)
         {
-            Camp = new(shown.Category, entry.Description, held >= shown.Price, OnBuy: _ => Action("exchange_catalog", shown.ProductId)),
+            Camp = new(shown.Category, entry.Description, held >= shown.Price, OnBuy: _ => Action(new ShopAction.ExchangeCatalogItem(shown.ProductId))),
         };
         var isOpen = await Service.ItemDetail.OpenForCampEvent(
-            shown.ItemId, entry.Quantity, detail, isLocked: false, Action, LootBoxStatus, onClose: () => Action("header_front", "false"));
-        if (isOpen) Action("header_front", "true");
+            shown.ItemId, entry.Quantity, detail, LootBoxStatus, onClose: () => Action(new ShopAction.RaiseHeaders(WithButtons: true)));
+        if (isOpen) Action(new ShopAction.RaiseHeaders(WithButtons: false));
     }
 
     async Task OnTryOnAsync() => (await ShowAsync<LootboxTryOnSelectLayer>()).Offer(

@@ -105,13 +105,13 @@ public sealed partial class CampEventSelector(
         var reached = QuestList.TakeWhile(step => step.NeedTicketCount <= totalUsedTicketCount.CurrentValue).Count();
         var list = await ShowAsync<CampEventQuestListLayer>();
         list.Setup(eventInfo, QuestList, focusRow: Math.Max(0, reached - 1), OnSelectItem, canGotoCatalog);
-        Action("camp_header", "catalog_ticket");
+        Action(new ShopAction.KeepHeaders(EventHeaders.CatalogTicket));
         if (wasOpen) return;
 
         totalUsedTicketCount.Subscribe(used => list.SetRemainToNextCountText(NextStep(used)?.NeedTicketCount - used ?? 0)).AddTo(list);
         if (!canGotoCatalog) return;
 
         list.GotoCatalogButtonObservable.Subscribe(_ => fadeAction(OpenCatalogList)).AddTo(list);
-        list.OnCloseAction(() => Action("camp_header", ""));
+        list.OnCloseAction(() => Action(new ShopAction.KeepHeaders(EventHeaders.All)));
     }
 }

@@ -10,7 +10,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
 {
     const float PanelOffset = -200;
 
-    Action<string, string>? onAction;
+    Action<ShopAction>? onAction;
     ShopFooter? footer;
 
     protected LootBoxStatusType LootBoxStatus { get; private set; }
@@ -18,7 +18,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     /// <summary>Nothing is tried on here.</summary>
     protected override float NamePositionY => 0;
 
-    public Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
+    public Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction)
     {
         this.onAction = onAction;
         LootBoxStatus = lootBoxStatus;
@@ -30,7 +30,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
         if (Cleared.IsCancellationRequested) return;
 
         PlayMusic();
-        Action("opened", $"{storeType}");
+        Action(new ShopAction.Opened(storeType));
         Greet();
     }
 
@@ -57,9 +57,9 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
         LayerHandler.ForceRemoveLayer(LayerType.Middle, SubLayerType.EventTicketLotteryConfirmLayer);
     }
 
-    protected void Action(string key, string value)
+    protected void Action(ShopAction action)
     {
-        if (!Cleared.IsCancellationRequested) onAction?.Invoke(key == "confirm" ? "execute" : key, value);
+        if (!Cleared.IsCancellationRequested) onAction?.Invoke(action);
     }
 
     protected void OnSelectItem(ItemAmount item) => Service.ItemDetail.Open(item.Master.Id, item.Amount, allowGotoShop: false);
@@ -88,7 +88,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
     protected async Task OpenFooterAsync()
     {
         footer = await ShowAsync<ShopFooter>();
-        footer.Setup(storeType, defaultSelectKey: "", enableSpecialTab: false, buttonOffset: 0, isLimitShop: false, price: default, Action);
+        footer.Setup(storeType, ShopCategory.Fashion, enableSpecialTab: false, buttonOffset: 0, isLimitShop: false, price: default, Action);
         footer.SetBuyButtonActive(LootBoxStatus == LootBoxStatusType.Normal, isLocked: false);
     }
 }

@@ -17,7 +17,7 @@ partial class GachaSelector
     {
         footerLayer.ShowFooter(show);
         saleInfo.Node.Active = show;
-        Action("header_show", $"{show}");
+        onAction(new ShopAction.ShowHeaders(show));
         ratioChangeTimer.ShowLayer(show);
         utility.UpdatePlayerItemObject(null);
     }

@@ -20,7 +20,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     LootboxRatioChangeTimer ratioChangeTimer = null!;
     DetailInfo currentInfo;
     LootBoxStatusType lootBoxStatus;
-    Action<string, string> onAction = null!;
+    Action<ShopAction> onAction = null!;
     Action? onSelectFashionTab;
     bool isTutorialProcess, areTabsLocked;
 
@@ -49,7 +49,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
 
     bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;
 
-    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
+    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction)
     {
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
@@ -144,21 +144,21 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
         base.UpdateSelect();
     }
 
-    void Action(string key, string value)
+    void Action(ShopAction action)
     {
-        if (key == "trying") OnTryOn();
-        else if (key != "select") onAction(key, value);
-        else if (int.TryParse(value, out var gachaId))
+        if (action is ShopAction.TryOn) OnTryOn();
+        else if (action is ShopAction.SelectGacha { GachaId: var gachaId })
         {
             UpdateSelectGachaAsync(gachaId).Forget(Cleared);
             utility.UpdatePlayerItemObject(null);
         }
+        else onAction(action);
     }
 
     void Opened()
     {
         loaded = true;
-        Action("opened", nameof(StoreType.Gacha));
+        onAction(new ShopAction.Opened(StoreType.Gacha));
     }
 
     /// <summary>In the reply itself, so that the confirmation shows the same prices.</summary>
@@ -242,7 +242,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
             footerLayer.Live()?.SetToggleInteractable(!areTabsLocked);
         }
 
-        onAction("change_category", isPair ? "true" : "false");
+        onAction(new ShopAction.ShowLineup(isPair));
         if (isPair && gacha.Caution != "") footerLayer.SetTryOnButtonOffset();
         if (gacha.Type == GachaType.Fashion)
         {

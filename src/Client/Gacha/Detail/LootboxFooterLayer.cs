@@ -4,7 +4,7 @@ using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Shop;
 
-/// <summary>The bar below a gacha theme or a bag shop. It decides nothing: each button and tab is reported as a key and a value.</summary>
+/// <summary>The bar below a gacha theme or a bag shop. It decides nothing: each button and tab is reported.</summary>
 [Screen(SubLayerType.LootboxFooter, LayerType.Middle, LayerStyle.Page)]
 public sealed class LootboxFooterLayer : AbstractSubLayer
 {
@@ -22,7 +22,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
 
     readonly SerialDisposable rateUp = new();
     IList<DetailInfo> detailInfos = [];
-    Action<string, string>? onSelect;
+    Action<ShopAction>? onSelect;
     Func<bool>? parentOnBack;
     string undoStoreId = "";
     int currentId;
@@ -41,11 +41,11 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         _ => "クエンロウセレクション",
     };
 
-    /// <param name="undoStoreId">Is handed back with "close" and "execute".</param>
+    /// <param name="undoStoreId">The store to return to; may be empty.</param>
     /// <param name="parentOnBack">Whether the back key may close the theme.</param>
     public void Setup(
         ThemeDetailReply detail, DetailInfo? defaultDetail, bool isTutorial, string undoStoreId,
-        Action<string, string> onSelect, Func<bool> parentOnBack)
+        Action<ShopAction> onSelect, Func<bool> parentOnBack)
     {
         detailInfos = detail.DetailInfoList;
         this.isTutorial = isTutorial;
@@ -63,7 +63,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         tabs.Selected.Subscribe(OnSelectTab).AddTo(this);
     }
 
-    public void SetupForLuckyBag(StoreType storeType, bool isLocked, string invitationId, Action<string, string> onSelect)
+    public void SetupForLuckyBag(StoreType storeType, bool isLocked, string invitationId, Action<ShopAction> onSelect)
     {
         if (storeType is not (StoreType.LuckyBag or StoreType.LuckyBagQuenlow or StoreType.LuckyBagChoice))
             throw new NotSupportedException($"{storeType} sells no bags");
@@ -134,21 +134,20 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         rateUp.AddTo(this);
         tryOnY = tryOnButton.Box.Shift.Y;
         await base.OnOpen();
-        Report(closeButton, "close", () => undoStoreId);
-        Report(lotteryButton, "execute", () => $"{currentId}-{undoStoreId}");
-        Report(ratioButton, "ratio", () => $"{currentId}");
-        Report(trialLotteryButton, "execute_trial", () => $"{currentId}");
-        Report(tryOnButton, "trying", () => "");
-        Report(lockedButton, "isLock", () => $"{currentId}");
-        Report(exclusiveTicketGuideButton, "exclusive_ticket_guide", () => $"{currentId}");
+        Report(closeButton, () => new ShopAction.Close(undoStoreId));
+        Report(lotteryButton, () => new ShopAction.Draw(currentId, undoStoreId));
+        Report(ratioButton, () => new ShopAction.ShowOdds(currentId));
+        Report(trialLotteryButton, () => new ShopAction.DrawTrial(currentId));
+        Report(tryOnButton, () => new ShopAction.TryOn());
+        Report(lockedButton, () => new ShopAction.ExplainLock());
+        Report(exclusiveTicketGuideButton, () => new ShopAction.ExplainTicket());
 
-        void Report(Q7Button button, string key, Func<string> value) =>
-            button.Clicked.Subscribe(_ => onSelect?.Invoke(key, value())).AddTo(this);
+        void Report(Q7Button button, Func<ShopAction> action) => button.Clicked.Subscribe(_ => onSelect?.Invoke(action())).AddTo(this);
     }
 
     protected override void OnBack(BackReason reason)
     {
-        if (parentOnBack?.Invoke() == true) onSelect?.Invoke("close", undoStoreId);
+        if (parentOnBack?.Invoke() == true) onSelect?.Invoke(new ShopAction.Close(undoStoreId));
     }
 
     void ShowDrawButton()
@@ -163,7 +162,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         if (gacha.GachaId == currentId) return;
 
         ShowGacha(gacha);
-        onSelect?.Invoke("select", $"{currentId}");
+        onSelect?.Invoke(new ShopAction.SelectGacha(currentId));
     }
 
     void ShowGacha(DetailInfo gacha)

@@ -3,9 +3,10 @@ namespace Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Gacha;
 using Varnel.Ostrel.Proto.LuckyBag;
+using Varnel.Ostrel.Shop;
 using BagStock = Varnel.Ostrel.Proto.LuckyBag.StockInfo;
 
-/// <summary>The bags of a shop, side by side. It reports "select" and "ratio_bag" with a bag's id, "trying" and "reload".</summary>
+/// <summary>The bags of a shop, side by side.</summary>
 [Screen(SubLayerType.LuckyBagItemList, LayerType.Back, LayerStyle.Page)]
 public sealed class LuckyBagItemList : AbstractSubLayer
 {
@@ -22,7 +23,7 @@ public sealed class LuckyBagItemList : AbstractSubLayer
 
     readonly Property<float> height = new(0);
     readonly List<LuckyBagProductItem> currentItems = [];
-    Action<string, string>? onAction;
+    Action<ShopAction>? onAction;
 
     public override bool IgnoreBack => true;
 
@@ -32,7 +33,7 @@ public sealed class LuckyBagItemList : AbstractSubLayer
     /// <param name="breachTicketId">Null unless tickets can buy what is sold out.</param>
     /// <param name="isOpen">The shop hasn't ended.</param>
     public void Setup(
-        IEnumerable<ProductInfo> products, string? breachTicketId, Action<string, string> onAction, bool isOpen, StoreType storeType)
+        IEnumerable<ProductInfo> products, string? breachTicketId, Action<ShopAction> onAction, bool isOpen, StoreType storeType)
     {
         this.onAction = onAction;
         var isChoice = storeType == StoreType.LuckyBagChoice;
@@ -85,8 +86,8 @@ public sealed class LuckyBagItemList : AbstractSubLayer
     protected override Task OnOpen()
     {
         Observable.EveryValueChanged(Box, box => box.Shift.Y + box.Grow.Y).Subscribe(top => height.Value = top).AddTo(this);
-        tryingButton.Clicked.Subscribe(_ => onAction?.Invoke("trying", "")).AddTo(this);
-        reloadButton.Clicked.Subscribe(_ => onAction?.Invoke("reload", "")).AddTo(this);
+        tryingButton.Clicked.Subscribe(_ => onAction?.Invoke(new ShopAction.TryOn())).AddTo(this);
+        reloadButton.Clicked.Subscribe(_ => onAction?.Invoke(new ShopAction.Reload())).AddTo(this);
         return base.OnOpen();
     }
 }

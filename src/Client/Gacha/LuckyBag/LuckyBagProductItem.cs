@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Gacha;
 
 using Varnel.Ostrel.Proto.LuckyBag;
+using Varnel.Ostrel.Shop;
 
 /// <summary>One bag with its price, its stock and how often the player may still buy it.</summary>
 public sealed class LuckyBagProductItem : Component
@@ -22,7 +23,7 @@ public sealed class LuckyBagProductItem : Component
 
     public string CurrentId { get; private set; } = "";
 
-    public void Setup(ProductInfo bag, string? breachTicketId, bool hasOwnOdds, Action<string, string> onAction)
+    public void Setup(ProductInfo bag, string? breachTicketId, bool hasOwnOdds, Action<ShopAction> onAction)
     {
         Node.Name = CurrentId = bag.LuckyBagId;
         Node.Active = true;
@@ -36,12 +37,12 @@ public sealed class LuckyBagProductItem : Component
         if (offersBreach) breachTicketIcon.ShowTicket(breachTicketId!);
         UpdateStock(bag.StockInfo ?? new());
 
-        button.Clicked.Subscribe(_ => onAction("select", CurrentId)).AddTo(this);
+        button.Clicked.Subscribe(_ => onAction(new ShopAction.SelectBag(CurrentId))).AddTo(this);
         ratioButton.Node.Active = hasOwnOdds;
         ratioButton.Clicked.Subscribe(_ =>
         {
-            if (!selectFrame.Active) onAction("select", CurrentId);
-            onAction("ratio_bag", CurrentId);
+            if (!selectFrame.Active) onAction(new ShopAction.SelectBag(CurrentId));
+            onAction(new ShopAction.ShowBagOdds(CurrentId));
         }).AddTo(this);
     }
 

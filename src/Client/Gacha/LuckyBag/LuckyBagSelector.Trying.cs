@@ -54,7 +54,7 @@ partial class LuckyBagSelector
         PlayMusic();
         footer.SetButtonStatus(LootBoxStatusType.Closed, isLocked: false);
         Room.ChangeViewMode(force: false);
-        Action("header_show", "false");
+        onAction(new ShopAction.ShowHeaders(false));
         var bags = itemList!;
         itemList = null;
         await UnlessCleared(Task.WhenAll(header.CloseWait(), bags.CloseWait()));

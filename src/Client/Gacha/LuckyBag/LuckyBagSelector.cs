@@ -21,7 +21,7 @@ public sealed partial class LuckyBagSelector(
     LuckyBagItemList? itemList;
     ProductInfo? currentProduct;
     LootBoxStatusType lootBoxStatus;
-    Action<string, string> onAction = null!;
+    Action<ShopAction> onAction = null!;
     bool isLocked;
 
     /// <summary>Neither the first display nor a change of mode is under way.</summary>
@@ -32,7 +32,7 @@ public sealed partial class LuckyBagSelector(
     IUserBreachTicketModel BreachTicket => UserModel.Wallet.BreachTicket;
     bool CanBreach => storeModel.CanUseBreachTicket && (BreachTicket.HasTicket || BreachTicket.CanBuyTicket);
 
-    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<string, string> onAction)
+    public async Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction)
     {
         this.onAction = onAction;
         this.lootBoxStatus = lootBoxStatus;
@@ -66,7 +66,7 @@ public sealed partial class LuckyBagSelector(
                 Room.SetFooterHeight(list.WorldHeightProperty);
             }
             loaded = true;
-            Action("opened", $"{shopInfo.StoreType}");
+            onAction(new ShopAction.Opened(shopInfo.StoreType));
         }
     }
 
@@ -111,18 +111,18 @@ public sealed partial class LuckyBagSelector(
         ResetStatus(isLocked);
     }
 
-    void Action(string key, string value)
+    void Action(ShopAction action)
     {
-        switch (key)
+        switch (action)
         {
-            case "select": UpdateSelectProduct(value); break;
-            case "trying": OnTryOn(); break;
-            case "reload": ReloadStock(); break;
-            case "close" when mixItemList is not null: OnBack(); break;
-            case "ratio": onAction(key, shopId); break;
-            case "execute" when currentProduct is null: break;
-            case "execute": onAction(key, currentProduct.LuckyBagId); break;
-            default: onAction(key, value); break;
+            case ShopAction.SelectBag select: UpdateSelectProduct(select.BagId); break;
+            case ShopAction.TryOn: OnTryOn(); break;
+            case ShopAction.Reload: ReloadStock(); break;
+            case ShopAction.Close when mixItemList is not null: OnBack(); break;
+            case ShopAction.ShowOdds: onAction(new ShopAction.ShowBagOdds("")); break;
+            case ShopAction.Draw when currentProduct is null: break;
+            case ShopAction.Draw: onAction(new ShopAction.BuyBag(currentProduct.LuckyBagId)); break;
+            default: onAction(action); break;
         }
     }
 
@@ -161,8 +161,8 @@ public sealed partial class LuckyBagSelector(
         mixItemList = null;
         await OpenItemListAsync();
         header = await ShowAsync<LuckyBagHeaderLayer>();
-        Action("header_show", "true");
-        Action("header_extra_front", "false");
+        onAction(new ShopAction.ShowHeaders(true));
+        onAction(new ShopAction.RaiseHeaders(WithButtons: true));
         ShowSelection();
 
         await UnlessCleared(utility.StopTimelineAsync());

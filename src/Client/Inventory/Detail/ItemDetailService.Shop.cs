@@ -14,15 +14,14 @@ partial class ItemDetailService
 
     /// <summary>Ends when the screen is filled. False if it has not opened, as when the detail could not be loaded.</summary>
     public Task<bool> OpenForShop(
-        Reward item, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
+        Reward item, StoreItemDetail detail, bool isLocked, Action onLocked, string invitationId,
         LootBoxStatusType lootBoxStatus, Action? onClose) =>
-        OpenForShopAsync(item.ItemId, item.Qty, detail, isLocked, onAction, invitationId, lootBoxStatus, onClose);
+        OpenForShopAsync(item.ItemId, item.Qty, detail, isLocked, onLocked, invitationId, lootBoxStatus, onClose);
 
     /// <inheritdoc cref="OpenForShop"/>
     public Task<bool> OpenForCampEvent(
-        string itemId, int itemQuantity, StoreItemDetail detail, bool isLocked, Action<string, string> onAction,
-        LootBoxStatusType lootBoxStatus, Action? onClose) =>
-        OpenForShopAsync(itemId, itemQuantity, detail, isLocked, onAction, invitationId: "", lootBoxStatus, onClose);
+        string itemId, int itemQuantity, StoreItemDetail detail, LootBoxStatusType lootBoxStatus, Action? onClose) =>
+        OpenForShopAsync(itemId, itemQuantity, detail, isLocked: false, onLocked: null, invitationId: "", lootBoxStatus, onClose);
 
     public void CloseShopDetail(bool force)
     {
@@ -32,7 +31,7 @@ partial class ItemDetailService
     }
 
     async Task<bool> OpenForShopAsync(
-        string itemId, int quantity, StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId,
+        string itemId, int quantity, StoreItemDetail detail, bool isLocked, Action? onLocked, string invitationId,
         LootBoxStatusType lootBoxStatus, Action? onClose)
     {
         if (Master.Item.GetOrDefault(itemId) is not { } master) return false;
@@ -50,7 +49,7 @@ partial class ItemDetailService
         }
 
         layer.SetupCommon(info.Common, detail.Price, detail.CurrencySprite, quantity, viewRelease: detail.IsCampEvent);
-        layer.SetupFlavor(detail, isLocked, onAction, invitationId, lootBoxStatus);
+        layer.SetupFlavor(detail, isLocked, onLocked, invitationId, lootBoxStatus);
         if (layer != shopDetail) layer.OnCloseAction(onClose);
         shopDetail = layer;
         variant.Clear();

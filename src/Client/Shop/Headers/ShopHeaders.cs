@@ -34,8 +34,8 @@ public sealed class ShopHeaders : AbstractHandler
         global.UpdateVoziButtonAction(OpenVoziShop);
         global.ShowHeader(true, animated: true);
         global.SetTutorialMode(shop.Model.IsTutorial);
-        story.Clicked.Subscribe(_ => shop.OnSelectAction("story", "")).AddTo(story);
-        movie.Clicked.Subscribe(_ => shop.OnSelectAction("movie", "")).AddTo(movie);
+        story.Clicked.Subscribe(_ => shop.OnSelectAction(new ShopAction.PlayStory())).AddTo(story);
+        movie.Clicked.Subscribe(_ => shop.OnSelectAction(new ShopAction.PlayMovie())).AddTo(movie);
         var held = UserModel.Wallet.LootTicket;
         gachaTickets.Setup(shop.Model.IsTutorial, held.Total, held.ExpireAt, () => OpenLootboxTicketListPopup().Forget(Gone));
         global.AddContent(gachaTickets.Content);

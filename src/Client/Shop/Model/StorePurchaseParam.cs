@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Shop;
 
 using Varnel.Ostrel.Proto;
 
-/// <summary>What a store's screen wants to buy. It travels as JSON with the action "purchase".</summary>
+/// <summary>What a store's screen wants to buy.</summary>
 public sealed class StorePurchaseParam
 {
     public CurrencyType currencyType;

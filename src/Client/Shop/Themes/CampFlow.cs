@@ -44,15 +44,15 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
         if (openCatalog) await selector.OpenCatalogList();
     }
 
-    public override void OnAction(string action, string value)
+    public override void OnAction(ShopAction action)
     {
         switch (action)
         {
-            case "camp_header": CampEventHeaderMove(value); break;
-            case "show_title": ShowTitle(value == "true"); break;
-            case "exchange_catalog": Shop.Start(() => ExchangeCampCatalog(value)); break;
-            case "goto_exchange": OpenExchange(); break;
-            default: base.OnAction(action, value); break;
+            case ShopAction.KeepHeaders headers: CampEventHeaderMove(headers.Kept); break;
+            case ShopAction.ShowTitle title: ShowTitle(title.Show); break;
+            case ShopAction.ExchangeCatalogItem exchange: Shop.Start(() => ExchangeCampCatalog(exchange.CatalogId)); break;
+            case ShopAction.ExchangeFruit: OpenExchange(); break;
+            default: base.OnAction(action); break;
         }
     }
 
@@ -60,15 +60,8 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
 
     void ShowTitle(bool show) => Shop.Headers.Show(Shop.Headers.View with { Kind = show ? StoreType.CampEvent : StoreType.None });
 
-    /// <param name="value">The one ticket that stays in front of a screen of the camp; anything else brings all back.</param>
-    void CampEventHeaderMove(string value)
+    void CampEventHeaderMove(EventHeaders kept)
     {
-        var kept = value switch
-        {
-            "event_ticket" => EventHeaders.Ticket,
-            "catalog_ticket" => EventHeaders.CatalogTicket,
-            _ => EventHeaders.All,
-        };
         Shop.Headers.Show(Shop.Headers.View with { Event = kept });
         if (kept != EventHeaders.All) Shop.Headers.MoveFront(withButtons: true);
     }
@@ -77,8 +70,8 @@ public sealed class CampFlow(ShopVisit shop, ExchangeEventTicketService exchange
     {
         if (Model.Event.CurrentCampEventDetail is { } camp)
             exchange.Open(
-                camp.ExchangeNeedFruitCnt, camp.MaxExchangeCnt, Terms!.TicketId, headerMove: () => CampEventHeaderMove("event_ticket"),
-                onClose: () => CampEventHeaderMove(""));
+                camp.ExchangeNeedFruitCnt, camp.MaxExchangeCnt, Terms!.TicketId, headerMove: () => CampEventHeaderMove(EventHeaders.Ticket),
+                onClose: () => CampEventHeaderMove(EventHeaders.All));
     }
 
     async Task ExchangeCampCatalog(string catalogId)

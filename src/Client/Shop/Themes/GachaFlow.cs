@@ -50,19 +50,16 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         else Shop.Guide.GuideDetail(selector);
     }
 
-    /// <param name="value">The gacha's id; for a draw it may be followed by "-" and the store to return to.</param>
-    public override void OnAction(string action, string value)
+    public override void OnAction(ShopAction action)
     {
-        if (action == "change_category") ChangeCategory(value == "true");
-        if (action == "movie") OpenMovieAsync().Forget(Gone);
-        if (value.Split('-') is not [var id, .. var rest] || !int.TryParse(id, CultureInfo.InvariantCulture, out var gachaId)) return;
-
+        if (action is ShopAction.ShowLineup lineup) ChangeCategory(lineup.IsPair);
         var flow = action switch
         {
-            "execute" => OnLotteryGacha(gachaId, undoStoreId: rest.FirstOrDefault() ?? ""),
-            "execute_trial" => Shop.Trial.OnLotteryTrial7Gacha(gachaId),
-            "ratio" => OpenGachaRatio(gachaId),
-            "exclusive_ticket_guide" => OpenExclusiveTicketPopup(),
+            ShopAction.Draw draw => OnLotteryGacha(draw.GachaId, draw.ReturnTo),
+            ShopAction.DrawTrial draw => Shop.Trial.OnLotteryTrial7Gacha(draw.GachaId),
+            ShopAction.ShowOdds odds => OpenGachaRatio(odds.GachaId),
+            ShopAction.ExplainTicket => OpenExclusiveTicketPopup(),
+            ShopAction.PlayMovie => OpenMovieAsync(),
             _ => Task.CompletedTask,
         };
         flow.Forget(Gone);

@@ -53,16 +53,14 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
         });
     }
 
-    /// <param name="value">The shop's id for its odds, else a bag's.</param>
-    public override void OnAction(string action, string value)
+    public override void OnAction(ShopAction action)
     {
         if (Model.Lucky.CurrentShopInfo is not { } info) return;
 
         var flow = action switch
         {
-            "ratio" => OpenLuckyBagRatio(value, bagId: "", info.StoreType),
-            "ratio_bag" => OpenLuckyBagRatio(Model.Lucky.CurrentShopId, value, info.StoreType),
-            "execute" => OnPurchaseLuckyBag(info, value),
+            ShopAction.ShowBagOdds odds => OpenLuckyBagRatio(Model.Lucky.CurrentShopId, odds.BagId, info.StoreType),
+            ShopAction.BuyBag buy => OnPurchaseLuckyBag(info, buy.BagId),
             _ => Task.CompletedTask,
         };
         flow.Forget(Gone);

@@ -33,12 +33,12 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         await OpenAsync(storeId, category, isValidTerm && isOnSale ? LootBoxStatusType.Normal : LootBoxStatusType.Closed);
     }
 
-    public override void OnAction(string action, string value)
+    public override void OnAction(ShopAction action)
     {
         if (Shop.Selector is not LimitedStoreSelector screen) return;
 
-        if (action == "purchase" && Json.Read<StorePurchaseParam>(value) is { } order) Shop.Start(() => BuyAsync(order, screen));
-        if (action == "fruit")
+        if (action is ShopAction.Purchase purchase) Shop.Start(() => BuyAsync(purchase.Order, screen));
+        if (action is ShopAction.ShowFruitBook)
             Shop.Content.FruitCollection.OpenSelf(isTutorial: false, () => Shop.Start(() => RefreshAsync(screen, success: true)));
     }
 

@@ -17,8 +17,7 @@ public abstract class ThemeFlow(ShopVisit shop) : AbstractHandler(shop.App)
     public abstract Task OpenAsync(ThemeItem theme, LootBoxStatusType status);
 
     /// <summary>The screen reports what the player does there.</summary>
-    /// <param name="action">Such as "execute".</param>
-    public virtual void OnAction(string action, string value) { }
+    public virtual void OnAction(ShopAction action) { }
 
     /// <summary>What the theme's models wear.</summary>
     protected static IEnumerable<string> ItemIdsOf(IEnumerable<Coordinate> outfits) =>

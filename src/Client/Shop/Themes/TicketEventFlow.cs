@@ -28,9 +28,9 @@ public abstract class TicketEventFlow : ThemeFlow
 
     public abstract Task OpenAsync(LootBoxStatusType status);
 
-    public override void OnAction(string action, string value)
+    public override void OnAction(ShopAction action)
     {
-        if (action == "execute") AskAndTurnAsync().Forget(Gone);
+        if (action is ShopAction.Confirm) AskAndTurnAsync().Forget(Gone);
     }
 
     protected static IEnumerable<string> PrizeIdsOf(IEnumerable<LotteryItemLayer> tiers) =>

@@ -26,7 +26,7 @@ public sealed class ShopItemDetail : AbstractSubLayer
 
     readonly SerialDisposable counting = new();
     Action<int>? onBuy;
-    Action<string, string>? onAction;
+    Action? onLocked;
 
     public Observable<Unit> ItemNameCopyObservable => nameInfo.ItemNameCopyObservable;
     public Observable<Unit> WishObservable => content.WishObservable;
@@ -42,9 +42,9 @@ public sealed class ShopItemDetail : AbstractSubLayer
 
     /// <param name="isLocked">The player lacks the invitation <paramref name="invitationId"/>.</param>
     public void SetupFlavor(
-        StoreItemDetail detail, bool isLocked, Action<string, string> onAction, string invitationId, LootBoxStatusType lootBoxStatus)
+        StoreItemDetail detail, bool isLocked, Action? onLocked, string invitationId, LootBoxStatusType lootBoxStatus)
     {
-        this.onAction = onAction;
+        this.onLocked = onLocked;
         var tickets = (detail.VoziCart?.BreachTicket ?? detail.VoziSingle?.BreachTicket)?.Held ?? Observable.Return(0);
         counting.Disposable = tickets.Subscribe(_ => Fill(detail, isLocked, invitationId, lootBoxStatus));
     }
@@ -54,7 +54,7 @@ public sealed class ShopItemDetail : AbstractSubLayer
         counting.AddTo(this);
         okButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
         exchangeButton.Clicked.Subscribe(_ => Buy(1)).AddTo(this);
-        lockedButton.Clicked.Subscribe(_ => onAction?.Invoke("isLock", "")).AddTo(this);
+        lockedButton.Clicked.Subscribe(_ => onLocked?.Invoke()).AddTo(this);
         return base.OnOpen();
     }
 
