@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Billing;
 
 /// <summary>A purchase that has been begun and isn't settled with the server yet. Its fields are the journal's stored form.</summary>
+[Serializable]
 public sealed class BillingPurchaseParam
 {
     public long appid;
