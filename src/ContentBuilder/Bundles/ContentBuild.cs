@@ -25,7 +25,8 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         var plans = Plan(faults);
         var isWhole = faults.IsEmpty;
         var built = 0;
-        Parallel.ForEach(plans, plan =>
+        // One by one, since a worker that took several pieces of music at once would still render them when all others are done.
+        Parallel.ForEach(Partitioner.Create(plans, EnumerablePartitionerOptions.NoBuffering), plan =>
         {
             var hash = Stamps.Hash(content, plan.Inputs, plan.Tool ?? Stamps.Drawings);
             var target = Path.Combine(build, plan.Name);
@@ -93,10 +94,10 @@ public sealed class ContentBuild(string content, string build, string? fonts = n
         foreach (var source in new Func<IEnumerable<BundlePlan>>[]
         {
             () => BuiltinSounds.AddTo(BuiltinFolder.Plan(Path.Combine(content, "builtin"), build), Path.Combine(content, "sounds"), build),
+            () => SoundBundles.Plan(Path.Combine(content, "sounds")),
             () => ItemFolders.Plan(Path.Combine(content, "items"), sounds),
             () => AssetFolders.Plan(content, sounds),
             () => ClipFolder.Plan(Path.Combine(content, "clips")),
-            () => SoundBundles.Plan(Path.Combine(content, "sounds")),
         })
         {
             Try(faults, () => plans.AddRange(source()));
