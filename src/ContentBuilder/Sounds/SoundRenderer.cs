@@ -9,7 +9,7 @@ public static class SoundRenderer
     const double Air = 9, AirFrom = 1600;
 
     public static byte[] Render(string file) =>
-        Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mixdown(file), Family.IsMusic(Path.GetFileName(file)) ? 0.2f : 0.3f);
+        Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mixdown(file), Family.IsMusic(Path.GetFileName(file)) ? 0.15f : 0.3f);
 
     internal static Mix Mixdown(string file) => Path.GetExtension(file) switch
     {
