@@ -50,10 +50,16 @@ public static class Notifications
             Cancel(message.Id);
             if (message.IsMuted) continue;
 
-            if (!DesktopNotices.TryShow(message.Title, message.Text, () => Clicked.Raise(message))) Banner.Show(message);
+            Show(message);
             Due.Raise(message);
         }
         Save();
+    }
+
+    /// <summary>Apart from <see cref="Step"/>, which would make the callback's object in every frame.</summary>
+    static void Show(Notification message)
+    {
+        if (!DesktopNotices.TryShow(message.Title, message.Text, () => Clicked.Raise(message))) Banner.Show(message);
     }
 
     /// <summary>Once a frame at most, since features often cancel and schedule several at once.</summary>
