@@ -13,10 +13,12 @@ sealed class EngineSettings : Thing
     [FromTemplate] float loudness;
     [FromTemplate] NamedColor[] colors = [];
     [FromTemplate] Sprite? scrollBar;
+    [FromTemplate] Sprite? keyFrame;
 
     public void Apply()
     {
         ScrollView.BarSprite = scrollBar;
+        KeyFocus.FrameSprite = keyFrame;
         SortLayers.Set(["", .. sortLayers]);
         foreach (var group in mixerGroups) Mixer.Add(group);
         Audio.Gain = MathF.Pow(10, loudness / 20);

@@ -24,6 +24,7 @@ sealed unsafe class Window : IWindow
         [SDL_Keycode.SDLK_DELETE] = "Delete",
         [SDL_Keycode.SDLK_INSERT] = "Insert",
         [SDL_Keycode.SDLK_TAB] = "Tab",
+        [SDL_Keycode.SDLK_SPACE] = "Space",
         [SDL_Keycode.SDLK_RETURN] = "Enter",
         [SDL_Keycode.SDLK_KP_ENTER] = "Enter",
         [SDL_Keycode.SDLK_ESCAPE] = "Escape",

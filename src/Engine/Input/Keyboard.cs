@@ -106,14 +106,14 @@ public sealed class Keyboard
     internal static void Take(in WindowEvent next)
     {
         if (next.Kind is WindowEventKind.Focus or WindowEventKind.Blur) Rests = next.Kind == WindowEventKind.Blur;
-        if (next is { Kind: WindowEventKind.Key, Text: "Tab" or "Shift+Tab" })
-        {
-            TextField.FocusNext(Current?.Field.Get<TextField>(), backwards: next.Text != "Tab");
-            return;
-        }
+        if (next is { Kind: WindowEventKind.Key, Text: "Tab" or "Shift+Tab" }
+            && TextField.FocusNext(Current?.Field.Get<TextField>(), backwards: next.Text != "Tab")) return;
         if (Current is not { } keyboard)
         {
-            if (next is { Kind: WindowEventKind.Key, Text: "Escape" }) Device.BackPressed.Raise(Unit.Default);
+            if (next.Kind != WindowEventKind.Key) return;
+
+            if (next.Text == "Escape") Device.BackPressed.Raise(Unit.Default);
+            else KeyFocus.Take(next.Text);
             return;
         }
 
@@ -264,7 +264,7 @@ public sealed class Keyboard
                 End(KeyboardStatus.Done);
                 if (Field.Get<TextField>() is { } field) field.SubmitAsync().Forget(field.Gone);
                 break;
-            case "Escape": End(KeyboardStatus.Canceled); break;
+            case "Escape" when !Composes: End(KeyboardStatus.Canceled); break;  // else it was meant for the input method
         }
     }
 

@@ -42,6 +42,7 @@ public static class Touches
         switch (next.Kind)
         {
             case WindowEventKind.Press:
+                KeyFocus.Clear();
                 Set(new(0, next.Point, default, Phase.Began));
                 Pointer.Press(Last);
                 break;
@@ -101,6 +102,7 @@ public static class Touches
         waiting = null;
         Three = null;
         Pointer.Forget();
+        KeyFocus.Clear();
         Keyboard.Clear();
     }
 }

@@ -15,17 +15,18 @@ public abstract class TextField : Widget
     public override void OnDrag(Touch touch) => Keyboard.Drag(touch.Point);
 
     /// <summary>Goes through the fields that a finger could reach, in reading order and round again.</summary>
-    internal static void FocusNext(TextField? from, bool backwards)
+    internal static bool FocusNext(TextField? from, bool backwards)
     {
         var fields = Sight.Of(node => node.Get<TextField>() is { On: true, Interactable: true })
             .Where(seen => seen.TouchPoint() is not null)
             .OrderByDescending(seen => MathF.Round(seen.Area.Top)).ThenBy(seen => seen.Area.Left)
             .Select(seen => seen.Node.Get<TextField>()!)
             .ToList();
-        if (fields.Count == 0) return;
+        if (fields.Count == 0) return false;
         if (backwards) fields.Reverse();
 
         fields[(fields.IndexOf(from!) + 1) % fields.Count].Focus();
+        return true;
     }
 
     /// <summary>Enter has closed the keyboard.</summary>

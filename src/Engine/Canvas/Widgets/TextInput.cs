@@ -22,6 +22,9 @@ public class TextInput : TextField
     [FromTemplate] public bool Lines { get; set; }
     [FromTemplate] public bool ReadOnly { get; set; }
 
+    /// <summary>Escape ends the edit, but doesn't bring back the old text.</summary>
+    [FromTemplate] public bool KeepsCanceledText { get; set; }
+
     /// <summary>Gives the character to take, or '\0' for none.</summary>
     public Func<char, char>? Filter { get; set; }
 
@@ -68,7 +71,7 @@ public class TextInput : TextField
         if (typed.Active) return;
 
         keyboard = null;
-        if (typed.Status == KeyboardStatus.Canceled) Text = before;
+        if (typed.Status == KeyboardStatus.Canceled && !KeepsCanceledText) Text = before;
         Ended.Raise(text);
     }
 

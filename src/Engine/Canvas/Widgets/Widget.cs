@@ -49,6 +49,9 @@ public abstract class Widget : Component
     /// <summary>Whether the widget takes over a finger that moves this way.</summary>
     public virtual bool Drags(Vector2 way) => false;
 
+    /// <summary>Enter and Space press it while the keyboard frames nothing.</summary>
+    [FromTemplate] public bool TakesEnter { get; set; }
+
     public virtual void OnPress(Touch touch) { }
     public virtual void OnRelease(Touch touch) { }
     public virtual void OnExit(Touch touch) { }
