@@ -3,7 +3,7 @@ namespace Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.World;
 
-/// <summary>What neighbours have written to a player with their gifts. Since townsfolk share their voices, nobody repeats another.</summary>
+/// <summary>What neighbours have written to a player with their gifts: townsfolk share their voices, but don't repeat each other.</summary>
 sealed class GiftWords : Document
 {
     /// <summary>Each once, the latest last.</summary>
