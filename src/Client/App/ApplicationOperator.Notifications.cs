@@ -21,6 +21,7 @@ partial class ApplicationOperator
         if (Notification != null) return;
 
         Notification = Owned(new NotificationHandler());
+        Owned(followUp);
         Owned(Notification.RecvMessageObservable.Subscribe(RecvPushMessage));
         Owned(Notification.RecvMessageObservable.Subscribe(Owned(new AwayNews(NotificationHandler.AppName, FollowNotice)).Add));
         Owned(Notifications.Clicked.Subscribe(reminder => FollowNotice(NotificationHandler.GetLink(reminder))));

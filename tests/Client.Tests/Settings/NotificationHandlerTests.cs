@@ -126,7 +126,7 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
-    public async Task A_token_is_registered_once_and_pushes_in_a_row_load_the_notices_once()
+    public async Task A_token_is_registered_once_and_pushes_in_a_row_load_the_notices_at_once_and_after_a_minute()
     {
         var calls = new System.Collections.Concurrent.ConcurrentQueue<string>();
         using var game = await Play.InRoomAsync(calls.Enqueue);
@@ -145,5 +145,9 @@ public sealed class NotificationHandlerTests
 
         Assert.Single(calls, call => call.Contains("RegistPushToken"));
         Assert.Single(calls, call => call.Contains("Notice/GetList"));
+
+        TimeUtility.UpdateServerTime(TimeUtility.UtcDateTimeToServerTime(TimeUtility.CurrentUtc.AddMinutes(1)));
+        game.Phone.Run(3);
+        Assert.Contains("Notice/GetList", calls.ElementAt(2));
     }
 }
