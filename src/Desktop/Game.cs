@@ -47,6 +47,7 @@ public sealed class Game(string data) : IAsyncDisposable
             var configuration = await Bundle.Builtin.LoadAsync<Configuration>("config/Configuration")
                 ?? throw new InvalidDataException("The configuration is missing");
             if (await Bundle.Builtin.LoadAsync<Sprite>("config/icon") is { } icon) Device.SetIcon(icon);
+            if (await Bundle.Builtin.LoadAsync<Sprite>("config/sides") is { } sides) Device.SetSides(sides);
             await Loop.Outside(serverStarted);
 
             var web = Server.WebAddress;

@@ -66,6 +66,9 @@ public static partial class Device
     /// <summary>What the desktop shows for the window.</summary>
     public static void SetIcon(Sprite icon) => (Window as Window)?.SetIcon(icon);
 
+    /// <summary>What fills a window beside the phone's picture, tile by tile.</summary>
+    public static void SetSides(Sprite tile) => (Window as Window)?.SetSides(tile);
+
     /// <summary>Brings the window to the front, with the focus.</summary>
     public static void Raise() => Window?.Raise();
 

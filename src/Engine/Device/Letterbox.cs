@@ -14,6 +14,8 @@ readonly record struct Letterbox(int Width, int Height)
     /// </summary>
     public Vector2 Size => new(MathF.Ceiling(Screen.Width * Scale - 0.5f), MathF.Ceiling(Screen.Height * Scale - 0.5f));
 
+    public bool HasSides => Size.X < Width || Size.Y < Height;
+
     /// <summary>From the picture's points to pixels, which count down from its top left corner.</summary>
     public Matrix3x2 ToPixels => new(Scale, 0, 0, -Scale, 0, Screen.Height * Scale);
 

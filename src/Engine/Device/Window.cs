@@ -42,7 +42,7 @@ sealed unsafe class Window : IWindow
     readonly SDL_Window* window;
     readonly NoticeService? notices;
     readonly Film film = new();
-    readonly SKPaint copying = new() { BlendMode = SKBlendMode.Src };
+    readonly SKPaint copying = new() { BlendMode = SKBlendMode.Src }, sides = new() { Color = SKColors.Black };
     SKSurface? surface;
     GpuSurface? kept;
     bool keptIsOld = true;
@@ -109,6 +109,14 @@ sealed unsafe class Window : IWindow
         }
     }
 
+    public void SetSides(Sprite tile)
+    {
+        var info = new SKImageInfo((int)tile.Area.Width, (int)tile.Area.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var image = SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes(tile.Read().AsSpan()).ToArray());
+        sides.Shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat);
+        stale = true;
+    }
+
     public bool Next(out WindowEvent next)
     {
         SDL_Event e;
@@ -132,7 +140,8 @@ sealed unsafe class Window : IWindow
 
         if (surface is null || box != now) Resize(now);
         stale = false;
-        surface!.Canvas.Clear(SKColors.Black);
+        if (box.HasSides) surface!.Canvas.DrawPaint(sides);
+        else surface!.Canvas.Clear(SKColors.Black);
         surface.Canvas.Save();
         surface.Canvas.ClipRect(SKRect.Create(box.Corner.X, box.Corner.Y, box.Size.X, box.Size.Y));
         if (changes.Area > Screen.Width * Screen.Height / 2)
