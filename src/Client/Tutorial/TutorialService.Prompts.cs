@@ -19,6 +19,7 @@ partial class TutorialService
         var account = userModel.Account;
         if (IsCompleted(TutorialFlag.OpenStoreReview) || account.Level < EnableReviewLevel) return false;
         if (!tutorial.TryGetEnableReviewCondition(out var condition)) return false;
+        if (!await userModel.Tutorial.MayInterruptAsync(TutorialFlag.OpenStoreReview)) return false;
 
         tutorial.ResetReviewConditions();
         tutorial.UpdateFlagAsync(TutorialFlag.OpenStoreReview).Forget();

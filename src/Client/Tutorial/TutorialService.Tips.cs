@@ -12,6 +12,9 @@ partial class TutorialService
     static readonly (TutorialFlag Tip, Func<DueTips, bool> IsDue)[] TipOrder =
     [
         (FirstQuest, now => now.Tutorial.IsOpenQuest(out _)),
+        // Without their guide the photos stay closed.
+        (ReleaseMemoriesPhoto, now => now.Tutorial.IsReleasePhoto),
+        (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
         (EditProfile, now => now.Tutorial.IsCompleted(FirstQuest)),
         (CreatableFruitBadge, now => now.FindFruitForBadge()),
         Released(OpenCoordinationBook),
@@ -26,16 +29,16 @@ partial class TutorialService
         Released(OpenVoziYell),
         Released(ProfileFriendPointRankRegular),
         Released(TutorialFlag.FriendTag),
-        (ReleaseMemoriesPhoto, now => now.Tutorial.IsReleasePhoto),
-        (OpenMemoriesAlbum, now => now.Tutorial.IsCompleted(ReleaseMemoriesPhoto)),
         (SharingFruit, now => now.User.Notice.Exists(NoticeType.SharingFruitTake) && now.Tutorial.IsOpenSharingFruit()),
         (InviteOpen, now => now.CanOpenInvite),
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
-    /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
+    /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>. None comes before the first guidance's last words.</summary>
     public TutorialFlag GetPotCurrentState(bool canOpenInvite)
     {
+        if (!IsCompleted(FirstTutorialMyPot)) return Unknwn;
+
         var now = new DueTips(userModel, canOpenInvite, FindFruitForBadge);
         return TipOrder.FirstOrDefault(row => !IsCompleted(row.Tip) && row.IsDue(now)).Tip;
     }

@@ -37,8 +37,6 @@ public sealed partial class TutorialService(
     /// <summary>The flag's guide may start and hasn't been seen.</summary>
     public bool IsOpen(TutorialFlag flag) => !IsCompleted(flag) && userModel.Tutorial.CanStarted(flag);
 
-    public void NotAvailablePopup() => NotifyAsync("この機能はまだ利用できません").Forget();
-
     public void PopupQuenletMasterProgress() =>
         NotifyAsync("この機能はやりこみクエスト\n「クエンレットマスター」を進めると\nつかえるようになります").Forget();
 
@@ -52,6 +50,18 @@ public sealed partial class TutorialService(
 
         LimitedByLevelPopup(level);
         return false;
+    }
+
+    /// <summary>The level that opens something next, and what that is; null once all is open.</summary>
+    public (int Level, string Features)? FindNextOpening()
+    {
+        (string Name, LevelGate IsOpen)[] gates =
+        [
+            ("クエスト", userModel.Tutorial.IsOpenQuest), ("ノート", userModel.Tutorial.IsOpenNote), ("イベント", userModel.Tutorial.IsOpenSpecialGacha),
+        ];
+        var next = gates.Select(gate => (gate.Name, IsOpen: gate.IsOpen(out var level), Level: level)).Where(gate => !gate.IsOpen)
+            .GroupBy(gate => gate.Level, gate => gate.Name).MinBy(group => group.Key);
+        return next == null ? null : (next.Key, string.Join("・", next));
     }
 
     /// <summary>Whether the missions have opened the feature of a task. If not, the player is told.</summary>
@@ -68,22 +78,18 @@ public sealed partial class TutorialService(
     {
         if (userModel.Tutorial.IsOpenMemories()) return true;
 
-        NotAvailablePopup();
+        NotifyAsync(userModel.Tutorial.IsReleasePhoto
+            ? "ペロリンの写真がもうすぐできあがります\nお部屋でおまちください"
+            : $"この機能はLv{UserTutorialModel.PhotoLevel}になるか\nはじめてから{UserTutorialModel.PhotoTutorialInterval}分たつと\nつかえるようになります").Forget();
         return false;
     }
 
-    /// <summary>Shows the flag's how-to page unless the player has seen it, and marks it as seen.</summary>
+    /// <summary>Shows the flag's how-to page, unless the player has seen it or has just read something else, and marks it as seen.</summary>
     /// <param name="onClose">Runs when the page closes, or at once if none is shown.</param>
     public void OpenHowto(TutorialFlag flag, Action? onClose = null)
     {
-        if (IsCompleted(flag))
-        {
-            onClose?.Invoke();
-            return;
-        }
-
-        userModel.Tutorial.UpdateFlagAsync(flag).Forget();
-        OpenHawTo(flag, onClose);
+        if (IsCompleted(flag)) onClose?.Invoke();
+        else ExplainAsync(flag, onClose).Forget();
     }
 
     /// <summary>Shows the flag's how-to page whether or not the player has seen it.</summary>
@@ -98,6 +104,18 @@ public sealed partial class TutorialService(
     /// <summary>After a watering, a harvest or care: a player who has just reached the top level reads what that means.</summary>
     public Observable<Unit> AfterTreeActionObservable(bool levelup) =>
         levelup && userModel.Account.IsMaxLevel ? OpenHowtoObservable(TutorialFlag.LevelUpperLimit) : Observable.ReturnUnit();
+
+    async Task ExplainAsync(TutorialFlag flag, Action? onClose)
+    {
+        if (!await userModel.Tutorial.MayInterruptAsync(flag, isOpened: true))
+        {
+            onClose?.Invoke();
+            return;
+        }
+
+        userModel.Tutorial.UpdateFlagAsync(flag).Forget();
+        OpenHawTo(flag, onClose);
+    }
 
     async Task NotifyAsync(string body) => await (await layer.OpenAsync<PopupLayer>(LayerType.Front)).NotifyAsync(title: "", body);
 

@@ -5,7 +5,10 @@ using Varnel.Ostrel.Proto;
 
 partial class UserTutorialModel
 {
-    const int PhotoTutorialInterval = 30, PhotoLevel = 10, FruitToShare = 2;
+    /// <summary>The photos open at this level, or so many minutes after the first guidance.</summary>
+    public const int PhotoLevel = 10, PhotoTutorialInterval = 30;
+
+    const int FruitToShare = 2;
 
     /// <summary>The tasks of missions still ahead, each of which keeps its feature closed.</summary>
     readonly List<QuestTask> quenletMasterRemainTasks = [];

@@ -99,6 +99,13 @@ public sealed partial class UserTutorialModel(
 
     public async Task<bool> UpdateFlagAsync(TutorialFlag flag) => (int)flag is not (>= 10000 and <= 10999) && await UpdateAsync(flag);
 
+    public async Task<bool> MayInterruptAsync(TutorialFlag flag = TutorialFlag.Unknwn, bool isOpened = false)
+    {
+        var request = new InterruptionRequest { Flag = flag, IsOpened = isOpened };
+        var reply = await network.TryCallAsync(to => new Tutorial.TutorialClient(to).BeginInterruptionAsync(request), repeatable: true);
+        return reply is { MayBegin: true };
+    }
+
     public bool TryGetEnableReviewCondition(out ReviewCondition condition)
     {
         var met = reviewConditions.Where(review => tempData.Get<bool>(review.Key)).ToList();

@@ -81,7 +81,9 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
     /// <summary>The first of all, from wherever the player sets out, leads to a stranger whose tree bears fruit, and is guided.</summary>
     async Task<VisitorHomeReply?> LoadRandomVisitAsync()
     {
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit)) return await LoadVisitAsync(mycode: "");
+        const TutorialFlag Guide = TutorialFlag.FirstTutorialRandomVisit;
+        if (UserModel.Tutorial.IsCompleted(Guide) || !await UserModel.Tutorial.MayInterruptAsync(Guide, isOpened: true))
+            return await LoadVisitAsync(mycode: "");
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));
         if (host == null) return null;

@@ -8,7 +8,11 @@ static class GuideWords
 {
     [Word("unseen", Reloads = true)]
     static void Unseen(Drive drive, string rest) => drive.AsPlayer(call =>
-        call.Edit<TutorialState>(call.Me).Done.ExceptWith(rest.Split(' ').Select(Enum.Parse<TutorialFlag>)));
+    {
+        var state = call.Edit<TutorialState>(call.Me);
+        state.Done.ExceptWith(rest.Split(' ').Select(Enum.Parse<TutorialFlag>));
+        state.InterruptedAt = 0;
+    });
 
     [Word("seen")]
     static void Seen(Drive drive, string rest)

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Quests;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The quests that are set for the acting player now.</summary>
@@ -9,6 +10,10 @@ public static class QuestBoard
 {
     /// <summary>Below this level quests count all the same, but without toasts, badges and rewards.</summary>
     public static bool IsOpen(Call call) => call.Get<Growth>(call.Me).Level >= call.Rules.Settings.QuestSetting.StartLv;
+
+    /// <summary>Daily quests count from the first look at them, so that a new player finds them still to do.</summary>
+    public static bool CountsDays(Call call) =>
+        call.Get<QuestNews>(call.Me).HasOpened || call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstQuest);
 
     public static IEnumerable<PlayerQuest> Running(Call call) =>
         call.Calendar.Running<QuestSet>().SelectMany(run => run.Entry.Category switch

@@ -42,8 +42,10 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
     {
         if (Neighbours.IsOne(call, call.Me) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
 
+        var countsDays = QuestBoard.CountsDays(call);
         foreach (var quest in QuestBoard.Running(call).Where(quest => AsksForIt(quest.Master)).ToList())
         {
+            if (quest.Master.Category == QuestCategory.Daily && !countsDays) continue;
             if (quest.Advance(amount) is > 0 and var gain) Moved(call, quest, gain);
         }
 

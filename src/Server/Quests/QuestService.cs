@@ -8,14 +8,18 @@ using Varnel.Ostrel.Server.World;
 public sealed class QuestService(World world) : Quest.QuestBase
 {
     public override Task<QuestProgressList> ProgressList(QuestListRequest request, ServerCallContext context) =>
-        world.Run(context, call => new QuestProgressList
+        world.Run(context, call =>
         {
-            Progress =
+            if (request.Categories.Contains(QuestCategory.Daily) && !QuestBoard.CountsDays(call)) call.Edit<QuestNews>(call.Me).HasOpened = true;
+            return new QuestProgressList
             {
-                from quest in QuestBoard.Running(call)
-                where request.Categories.Contains(quest.Master.Category)
-                select quest.Describe(),
-            },
+                Progress =
+                {
+                    from quest in QuestBoard.Running(call)
+                    where request.Categories.Contains(quest.Master.Category)
+                    select quest.Describe(),
+                },
+            };
         });
 
     public override Task<QuestProgressList> Progress(Empty request, ServerCallContext context) =>

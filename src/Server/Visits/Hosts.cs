@@ -21,7 +21,7 @@ public static class Hosts
         var neighbours = Neighbours.Pick(call, int.MaxValue);
         if (neighbours.Length == 0) throw new Refusal(NoHost);
 
-        var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).SelectMany(Sight).ToHashSet();
+        var seen = recent.Take(call.Rules.Of<VisitRules>().RecentRooms).Append(call.Me).SelectMany(Sight).ToHashSet();
         return neighbours.OrderByDescending(one => recent.IndexOf(one) is >= 0 and var visitsAgo ? visitsAgo : recent.Count)
             .ThenByDescending(one => Trees.Describe(call, one) is { Waterable: true } or { FruitsInfo.Harvestable: true })
             .ThenBy(one => Sight(one).Count(seen.Contains)).First();
@@ -70,16 +70,29 @@ public static class Hosts
             ?? throw new Refusal("おかえしできる相手がいません。\n「きままに」なら、いますぐ\nだれかのお部屋へ行けます。");
     }
 
-    /// <summary>For the guided visits: a stranger whose tree is made to take water, or to bear fruit.</summary>
+    /// <summary>
+    /// For the guided visits: a stranger whose tree is made to take water, or to bear fruit. It is one of the town's characters, whose room
+    /// and clothes are the least like the player's own.
+    /// </summary>
     public static long ForGuide(Call call, bool withFruit)
     {
-        if (Neighbours.Pick(call, 1, IsFit) is not [var host]) throw new Refusal(NoHost);
+        var own = Look(call.Me).ToHashSet();
+        var hosts = Neighbours.Pick(call, int.MaxValue, IsFit);
+        if (hosts.Length == 0) throw new Refusal(NoHost);
+
+        var host = hosts.OrderByDescending(IsCharacter).ThenBy(one => Look(one).Count(own.Contains)).First();
 
         var tree = call.Edit<TreeState>(host);
         tree.Water = 0;
         tree.FruitUntil = withFruit ? call.Now + call.Rules.Of<TreeRules>().FruitHours * Time.Hour : 0;
         tree.Harvesters.Remove(call.Me);
         return host;
+
+        bool IsCharacter(long one) => call.Content.Find<Character>(Neighbours.CharacterOf(call, one)!.Name) != null;
+
+        IEnumerable<string> Look(long player) =>
+            call.Get<RoomLayout>(player).Items.Select(item => item.ItemId).Concat(call.Get<Outfits>(player).First.WornIds())
+                .Concat(call.Get<Outfits>(player).Second.WornIds());
 
         bool IsFit(Neighbour one) =>
             one.Character.Temper != Temper.Shy && Friendships.With(call, one.Owner).Status == FriendStatus.NoneFriend

@@ -22,7 +22,7 @@ public sealed class DressupItemCell : ItemCell
 
     public void UpdateInfo(DisplayItem item)
     {
-        stock.Active = !item.CharacterCreateMode && item.haveCount.Stock > 0;
+        stock.Active = !item.CharacterCreateMode && item.haveCount.Stock > 1;
         stockLabel.Text = $"x{item.haveCount.Stock}";
         sample.Active = item.isSample;
         get.Active = item.isSample && item.isGet;

@@ -125,9 +125,6 @@ partial class HubFeatures
     public void SearchFruitNotes(string itemId, string searchText) =>
         Content.Note.OpenMultiNoteLayer(PeloraNoteFilterType.All, PeloraNoteDefine.FruitCategory.CategoryName, itemId, searchText);
 
-    /// <summary>Asks for a review if there is a reason to, but not above the main menu. Ends with the answer.</summary>
-    public Task CheckReviewPopup() => IsMainMenuOpen ? Task.CompletedTask : Service.Tutorial.TryOpenReviewPopup();
-
     void OpenFeature(MainMenuType buttonId)
     {
         switch (buttonId)
@@ -138,9 +135,9 @@ partial class HubFeatures
             case MainMenuType.Sns: sns.Open(); break;
             case MainMenuType.InviteSend when !TemporaryData.Get(TemporaryKey.Review, false): invites.Open(); break;
             case MainMenuType.Survey: OpenSurvey(); break;
-            case MainMenuType.Quest: OpenQuests(QuestCategory.Daily); break;
-            case MainMenuType.QuestMission: OpenQuests(QuestCategory.Mission); break;
-            case MainMenuType.QuestSpecial: OpenQuests(QuestCategory.Special); break;
+            case MainMenuType.Quest: OpenQuestsAsync(QuestCategory.Daily).Forget(Gone); break;
+            case MainMenuType.QuestMission: OpenQuestsAsync(QuestCategory.Mission).Forget(Gone); break;
+            case MainMenuType.QuestSpecial: OpenQuestsAsync(QuestCategory.Special).Forget(Gone); break;
             case MainMenuType.Vozi: Content.VoziShop.Open(); break;
             case MainMenuType.VipMonth: Announcements.OpenVipAnnouncePopupAsync().Forget(Gone); break;
             case MainMenuType.VisitRandom: Content.Visit.RandomVisit(); break;
@@ -181,8 +178,15 @@ partial class HubFeatures
 
     void OpenProfile(string mycode) => Content.Profile.Open(mycode);
 
-    void OpenQuests(QuestCategory category) =>
-        Quests.OpenMenu(isTutorial: room.CurrentTutorial == TutorialFlag.FirstQuest, category);
+    /// <summary>Whoever finds the quests unaided reads there what they are.</summary>
+    async Task OpenQuestsAsync(QuestCategory category)
+    {
+        const TutorialFlag Guide = TutorialFlag.FirstQuest;
+        var isTutorial = room.CurrentTutorial == Guide
+            || category == QuestCategory.Daily && !UserModel.Tutorial.IsCompleted(Guide) && UserModel.Tutorial.IsOpenQuest(out _)
+                && await UserModel.Tutorial.MayInterruptAsync(Guide, isOpened: true).WaitAsync(Gone);
+        Quests.OpenMenu(isTutorial, category);
+    }
 
     void OpenPhotoStories()
     {
@@ -196,7 +200,7 @@ partial class HubFeatures
 
     void OnExchangeListClosed()
     {
-        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false)) CheckReviewPopup().Forget(Gone);
+        if (TemporaryData.Get(TemporaryKey.SuccessedExchange, false) && !IsMainMenuOpen) Service.Tutorial.TryOpenReviewPopup().Forget(Gone);
     }
 
     void OpenPremiumNote()

@@ -15,7 +15,7 @@ public sealed class HubMenus : AbstractHandler
     readonly HubControls hub;
     readonly HubFeatures features;
     readonly PotMainOperationModel model;
-    readonly Signal<Unit> mainMenuClosed = new();
+    readonly Signal<Unit> mainMenuClosed = new(), photosAsked = new();
     readonly SerialDisposable nextEnd = new();
 
     public HubMenus(
@@ -53,6 +53,9 @@ public sealed class HubMenus : AbstractHandler
     /// <summary>The player has closed the main menu and is back in the room.</summary>
     public Observable<Unit> MainMenuClosedObservable => mainMenuClosed;
 
+    /// <summary>The player wants to see the photos, which only their guide opens.</summary>
+    public Observable<Unit> PhotosAskedObservable => photosAsked;
+
     protected override void OnDispose() => LayerHandler.Find<MainMenuLayer>()?.OnCloseAction(null);
 
     Task OpenTabAsync(FooterMenuType type)
@@ -77,9 +80,17 @@ public sealed class HubMenus : AbstractHandler
     bool PassGate(FooterMenuType type) => type switch
     {
         FooterMenuType.PeloraNote => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote),
-        FooterMenuType.Memories => Service.Tutorial.PassMemories(),
+        FooterMenuType.Memories => PassMemories(),
         _ => true,
     };
+
+    bool PassMemories()
+    {
+        if (UserModel.Tutorial.IsOpenMemories() || !UserModel.Tutorial.IsReleasePhoto) return Service.Tutorial.PassMemories();
+
+        photosAsked.Raise(Unit.Default);
+        return false;
+    }
 
     /// <summary>Which buttons and badges a menu shows comes with the home update, which may have been refused at the arrival.</summary>
     async Task<T> OpenFixedMenuAsync<T>(FooterMenuType tab) where T : PotMainFixedMenu
@@ -143,7 +154,7 @@ public sealed class HubMenus : AbstractHandler
         var invitations = hub.Room.CurrentTutorial == TutorialFlag.InviteOpen ? ActiveMenu.GetInvitations() : [];
         var isTip = invitations.Count > 0;
         menu.Setup(
-            isTip ? invitations : ActiveMenu.MenuList, tutorial: isTip, UserModel.Notice,
+            isTip ? invitations : ActiveMenu.MenuList, isTip ? null : Service.Tutorial.FindNextOpening(), tutorial: isTip, UserModel.Notice,
             banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
         nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
             ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))

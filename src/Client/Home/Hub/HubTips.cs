@@ -31,8 +31,9 @@ public sealed class HubTips : AbstractHandler
         this.hub = hub;
         this.features = features;
         this.menus = menus;
-        hub.Room.OnStartTutorial += flag => { if (hub.MayShowTip) StartTutorial(flag); };
-        hub.Room.OnTreeAction += (_, _) => { if (hub.MayShowTip) StartTutorial(DueTip()); };
+        hub.Room.OnStartTutorial += flag => OfferAsync(flag, isOpened: true).Forget(Gone);
+        hub.Room.OnTreeAction += (_, _) => OfferAsync(DueTip()).Forget(Gone);
+        menus.PhotosAskedObservable.SubscribeFlow(_ => OpenPhotosAsync()).AddTo(this);
         Observable.Merge(features.Quests.CloseObservable, menus.MainMenuClosedObservable)
             .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
@@ -106,31 +107,35 @@ public sealed class HubTips : AbstractHandler
         hub.Room.CurrentTutorial = TutorialFlag.Unknwn;
 
         if (isSeen) UserModel.Tutorial.UpdateFlagAsync(flag).Forget(Gone);
-        var goesThere = await TutorialEndProcessAsync(flag);
-
-        // A guide leaves the player on a page.
-        if (IsReading && !goesThere) await features.CheckReviewPopup().WaitAsync(Gone);
+        await OfferFeatureAsync(flag);
         IsReading = false;
     }
 
-    /// <summary>True if the player follows the tip to its feature.</summary>
-    async Task<bool> TutorialEndProcessAsync(TutorialFlag flag)
+    async Task OfferFeatureAsync(TutorialFlag flag)
     {
-        if (!FollowUps.TryGetValue(flag, out var offer)) return false;
+        if (!FollowUps.TryGetValue(flag, out var offer)) return;
         if (flag == TutorialFlag.EditProfile) await UserModel.Tutorial.UpdateFlagAsync(flag);
 
         var popup = await OpenAsync<PopupLayer>();
-        if (!await popup.OfferAsync(offer.Body, offer.Confirm)) return false;
+        if (await popup.OfferAsync(offer.Body, offer.Confirm)) offer.Go(this);
+    }
 
-        offer.Go(this);
-        return true;
+    async Task OpenPhotosAsync()
+    {
+        if (await UserModel.Tutorial.MayInterruptAsync(TutorialFlag.ReleaseMemoriesPhoto, isOpened: true).WaitAsync(Gone))
+            StartTutorial(TutorialFlag.ReleaseMemoriesPhoto);
+        else Service.Tutorial.PassMemories();
     }
 
     async Task ReloadTutorialAsync()
     {
-        if (features.IsMainMenuOpen) return;
+        if (!features.IsMainMenuOpen) await OfferAsync(await LoadDueTipAsync());
+    }
 
-        var tip = await LoadDueTipAsync();
-        if (hub.MayShowTip) StartTutorial(tip);
+    /// <summary>Starts a tip unless the player is busy or has just been told something else.</summary>
+    async Task OfferAsync(TutorialFlag flag, bool isOpened = false)
+    {
+        if (flag == TutorialFlag.Unknwn || hub.Room.TapBlock || !hub.MayShowTip) return;
+        if (await UserModel.Tutorial.MayInterruptAsync(flag, isOpened).WaitAsync(Gone) && hub.MayShowTip) StartTutorial(flag);
     }
 }

@@ -132,9 +132,10 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        var tip = await tips.LoadDueTipAsync();
+        var tip = model.IgnoreTutorial ? TutorialFlag.Unknwn : await tips.LoadDueTipAsync();
+        var mayStart = tip != TutorialFlag.Unknwn && await UserModel.Tutorial.MayInterruptAsync(tip).WaitAsync(Left);
         hasArrived = true;
-        if (tip != TutorialFlag.Unknwn && !model.IgnoreTutorial)
+        if (mayStart)
         {
             StartSceneProcess(tutorial: true);
             tips.StartTutorial(tip);
@@ -176,10 +177,17 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         await Features.Stories.OpenPickupPhotoAsync();
-        var isInShop = await Features.Content.VoziShop.OpenLimitedPopupAsync(model.TriggeredShopInfo);
-        model.CrearTriggerShopInfo();
+        var offers = model.TriggeredShopInfo;
+        if (offers.Count == 0 && !await Features.Announcements.HasPopupsAsync()) return;
+        if (!await UserModel.Tutorial.MayInterruptAsync().WaitAsync(Left)) return;
 
-        if (!isInShop) await Features.Announcements.OpenAnnouncementPopupAsync();
+        if (offers.Count == 0)
+        {
+            await Features.Announcements.OpenAnnouncementPopupAsync();
+            return;
+        }
+        await Features.Content.VoziShop.OpenLimitedPopupAsync(offers);
+        model.CrearTriggerShopInfo();
     }
 
     /// <summary>Shows the new day's quests and badges to a player who stays in the room.</summary>

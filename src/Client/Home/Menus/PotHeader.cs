@@ -46,8 +46,8 @@ public sealed class PotHeader : AbstractSubLayer
 
     public void UpdateBadge()
     {
-        var hidden = ExclusiveGroups.Where(group => notice.Exists(group.Key)).SelectMany(group => group.Value);
-        foreach (var effect in ButtonEffects) effect.SetBadgeActive(effect.BadgeKeys.Except(hidden).Any(notice.Exists));
+        var hidden = ExclusiveGroups.Where(group => notice.Exists(group.Key)).SelectMany(group => group.Value).ToHashSet();
+        foreach (var effect in ButtonEffects) effect.SetBadgeActive(key => !hidden.Contains(key) && notice.Exists(key));
     }
 
     public MainMenuButtonEffect? GetButton(NoticeType key) => ButtonEffects.FirstOrDefault(effect => effect.BadgeKeys.Contains(key));

@@ -14,7 +14,7 @@ partial class PotVisitScene
     enum Guide { First, Second, Third, PeloraNote, Album }
 
     /// <summary>The guide that begins with the arrival. Its buttons are locked before the player sees them.</summary>
-    (Guide Guide, TutorialFlag? Seen)? FindGuide()
+    async Task<(Guide Guide, TutorialFlag? Seen)?> FindGuideAsync()
     {
         var tutorial = UserModel.Tutorial;
         // The guided visit may have failed to start, and the player gone elsewhere since.
@@ -22,16 +22,20 @@ partial class PotVisitScene
             TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random;
         if (tutorial.Step == TutorialStep.FirstWatering) return (Guide.First, null);
         if (isFirstRandom) return (Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
-        if (IsDue(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote)) return (Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
-        if (IsDue(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto)) return (Guide.Album, TutorialFlag.VisitPotAlbum);
+        if (await MayExplainAsync(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
+            return (Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
+        if (await MayExplainAsync(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
+            return (Guide.Album, TutorialFlag.VisitPotAlbum);
         return null;
 
-        bool IsDue(TutorialFlag tip, TutorialFlag after) => tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip);
+        async Task<bool> MayExplainAsync(TutorialFlag tip, TutorialFlag after) =>
+            tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip) && await UserModel.Tutorial.MayInterruptAsync(tip);
     }
 
-    void LeadHomeIfQuestsOpen()
+    async Task LeadHomeIfQuestsOpenAsync()
     {
         if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) || UserModel.Account.Level < QuestLevel) return;
+        if (!await UserModel.Tutorial.MayInterruptAsync(TutorialFlag.FirstQuest).WaitAsync(Left)) return;
 
         // The guide leaves only the way home, which must be in view.
         if (hideButton.IsHide)

@@ -17,6 +17,7 @@ public abstract class Q7ButtonEffect<T> : Component where T : struct, Enum
     [FromTemplate] Material? lockedMaterial;
     [FromTemplate] Color lockedColor;
     Color? openColor;
+    IReadOnlyList<Badge>? badges;
 
     public Q7Button Button => field ??= Node.Get<Q7Button>()!;
 
@@ -45,7 +46,8 @@ public abstract class Q7ButtonEffect<T> : Component where T : struct, Enum
 
     public void SetBadgeActive(Func<NoticeType, bool> exists)
     {
-        foreach (var key in BadgeKeys) UpdateBadge(exists(key), key);
+        activeTypes.Clear();
+        activeTypes.UnionWith(BadgeKeys.Where(exists));
         UpdateBadge();
     }
 
@@ -68,5 +70,10 @@ public abstract class Q7ButtonEffect<T> : Component where T : struct, Enum
         UpdateBadge();
     }
 
-    void UpdateBadge() => SetBadgeActive(activeTypes.Count > 0);
+    void UpdateBadge()
+    {
+        SetBadgeActive(activeTypes.Count > 0);
+        foreach (var badge in badges ??= badgeObject?.Below<Badge>(sleeping: true) ?? [])
+            badge.Show(isWaiting: activeTypes.Any(type => type.IsWaiting()));
+    }
 }

@@ -1,0 +1,62 @@
+namespace Varnel.Ostrel.Server.Tutorial;
+
+using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.World;
+
+/// <summary>
+/// Keeps a distance between all that speaks up unasked: tips, guides, offers, invitations and announcements. Each asks here first, and
+/// waits for another occasion if it may not.
+/// </summary>
+public static class Interruptions
+{
+    const long Pause = 10 * Time.Minute;
+
+    /// <summary>Whoever comes back after so long sits down anew, and may be greeted at once.</summary>
+    const long Absence = 3 * Time.Hour;
+
+    /// <summary>So none comes at two arrivals in a row, or at the first after a start.</summary>
+    const int LeastArrivals = 2;
+
+    /// <param name="flag">What asks; unknown for what has no flag.</param>
+    /// <param name="isOpened">It explains what the player has just opened, and doesn't wait for them to come home.</param>
+    public static bool TryBegin(Call call, TutorialFlag flag, bool isOpened)
+    {
+        var state = call.Get<TutorialState>(call.Me);
+        if (GoesOn(state, flag)) return true;
+        if (call.Now < call.EndOf(state.InterruptedAt, Pause)) return false;
+        if (!isOpened && state.Arrivals < LeastArrivals && call.Now < call.EndOf(state.InterruptedAt, Absence)) return false;
+
+        Note(call, flag);
+        return true;
+    }
+
+    /// <summary>The player has read the last page. The pause begins anew.</summary>
+    public static void End(Call call, TutorialFlag flag) =>
+        Note(call, flag == TutorialFlag.FirstTutorialMyPot ? flag : call.Get<TutorialState>(call.Me).InterruptedBy);
+
+    public static void CountArrival(Call call)
+    {
+        if (call.Get<TutorialState>(call.Me).Arrivals < LeastArrivals) call.Edit<TutorialState>(call.Me).Arrivals++;
+    }
+
+    public static void BeginSession(Call call)
+    {
+        var state = call.Edit<TutorialState>(call.Me);
+        state.InterruptedBy = TutorialFlag.Unknwn;
+        state.Arrivals = 0;
+    }
+
+    static void Note(Call call, TutorialFlag flag)
+    {
+        var state = call.Edit<TutorialState>(call.Me);
+        state.InterruptedAt = call.Now;
+        state.InterruptedBy = flag;
+        state.Arrivals = 0;
+    }
+
+    /// <summary>A guide that leads through several rooms, or was cut short. The first guidance ends with the first visit of one's own.</summary>
+    static bool GoesOn(TutorialState state, TutorialFlag flag) =>
+        flag != TutorialFlag.Unknwn && !state.Done.Contains(flag)
+        && (state.InterruptedBy == flag
+            || (state.InterruptedBy, flag) == (TutorialFlag.FirstTutorialMyPot, TutorialFlag.FirstTutorialRandomVisit));
+}
