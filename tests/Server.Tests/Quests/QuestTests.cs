@@ -19,7 +19,11 @@ public sealed class QuestTests : IAsyncLifetime
     {
         world = await TestWorld.StartAsync(TestWorld.Built);
         player = await world.JoinAsync();
-        Act(call => call.Edit<Growth>(call.Me).Level = 3);
+        Act(call =>
+        {
+            call.Edit<Growth>(call.Me).Level = 3;
+            call.Edit<QuestNews>(call.Me).HasOpened = true;
+        });
     }
 
     public async Task DisposeAsync() => await world.DisposeAsync();
@@ -54,6 +58,17 @@ public sealed class QuestTests : IAsyncLifetime
 
         Act(call => call.Edit<Growth>(call.Me).Level = 3);
         Assert.NotEmpty(Claim(care.Id).Rewards);
+    }
+
+    [Fact]
+    public void A_new_player_finds_the_first_daily_quests_still_to_do()
+    {
+        Act(call => call.Edit<QuestNews>(call.Me).HasOpened = false);
+        Act(call => call.Count(QuestTask.Care));
+        Assert.All(Quests.ProgressList(new() { Categories = { QuestCategory.Daily } }).Progress, quest => Assert.Equal(0, quest.Progress));
+
+        Act(call => call.Count(QuestTask.Care));
+        Assert.Contains(Quests.ProgressList(new() { Categories = { QuestCategory.Daily } }).Progress, quest => quest.Status == QuestStatus.Clear);
     }
 
     [Fact]

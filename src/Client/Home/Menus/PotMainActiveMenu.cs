@@ -27,9 +27,9 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
         buttonGroup.RemoveChildren();
 
         var now = TimeUtility.GetCurrentUnixTimestampMillis();
-        var buttons = banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now)
-            .Where(banner => next == null || banner.LevelLabel == "").Select(CreateButton).ToList();
-        if (next is var (level, features)) buttons.Insert(0, CreateNext(level, features));
+        List<Node> buttons = next is var (level, features) ? [CreateNext(level, features)] : [];
+        buttons.AddRange(banners.Where(banner => banner.EndDate == 0 || banner.EndDate >= now)
+            .Where(banner => next == null || banner.LevelLabel == "").Select(CreateButton));
         FocusButton = (Box?)buttons.FirstOrDefault();
         SetButtonRects(buttons);
         Setup(tutorial, notice, onSelect, onClose);
