@@ -34,9 +34,10 @@ partial class TutorialService
         (InviteReceive, now => now.User.Notice.Exists(NoticeType.InviteReceive)),
     ];
 
-    /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>. None comes before the first guidance's last words.</summary>
+    /// <summary>The first tip that is due and unseen, or <see cref="TutorialFlag.Unknwn"/>.</summary>
     public TutorialFlag GetPotCurrentState(bool canOpenInvite)
     {
+        // The first guidance has its last words first.
         if (!IsCompleted(FirstTutorialMyPot)) return Unknwn;
 
         var now = new DueTips(userModel, canOpenInvite, FindFruitForBadge);

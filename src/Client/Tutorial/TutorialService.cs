@@ -57,7 +57,8 @@ public sealed partial class TutorialService(
     {
         (string Name, LevelGate IsOpen)[] gates =
         [
-            ("クエスト", userModel.Tutorial.IsOpenQuest), ("ノート", userModel.Tutorial.IsOpenNote), ("イベント", userModel.Tutorial.IsOpenSpecialGacha),
+            ("クエスト", userModel.Tutorial.IsOpenQuest), ("ノート", userModel.Tutorial.IsOpenNote),
+            ("イベント", userModel.Tutorial.IsOpenSpecialGacha),
         ];
         var next = gates.Select(gate => (gate.Name, IsOpen: gate.IsOpen(out var level), Level: level)).Where(gate => !gate.IsOpen)
             .GroupBy(gate => gate.Level, gate => gate.Name).MinBy(group => group.Key);
@@ -84,7 +85,7 @@ public sealed partial class TutorialService(
         return false;
     }
 
-    /// <summary>Shows the flag's how-to page, unless the player has seen it or has just read something else, and marks it as seen.</summary>
+    /// <summary>Shows the flag's how-to page, unless the player knows it or has just read another, and marks it as seen.</summary>
     /// <param name="onClose">Runs when the page closes, or at once if none is shown.</param>
     public void OpenHowto(TutorialFlag flag, Action? onClose = null)
     {

@@ -10,7 +10,8 @@ public sealed class QuestService(World world) : Quest.QuestBase
     public override Task<QuestProgressList> ProgressList(QuestListRequest request, ServerCallContext context) =>
         world.Run(context, call =>
         {
-            if (request.Categories.Contains(QuestCategory.Daily) && !QuestBoard.CountsDays(call)) call.Edit<QuestNews>(call.Me).HasOpened = true;
+            var isFirstLook = request.Categories.Contains(QuestCategory.Daily) && !QuestBoard.CountsDays(call);
+            if (isFirstLook) call.Edit<QuestNews>(call.Me).HasOpened = true;
             return new QuestProgressList
             {
                 Progress =

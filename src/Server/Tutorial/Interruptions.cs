@@ -54,7 +54,9 @@ public static class Interruptions
         state.Arrivals = 0;
     }
 
-    /// <summary>A guide that leads through several rooms, or was cut short. The first guidance ends with the first visit of one's own.</summary>
+    /// <summary>
+    /// A guide that leads through several rooms, or was cut short. The first guidance ends with the first visit of one's own.
+    /// </summary>
     static bool GoesOn(TutorialState state, TutorialFlag flag) =>
         flag != TutorialFlag.Unknwn && !state.Done.Contains(flag)
         && (state.InterruptedBy == flag

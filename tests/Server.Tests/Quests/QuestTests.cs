@@ -65,10 +65,12 @@ public sealed class QuestTests : IAsyncLifetime
     {
         Act(call => call.Edit<QuestNews>(call.Me).HasOpened = false);
         Act(call => call.Count(QuestTask.Care));
-        Assert.All(Quests.ProgressList(new() { Categories = { QuestCategory.Daily } }).Progress, quest => Assert.Equal(0, quest.Progress));
+        Assert.All(Daily(), quest => Assert.Equal(0, quest.Progress));
 
         Act(call => call.Count(QuestTask.Care));
-        Assert.Contains(Quests.ProgressList(new() { Categories = { QuestCategory.Daily } }).Progress, quest => quest.Status == QuestStatus.Clear);
+        Assert.Contains(Daily(), quest => quest.Status == QuestStatus.Clear);
+
+        IEnumerable<QuestProgress> Daily() => Quests.ProgressList(new() { Categories = { QuestCategory.Daily } }).Progress;
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class PotMainActiveMenu : PotMainSubMenu<ActiveMenuList>
     /// <summary>Shows the banners that haven't ended.</summary>
     /// <param name="next">What a new level will open. It takes the place of the banners that are locked until then.</param>
     public void Setup(
-        IEnumerable<ActiveMenuList> banners, (int Level, string Features)? next, bool tutorial, IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
+        IEnumerable<ActiveMenuList> banners, (int Level, string Features)? next, bool tutorial,
+        IUserNoticeModel? notice, Action<ActiveMenuList> onSelect, Action? onClose)
     {
         buttonGroup.RemoveChildren();
 
