@@ -13,7 +13,7 @@ public sealed class Game(string data) : IAsyncDisposable
 
     /// <summary>What the server is started with the next time.</summary>
     public ServerOptions Options { get; set; } =
-        new() { Data = DataFolder.ServerIn(data), Popups = true, Log = LogFailure };
+        new() { Data = DataFolder.ServerIn(data), Popups = true, Log = LogFailure, Device = new("") };
 
     /// <summary>A developer's scene to begin with, instead of the configuration's.</summary>
     public SceneType? FirstScene { get; init; }
@@ -49,6 +49,7 @@ public sealed class Game(string data) : IAsyncDisposable
             if (await Bundle.Builtin.LoadAsync<Sprite>("config/icon") is { } icon) Device.SetIcon(icon);
             if (await Bundle.Builtin.LoadAsync<Sprite>("config/sides") is { } sides) Device.SetSides(sides);
             await Loop.Outside(serverStarted);
+            Options.Device.Value = Device.Id;
 
             var web = Server.WebAddress;
             configuration.ServerDefine.List.Insert(0, new(new(

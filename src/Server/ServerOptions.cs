@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server;
 
+using System.Runtime.CompilerServices;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>What a local server is started with.</summary>
@@ -32,6 +33,9 @@ public sealed record ServerOptions
 
     /// <summary>Makes every draw repeatable.</summary>
     public int? Seed { get; init; }
+
+    /// <summary>The only device that may sign up; empty until it is known, and null for any. Copies of these options share it.</summary>
+    public StrongBox<string?> Device { get; init; } = new();
 
     /// <summary>Copies of these options share them.</summary>
     public Port ApiPort { get; init; } = new();

@@ -15,6 +15,10 @@ public sealed class AccountService(World world) : Account.AccountBase
 
     public override Task<SignUpReply> NoAuthSignUp(SignUpRequest request, ServerCallContext context) => world.RunOpen(context, request, call =>
     {
+        // Its name is known to this user's own programs alone.
+        if (call.Options.Device.Value is { } device && (device == "" || request.DeviceId != device))
+            throw new Refusal("このゲームの外からは登録できません。");
+
         NewAccounts.Tidy(call);
         var account = NewAccounts.Find(call, request.DeviceId) ?? Players.Create(call);
         // Without any it wouldn't count as a player's.

@@ -113,6 +113,22 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public async Task Other_programs_on_the_machine_cant_sign_up()
+    {
+        await using var world = await TestWorld.StartAsync(options => options with { Device = new("") });
+        var open = new Account.AccountClient(world.Connect());
+
+        await Assert.ThrowsAsync<RpcException>(() => SignUpAsync(""));
+        world.Options.Device.Value = "home";
+        await SignUpAsync("home");
+        await Assert.ThrowsAsync<RpcException>(() => SignUpAsync("away"));
+
+        Assert.Single(world.Server.World.Act(0, call => call.All<AccountState>()));
+
+        async Task SignUpAsync(string device) => await open.NoAuthSignUpAsync(new SignUpRequest { DeviceId = device });
+    }
+
+    [Fact]
     public async Task Accounts_that_nobody_enters_are_few_and_small_and_go_with_all_that_they_own()
     {
         await using var world = await TestWorld.StartAsync();
