@@ -1,6 +1,7 @@
 namespace Desktop;
 
 using System.IO.Pipes;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
@@ -47,8 +48,9 @@ sealed class SecondStart : IDisposable
         {
             return new(new(NameOf(data), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, OwnUser), heard);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SocketException or ArgumentOutOfRangeException)
         {
+            // The system takes no long path, and what is wrong with the folder is told elsewhere.
             Log.Note($"Links won't reach this game while it runs: {failure.Message}");
             return null;
         }
@@ -90,10 +92,12 @@ sealed class SecondStart : IDisposable
         }
     }
 
+    /// <summary>In the data folder nobody else can take the place, as they could in the folder for temporary files.</summary>
     static string NameOf(string data)
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(data));
-        var name = $"nestaval-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16]}";
-        return OperatingSystem.IsWindows() ? name : Path.Combine(Path.GetTempPath(), name);
+        return OperatingSystem.IsWindows()
+            ? $"nestaval-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16]}"
+            : Path.Combine(folder, "links");
     }
 }
