@@ -70,6 +70,11 @@ public sealed class TourTests
         world.Time.Now += TimeSpan.FromDays(1);
         Assert.Equal(30, Earn());
 
+        // At the top there is nothing left to earn, nor to promise.
+        Give(world, player, Point, 100_000);
+        Assert.Equal(0, Earn());
+        Assert.Empty(world.Server.World.Act(player.Id, call => Tour.Find(call).Routes().ToList()));
+
         int Earn() => world.Server.World.Act(
             player.Id, call => Tour.Find(call).Earn(BivarsTourObtainExpRouteType.ObtainTypeDailyQuest).Sum(points => points.Qty));
     }
@@ -96,7 +101,7 @@ public sealed class TourTests
     [Theory]
     [InlineData("3111-1-051-F", "2月の", "ビヴァルズツアーで手に入ります")]
     [InlineData("3002-1-083-F", "2月の", "ログインボーナスで手に入ります")]
-    [InlineData("3202-1-051-F", "2月の", "VIP特典で手に入ります")]
+    [InlineData("3202-1-031-F", "2月の", "VIP特典で手に入ります")]
     [InlineData("3003-2-415-P", "2月1日からの", "クエストで手に入ります")]
     [InlineData("3106-1-051-F", "2月1日からの", "わくわくキャンプで手に入ります")]
     public async Task What_only_some_events_of_a_kind_bring_tells_the_next_of_them(string itemId, string next, string way)

@@ -10,8 +10,6 @@ using Varnel.Ostrel.Shop;
 /// <summary>The VIP room: the player picks from the month's gift, sees the picks on the avatars, and receives them.</summary>
 public sealed partial class VipScene : AbstractScene
 {
-    /// <summary>Where the player picks this many, a pick is final.</summary>
-    const int LockingPicks = 3;
     const double ResetDelay = 0.1;
 
     [FromTemplate] Camera sceneCamera = null!;
@@ -96,7 +94,6 @@ public sealed partial class VipScene : AbstractScene
 
         var (button, isEnabled, attention) = model.SelectedItems.Contains(entry) switch
         {
-            true when Detail.MaxSelectNum == LockingPicks => ("選択済", false, ""),
             true => ("選択解除", true, ""),
             false when model.SelectedItems.Count < Detail.MaxSelectNum => ("選択する", true, ""),
             false => ("選択する", false, "選択できる上限に達しているため、他のアイテムを解除してください"),

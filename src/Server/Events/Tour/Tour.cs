@@ -91,7 +91,7 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
         progress.ClaimedPremium = Level;
     }
 
-    /// <summary>The ways that are open now.</summary>
+    /// <summary>The ways that are open now; none at the top level, where no more points come.</summary>
     public IEnumerable<BivarsTourObtainExpRouteInfo> Routes() =>
         from route in season.Routes
         let run = route.Type switch
@@ -102,7 +102,7 @@ public sealed class Tour(Call call, SeasonPass season, Period period)
                 .Where(set => set.Entry.Category == QuestCategory.Special).Select(set => set.Period).FirstOrDefault(),
             _ => period,
         }
-        where run is not null
+        where run is not null && Level < TopLevel
         select new BivarsTourObtainExpRouteInfo
         {
             Type = route.Type,
