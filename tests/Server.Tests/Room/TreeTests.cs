@@ -151,13 +151,14 @@ public sealed class TreeTests
 
         world.Server.World.Move(TimeSpan.FromMinutes(10));
         Assert.Equal(["sharing_fruit_take"], await NoticesOfAsync(giver));
-        Assert.NotNull((await giving.TakeFruitAsync(new Empty())).UserInfo);
+        Assert.True((await giving.TakeFruitAsync(new Empty())) is { Anonymous: true, UserInfo: null });
         Assert.Equal(["sharing_fruit_pass"], await NoticesOfAsync(giver));
         await Assert.ThrowsAsync<RpcException>(async () => await giving.TakeFruitAsync(new Empty()));
         await Assert.ThrowsAsync<RpcException>(async () => await giving.PassFruitAsync(new PassFruitRequest { ItemId = "1043-1-007-P" }));
 
         await giving.PassFruitAsync(pass);
         await Assert.ThrowsAsync<RpcException>(async () => await giving.PassFruitAsync(pass));
+        world.Server.World.Act(taker.Id, call => call.Edit<TripState>(call.Me).HasTaken = true);
         var taken = await taking.TakeFruitAsync(new Empty());
         Assert.Null(taken.UserInfo);
         Assert.Equal(11, world.Server.World.Act(taker.Id, call => call.Get<OwnedItem>(call.Me, TestContent.Fruit).Stock));
@@ -172,7 +173,8 @@ public sealed class TreeTests
         world.Server.World.Act(taker.Id, call => Blocks.Hide(call, giver.Id));
         await taking.PassFruitAsync(pass);
         world.Server.World.Move(TimeSpan.FromMinutes(10));
-        Assert.NotEqual(giver.SignIn.Mycode, (await taking.TakeFruitAsync(new Empty())).UserInfo.Mycode);
+        Assert.NotEqual(giver.SignIn.Mycode, (await taking.TakeFruitAsync(new Empty())).UserInfo?.Mycode);
+        Assert.Single(world.Server.World.Act(giver.Id, call => call.All<SharedFruit>(call.Me)));
 
         async Task<TestPlayer> JoinWithFruitAsync()
         {

@@ -9,4 +9,6 @@ public sealed class TripState : Document
 
     /// <summary>When the avatars are back with a fruit; 0 once it has been taken.</summary>
     public long ReturnTime { get; set; }
+
+    public bool HasTaken { get; set; }
 }

@@ -48,7 +48,8 @@ public static class Trips
         var (giver, itemId, anonymous) = Match(call);
         var source = Source.Sharing with { Partner = anonymous ? 0 : giver };
         call.Give(call.Me, [new Reward { ItemId = itemId, Qty = 1 }], source);
-        call.Edit<TripState>(call.Me).ReturnTime = 0;
+        var trip = call.Edit<TripState>(call.Me);
+        (trip.ReturnTime, trip.HasTaken) = (0, true);
         call.Withdraw(call.Me, NoticeKey.SharingFruitTake);
         call.Notify(call.Me, NoticeKey.SharingFruitPass);
 
@@ -80,11 +81,15 @@ public static class Trips
         call.Later(returnTime, new TripEnds());
     }
 
-    /// <summary>The fruit that has waited longest, else one from the tree of a neighbour, who keeps what was carried there.</summary>
+    /// <summary>
+    /// The fruit that has waited longest, else one from the tree of a neighbour, who keeps what was carried there. The first comes from
+    /// a neighbour who stays unknown, as the guide says.
+    /// </summary>
     static (long Giver, string ItemId, bool Anonymous) Match(Call call)
     {
+        var isFirst = !call.Get<TripState>(call.Me).HasTaken;
         var others = call.All<SharedFruit>().Where(fruit => fruit.Owner != call.Me && Blocks.Sees(call, fruit.Owner));
-        if (others.MinBy(fruit => fruit.Id, StringComparer.Ordinal) is { } waiting)
+        if (!isFirst && others.MinBy(fruit => fruit.Id, StringComparer.Ordinal) is { } waiting)
         {
             call.Delete(waiting);
             return (waiting.Owner, waiting.ItemId, waiting.Anonymous);
@@ -96,7 +101,8 @@ public static class Trips
             call.Give(neighbour, [new Reward { ItemId = carried.ItemId, Qty = 1 }], Source.Sharing);
             call.Delete(carried);
         }
-        return (neighbour, Trees.FruitOf(call, neighbour), Anonymous: false);
+        return (neighbour, Trees.FruitOf(call, neighbour),
+            isFirst || call.Random.NextDouble() < call.Rules.Of<SharingRules>().AnonymousChance);
     }
 
     static IEnumerable<OwnedItem> HeldFruit(Call call) =>
