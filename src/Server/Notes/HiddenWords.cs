@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Server.Notes;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The words whose pages and comments a player doesn't want to read, as typed and in the order of adding.</summary>
@@ -7,5 +8,5 @@ public sealed class HiddenWords : Document
 {
     public List<string> Words { get; set; } = [];
 
-    public bool AreIn(string text) => Words.Exists(word => NoteText.Contains(text, word));
+    public bool AreIn(string text) => Words.Exists(word => IconText.Contains(text, word));
 }

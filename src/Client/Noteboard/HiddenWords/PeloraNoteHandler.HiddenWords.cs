@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Noteboard;
 
+using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.PeloraNote;
 using PopupMode = PeloraNoteNgWordPopupLayer.Mode;
 
@@ -95,7 +96,7 @@ partial class PeloraNoteHandler
         if (list.ParentPageData == null) list.Remove(page => !page.IsMine && page.HasNgWordSubject.Value);
         else list.ShowEntries();
 
-        bool AreIn(string text) => words.Any(word => text.Contains(word, StringComparison.Ordinal));
+        bool AreIn(string text) => words.Any(word => IconText.Contains(text, word));
     }
 
     /// <summary>Whether the player has confirmed.</summary>
