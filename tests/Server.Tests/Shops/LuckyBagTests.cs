@@ -46,7 +46,8 @@ public sealed class LuckyBagTests
         var reply = await BuyAsync(buyer, Few);
         await BuyAsync(buyer, Few);
 
-        Assert.Equal(before.ItemNum, reply.ItemList.Sum(item => item.Qty));
+        // Each piece is shown by itself, however many are alike.
+        Assert.Equal(before.ItemNum, reply.ItemList.Count(item => item.Qty == 1));
         Assert.Contains(reply.ItemList, item => item.ItemId == before.MustGetItemList[0].ItemId);
         Assert.Equal(before.StockInfo.Stock - 2, (await BagAsync(other, Few)).StockInfo.Stock);
         Assert.Equal(0, (await BagAsync(other, Few)).BuyCount);

@@ -29,13 +29,13 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
             ? new(call, shop, period)
             : throw new Refusal("ショップが見つかりませんでした。");
 
-    /// <summary>The certain items, then one draw for each place that is left.</summary>
+    /// <summary>The certain items piece by piece, then one draw for each place that is left.</summary>
     public static List<Reward> Fill(Bag bag, Random random)
     {
         var certain = bag.Product.MustGetItemList;
         var drawn = Enumerable.Range(0, bag.Product.ItemNum - certain.Sum(item => item.Qty))
             .SelectMany(_ => random.Pick(bag.Prizes, prize => prize.Percent).Reward.ItemList);
-        return [.. certain, .. drawn];
+        return [.. certain.SelectMany(item => Enumerable.Repeat(new Reward { ItemId = item.ItemId, Qty = 1 }, item.Qty)), .. drawn];
     }
 
     public Bag BagOf(string bagId) =>
@@ -87,9 +87,12 @@ public sealed class BagShopRun(Call call, BagShop shop, Period period)
 
         call.Pay(Wallet.VoziId, product.Price, shownPrice, source);
         CountSale(call.Me, bag);
+        // Each piece is shown by itself, also where two are alike.
+        var pieces = Fill(bag, call.Random);
+        call.Give(call.Me, pieces, source);
         return new()
         {
-            ItemList = { call.Give(call.Me, Fill(bag, call.Random), source) },
+            ItemList = { pieces },
             BonusItemList = { call.Give(call.Me, bag.Bonus, source) },
         };
     }
