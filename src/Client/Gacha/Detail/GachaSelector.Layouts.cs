@@ -36,6 +36,8 @@ partial class GachaSelector
         else UpdatePosition(GachaType.Pot, force: false);
     }
 
+    bool IsFashionTab => currentInfo.Type is GachaType.Fashion or GachaType.FashionA or GachaType.FashionB;
+
     async Task OpenDefaultAsync(bool initial)
     {
         ClosePair();
@@ -46,11 +48,16 @@ partial class GachaSelector
             gestureLayer = await ShowAsync<GestureLayer>(LayerType.Back);
             Listen(gestureLayer).AddTo(gestureLayer);
         }
-        var list = mixItemList ??= await ShowAsync<LootboxMixItemList>();
+        if (mixItemList is null)
+        {
+            mixItemList = await ShowAsync<LootboxMixItemList>();
+            FollowStock(() => FillLineup(mixItemList, IsFashionTab)).AddTo(mixItemList);
+        }
+        var list = mixItemList;
         Listen(list, SelectItemAsync, OnTryOn, OnSwapAvorin);
         FollowFooter(list.RectHeightProperty);
 
-        var isFashion = currentInfo.Type is GachaType.Fashion or GachaType.FashionA or GachaType.FashionB;
+        var isFashion = IsFashionTab;
         FillLineup(list, isFashion);
         if (!isFashion) Room.ChangeViewMode(force: initial);
         else if (initial) Room.FocusCenter(duration: 0);
@@ -99,9 +106,8 @@ partial class GachaSelector
         var closet = closetLayer = await ShowAsync<LootboxClosetLayer>();
         closet.SetDelegate(
             (index, itemId) => TryItemAsync(index, Master.Item.GetOrDefault(itemId)).Forget(Cleared), OnFlicked, IsEquipped);
-        closet.UpdateList(
-            currentInfo.BackgroundUrl, UsePot, GetShowcaseItems(0), direction: 0, CurrentBackgroundColor, colorDuration: 0,
-            currentInfo.Type);
+        FillCloset();
+        FollowStock(FillCloset).AddTo(closet);
 
         var stage = characterLayer = await ShowAsync<LootboxCharacterLayer>();
         stage.Setup(Avatars.GetScreenPosition);
@@ -113,7 +119,14 @@ partial class GachaSelector
         closet.UpdateSelect();
         stage.UpdateRect();
         stage.SetFloorColor(CurrentBackgroundColor, duration: 0);
+
+        void FillCloset() => closet.UpdateList(
+            currentInfo.BackgroundUrl, UsePot, GetShowcaseItems(0), direction: 0, CurrentBackgroundColor, colorDuration: 0,
+            currentInfo.Type);
     }
+
+    /// <summary>The lineup marks what the player has. A payment for the trial's items may come late.</summary>
+    IDisposable FollowStock(Action fill) => UserModel.OwnItem.AddSubject.DebounceFrame(1).Subscribe(_ => fill());
 
     void ClosePair()
     {

@@ -20,7 +20,7 @@ public sealed class SearchFilterDisplayItem : Component
 
     public float SetRarity(IReadOnlyList<ItemRarity> rarities)
     {
-        foreach (var rarity in rarities) AddIcon(raritySprites.Get(rarity), Color.White);
+        foreach (var rarity in rarities) AddIcon(raritySprites.Get(rarity), Color.White).NativeSize();
         return Measure();
     }
 
@@ -44,11 +44,12 @@ public sealed class SearchFilterDisplayItem : Component
         return 0;
     }
 
-    void AddIcon(Sprite? sprite, Color tint)
+    Image AddIcon(Sprite? sprite, Color tint)
     {
         var icon = iconTemplate.Spawn(Node);
         icon.Sprite = sprite ?? icon.Sprite;
         icon.Color = tint;
+        return icon;
     }
 
     float Measure()
