@@ -1,16 +1,23 @@
+using System.Text.RegularExpressions;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Master;
 
 namespace ContentBuilder.Master;
 
 /// <summary>The records of all items, from the "item.json" of their folders.</summary>
-sealed class ItemTable
+sealed partial class ItemTable
 {
     /// <summary>What a master record may name as its colours.</summary>
     static readonly string[] colors =
     [
         "RED", "ORANGE", "YELLOW", "GREEN", "BLUE", "PURPLE", "PINK", "BROWN", "BEIGE", "GRAY", "WHITE", "BLACK", "GOLD", "SILVER",
         "COLORFUL", "CLEAR",
+    ];
+
+    static readonly (string Word, ItemAttribute Mark)[] drawnMarks =
+    [
+        ("glitter", ItemAttribute.Effect), ("body", ItemAttribute.ColorLink), ("hair", ItemAttribute.ColorLinkHair),
+        ("eye", ItemAttribute.ColorLinkEye),
     ];
 
     readonly Dictionary<string, MessageFile<ClientItemMst>> items = [];
@@ -29,6 +36,7 @@ sealed class ItemTable
                     && master.Type is not (ItemType.FrontHair or ItemType.BackHair);
                 if (!item.Tells("is_present")) master.IsPresent = isGood || master.Category == ItemCategory.PelorinFruit;
                 if (!item.Tells("is_recycle")) master.IsRecycle = isGood;
+                master.Attributes.AddRange(DrawnMarks(item));
                 items.Add(master.Id, item);
             });
     }
@@ -58,8 +66,9 @@ sealed class ItemTable
         if (!item.Id.StartsWith('0'))
         {
             if (item.Rarity == ItemRarity.None) yield return file.Fault("rarity", $"{item.Id} has no rarity");
-            if (item.StartAt < 1 || item.StartAt > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds())
-                yield return file.Fault("start_at", $"{item.Id} has no start in the past");
+            // What is dated ahead is announced by the store that will sell it.
+            if (item.StartAt < 1 || item.StartAt > DateTimeOffset.UtcNow.AddYears(1).ToUnixTimeMilliseconds())
+                yield return file.Fault("start_at", $"{item.Id} has no start in the past or within a year");
         }
         foreach (var color in item.Colors.Except(colors)) yield return file.Fault(color, $"there is no colour '{color}'");
         foreach (var part in item.SetItemIds.Where(part => !items.ContainsKey(part)))
@@ -69,6 +78,22 @@ sealed class ItemTable
         if (item.AssetItemId != "" && items.GetValueOrDefault(item.AssetItemId)?.Message.Category != item.Category)
             yield return file.Fault("asset_item_id", $"there is no item {item.AssetItemId} of the same category");
     }
+
+    /// <summary>What lists tell of a drawing: that it glitters, and which of the wearer's colours it takes.</summary>
+    static IEnumerable<ItemAttribute> DrawnMarks(MessageFile<ClientItemMst> item)
+    {
+        var art = Path.Combine(item.Folder, "art.svg");
+        if (item.Other("like") is { } like) art = Path.Combine(Path.GetDirectoryName(item.Folder)!, like, "art.svg");
+        if (!File.Exists(art)) return [];
+
+        var drawing = File.ReadAllText(art);
+        var taken = TakenColors().Match(drawing).Groups[1].Value.Split(' ');
+        return drawnMarks.Where(mark => mark.Word == "glitter" ? drawing.Contains(" data-glitter=") : taken.Contains(mark.Word))
+            .Select(mark => mark.Mark);
+    }
+
+    [GeneratedRegex(" data-trans=\"([^\"]*)\"")]
+    private static partial Regex TakenColors();
 
     public static ItemCategory CategoryOf(ItemType type) => (int)type switch
     {

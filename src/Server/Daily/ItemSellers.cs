@@ -15,8 +15,11 @@ sealed class ItemSellers : IReplyFiller<ItemDetail>
 {
     public void Fill(Call call, long player, ItemDetail reply)
     {
-        var itemId = call.Content.SetOf(call.Item(reply.Id)).Id;
-        var stores = StoreRun.Latest(call).Where(run => run.Store.Offers.Any(offer => offer.ItemId == itemId))
+        var item = call.Content.SetOf(call.Item(reply.Id));
+        var itemId = item.Id;
+        // What is only announced comes with the run of its release.
+        var calendar = item.StartAt > call.Now ? new(call.Content, item.StartAt) : call.Calendar;
+        var stores = StoreRun.Latest(call, calendar).Where(run => run.Offers.Any(offer => offer.ItemId == itemId))
             .ToLookup(run => run.Sells(itemId), Describe);
         List<Seller> sellers = [.. stores[true], .. Gachas(call, itemId), .. Bags(call, itemId), .. stores[false]];
         if (sellers.Count == 0) return;

@@ -24,6 +24,10 @@ public sealed class ItemService(World world) : Item.ItemBase
         [ItemType.CurrencyZorido] = "お世話やリサイクルで手に入ります",
         [ItemType.GachaTicket7Day] = "「ガチャ券」でまわせるガチャで使えます\n受け取ってから7日間有効です",
         [ItemType.BreachTicket] = "売り切れた福袋やショップの商品を\n買うときに、1枚使います",
+        [ItemType.ExclusiveTicket] = "「専用チケットガチャ」をまわすのに使います\nzuショップで手に入ります",
+        [ItemType.ReproductGachaEvent] = "「ビヴァルズメモリー」を開くのに使います\n木の水やりで手に入ります",
+        [ItemType.EventBivarsTourPoint] = "ためると「ビヴァルズツアー」の\nレベルが上がります",
+        [ItemType.EventBivarsTourExpUp] = "ツアーの月が終わるまで、もらえる\nペローラレベルの経験値がふえます",
     };
 
     /// <summary>The ways to items that offer others each month or at each run, and whether an item is among those of a given day.</summary>
@@ -96,7 +100,7 @@ public sealed class ItemService(World world) : Item.ItemBase
            select reward.ItemId,
         .. from run in StoreRun.Latest(call)
            where run is { IsOpen: true, IsZorido: false }
-           from offer in run.Store.Offers
+           from offer in run.Offers
            select offer.ItemId,
     ];
 }

@@ -27,10 +27,11 @@ static class ChatPage
     static PremiumOpening? Opening(Call call, string id) =>
         PremiumOpenings.Current(call) is { } opening && opening.PageId == id ? opening : null;
 
-    /// <summary>The rarest of what the announced stores will sell.</summary>
+    /// <summary>The rarest of what the announced stores will sell, after what they sell for the first time.</summary>
     static List<NoteEntry.Attachment> Preview(Call call) =>
     [
-        .. StoreRun.Announced(call).SelectMany(run => run.Store.Offers, (_, offer) => offer.ItemId).Distinct()
-            .OrderByDescending(id => call.Item(id).Rarity).Take(ItemsShown).Select(id => new NoteEntry.Attachment(id)),
+        .. StoreRun.Announced(call).SelectMany(run => run.Offers, (_, offer) => offer.ItemId).Distinct()
+            .OrderByDescending(id => call.Item(id).StartAt > call.Now).ThenByDescending(id => call.Item(id).Rarity)
+            .Take(ItemsShown).Select(id => new NoteEntry.Attachment(id)),
     ];
 }

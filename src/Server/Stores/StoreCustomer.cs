@@ -24,7 +24,7 @@ public sealed class StoreCustomer : AgendaEntry
         if (StoreRun.Latest(call).FirstOrDefault(run => run.Id == StoreId) is not { IsOpen: true, IsLocked: false } run) return;
 
         var purse = call.Get<Wallet>(call.Me).Vozi;
-        var choices = run.Store.Offers.Where(offer => run.StockOf(offer) > 0 && run.Allows(offer, 1) && offer.Price <= purse).ToList();
+        var choices = run.Offers.Where(offer => run.StockOf(offer) > 0 && run.Allows(offer, 1) && offer.Price <= purse).ToList();
         if (choices.Count == 0) return;
 
         var chosen = call.Random.Pick(choices);

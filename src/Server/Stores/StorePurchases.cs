@@ -15,7 +15,7 @@ public static class StorePurchases
     public static StoreBuyReply Buy(Call call, IReadOnlyList<BuyInfo> lines, int shownPrice)
     {
         var run = StoreRun.Latest(call)
-            .FirstOrDefault(run => lines is [var first, ..] && run.Store.Offers.Any(offer => offer.ProductId == first.ProductId))
+            .FirstOrDefault(run => lines is [var first, ..] && run.Offers.Any(offer => offer.ProductId == first.ProductId))
             ?? throw new Refusal(Unknown);
         if (!run.IsOpen) throw new Refusal("このショップは終了しました。");
         if (run.IsLocked) throw new Refusal("このショップで購入するには招待状が必要です。");
@@ -48,7 +48,7 @@ public static class StorePurchases
     /// <summary>Takes a line's units out of the stock, or else one breach ticket for them.</summary>
     static StoreOffer Reserve(Call call, StoreRun run, BuyInfo line, Source source)
     {
-        var offer = run.Store.Offers.FirstOrDefault(offer => offer.ProductId == line.ProductId) ?? throw new Refusal(Unknown);
+        var offer = run.Offers.FirstOrDefault(offer => offer.ProductId == line.ProductId) ?? throw new Refusal(Unknown);
         if (offer.Badges > 0 && offer.Badges > BadgeLocks.Count(call)) throw new Refusal("バッジの数が足りません。");
         if (!run.Allows(offer, line.Count)) throw new Refusal("購入できる回数をこえています。");
 

@@ -13,6 +13,11 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
 
     public StoreEntry Store => store;
     public Period Period => period;
+
+    /// <summary>What has been released, or is when the run opens.</summary>
+    public IEnumerable<StoreOffer> Offers =>
+        store.Offers.Where(offer => call.Item(offer.ItemId).StartAt <= Math.Max(call.Now, period.Start));
+
     public string Id => store.Detail.StoreId;
     public bool IsZorido => store.Detail.StoreType == StoreType.ZoridoStore;
     public bool IsOpen => period.Start <= call.Now && call.Now < period.End;
@@ -22,9 +27,13 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     public string Key => $"{Id}/{period.Round}";
 
     /// <summary>Each store that has ever opened, with its present or last run.</summary>
-    public static IEnumerable<StoreRun> Latest(Call call) =>
+    public static IEnumerable<StoreRun> Latest(Call call) => Latest(call, call.Calendar);
+
+    /// <inheritdoc cref="Latest(Call)"/>
+    /// <param name="calendar">That of another day tells of the runs of that day.</param>
+    public static IEnumerable<StoreRun> Latest(Call call, Calendar calendar) =>
         from store in call.Content.All<StoreEntry>()
-        let period = call.Calendar.Latest(store)
+        let period = calendar.Latest(store)
         where period is not null
         select new StoreRun(call, store, period);
 
@@ -67,21 +76,21 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
     public bool Allows(StoreOffer offer, int units) => offer.Limit == 0 || Bought(offer) + units <= offer.Limit;
 
     /// <summary>Whether the player can buy the item now.</summary>
-    public bool Sells(string itemId) => IsOpen && !IsLocked && store.Offers.Any(offer =>
+    public bool Sells(string itemId) => IsOpen && !IsLocked && Offers.Any(offer =>
         offer.ItemId == itemId && offer.Badges <= BadgeLocks.Count(call) && StockOf(offer) != 0 && Allows(offer, 1));
 
-    public StockInfoList Stocks() => new() { StockList = { store.Offers.ToDictionary(offer => offer.ProductId, Describe) } };
+    public StockInfoList Stocks() => new() { StockList = { Offers.ToDictionary(offer => offer.ProductId, Describe) } };
 
     /// <summary>A product is reported as unlocked once: in the first detail after its badge.</summary>
     public StoreDetailReply Detail()
     {
         var detail = store.Detail.Clone();
-        var (seen, badges) = store.Offers.Any(offer => offer.Badges > 0) ? BadgeLocks.Look(call) : default;
+        var (seen, badges) = Offers.Any(offer => offer.Badges > 0) ? BadgeLocks.Look(call) : default;
         detail.CoordeInfo.CoordinateList.AddRange(store.Looks.Select(call.Content.Look));
         detail.IsLocked = IsLocked;
         detail.StockUpdateIntervalMsec = IsOpen && !IsZorido ? call.Rules.Of<StoreRules>().PollSeconds * (int)Time.Second : 0;
         detail.PromotionInfoList.AddRange(Promotions());
-        detail.ProductInfoList.AddRange(store.Offers.Select(offer => new ProductInfo
+        detail.ProductInfoList.AddRange(Offers.Select(offer => new ProductInfo
         {
             ProductId = offer.ProductId,
             ItemList = { new Reward { ItemId = offer.ItemId, Qty = offer.Qty } },

@@ -65,7 +65,7 @@ public sealed class MasterTablesTests : IDisposable
 
     [Theory]
     [InlineData(Hat, "\"RED\"", "\"RED\", \"TEAL\"", ":4: there is no colour 'TEAL'")]
-    [InlineData(Hat, "2026-04-01", "2999-04-01", ":3: 1-1-1-F has no start in the past")]
+    [InlineData(Hat, "2026-04-01", "2999-04-01", ":3: 1-1-1-F has no start in the past or within a year")]
     [InlineData(Hat, "\"like\"", "\"lik\"", ":4: ")]
     [InlineData(Hat, "\"like\"", "\"asset_item_id\": \"1-1-2-CP\", \"like\"", ":4: there is no item 1-1-2-CP of the same category")]
     [InlineData(Hat, "ACCESSORY_HEAD", "HAIR", ":1: 1-1-1-F needs one front and one back hair")]

@@ -174,6 +174,20 @@ public sealed class StoreTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task An_item_is_announced_before_its_store_sells_it()
+    {
+        const string Coming = "2101-1-063-F";
+        Assert.Contains(Act(call => StoreRun.Announced(call).SelectMany(run => run.Offers).ToList()), offer => offer.ItemId == Coming);
+        Assert.False(IsSold());
+
+        await PassAsync(TimeSpan.FromDays(4));
+        Assert.True(IsSold());
+
+        bool IsSold() => Act(call =>
+            StoreRun.Find(call, "snowstore").Detail().ProductInfoList.Any(product => product.ItemList[0].ItemId == Coming));
+    }
+
+    [Fact]
     public async Task A_wait_is_counted_and_repeated_at_home_until_the_store_opens()
     {
         var premium = new PremiumOpen.PremiumOpenClient(player.Connection);

@@ -3,7 +3,10 @@ using Varnel.Ostrel.Proto.Master;
 
 namespace ContentBuilder.Master.Kinds;
 
-/// <summary>The themes by which lists group items: each with the items whose ids begin with its group. Shops add themselves.</summary>
+/// <summary>
+/// The themes by which lists group items: each with the items whose ids begin with its group. Its presents aren't drawn, and it is
+/// complete without them. Shops add themselves.
+/// </summary>
 sealed class ThemeKind() : ContentKind<ItemTheme>("themes/*.json", "group", "story", "idea", "palette", "room")
 {
     protected override void Complete(MessageFile<ItemTheme> file, Sources sources)
@@ -18,7 +21,7 @@ sealed class ThemeKind() : ContentKind<ItemTheme>("themes/*.json", "group", "sto
         var theme = file.Message;
         theme.Id = file.Name;
         theme.StartAt = members.Select(item => item.StartAt).DefaultIfEmpty().Min();
-        theme.ItemIdList.AddRange(members.Select(item => item.Id));
+        theme.ItemIdList.AddRange(members.Select(item => item.Id).Except(theme.PresentIdList));
         // Clients identify a theme by its first store, which therefore stays the same whoever sells the theme.
         theme.StoreList.Add(new StoreInfo { Id = group });
     }

@@ -50,6 +50,9 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
         if (theme.Thumbnail == "") yield return file.Fault("thumbnail", "the theme has no thumbnail");
         if (theme.Looks.Count is 0 or > MostLooks) yield return file.Fault("looks", $"the stage takes 1 to {MostLooks} looks");
         if (gachas.DistinctBy(gacha => gacha.Type).Count() < gachas.Count) yield return file.Fault("type", "two gachas have one type");
+        var theirs = sources.Named<ItemTheme>(theme.Theme, file).PresentIdList;
+        foreach (var present in theme.Detail.PresentInfoList.Where(present => !theirs.Contains(present.ItemId)))
+            yield return file.Fault(present.ItemId, $"{present.ItemId} isn't in the theme's present_id_list, so the gacha also draws it");
         foreach (var gacha in gachas)
         {
             var prizes = theme.Prizes.Where(prize => prize.GachaId == gacha.GachaId).ToList();
@@ -70,7 +73,10 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
             var theme = file.Message;
             var store = new StoreInfo { Id = theme.Id.ToString(CultureInfo.InvariantCulture), StoreType = StoreType.Gacha };
             sources.Named<ItemTheme>(theme.Theme, file).StoreList.Add(store);
-            sources.AddToRoute("gacha", "ガチャ", theme.Prizes.SelectMany(prize => prize.Reward.ItemList, (_, item) => item.ItemId));
+            sources.AddToRoute("gacha", "ガチャ", [
+                .. theme.Prizes.SelectMany(prize => prize.Reward.ItemList, (_, item) => item.ItemId),
+                .. theme.Detail.PresentInfoList.Select(present => present.ItemId),
+            ]);
         }
     }
 
