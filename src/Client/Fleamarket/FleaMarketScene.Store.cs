@@ -121,8 +121,11 @@ partial class FleaMarketScene
     async Task<bool> AskAsync(string title, string yes, LayerType? on = null)
     {
         var popup = await OpenMarketPopupAsync(on);
-        popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
-        return await popup.AnswerAsync<bool>(answer => popup.SetupSelect(title, yes, "キャンセル", answer));
+        return await popup.AnswerAsync<bool>(answer =>
+        {
+            popup.SetupSelect(title, yes, "キャンセル", answer);
+            popup.SetSelectButtonColor(PopupLayer.SelectButtonType.GreenWhite);
+        });
     }
 
     async Task TellAsync(string title)

@@ -133,7 +133,8 @@ public sealed partial class PotScene : AbstractRoomScene
         Avorins.Operable.Where(reason => reason.IsOpeable()).Subscribe(_ => cameraHandler.Return()).AddTo(room);
 
         // The title of the music shows once, if the room begins in the player's hands.
-        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => potLayouter.ShowMusicTitle()).AddTo(room);
+        Avorins.Operable.Take(2).Where(reason => reason.IsOpeable()).Subscribe(_ => ShowMusicTitleAsync().Forget(Left))
+            .AddTo(room);
         UserModel.Notice.AddSubject.Where(IsSharingNotice).AsUnitObservable()
             .Merge(UserModel.Account.HasActiveSubscription.AsUnitObservable())
             .Subscribe(_ => Avorins.SetActiveBaloon(Reason)).AddTo(room);
@@ -141,6 +142,17 @@ public sealed partial class PotScene : AbstractRoomScene
         var neighbourCame = UserModel.Notice.AddSubject.Where(type => type == NoticeType.Visitor).AsUnitObservable();
         TimeUtility.GetNewDayObservable().Merge(FruitEnds(Model.CurrentTreeInfo)).Merge(neighbourCame)
             .Subscribe(_ => RenewAsync().Forget(Left)).AddTo(room);
+    }
+
+    /// <summary>At the first arrival, the player of the record lies outside the view until that has settled.</summary>
+    async Task ShowMusicTitleAsync()
+    {
+        if (!isCameraPlaced)
+        {
+            await Wait.Until(() => isCameraPlaced, Left);
+            await Wait.Seconds(SettleTime, Left);
+        }
+        potLayouter.ShowMusicTitle();
     }
 
     /// <summary>

@@ -15,8 +15,8 @@ public sealed class EquipListService(World world) : EquipList.EquipListBase
         var outfits = call.Get<Outfits>(player);
         return new EquippedItemListReply
         {
-            ItemListPelorin1 = { Known(call, outfits.First.WornIds()) },
-            ItemListPelorin2 = { Known(call, outfits.Second.WornIds()) },
+            ItemListPelorin1 = { Known(call, outfits.First.WornIds().Append(outfits.First.PerfumeId)) },
+            ItemListPelorin2 = { Known(call, outfits.Second.WornIds().Append(outfits.Second.PerfumeId)) },
             ItemListPot = { Known(call, call.Get<RoomLayout>(player).Items.Select(item => item.ItemId)) },
         };
     });

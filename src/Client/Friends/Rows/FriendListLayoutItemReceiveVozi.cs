@@ -23,11 +23,7 @@ public sealed class FriendListLayoutItemReceiveVozi : FriendListLayoutItem
     {
         var yell = data.Yell!;
         voziAmount.Text = $"{yell.ReceiveVozi}";
-        yell.Received.Subscribe(received =>
-        {
-            receiveButton.Node.Active = !received;
-            sendButton.Node.Active = received;
-        }).AddTo(Binding);
+        yell.Received.Subscribe(received => receiveButton.Node.Active = !received).AddTo(Binding);
         yell.CanReceive.Subscribe(can => receiveButton.Interactable = can).AddTo(Binding);
         data.User.Relation.YellButton.Subscribe(status => sendButton.Interactable = status == SendButtonStatus.CanSend).AddTo(Binding);
     }

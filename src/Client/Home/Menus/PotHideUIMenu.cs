@@ -23,7 +23,7 @@ public sealed class PotHideUIMenu : AbstractSubLayer
 
     public void EnableButton(bool enable)
     {
-        buttonGroup.TakesHits = enable;
+        button.Interactable = enable;
         buttonGroup.Alpha = enable ? 1 : DisabledAlpha;
     }
 
