@@ -46,8 +46,8 @@ public sealed class PhotoAttributeService(IAppHandlers handlers, InventoryHandle
 
         async Task ConfirmAsync()
         {
-            // Who types a tag and searches at once means it. A photo only gets the tag that has been chosen.
-            if (saveComment == null && editor.TypedTag is not "" and var word)
+            // Who types a tag and confirms at once means it.
+            if (editor.TypedTag is not "" and var word)
             {
                 if (await tagModel.SearchTagAsync(word) is not { } found) return;
                 if (found.List.FirstOrDefault(tag => tag.Name == word) is { } typed) editor.SelectTag(typed);
