@@ -3,23 +3,38 @@ namespace Varnel.Ostrel;
 // Links from outside the game come at any moment, and anybody may have written them.
 partial class ApplicationService
 {
-    int outsideLinks;
+    string outsideUrl = "";
+    bool followsOutside;
 
     /// <summary>
     /// Follows a whole address, "name://jump/Pot/invite", as soon as the player is in the game and has a hand free: it never leads past the
-    /// login or out of the tutorial. A later one takes its place.
+    /// login or out of the tutorial. A later one takes its place, also where the player has already been asked.
     /// </summary>
     public async Task FollowFromOutsideAsync(string url)
     {
-        var number = ++outsideLinks;
-        if (DeepLinkReceiver.PathOf(url) is not { } path) return;
+        outsideUrl = url;
+        if (followsOutside) return;
 
-        await Wait.Until(() => number != outsideLinks || CanInterrupt(path));
-        if (number != outsideLinks || Parse(path).Scheme == null) return;
-        if (!IsAtRest && DeepLinkResolver(path).Scheme != null && !await AskToLeaveAsync()) return;
+        followsOutside = true;
+        try
+        {
+            var path = await WaitForHandAsync();
+            if (Parse(path).Scheme == null) return;
+            if (!IsAtRest && DeepLinkResolver(path).Scheme != null && !await AskToLeaveAsync()) return;
 
-        await Wait.Until(() => number != outsideLinks || CanInterrupt(path));
-        if (number == outsideLinks) RunDeepLink(url);
+            await WaitForHandAsync();
+            RunDeepLink(outsideUrl);
+        }
+        finally
+        {
+            followsOutside = false;
+        }
+    }
+
+    async Task<string> WaitForHandAsync()
+    {
+        await Wait.Until(() => DeepLinkReceiver.PathOf(outsideUrl) is not { } path || CanInterrupt(path));
+        return DeepLinkReceiver.PathOf(outsideUrl) ?? "";
     }
 
     /// <summary>A link would close nothing that the player is busy with.</summary>
