@@ -14,10 +14,4 @@ enum LineRule : ushort
     /// <summary>Belongs to the character before it.</summary>
     Mark = 16,
     Break = 32,
-    /// <summary>Hiragana. Other letters behind it mostly begin a phrase.</summary>
-    Kana = 64,
-    /// <summary>Whatever stands behind it begins a phrase.</summary>
-    Stop = 128,
-    /// <summary>Mostly belongs to a word with hiragana beside it, such as お庭, 木の実 or 申し込む.</summary>
-    Clings = 256,
 }

@@ -13,10 +13,6 @@ static class LineRules
 
     static readonly SearchValues<char> notLast = SearchValues.Create("#$([{£¥‘“«№〒（〔［｛〈《「『【〘〖〝｟￥＄￡＃｢");
 
-    static readonly SearchValues<char> stops = SearchValues.Create("、。！？!?）」』】♪♡♥…");
-
-    static readonly SearchValues<char> clinging = SearchValues.Create("おご実子合込取消替返直換");
-
     public static LineRule Of(Rune rune)
     {
         int c = rune.Value;
@@ -32,9 +28,6 @@ static class LineRules
         if (!rune.IsBmp) return rule;
         if (notFirst.Contains((char)c)) rule |= LineRule.NotFirst;
         if (notLast.Contains((char)c)) rule |= LineRule.NotLast;
-        if (c is >= 'ぁ' and <= 'ゖ') rule |= LineRule.Kana;
-        if (stops.Contains((char)c)) rule |= LineRule.Stop;
-        if (clinging.Contains((char)c)) rule |= LineRule.Clings;
         return rule;
     }
 
@@ -44,13 +37,5 @@ static class LineRules
         if ((before & LineRule.Space) != 0) return true;
 
         return (before & LineRule.NotLast) == 0 && (before & after & LineRule.Word) == 0;
-    }
-
-    public static bool BeginsPhrase(LineRule before, LineRule after)
-    {
-        if (!MayBreak(before, after)) return false;
-        if ((before & (LineRule.Stop | LineRule.Space)) != 0) return true;
-
-        return (before & LineRule.Kana) != 0 && (after & LineRule.Kana) == 0 && ((before | after) & LineRule.Clings) == 0;
     }
 }

@@ -10,9 +10,10 @@ sealed class TextComposer
     public const float BaselineShare = 0.378f;
 
     const float LineShare = 1.5f, Tolerance = 0.05f, Half = 0.5f;
-    const int FewLetters = 3, LongestPhrase = 12;
+    const int FewLetters = 3, ManyLines = 4;
 
     readonly List<TextCell> cells = [];
+    readonly List<char> letters = [];
     readonly List<TextSpan> spans = [];
     readonly List<TextLine> lines = [];
     readonly Markup markup = new();
@@ -39,6 +40,7 @@ sealed class TextComposer
     public void Read(ReadOnlySpan<char> text, in TextStyle style, bool cut = false)
     {
         cells.Clear();
+        letters.Clear();
         spans.Clear();
         markup.Clear();
         spacing = style.LineSpacing / 100 * style.Size;
@@ -57,6 +59,7 @@ sealed class TextComposer
             else if (style.Icons && TextIcons.Find(rest, out int length) is >= 0 and var icon)
             {
                 cells.Add(new(i, spans.Count - 1, (ushort)icon, TextCell.Icon, LineRule.None, span.Size));
+                letters.Add(default);
                 i += length;
             }
             else
@@ -70,7 +73,11 @@ sealed class TextComposer
         Add(new Rune('\n'), text.Length);
     }
 
-    void Add(Rune rune, int source) => cells.Add(Cell(rune, source, spans.Count - 1));
+    void Add(Rune rune, int source)
+    {
+        cells.Add(Cell(rune, source, spans.Count - 1));
+        letters.Add(rune.IsBmp ? (char)rune.Value : default);
+    }
 
     TextCell Cell(Rune rune, int source, int at)
     {
@@ -124,21 +131,30 @@ sealed class TextComposer
     }
 
     /// <summary>
-    /// Where the phrase begins that a break would split, if the paragraph needs no further line when all of it moves down.
-    /// A paragraph's last line also gets the phrase before when only a few letters would stand in it.
+    /// Where the phrase begins that a break would split, if all of it can move down. A paragraph's last line also gets the phrase before
+    /// when only a few letters would stand in it.
     /// </summary>
     int? PhraseBefore(int start, int at, float width)
     {
-        var all = Cells;
         int end = at;
-        while (all[end].Rule != LineRule.Break && end - at < FewLetters) end++;
-        bool isLonely = all[end].Rule == LineRule.Break;
+        while (cells[end].Rule != LineRule.Break && end - at < FewLetters) end++;
+        bool isLonely = cells[end].Rule == LineRule.Break;
         if (!isLonely && !phrases) return null;
 
-        int first = Math.Max(at - LongestPhrase, (start + at) / 2);
+        int first = (start + at) / 2;
         for (int i = isLonely ? at - 1 : at; i > first; i--)
-            if (LineRules.BeginsPhrase(all[i - 1].Rule, all[i].Rule)) return i < at && LinesFrom(i, width) <= LinesFrom(at, width) ? i : null;
+            if (BeginsPhrase(i)) return i < at && MayMoveDown(i, at, width) ? i : null;
         return null;
+    }
+
+    bool BeginsPhrase(int at) =>
+        LineRules.MayBreak(cells[at - 1].Rule, cells[at].Rule) && Phrases.BeginAt(CollectionsMarshal.AsSpan(letters), at);
+
+    /// <summary>A short text may have room for its lines only. Where a long one stands, there is room for a further line.</summary>
+    bool MayMoveDown(int phrase, int at, float width)
+    {
+        int rest = LinesFrom(at, width);
+        return lines.Count + 1 + rest >= ManyLines || LinesFrom(phrase, width) <= rest;
     }
 
     /// <summary>How many full lines the rest of the paragraph takes.</summary>

@@ -27,6 +27,9 @@ public class TextLayoutTests
     [InlineData(13, "広場の大きな木を育てるイベントです。", "広場の大きな木を育てる|イベントです。")]
     [InlineData(7, "おかえしに、お庭の花", "おかえしに、|お庭の花")]
     [InlineData(9, "この木になる木の実をえらぶ", "この木になる|木の実をえらぶ")]
+    [InlineData(12, "おみやげと取りかえることはできません。", "おみやげと取りかえる|ことはできません。")]
+    [InlineData(10, "庭で遊んでいるペロリンたちに水をあげてください。みんながよろこぶ。",
+        "庭で遊んでいる|ペロリンたちに水を|あげてください。|みんながよろこぶ。")]
     [InlineData(6, "木い木い木い木い木いかき", "木い木い木い|木い木いかき")]
     public void Lines_break_by_Japanese_rules(int characters, string text, string expected)
     {
