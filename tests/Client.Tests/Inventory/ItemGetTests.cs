@@ -10,7 +10,7 @@ using static Client.Tests.Items.ItemTable;
 public sealed class ItemGetTests
 {
     [Theory]
-    [InlineData(Dress, 3, false, "あおドレス ×3 NEW")]
+    [InlineData(Dress, 3, false, "あおドレス x3 NEW")]
     [InlineData(Dress, 3, true, "あおドレス 3個 NEW")]
     [InlineData(Hat, 1, false, "赤いぼうし NEW")]
     [InlineData(Fruit, 3, false, "もも NEW")]

@@ -387,6 +387,8 @@ public sealed class ContentBuildTests : IDisposable
     [Theory]
     [InlineData("builtin/a.xml", "<Node name='a'>\n<Use template='b'/></Node>", "builtin/a.xml:2: there is no template 'b'")]
     [InlineData("builtin/a.xml", "<Node name='a'>\n\n<Image sprite='b'/></Node>", "builtin/a.xml:3: there is no sprite 'b'")]
+    [InlineData("builtin/a.xml", "<Node name='a'>\n<Label size='19'/></Node>",
+        "builtin/a.xml:2: size=\"19\" is hard to read: texts have at least 20")]
     [InlineData("builtin/a.xml", "<Node name='a'>\n", "builtin/a.xml:2: ")]
     [InlineData("builtin/a.svg", "<svg xmlns='http://www.w3.org/2000/svg'\n viewBox='0 0 10'/>",
         "builtin/a.svg:1: viewBox needs 4 numbers")]

@@ -18,6 +18,8 @@ public abstract class AbstractFriendListLayer : AbstractSubLayer
 
     protected override bool MutesAvatars => true;
 
+    protected bool HasTabs => friendListFooter.Node.Active;
+
     public virtual void UpdateList(int itemCount) => listLayout.UpdateSource(itemCount);
 
     protected override void OnCreate() => closeButton.Clicked.Subscribe(_ => Leave()).AddTo(this);

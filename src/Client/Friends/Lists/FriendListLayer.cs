@@ -9,7 +9,7 @@ public sealed class FriendListLayer : AbstractFriendListLayer
     [FromTemplate] Color yellGround;
     [FromTemplate] Label title = null!;
     [FromTemplate] FriendSort friendSort = null!;
-    [FromTemplate] Node counter = null!;
+    [FromTemplate] Node bottom = null!, tabBar = null!, counter = null!;
     [FromTemplate] Label counterTitleLabel = null!;
     [FromTemplate] Label counterRegistLabel = null!;
     [FromTemplate] Label counterMaxLabel = null!;
@@ -52,6 +52,8 @@ public sealed class FriendListLayer : AbstractFriendListLayer
         SetAutoBlockToggle(model.IsAutoLockDown);
         UpdateCounter(page, model);
         ShowList(model, action, page.Header?.Rect.Height ?? 0, mayVisit);
+        tabBar.Active = HasTabs || profileSearchButton.Node.Active || treeFilterButton.Node.Active;
+        bottom.Active = tabBar.Active || counter.Active || friendSort.Node.Active;
     }
 
     public void UpdateYellStatus(bool canReceive) => voziYellHeader.SetActiveReceiveButton(canReceive);

@@ -37,7 +37,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     public static string LuckyBagStoreName(StoreType storeType) => storeType switch
     {
         StoreType.LuckyBag => "福袋",
-        StoreType.LuckyBagChoice => "ChoiceBag",
+        StoreType.LuckyBagChoice => "えらべる福袋",
         _ => "クエンロウセレクション",
     };
 

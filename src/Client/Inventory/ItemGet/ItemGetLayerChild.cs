@@ -42,7 +42,7 @@ public sealed class ItemGetLayerChild : Component
             _ => (master.Name, showCount ? count : "", true),
         };
         card.Show(master, name, countText, isNew: canBeNew && item.IsNew);
-        countStamp.Text = $"×{item.Amount}";
+        countStamp.Text = $"x{item.Amount}";
         if (style.HasFlag(ItemGetStyle.Prize)) headline.Text = prizeHeadline;
         letterObject?.Active = style.HasFlag(ItemGetStyle.Letter);
         eventTicketLotteryObject.Active = style.HasFlag(ItemGetStyle.Star);

@@ -40,7 +40,7 @@ public sealed class BadgeCollectionProcess(IAppHandlers handlers) : AbstractGuid
     async Task GuideSelectBadgeAsync(int selectIndex, FruitCollectionLayer book)
     {
         LockBackKey();
-        Disable(GuidePaths.BookFooter.In(book));
+        Disable(GuidePaths.BookTitle.In(book));
         await book.WaitTransition();
         book.SetTutorialMode(true);
         Disposable.Create(() => book.Live()?.SetTutorialMode(false)).AddTo(this);

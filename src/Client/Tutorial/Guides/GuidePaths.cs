@@ -11,9 +11,9 @@ public static class GuidePaths
         QuestSpecialTab = new("UI/Quest/QuestList", "footer_bg/tab_footer/special_tab"),
         QuestClose = new("UI/Quest/QuestList", "footer_bg/common_bg_footer/common_btn_negative_80"),
 
-        BookFooter = new("UI/Collection/FruitCollection", "footer"),
+        BookTitle = new("UI/Collection/FruitCollection", "title_bar"),
         BadgeDetailFruit = new("UI/Collection/FruitBadgeDetail", Fruit),
-        BadgeDetailBack = new("UI/Collection/FruitBadgeDetail", "footer/back_btn"),
+        BadgeDetailBack = new("UI/Collection/FruitBadgeDetail", "title_bar/closeButton"),
         BadgeDetailCreate = new("UI/Collection/FruitBadgeDetail", "footer/common_btn_positive_80"),
         BadgeConfirmClose = new("UI/Collection/FruitBadgeCreateConfirm", "footer/close_button"),
         BadgeConfirmCreate = new("UI/Collection/FruitBadgeCreateConfirm", "footer/common_btn_positive_80"),
@@ -24,9 +24,9 @@ public static class GuidePaths
         SharingAnonymous = new("UI/SharingFruit/SharingLayer", "footer/choice/panel/anonymous"),
         SharingSend = new("UI/SharingFruit/SharingLayer", "footer/choice/sharingButton"),
 
-        StoriesClose = new("UI/Memories/Story/MemoriesPhotoStories", "common_bg_footer/close"),
+        StoriesClose = new("UI/Memories/Story/MemoriesPhotoStories", "title_bar/closeButton"),
         StoriesUpload = new("UI/Memories/Story/MemoriesPhotoStories", "common_bg_footer/upload"),
-        CommentClose = new("UI/Memories/PhotoAttributetInput", "footer/bg_footer/btn_close"),
+        CommentClose = new("UI/Memories/PhotoAttributetInput", "title_bar/closeButton"),
         CommentField = new("UI/Memories/PhotoAttributetInput", "Scroll View/Viewport/Content/input_comment"),
         MemoriesMenuStories = new("UI/Pot/SubMenu/PotMainMemoriesMenu", "row/stories"),
         MemoriesMenuAlbum = new("UI/Pot/SubMenu/PotMainMemoriesMenu", "row/album"),
@@ -39,6 +39,6 @@ public static class GuidePaths
         InviteClose = new("UI/UserInvite/UserInvite", "footer/close_btn"),
 
         InviterList = new("UI/Friend/FriendListLayer", "body/lists/FriendScrollList"),
-        InviterListClose = new("UI/Friend/FriendListLayer", "body/bottom/Footer/footer/btn_close"),
+        InviterListClose = new("UI/Friend/FriendListLayer", "title_bar/closeButton"),
         InviterDeadline = new("UI/Friend/rows/inviter", "header/headerText");
 }

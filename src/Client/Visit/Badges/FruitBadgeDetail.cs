@@ -24,7 +24,7 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
     [FromTemplate] Label needFruitAmountLabel = null!, badgeItemNumber = null!, badgeItemName = null!;
     [FromTemplate] Node friendNeedFruitParent = null!, friendNeedFruitNumParent = null!, friendNeedFruitFull = null!;
     [FromTemplate] Label friendNeedFruitNum = null!;
-    [FromTemplate] Node searchContent = null!, profileRoot = null!, profileNotHaveBadge = null!, selectModeDisableHint = null!;
+    [FromTemplate] Node searchContent = null!, profileRoot = null!, profileNotHaveBadge = null!, selectModeDisableHint = null!, footer = null!;
     [FromTemplate] Q7Image profileFruitImage = null!, profileBadgeImage = null!;
     [FromTemplate] Label profileFruitAmountLabel = null!, profileBadgeHasLabel = null!;
     [FromTemplate] Q7Button fruitButton = null!, wishlistButton = null!, friendButton = null!, noteButton = null!;
@@ -88,6 +88,7 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
     {
         presentFruitButton.Node.Active = !shown.HasBadge && CanGive;
         presentFruitButton.Interactable = isFriend;
+        footer.Active = presentFruitButton.Node.Active;
     }
 
     /// <summary>For an exchange: to pick the fruit.</summary>
@@ -96,6 +97,7 @@ public sealed class FruitBadgeDetail : AbstractSubLayer
         selectModeSelectButton.Node.Active = !isSelected && !shown.HasBadge;
         selectModeSelectButton.Interactable = CanGive;
         selectModeDisableHint.Active = !CanGive && !shown.HasBadge;
+        footer.Active = selectModeSelectButton.Node.Active || selectModeDisableHint.Active;
         friendNeedFruitParent.Active = !shown.HasBadge;
         friendNeedFruitNumParent.Active = shown.LackingFruit > 0;
         friendNeedFruitFull.Active = shown.LackingFruit == 0;

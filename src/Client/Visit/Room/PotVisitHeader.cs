@@ -27,7 +27,6 @@ public sealed class PotVisitHeader : AbstractSubLayer
     [FromTemplate] Node tweetMessageBar = null!;
     [FromTemplate] Label onewordLabel = null!;
     [FromTemplate] Q7Image badgeThumb = null!;
-    [FromTemplate] Node badgeNone = null!;
     [FromTemplate] FriendTagItem tagItem = null!;
     [FromTemplate] FriendMedal friendRankIcon = null!;
     [FromTemplate] Q7Button likeButton = null!;
@@ -60,7 +59,7 @@ public sealed class PotVisitHeader : AbstractSubLayer
         nameLabel.Text = host.UserName.CurrentValue;
         onewordLabel.Text = host.WelcomeMessage.CurrentValue;
         tweetMessageBar.Active = onewordLabel.Text != "";
-        badgeThumb.ShowBadge(host.BadgeId.CurrentValue, badgeNone);
+        badgeThumb.ShowBadge(host.BadgeId.CurrentValue);
 
         friendRankIcon.Follow(host.Mycode);
         tagItem.Follow(host.Mycode);

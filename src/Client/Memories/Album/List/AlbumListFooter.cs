@@ -7,7 +7,7 @@ public sealed class AlbumListFooter : Component
 {
     const double SlideTime = 0.1;
 
-    [FromTemplate] Q7Button closeButton = null!, historyButton = null!;
+    [FromTemplate] Q7Button historyButton = null!;
     [FromTemplate] Q7Button deleteActiveButton = null!, deleteDeactiveButton = null!, runDeleteButton = null!;
     [FromTemplate] Label deleteCountLabel = null!;
     [FromTemplate] Node reactionBadge = null!, myPelorinBadge = null!;
@@ -27,7 +27,6 @@ public sealed class AlbumListFooter : Component
     /// <summary>The current tab was tapped again.</summary>
     public Observable<Unit> ResetPositionObservable => resetPosition;
 
-    public Observable<Unit> CloseObservable => closeButton.Clicked;
     public Observable<Unit> HistoryObservable => historyButton.Clicked;
     public Observable<Unit> RunDeleteObservable => runDeleteButton.Clicked;
     public Observable<bool> DeleteModeObservable =>

@@ -48,7 +48,6 @@ public sealed class AlbumListLayer : AbstractSubLayer
         footer.Setup(notices);
         deleteMode.Subscribe(footer.UpdateDeleteMode).AddTo(this);
         deleteCount.Subscribe(footer.UpdateDeletePhotoCount).AddTo(this);
-        Free(footer.CloseObservable).Subscribe(_ => Close()).AddTo(this);
         footer.ResetPositionObservable.Subscribe(_ => list.ResetPosition(scroll: true)).AddTo(this);
     }
 
