@@ -56,7 +56,7 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         gachaNameSubLabel.Text = "をまわす";
         SetLockButton(detail.IsLocked, first.ButtonLabel, "をまわすには？", detail.LockedPageInfo?.InvitationId ?? "");
         ShowGacha(first);
-        backgroundRect.Active = detailInfos.All(gacha => gacha.Type != GachaType.Mix);
+        backgroundRect.Active = detailInfos.Count > 1 && detailInfos.All(gacha => gacha.Type != GachaType.Mix);
         if (!backgroundRect.Active) return;
 
         tabs.Setup([.. detailInfos.Select(gacha => (gacha.Type, gacha.WatchRateUp()))], first.Type);
