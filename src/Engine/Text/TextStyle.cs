@@ -15,7 +15,8 @@ public readonly record struct TextStyle()
     public bool Wrap { get; init; } = true;
 
     /// <summary>
-    /// Lines end with a phrase wherever that costs no further line. Not for texts that are typed: each letter could move the lines above.
+    /// Lines end with a phrase, unless a short text would need a further line. Not for texts that are typed: each letter could move the
+    /// lines above.
     /// </summary>
     public bool Phrases { get; init; } = true;
     public Align Align { get; init; }
