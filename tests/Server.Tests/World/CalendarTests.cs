@@ -49,6 +49,13 @@ public sealed class CalendarTests
     }
 
     [Fact]
+    public void Each_day_of_the_year_has_one_skin()
+    {
+        for (var day = 0; day < 800; day++)
+            Assert.Single(new Calendar(content, At("2026-12-01 00:00") + day * Time.Day).Running<EventSkinSetting>());
+    }
+
+    [Fact]
     public async Task Clients_get_the_skins_of_whatever_year_it_is()
     {
         await using var world = await TestWorld.StartAsync();
