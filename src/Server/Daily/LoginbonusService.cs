@@ -5,6 +5,7 @@ using Grpc.Core;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Loginbonus;
 using Varnel.Ostrel.Server.World;
+using Calendar = Varnel.Ostrel.Server.World.Calendar;
 
 /// <summary>The boards that are stamped each day. The day's first call is the stamp.</summary>
 public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
@@ -14,8 +15,8 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
         {
             Infos =
             {
-                from board in call.Content.All<MasterLogboInfo>()
-                where call.Options.LoginBoards && board.StartDate <= call.Now && (board.EndDate == 0 || call.Now < board.EndDate)
+                from board in Running(call.Calendar)
+                where call.Options.LoginBoards && (board.ScheduleType != "W" || HasSettled(call))
                 let run = $"{board.MstLogboId}@{RunOf(board, call.Today)}"
                 let state = call.Get<BoardState>(call.Me, run)
                 where state.Cell < board.CellCount || state.StampedOn == call.Today
@@ -24,7 +25,7 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
         });
 
     /// <summary>Whether a board of that day has the item.</summary>
-    public static bool Brings(Call call, DateOnly day, string itemId) => call.Content.All<MasterLogboInfo>()
+    public static bool Brings(Call call, DateOnly day, string itemId) => Running(new Calendar(call.Content, Time.StartOf(day)))
         .SelectMany(board => CellsOf(board, day)).SelectMany(cell => cell.CelItems).Any(item => item.CellItemId == itemId);
 
     /// <summary>All that the boards have brought since the last month began.</summary>
@@ -48,6 +49,18 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
                 },
             },
         };
+    });
+
+    /// <summary>The beginners' board comes first, then the feast's, the month's and the week's.</summary>
+    static IEnumerable<MasterLogboInfo> Running(Calendar calendar) => calendar.Running<MasterLogboInfo>()
+        .OrderBy(run => "BPMW".IndexOf(run.Entry.ScheduleType, StringComparison.Ordinal))
+        .Select(run => new MasterLogboInfo(run.Entry) { StartDate = run.Period.Start, EndDate = run.Period.End });
+
+    /// <summary>New players have a board of their own beside the month's. The weekly one comes the day after theirs is full.</summary>
+    static bool HasSettled(Call call) => call.Content.All<MasterLogboInfo>().Where(board => board.ScheduleType == "B").All(board =>
+    {
+        var state = call.Get<BoardState>(call.Me, $"{board.MstLogboId}@");
+        return state.Cell >= board.CellCount && state.StampedOn < call.Today;
     });
 
     static LogboInfoV2 Stamp(Call call, MasterLogboInfo board, string run)
@@ -89,11 +102,12 @@ public sealed class LoginbonusService(World world) : Loginbonus.LoginbonusBase
             return month;
         });
 
-    /// <summary>Monthly and weekly boards begin again.</summary>
+    /// <summary>Monthly and weekly boards begin again, and festive ones each year.</summary>
     static string RunOf(MasterLogboInfo board, DateOnly today) => board.ScheduleType switch
     {
         "M" => today.ToString("yyyy-MM", CultureInfo.InvariantCulture),
         "W" => Time.WeekOf(today).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+        "P" => Time.DayOf(board.StartDate).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
         _ => "",
     };
 }

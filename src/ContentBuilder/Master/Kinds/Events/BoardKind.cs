@@ -21,6 +21,8 @@ sealed class BoardKind() : ContentKind<MasterLogboInfo>("boards/*/board.json", "
     protected override IEnumerable<ContentException> Faults(MessageFile<MasterLogboInfo> file, Sources sources)
     {
         var board = file.Message;
+        if (file.Tells("schedule") != (board.ScheduleType == "P"))
+            yield return file.Fault("schedule_type", "boards of type P have a schedule, and only they");
         foreach (var number in Enumerable.Range(1, board.CellCount).Except(board.CellInfos.Select(cell => cell.CellNo)))
             yield return file.Fault("cell_infos", $"there is no cell {number}");
         foreach (var cell in board.CellInfos.Where(cell => cell.CelItems.Count == 0 || cell.CellType is not ("N" or "R" or "S")))
