@@ -33,7 +33,8 @@ public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
     public override Task<StoreListReply> GetZoridoStoreListV2(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var stores = StoreRun.Latest(call).Where(run => run.IsOpen && run.IsZorido)
-            .OrderByDescending(run => run.Id == call.Rules.Settings.StoreSetting.DefaultZoridoStoreId);
+            .OrderByDescending(run => run.Id == call.Rules.Settings.StoreSetting.DefaultZoridoStoreId)
+            .ThenByDescending(run => run.Period.Start);
         return new StoreListReply { ShopInfoList = { stores.SelectMany(run => run.Entrances()) }, VoziShopIsOpen = IsOpen(call) };
     });
 

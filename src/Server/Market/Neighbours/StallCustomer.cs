@@ -12,15 +12,22 @@ sealed class StallCustomer : AgendaEntry
 
     protected internal override bool IsHabit => true;
 
-    public static void Expect(Call call) => Expect(call, call.Rules.Of<MarketRules>().FirstCustomerMinutes * Time.Minute);
+    /// <summary>The first goods sell soon. A stall that has just sold something waits its turn, so laying out goods one by one gains nothing.</summary>
+    public static void Expect(Call call)
+    {
+        var hasJustSold = call.Today < call.Get<Stall>(call.Me).LastSaleOn.AddDays(2);
+        Expect(call, hasJustSold ? Interval(call) : call.Rules.Of<MarketRules>().FirstCustomerMinutes * Time.Minute);
+    }
 
     protected internal override void Run(Call call)
     {
         var stall = call.Edit<Stall>(call.Me);
         stall.ExpectsCustomer = false;
         if (Stalls.IsOpen(call, call.Me) && Neighbours.Pick(call, count: 1) is [var customer]) Shop(call.As(customer), stall);
-        if (stall.Unsold().Any()) Expect(call, Time.Day / call.Rules.Of<MarketRules>().CustomersADay);
+        if (stall.Unsold().Any()) Expect(call, Interval(call));
     }
+
+    static long Interval(Call call) => 7 * Time.Day / call.Rules.Of<MarketRules>().CustomersAWeek;
 
     static void Expect(Call call, long delay)
     {
