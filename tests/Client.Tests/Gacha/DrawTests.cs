@@ -20,6 +20,7 @@ public sealed class DrawTests
         phone.Run(3);
         phone.Tap("lotteryButton");
         phone.Run(1);
+        Assert.False(Sight.Of("tickets1").First().Node.Get<Q7Button>()!.Interactable);
         var button = phone.Find("money1")!.Value.Center;
 
         for (var frames = 0; frames < 60; frames += 2) phone.Tap(button);

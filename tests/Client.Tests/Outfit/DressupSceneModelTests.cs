@@ -106,10 +106,13 @@ public sealed class DressupSceneModelTests : PlayerTests
         avatars[2].Wearing.PutOn(ItemType.AccessoryHead, Hat);
         Assert.True(model.IsChanged(avatars));
 
-        Online.Await(model.ApplyFashion(avatars, "", "").LastAsync());
+        Happen(call => call.Edit<Varnel.Ostrel.Server.World.Picture>(call.Me, "new.png"));
+        Online.Await(model.ApplyFashion(avatars, "", "new.png").LastAsync());
         Online.Await(User.FashionEntity.LoadAsync());
+        Online.Await(User.AccountEntity.LoadProfileAsync());
 
         Assert.False(model.IsChanged(avatars));
+        Assert.Equal([false, true], User.Account.PelorinThumb.Select(address => address.EndsWith("/new.png")));
     }
 
     [Fact]

@@ -57,6 +57,9 @@ public sealed class AudioTests : IDisposable
             Assert.Equal(0, source.Time);
         }
         Assert.Equal(21, Engine.Audio.Clock, 0.001);
+
+        phone.Run(11);
+        Assert.False(source.Clip!.Samples.Has(19 * Rate));
     }
 
     [Fact]

@@ -92,6 +92,7 @@ public sealed class MasterTablesTests : IDisposable
     [InlineData("a.svg", "b.svg", ":3: thumbnail: there is no 'b.svg'")]
     [InlineData("100", "90", ":4: the odds of FASHION add up to 90, not 100")]
     [InlineData("RARE", "NORMAL", ":4: a rarity of the lineup has no chance")]
+    [InlineData("\"price\": 5", "\"origin_price\": 500", ":7: a draw of FASHION costs 500")]
     [InlineData("2026-01-08", "2026-01-20", ":5: it begins again before it has ended")]
     [InlineData("2026-01-08", "2025-01-08", ":5: it ends before it begins")]
     [InlineData("\"price\"", "\"prize\"", ":7: Unknown field: prize")]

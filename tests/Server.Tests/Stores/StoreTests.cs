@@ -71,6 +71,16 @@ public sealed class StoreTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_cart_of_exactly_ten_brings_the_stores_bonus()
+    {
+        int[] numbers = [5, 6, 8, 9, 10, 11, 12, 15, 17, 18];
+
+        var reply = await BuyAsync(string.Join(' ', numbers.Select(number => $"bakerystore_{number:00}")), 1040);
+
+        Assert.Equal(Ticket, Assert.Single(reply.BonusItemList).ItemId);
+    }
+
+    [Fact]
     public async Task A_pair_is_one_reward_and_uses_up_a_limit_until_the_next_run()
     {
         var reply = await BuyAsync("sodastore_03*2", 510);
