@@ -11,9 +11,6 @@ partial class LimitedStoreSelector
 
     IDisposable? touching;
 
-    /// <summary>The list is still coming, or the stage isn't yet as the store had it.</summary>
-    bool isChangingMode;
-
     protected override float NamePositionY => (mixItemList?.RectHeightProperty.CurrentValue ?? 0) + 20;
     protected override bool AlwaysShowsRecord => true;
 
@@ -23,7 +20,7 @@ partial class LimitedStoreSelector
 
     async Task ChooseTryOnAsync()
     {
-        if (isChangingMode) return;
+        if (IsChangingMode) return;
 
         var choice = await ShowAsync<LootboxTryOnSelectLayer>();
         choice.Setup(
@@ -51,26 +48,9 @@ partial class LimitedStoreSelector
 
     Task TransitionShopModeAsync() => Room.IsCameraMoving() ? Task.CompletedTask : ChangeModeAsync(LeaveTryingModeAsync);
 
-    async Task ChangeModeAsync(Func<Task> change)
-    {
-        if (isChangingMode) return;
-
-        isChangingMode = true;
-        try
-        {
-            await change();
-        }
-        finally
-        {
-            isChangingMode = false;
-        }
-    }
-
     async Task EnterTryingModeAsync()
     {
         StopPolling();
-        layerShow = true;
-        isFashionMode = !IsPotCoord;
         Action(new ShopAction.ShowHeaders(false));
         PlayMusic();
         footer.TryingMode(true);
@@ -121,7 +101,7 @@ partial class LimitedStoreSelector
         characterLayer.UpdateRect();
         list.SetActiveZoomButton(false);
         lineup.SetActiveCloset(false);
-        ShowBackdrop(true);
+        SetFashionMode(true);
     }
 
     void MoveAboveList(float height, float offset)
@@ -133,7 +113,6 @@ partial class LimitedStoreSelector
 
     async Task LeaveTryingModeAsync()
     {
-        isFashionMode = false;
         PlayMusic();
         await FreeAvatarsAsync();
         UpdateStock(requestInterval: false);
@@ -164,11 +143,11 @@ partial class LimitedStoreSelector
 
     async Task SelectItemAsync(int index, string itemId)
     {
-        if (updateTaskRunning || isChangingMode || Master.Item.GetOrDefault(itemId) is not { } item) return;
+        if (IsStageBusy || IsChangingMode || Master.Item.GetOrDefault(itemId) is not { } item) return;
 
         var isFashion = item.Category.Tab() == ShopCategory.Fashion;
         if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
-        if (isChangingMode) return;
+        if (IsChangingMode) return;
 
         UpdateTryingMode(isFashion);
         if (IsPotCoord && isFashion) Room.FocusCenter(onComplete: () => TryItemAsync(index, item).Forget(Cleared));

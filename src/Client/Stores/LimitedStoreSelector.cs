@@ -13,7 +13,7 @@ using Varnel.Ostrel.Shop;
 public sealed partial class LimitedStoreSelector(
     IAppHandlers handlers, ShopModel storeModel, ShopSelectorUtility stage, string storeId, string categoryKey,
     StoreDetailReply storeDetail, Sprite? currencySprite, Action<int, LootBoxStatusType, string> openOtherGacha, Action<string> playSe)
-    : AbstractStageSelector(handlers, stage), IShopSelector
+    : AbstractTryOnSelector(handlers, stage), IShopSelector
 {
     const int TabsHeight = 90;
     const float ShopOffsetY = -1.3f;
@@ -87,9 +87,9 @@ public sealed partial class LimitedStoreSelector(
 
     public bool OnBack()
     {
-        if (mixItemList is null) return !isChangingMode;
+        if (mixItemList is null) return !IsChangingMode;
 
-        (layerShow ? TransitionShopModeAsync() : ToggleShowAsync()).Forget(Cleared);
+        (IsFolded ? ToggleShowAsync() : TransitionShopModeAsync()).Forget(Cleared);
         return false;
     }
 
@@ -128,6 +128,7 @@ public sealed partial class LimitedStoreSelector(
     /// <summary>The cart waits for the player's return, along with those of other stores.</summary>
     protected override void OnClear()
     {
+        base.OnClear();
         var ofOthers = KeptLines.Where(line => cart.Find(line.Key) is null);
         TemporaryData.Add(TemporaryKey.StoreCart, Json.Write(ofOthers.Concat(cart.Lines).ToDictionary()));
         touching?.Dispose();

@@ -15,9 +15,6 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
 
     protected LootBoxStatusType LootBoxStatus { get; private set; }
 
-    /// <summary>Nothing is tried on here.</summary>
-    protected override float NamePositionY => 0;
-
     public Task LoadAsync(bool reload, LootBoxStatusType lootBoxStatus, Action<ShopAction> onAction)
     {
         this.onAction = onAction;

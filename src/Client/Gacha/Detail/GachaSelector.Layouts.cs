@@ -31,9 +31,9 @@ partial class GachaSelector
     protected override void PlaceAvatars()
     {
         // A swap in the room's view moves nobody, so the stage learns only now who tries the items on.
-        if (isFashionMode) Avatars.SetCurrentSelectedIndex(avorinSwapModel.GetCurrentAvorinIndex(currentInfo.Type));
-        if (layerShow) UpdatePosition(force: false);
-        else UpdatePosition(GachaType.Pot, force: false);
+        if (IsCloseUp) Avatars.SetCurrentSelectedIndex(avorinSwapModel.GetCurrentAvorinIndex(currentInfo.Type));
+        if (IsFolded) UpdatePosition(GachaType.Pot, force: false);
+        else UpdatePosition(force: false);
     }
 
     bool IsFashionTab => currentInfo.Type is GachaType.Fashion or GachaType.FashionA or GachaType.FashionB;
@@ -41,7 +41,6 @@ partial class GachaSelector
     async Task OpenDefaultAsync(bool initial)
     {
         ClosePair();
-        layerShow = true;
         Room.SetMixBackgroundColor(CurrentBackgroundColor);
         if (gestureLayer is null)
         {
@@ -154,7 +153,7 @@ partial class GachaSelector
 
     void UpdatePosition(bool force)
     {
-        if (currentInfo.Type == GachaType.Mix) Avatars.UpdateMixPosition(isFashionMode, force);
+        if (currentInfo.Type == GachaType.Mix) Avatars.UpdateMixPosition(IsCloseUp, force);
         else UpdatePosition(currentInfo.Type, force);
     }
 
@@ -163,7 +162,7 @@ partial class GachaSelector
 
     async Task SelectItemAsync(int index, string itemId)
     {
-        if (updateTaskRunning || isTutorialProcess || Master.Item.GetOrDefault(itemId) is not { } item) return;
+        if (IsStageBusy || isTutorialProcess || Master.Item.GetOrDefault(itemId) is not { } item) return;
 
         var isFashion = item.Category is ItemCategory.Fashion or ItemCategory.PelorinPerfume;
         if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);
@@ -177,7 +176,7 @@ partial class GachaSelector
     {
         var type = currentInfo.Type;
         var next = SwapAvatar(type);
-        if (!isFashionMode) return;
+        if (!IsCloseUp) return;
 
         Avatars.SetCurrentSelectedIndex(next);
         if (needPlayAnimation) Avatars.RotatePosition(type == GachaType.Mix ? GachaType.Fashion : type, onCompleteAnimation);

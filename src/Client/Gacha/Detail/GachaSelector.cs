@@ -8,7 +8,7 @@ using Varnel.Ostrel.Shop;
 /// Runs the screen of one gacha theme: tabs, sale panel, lineup and stage. It never calls the server; drawing, the odds and closing
 /// are reported to <see cref="GachaFlow"/>. Once cleared it does nothing more.
 /// </summary>
-public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
+public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
 {
     readonly bool isTutorial;
     readonly int themeId;
@@ -89,7 +89,7 @@ public sealed partial class GachaSelector : AbstractStageSelector, IShopSelector
     public bool OnBack()
     {
         if (!loaded) return false;
-        if (layerShow) return true;
+        if (!IsFolded) return true;
 
         ToggleShowAsync().Forget(Cleared);
         return false;

@@ -29,6 +29,13 @@ public sealed class LootboxMixItemList : AbstractSubLayer
 
     /// <summary>Where the panel's upper edge is, from the bottom of the screen.</summary>
     public ReadOnlyReactiveProperty<float> RectHeightProperty => height;
+
+    /// <summary>The avatars stand close, before a plain backdrop; or do so again once the list is unfolded.</summary>
+    public bool IsCloseUp { get; private set; }
+
+    /// <summary>The player looks at the room alone.</summary>
+    public bool IsFolded { get; private set; }
+
     public float DefaultFooterHeight => defaultPosition.Y + defaultSize.Y;
 
     /// <summary>Comes before a set-up.</summary>
@@ -86,6 +93,7 @@ public sealed class LootboxMixItemList : AbstractSubLayer
     /// <summary>Folds the panel away, but for the button that brings it back.</summary>
     public void SetLayerShow(bool show, bool immediately)
     {
+        IsFolded = !show;
         Tween.Kill(Box, complete: true);
         tryingTab.Active = show && useTryingTab;
         footerBackground.Active = show;
@@ -113,6 +121,7 @@ public sealed class LootboxMixItemList : AbstractSubLayer
     /// <summary>Turns the zoom button over, to the face that leads out of the given view.</summary>
     public void UpdateZoomSelect(bool fashion)
     {
+        IsCloseUp = fashion;
         if (!zoomButton.Node.Active) return;
 
         turn?.Kill(complete: true);

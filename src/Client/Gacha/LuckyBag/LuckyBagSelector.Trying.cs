@@ -33,7 +33,7 @@ partial class LuckyBagSelector
         void TryOnStage()
         {
             choice.Close();
-            if (mixItemList is null) SwitchModeAsync(TransitionTryingModeAsync).Forget(Cleared);
+            if (mixItemList is null) ChangeModeAsync(TransitionTryingModeAsync).Forget(Cleared);
         }
     }
 
@@ -71,7 +71,7 @@ partial class LuckyBagSelector
 
     async Task SelectItemAsync(int index, string itemId)
     {
-        if (updateTaskRunning || mixItemList is not { } list || Master.Item.GetOrDefault(itemId) is not { } item) return;
+        if (IsStageBusy || mixItemList is not { } list || Master.Item.GetOrDefault(itemId) is not { } item) return;
 
         var isFashion = item.Category is ItemCategory.Fashion or ItemCategory.PelorinPerfume;
         if (isFashion || utility.NeedReplaceForTimelineObject(itemId, item.Type)) await UpdateTaskAsync(utility.StopTimelineAsync);

@@ -10,7 +10,7 @@ using Varnel.Ostrel.Shop;
 /// </summary>
 public sealed partial class LuckyBagSelector(
     IAppHandlers handlers, LimitedStoreModel storeModel, string shopId, ShopReply shopInfo, ShopSelectorUtility shopUtility)
-    : AbstractStageSelector(handlers, shopUtility), IShopSelector
+    : AbstractTryOnSelector(handlers, shopUtility), IShopSelector
 {
     const float ZoomTime = 0.5f, ZoomSizeForOne = 4, ZoomSizeForSeveral = 6.3f;
 
@@ -24,7 +24,7 @@ public sealed partial class LuckyBagSelector(
     Action<ShopAction> onAction = null!;
     bool isLocked;
 
-    /// <summary>Neither the first display nor a change of mode is under way.</summary>
+    /// <summary>The first display has ended.</summary>
     bool loaded;
 
     protected override (EventBgmType, BgmType) Music => (EventBgmType.SpecialShop, BgmType.Lootbox);
@@ -76,10 +76,10 @@ public sealed partial class LuckyBagSelector(
 
     public bool OnBack()
     {
-        if (!loaded) return false;
+        if (!loaded || IsChangingMode) return false;
         if (mixItemList is null) return true;
 
-        (layerShow ? SwitchModeAsync(() => TransitionSelectProductModeAsync(initial: false)) : ToggleShowAsync()).Forget(Cleared);
+        (IsFolded ? ToggleShowAsync() : ChangeModeAsync(() => TransitionSelectProductModeAsync(initial: false))).Forget(Cleared);
         return false;
     }
 
@@ -135,28 +135,11 @@ public sealed partial class LuckyBagSelector(
         Room.ChangeViewMode(force: true);
     }
 
-    /// <summary>One change at a time; what is asked for meanwhile is dropped.</summary>
-    async Task SwitchModeAsync(Func<Task> transition)
-    {
-        if (!loaded) return;
-
-        loaded = false;
-        try
-        {
-            await transition();
-        }
-        finally
-        {
-            loaded = true;
-        }
-    }
-
     /// <param name="initial">Otherwise all that was tried on is taken back.</param>
     async Task TransitionSelectProductModeAsync(bool initial)
     {
         // An item that is still coming would take its place after the stage has been restored.
-        await Wait.Until(() => !updateTaskRunning, Cleared);
-        isFashionMode = false;
+        await Wait.Until(() => !IsStageBusy, Cleared);
         mixItemList.Live()?.Close();
         mixItemList = null;
         await OpenItemListAsync();

@@ -4,7 +4,7 @@ using Varnel.Ostrel.Gacha;
 using Varnel.Ostrel.Proto;
 
 // The item list's buttons that change the view: close-up or whole room, with the list or without it.
-partial class AbstractStageSelector
+partial class AbstractTryOnSelector
 {
     /// <summary>Lets the list try its items on this stage. It comes before the list's set-up.</summary>
     /// <param name="onSelect">Takes the avatar and the item.</param>
@@ -26,37 +26,38 @@ partial class AbstractStageSelector
     /// <summary>Goes from the room to the close-up, or back.</summary>
     protected async Task ToggleZoomAsync()
     {
-        var list = mixItemList;
-        if (!isFashionMode) await UnlessCleared(utility.StopTimelineAsync());
+        if (mixItemList is not { } list) return;
+
+        if (!list.IsCloseUp) await UnlessCleared(utility.StopTimelineAsync());
         if (mixItemList != list) return;
 
-        UpdateTryingMode(!isFashionMode);
+        UpdateTryingMode(!list.IsCloseUp);
         MoveCamera();
     }
 
     /// <summary>Hides everything but the room, or brings it back.</summary>
     protected async Task ToggleShowAsync()
     {
-        if (updateTaskRunning || mixItemList is not { } list) return;
+        if (IsStageBusy || mixItemList is not { } list) return;
 
-        layerShow = !layerShow;
-        list.SetLayerShow(layerShow, immediately: false);
-        ShowOtherScreens(layerShow);
+        var show = list.IsFolded;
+        list.SetLayerShow(show, immediately: false);
+        ShowOtherScreens(show);
         await EndTimelineAsync();
         if (mixItemList != list) return;
 
-        FollowFooter(layerShow ? list.RectHeightProperty : Observable.Return(0f));
+        FollowFooter(show ? list.RectHeightProperty : Observable.Return(0f));
         PlaceAvatars();
-        if (!isFashionMode) return;
+        if (!list.IsCloseUp) return;
 
-        ShowBackdrop(layerShow);
+        ShowBackdrop(show);
         MoveCamera();
     }
 
     /// <summary>Sends the avatars to their places too, if that changes the view.</summary>
     protected void UpdateTryingMode(bool isFashion)
     {
-        var changes = isFashion != isFashionMode;
+        var changes = isFashion != mixItemList?.IsCloseUp;
         SetFashionMode(isFashion);
         if (changes) PlaceAvatars();
     }
@@ -64,7 +65,6 @@ partial class AbstractStageSelector
     /// <summary>Leaves avatars and camera where they are.</summary>
     protected void SetFashionMode(bool isFashion)
     {
-        isFashionMode = isFashion;
         mixItemList?.UpdateZoomSelect(isFashion);
         ShowBackdrop(isFashion);
     }
