@@ -201,8 +201,6 @@ public partial class Node : Thing
 
     internal string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
-    internal Node Root => Parent?.Root ?? this;
-
     void ChildrenChanged()
     {
         snapshot = null;

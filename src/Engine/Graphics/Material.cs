@@ -53,11 +53,6 @@ public sealed class Material(string shader) : Thing
         };
     }
 
-    /// <summary>Whether a value of this name was set.</summary>
-    public bool Has(string name) => values.ContainsKey(name);
-
-    internal Matrix4x4 Matrix(string name, in Matrix4x4 otherwise) => values.TryGetValue(name, out var value) ? value : otherwise;
-
     internal Color Color(string name, in Color otherwise) =>
         values.TryGetValue(name, out var value) ? new(value.M11, value.M12, value.M13, value.M14) : otherwise;
 

@@ -36,8 +36,6 @@ public sealed class GiftboxItemDetailPopup : AbstractSubLayer
     readonly SerialDisposable lockState = new();
     string mycode = "", itemName = "";
 
-    /// <summary>The popup closes by itself.</summary>
-    public Observable<Unit> OkClicked => okButton.Clicked;
     public Observable<string> ProfileTapped => profileButton.Clicked.Select(_ => mycode).Where(code => code != "");
     public Observable<string> NameCopied => itemNameCopyButton.Clicked.Select(_ => itemName).Where(name => name != "");
 

@@ -50,10 +50,6 @@ public sealed class LayerHandler : ILoadingLayerHandler
     /// <summary>The topmost open screen of this class, or null.</summary>
     public T? Find<T>(LayerType? layer = null) where T : AbstractSubLayer => GetFirst<T>(layer ?? Declared<T>().Layer, Declared<T>().Key);
 
-    /// <inheritdoc cref="PopupLayer.ConfirmAsync"/>
-    public async Task<bool> ConfirmAsync(string title, string body, string yes = "", string no = "") =>
-        await (await OpenAsync<PopupLayer>()).ConfirmAsync(title, body, yes, no);
-
     /// <inheritdoc cref="PopupLayer.NotifyAsync"/>
     public async Task NotifyAsync(string title, string body, string confirm = "") =>
         await (await OpenAsync<PopupLayer>()).NotifyAsync(title, body, confirm);
