@@ -34,7 +34,8 @@ public sealed class LoginBoardTests
         async Task<string> StampsAsync()
         {
             var client = new Loginbonus.LoginbonusClient((await world.SignInAsync(uid)).Connection);
-            return string.Join(", ", (await client.LogboInfoV2Async(new Empty())).Infos.Select(board => $"{board.MstLogboId} {board.CurrentCellNo}"));
+            var boards = (await client.LogboInfoV2Async(new Empty())).Infos;
+            return string.Join(", ", boards.Select(board => $"{board.MstLogboId} {board.CurrentCellNo}"));
         }
     }
 }
