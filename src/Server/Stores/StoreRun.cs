@@ -124,7 +124,7 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
         select new PromotionInfo
         {
             ThemeId = run.Entry.Id,
-            Title = $"ガチャ「{run.Entry.Detail.Name}」開催中",
+            Title = $"「{run.Entry.Detail.Name}」開催中",
             BannerUrl = run.Entry.Thumbnail,
             Term = new Term { StartTime = run.Period.Start, EndTime = run.Period.End },
         };
