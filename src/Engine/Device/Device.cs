@@ -8,6 +8,10 @@ public static partial class Device
 
     /// <summary>The window lost the focus. The loop runs on.</summary>
     public static Signal<Unit> Paused { get; } = new();
+
+    /// <summary>The player has put the window away.</summary>
+    public static bool IsMinimised => Window is { IsMinimised: true };
+
     public static Signal<Unit> LowMemory { get; } = new();
     public static Signal<Unit> Quitting { get; } = new();
 

@@ -25,8 +25,11 @@ sealed class HiddenWindow : IWindow
 
     public bool IsAway { get; private set; }
 
+    public bool IsMinimised { get; set; }
+
     public void Raise()
     {
+        IsMinimised = false;
         if (!IsAway) return;
 
         IsAway = false;

@@ -24,6 +24,8 @@ interface IWindow : IDisposable
     /// <summary>Minimised or without the focus.</summary>
     bool IsAway { get; }
 
+    bool IsMinimised { get; }
+
     /// <summary>Brings it to the front, with the focus.</summary>
     void Raise();
 

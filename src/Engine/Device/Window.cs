@@ -202,18 +202,13 @@ sealed unsafe class Window : IWindow
         else StopNow();
     }
 
-    public bool IsAway
-    {
-        get
-        {
-            var now = SDL3.SDL_GetWindowFlags(window);
-            return (now & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0 || (now & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
-        }
-    }
+    public bool IsAway => IsMinimised || (SDL3.SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
+
+    public bool IsMinimised => (SDL3.SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     public void Raise()
     {
-        if ((SDL3.SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL3.SDL_RestoreWindow(window);
+        if (IsMinimised) SDL3.SDL_RestoreWindow(window);
         SDL3.SDL_RaiseWindow(window);
     }
 

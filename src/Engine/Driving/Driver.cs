@@ -53,6 +53,8 @@ public sealed class Driver
         words["back"] = _ => phone.Press("Escape");
         words["blur"] = _ => phone.Focus(focused: false);
         words["focus"] = _ => phone.Focus(focused: true);
+        words["minimise"] = _ => phone.Minimise(minimised: true);
+        words["restore"] = _ => phone.Minimise(minimised: false);
         words["close"] = _ => phone.Close();
         words["show"] = Show;
         words["shot"] = phone.Shot;

@@ -97,6 +97,13 @@ public sealed partial class Headless
         Step();
     }
 
+    /// <summary>The player puts the window away, or back onto the screen.</summary>
+    public void Minimise(bool minimised)
+    {
+        window.IsMinimised = minimised;
+        Focus(!minimised);
+    }
+
     /// <summary>Presses the window's close button.</summary>
     public void Close()
     {

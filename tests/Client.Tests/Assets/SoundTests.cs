@@ -320,6 +320,68 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, sounds.Volume.BgmYield);
     }
 
+    [Fact]
+    public void An_idle_voice_returns_after_two_minutes_while_an_answer_is_always_heard()
+    {
+        clips.SetCache(SoundGroup.Voice, [third]);
+        bool Says(Action<string> play)
+        {
+            play(third.Name);
+            phone.Step();
+            var heard = Ear.Loudness(0.05) > 0;
+            phone.Run(50);
+            return heard;
+        }
+
+        Assert.Equal([true, false, true, false, false, true],
+            [Says(sounds.PlayIdleVoice), Says(sounds.PlayIdleVoice), Says(sounds.PlayVoice),
+                Says(sounds.PlayIdleVoice), Says(sounds.PlayIdleVoice), Says(sounds.PlayIdleVoice)]);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("se_tap", true)]
+    [InlineData("se_popup", false)]
+    [InlineData("jingle", false)]
+    [InlineData("se_notice", false)]
+    public void A_notice_gives_way_to_jingles_to_effects_and_to_its_like(string before, bool isHeard)
+    {
+        clips.SetCache(SoundGroup.Jingle, [start]);
+        if (before == "jingle") sounds.PlayJingle(start.Name);
+        else if (before != "se_notice") sounds.PlaySystemSe(before);
+        else
+        {
+            sounds.PlayNotice(before);
+            phone.Run(3);
+        }
+        phone.Run(0.05);
+
+        var begun = new List<string>();
+        Engine.Audio.Heard = begun.Add;
+        sounds.PlayNotice("se_notice");
+        phone.Step();
+        Engine.Audio.Heard = null;
+
+        Assert.Equal(isHeard, begun.Exists(sound => sound.StartsWith("se_notice from", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_minimised_window_falls_silent_and_one_without_the_focus_plays_on()
+    {
+        sounds.PlayBgm(music);
+        double After(Action change)
+        {
+            change();
+            phone.Run(2);
+            Ear.Hear(0.1);  // in which the loudness follows
+            return Ear.Loudness(1);
+        }
+
+        Assert.InRange(After(() => phone.Focus(focused: false)), 0.005, 1);
+        Assert.Equal(0, After(() => phone.Minimise(minimised: true)));
+        Assert.InRange(After(() => phone.Minimise(minimised: false)), 0.005, 1);
+    }
+
     [Theory]
     [InlineData(SoundGroup.SystemSe)]
     [InlineData(SoundGroup.Jingle)]

@@ -23,6 +23,8 @@ public sealed class SeSource
         }
     }
 
+    public IEnumerable<string> Playing => playing.Where(source => source.Playing).Select(source => source.Clip?.Name ?? "");
+
     /// <param name="alone">Whatever else plays here fades out.</param>
     public void Play(AudioClip clip, bool loop, bool alone = false)
     {

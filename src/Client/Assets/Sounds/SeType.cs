@@ -44,4 +44,7 @@ public enum SeType
     [Japanease("se_flea_market_sold")] FleaMarketSold,
     [Japanease("se_twinkle")] Twinkle,
     [Japanease("se_sprout")] Sprout,
+    [Japanease("se_notice")] Notice,
+    [Japanease("se_toast")] Toast,
+    [Japanease("se_trouble")] Trouble,
 }

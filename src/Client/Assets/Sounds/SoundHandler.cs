@@ -11,6 +11,16 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     /// <summary>Decibels by which music yields to a jingle, and the seconds in which a jingle rings out.</summary>
     const float Yield = 8, JingleTail = 1.5f;
 
+    /// <summary>Seconds before an idle voice returns, and before a notice is no part of a series, of which only the first is heard.</summary>
+    const double VoiceRest = 120, Series = 4;
+
+    /// <summary>Seconds and decibels of fading while the window is minimised.</summary>
+    const float HushFade = 1.5f, Hushed = 80;
+
+    static readonly HashSet<string> buttons =
+        [.. Enum.GetValues<UISeType>().Where(type => type != UISeType.None).Select(type => type.ToName())];
+
+    readonly Dictionary<string, double> spoken = [], noticed = [];
     readonly SoundWaiter repository;
     readonly AssetWaiter<Node> soundItemAssetWaiter;
     readonly BgmSource bgmSource;
@@ -31,6 +41,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         systemSeSource = new(rootObject, GetMixerGroup("Master/SystemSe"), 3);
         characterSeSource = new(rootObject, GetMixerGroup("Master/CharacterSe"), 2);
         Volume = new(1, bgmVolume, voiceVolume, jingleVolume, seVolume);
+        Observable.EveryUpdate(ended.Token).Select(_ => Device.IsMinimised).DistinctUntilChanged().Skip(1).Subscribe(Hush);
     }
 
     public Volume Volume { get; }
@@ -93,6 +104,19 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
 
     public void PlayVoice(string key) => Play(SoundGroup.Voice, key, loop: false);
 
+    public void PlayIdleVoice(string key)
+    {
+        if (IsOver(spoken, key, VoiceRest)) PlayVoice(key);
+    }
+
+    /// <summary>A soft sound for what comes by itself. It keeps silent beside jingles, and where an effect has told of it already.</summary>
+    public void PlayNotice(string key)
+    {
+        var isNews = IsOver(noticed, key, Series);
+        noticed[key] = Time.Real;
+        if (isNews && !jingleSource.Playing.Any() && systemSeSource.Playing.All(buttons.Contains)) PlaySystemSe(key);
+    }
+
     public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, loop: false);
 
     public void Play(SoundGroup group, string key, bool loop) => Play(group, key, duration: 0, loop, force: false);
@@ -104,6 +128,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         if (string.IsNullOrEmpty(key)) return;
         if (group == SoundGroup.Bgm) bgmSource.Expect(loading: null);
         if (group == SoundGroup.Bgm ? !force && CurrentBgmClipName == key : sceneLoading) return;
+        if (group == SoundGroup.Voice) spoken[key] = Time.Real;
 
         var clip = key.EndsWith(SoundItemKey, StringComparison.Ordinal)
             ? soundItemAssetWaiter.LoadAsync(key, "").Select(template => template?.Get<ISoundItem>()?.SoundAsset)
@@ -120,6 +145,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         {
             case SoundGroup.Bgm: bgmSource.Play(sound, duration, loop, force: force); break;
             case SoundGroup.Jingle:
+                foreach (var notice in noticed.Keys) systemSeSource.Stop(notice);
                 jingleSource.Play(sound, loop: false, alone: true);
                 if (Volume.Jingle > 0) YieldBgm(sound.Length - JingleTail);
                 break;
@@ -160,8 +186,19 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
     {
         ended.Cancel();
         Tween.Kill(Volume);
+        Tween.Kill(this);
         bgmSource.Dispose();
         foreach (var source in Effects) source.Dispose();
+    }
+
+    static bool IsOver(Dictionary<string, double> times, string key, double seconds) =>
+        Time.Real - times.GetValueOrDefault(key, double.NegativeInfinity) >= seconds;
+
+    /// <summary>Nobody wants to hear a room that they have put away.</summary>
+    void Hush(bool minimised)
+    {
+        Tween.Kill(this);
+        Tween.Value(this, Volume.Hush, minimised ? Hushed : 0, HushFade, decibels => Volume.Hush = decibels);
     }
 
     /// <summary>Two tunes at once would spoil each other, so music is softer for some seconds.</summary>

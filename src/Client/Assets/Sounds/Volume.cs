@@ -48,6 +48,17 @@ public sealed class Volume
         }
     }
 
+    /// <summary>Decibels by which everything is softer for now.</summary>
+    public float Hush
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply(Type.Master);
+        }
+    }
+
     /// <summary>0 while muted.</summary>
     public float GetVolume(Type type) => currentMute[(int)type] > 0 ? 0 : currentVolume[(int)type];
 
@@ -70,7 +81,7 @@ public sealed class Volume
     {
         var (knob, low, high) = ranges[(int)type];
         var volume = Math.Clamp(GetVolume(type), 0, 1);
-        var yield = type == Type.Bgm ? BgmYield : 0;
+        var yield = type switch { Type.Bgm => BgmYield, Type.Master => Hush, _ => 0 };
         Mixer.Set(knob, volume > 0 ? low + (high - low) * volume - yield : Silence);
     }
 }

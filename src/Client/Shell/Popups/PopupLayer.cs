@@ -30,6 +30,7 @@ public class PopupLayer : AbstractSubLayer
     [FromTemplate] Color whiteButtonLabel;
 
     Type type;
+    PopupFace look;
     Action onConfirm = static () => { };
     Action<bool> onSelect = static _ => { };
 
@@ -37,6 +38,8 @@ public class PopupLayer : AbstractSubLayer
 
     /// <summary>The colours of the no and the yes button.</summary>
     public enum SelectButtonType { RedGreen, GreenWhite, GreenRed }
+
+    protected override SeType Notice => look == PopupFace.Worried ? SeType.Trouble : SeType.Notice;
 
     public static string HeaderLessTitleFormat(string text) => $"<color=#5A4636><size=32>{text}</size></color>";
     public static string HeaderLessBodyFormat(string text) => $"<color=#806B5A><size=24>{text}</size></color>";
@@ -164,6 +167,7 @@ public class PopupLayer : AbstractSubLayer
     /// <summary>After the set-up, for a message that isn't just news.</summary>
     public void ShowFace(PopupFace look)
     {
+        this.look = look;
         if (faces.Length > 0) face.Sprite = faces[(int)look];
     }
 

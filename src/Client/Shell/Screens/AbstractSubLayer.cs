@@ -8,10 +8,13 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     const float FadeDistance = 15;
     const double CoverTime = 0.3;
 
+    /// <summary>Seconds in which a screen may begin sounds of its own, which take the place of its notice.</summary>
+    const double NoticeDelay = 0.12;
+
     /// <summary>Leads back as the back key does. A class with a field of this name decides itself what its button does.</summary>
     [FromTemplate] Button? closeButton;
 
-    static Action<string> playSe = static _ => { }, playJingle = static _ => { };
+    static Action<string> playSe = static _ => { }, playJingle = static _ => { }, playNotice = static _ => { };
     static SetMuteDelegate setMute = static (_, _) => { };
 
     Vector2 defaultLayerPosition;
@@ -41,10 +44,14 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     /// <summary>The avatars behind it make no sound from its opening to its closing.</summary>
     protected virtual bool MutesAvatars => false;
 
-    public static void SetSoundAction(Action<string> se, Action<string> jingle, SetMuteDelegate mute)
+    /// <summary>The soft sound with which it comes. Pages have none: the player's own tap was heard.</summary>
+    protected virtual SeType Notice => InTransitionType == LayerTransitionType.SCALE_IN ? SeType.Notice : SeType.None;
+
+    public static void SetSoundAction(Action<string> se, Action<string> jingle, Action<string> notice, SetMuteDelegate mute)
     {
         playSe = se;
         playJingle = jingle;
+        playNotice = notice;
         setMute = mute;
     }
 
@@ -53,6 +60,7 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
         if (MutesAvatars) avatarMute = Mute(Volume.Type.CharacterSe, Volume.Type.Voice).AddTo(this);
         closeButton?.Clicked.Subscribe(_ => OnBack(BackReason.BackKey)).AddTo(this);
         defaultLayerPosition = SelfTransform.Shift;
+        NoticeAsync().Forget(Gone);
 
         // No curtain keeps the taps of an impatient player from the page below, which would open the same once more.
         if (!UseCurtain && InTransitionType is LayerTransitionType.BOTTOM_IN or LayerTransitionType.RIGHT_IN) Q7Button.AnyButtonAsync();
@@ -157,6 +165,12 @@ public abstract partial class AbstractSubLayer : AbstractSubLayer<LayerType, Sub
     public void PlayJingle(string key) => playJingle(key);
 
     public void SetMute(bool mute, params Volume.Type[] types) => setMute(mute, types);
+
+    async Task NoticeAsync()
+    {
+        await Wait.Seconds(NoticeDelay, Gone);
+        if (Notice is not SeType.None and var notice) playNotice(notice.ToName());
+    }
 
     async Task GiveWayAsync(AbstractSubLayer next)
     {

@@ -18,6 +18,7 @@ public class ToastLayer : AbstractSubLayer
     public virtual bool IsReplaceable => true;
 
     public override bool IgnoreBack => true;
+    protected override SeType Notice => SeType.Toast;
     protected override float InTransitionDuration => 0.3f;
     protected override float OutTransitionDuration => 0.25f;
 
