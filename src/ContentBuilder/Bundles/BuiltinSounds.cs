@@ -19,7 +19,7 @@ static class BuiltinSounds
             plan.Fill(bundle);
             BundleCache.Fill(bundle, build, "sounds", Stamps.Hash(folder, inputs, Stamps.Sounds), rendered =>
             {
-                foreach (var sound in sounds) rendered.Add($"Sounds/{sound.Key}.ogg", SoundRenderer.Render(sound.Source));
+                foreach (var sound in sounds) rendered.AddSound($"Sounds/{sound.Key}", SoundRenderer.RenderTakes(sound.Source));
             });
         }));
     }

@@ -12,6 +12,6 @@ sealed class PackedSounds(string content, string build)
     public void Add(BundleWriter bundle, string name, string file)
     {
         var hash = Stamps.Hash(content, SoundFolder.InputsOf(file), Stamps.Sounds);
-        BundleCache.Fill(bundle, build, name, hash, rendered => rendered.Add(name + ".ogg", SoundRenderer.Render(file)));
+        BundleCache.Fill(bundle, build, name, hash, rendered => rendered.AddSound(name, SoundRenderer.RenderTakes(file)));
     }
 }

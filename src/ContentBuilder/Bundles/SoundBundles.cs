@@ -7,5 +7,5 @@ static class SoundBundles
 {
     public static IEnumerable<BundlePlan> Plan(string folder) => !Directory.Exists(folder) ? [] :
         SoundFolder.Find(folder).Select(sound => new BundlePlan($"bundles/sound/{sound.Group}/{sound.Key}", sound.Inputs,
-            bundle => bundle.Add(sound.Key + ".ogg", SoundRenderer.Render(sound.Source)), Stamps.Sounds));
+            bundle => bundle.AddSound(sound.Key, SoundRenderer.RenderTakes(sound.Source)), Stamps.Sounds));
 }

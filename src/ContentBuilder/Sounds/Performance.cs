@@ -13,12 +13,12 @@ sealed class Performance
 
     public double Length { get; private set; }
 
-    public Performance(Score score)
+    public Performance(Score score, int take = 0)
     {
         this.score = score;
         held = new int[score.Parts.Count];
         Parts = [.. score.Parts.Select(_ => new List<Tone>())];
-        foreach (var section in score.Order)
+        foreach (var section in score.Takes[take])
         {
             var starts = BarStarts(section);
             for (var part = 0; part < score.Parts.Count; part++)

@@ -5,8 +5,8 @@ sealed class Recipe
 {
     public List<Layer> Layers { get; } = [];
 
-    /// <summary>Note and seconds of a recipe that is itself an effect.</summary>
-    public (int Note, double Seconds)? Alone { get; private set; }
+    /// <summary>Note and seconds of each take of a recipe that is itself an effect.</summary>
+    public List<(double Note, double Seconds)> Takes { get; } = [];
 
     public RoomSize? Room { get; private set; }
     public double? Loud { get; private set; }
@@ -18,8 +18,9 @@ sealed class Recipe
         {
             switch (line.Words)
             {
-                case ["alone", var note, var milliseconds]:
-                    recipe.Alone = (Pitch.Parse(note, line), Math.Max(1, line.Number(milliseconds)) / 1000);
+                case ["alone", var note, var milliseconds, .. var cents]:
+                    var higher = cents is [var by] ? line.Number(by) / 100 : 0;
+                    recipe.Takes.Add((Pitch.Parse(note, line) + higher, Math.Max(1, line.Number(milliseconds)) / 1000));
                     break;
                 case ["room", ..]: recipe.Room = RoomSize.Parse(line); break;
                 case ["loud", var loud]: recipe.Loud = line.Number(loud); break;

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Sounds;
 
-/// <summary>A piece of music or a composed effect: its parts, and the sections in the order in which they are played.</summary>
+/// <summary>A piece of music or a composed effect: its parts, and the sections that its takes play.</summary>
 sealed class Score
 {
     readonly Dictionary<string, Section> sections = [];
@@ -14,13 +14,15 @@ sealed class Score
     public RoomSize? Room { get; private set; }
     public double? Loud { get; private set; }
     public List<Part> Parts { get; } = [];
-    public List<Section> Order { get; } = [];
+
+    /// <summary>The sections in the order in which each take plays them.</summary>
+    public List<List<Section>> Takes { get; } = [];
 
     public static Score Read(string file)
     {
         var score = new Score();
         Section? section = null;
-        SourceLine? order = null;
+        var orders = new List<SourceLine>();
         foreach (var line in SourceLine.Read(file))
         {
             if (line.Text[0] == '[')
@@ -28,14 +30,15 @@ sealed class Score
             else if (section != null)
                 section.Add(score.Check(new ScoreLine(line)));
             else if (line.Words[0] == "order")
-                order = line;
+                orders.Add(line);
             else
                 score.Set(line, file);
         }
-        if (order == null)
+        if (orders.Count == 0)
             throw new ContentException(file, 1, "the score has no order");
-        foreach (var name in order.Words.Skip(1))
-            score.Order.Add(score.sections.GetValueOrDefault(name) ?? throw order.Fault($"there is no section '{name}'"));
+        foreach (var order in orders)
+            score.Takes.Add([.. order.Words.Skip(1).Select(name =>
+                score.sections.GetValueOrDefault(name) ?? throw order.Fault($"there is no section '{name}'"))]);
         foreach (var each in score.sections.Values)
             each.Check();
         return score;

@@ -8,22 +8,27 @@ public static class SoundRenderer
     /// <summary>Instruments of wood and gut are dark together, so music gets so many decibels of air above a frequency.</summary>
     const double Air = 9, AirFrom = 1600;
 
-    public static byte[] Render(string file) =>
-        Path.GetExtension(file) == ".ogg" ? File.ReadAllBytes(file) : OggWriter.Write(Mixdown(file), Family.IsMusic(Path.GetFileName(file)) ? 0.15f : 0.3f);
+    public static byte[] Render(string file) => RenderTakes(file).First();
 
-    internal static Mix Mixdown(string file) => Path.GetExtension(file) switch
+    public static IEnumerable<byte[]> RenderTakes(string file) => Path.GetExtension(file) == ".ogg"
+        ? [File.ReadAllBytes(file)]
+        : Mixdown(file).Select(mix => OggWriter.Write(mix, Family.IsMusic(Path.GetFileName(file)) ? 0.15f : 0.3f));
+
+    /// <summary>Each take of a sound, as it is asked for.</summary>
+    internal static IEnumerable<Mix> Mixdown(string file) => Path.GetExtension(file) switch
     {
-        ".score" => Finish(file, Score.Read(file)),
-        ".recipe" => Finish(file, Recipe.Read(file)),
+        ".score" when Score.Read(file) is var score => score.Takes.Select((_, take) => Finish(file, score, take)),
+        ".recipe" when Recipe.Read(file) is var recipe => recipe.Takes.Count > 0
+            ? recipe.Takes.Select((_, take) => Finish(file, recipe, take))
+            : throw new ContentException(file, 1, "an effect needs a line 'alone' with its note and length"),
         _ => throw new ContentException(file, 1, "a sound is a score, a recipe or an OGG file"),
     };
 
-    static Mix Finish(string file, Recipe recipe)
+    static Mix Finish(string file, Recipe recipe, int take)
     {
-        if (recipe.Alone is not { } alone)
-            throw new ContentException(file, 1, "an effect needs a line 'alone' with its note and length");
+        var (note, seconds) = recipe.Takes[take];
         var mix = new Mix();
-        new Synthesizer(mix).Play(recipe, new Tone(alone.Note, 0, alone.Seconds, 0), Dice.For(0, 0, 0));
+        new Synthesizer(mix).Play(recipe, new Tone(note, 0, seconds, 0), Dice.For(take, 0, 0));
         if (recipe.Room is { } room)
             Room.Add(mix, room, 0);
         Cut(mix);
@@ -31,9 +36,9 @@ public static class SoundRenderer
         return mix;
     }
 
-    static Mix Finish(string file, Score score)
+    static Mix Finish(string file, Score score, int take)
     {
-        var performance = new Performance(score);
+        var performance = new Performance(score, take);
         var mix = new Mix();
         mix.Resize((int)((performance.Length + LongestRing) * Mix.Rate));
         for (var part = 0; part < score.Parts.Count; part++)

@@ -6,7 +6,10 @@ using System.Globalization;
 public static class SoundReport
 {
     /// <summary>What the mixer gives each group while the player's volumes are full.</summary>
-    static readonly Dictionary<string, double> MixerVolume = new() { ["bgm"] = 0, ["jingle"] = -3, ["voice"] = -5, ["se"] = -3 };
+    static readonly Dictionary<string, double> MixerVolume = new() { ["bgm"] = 0, ["jingle"] = -3, ["voice"] = -5, ["se"] = -5 };
+
+    /// <summary>The first octave that small loudspeakers play, from 350 Hz.</summary>
+    const int FirstOctave = 3;
 
     /// <summary>Measures the sounds whose keys contain one of the words, or all.</summary>
     public static void Write(string folder, IReadOnlyList<string> words, TextWriter output)
@@ -16,27 +19,29 @@ public static class SoundReport
         var chosen = sounds.Where(sound => words.Count == 0 || words.Any(sound.Key.Contains)).ToArray();
         var music = chosen.All(sound => sound.Group == "bgm") ? []
             : sounds.Where(sound => sound.Group == "bgm").AsParallel()
-                .Select(sound => new Spectrum(SoundRenderer.Mixdown(sound.Source))).ToArray();
+                .Select(sound => new Spectrum(SoundRenderer.Mixdown(sound.Source).First())).ToArray();
         output.WriteLine($"{"",-24} {"s",7} {"loud",6} {"peak",6} {"end",6} {"<120",6} {"fall",6} {">4k",6} {"mono",6} {"heard",6}");
-        foreach (var text in chosen.AsParallel().AsOrdered().Select(sound => Line(sound, music)))
+        foreach (var text in chosen.AsParallel().AsOrdered().SelectMany(sound => Lines(sound, music)))
             output.WriteLine(text);
         foreach (var text in chosen.AsParallel().AsOrdered().Where(sound => sound.Source.EndsWith(".score")).Select(Parts))
             output.WriteLine(text);
     }
 
-    static string Line(SoundFile sound, Spectrum[] music)
+    static IEnumerable<string> Lines(SoundFile sound, Spectrum[] music) =>
+        SoundRenderer.Mixdown(sound.Source).Select((mix, take) => Line(sound, take == 0 ? sound.Key : $"{sound.Key}.{take + 1}", mix, music));
+
+    static string Line(SoundFile sound, string name, Mix mix, Spectrum[] music)
     {
-        var mix = SoundRenderer.Mixdown(sound.Source);
         var (loudness, spectrum) = (new Loudness(mix), new Spectrum(mix));
         var values = new[]
         {
             sound.Group == "bgm" ? loudness.Gated : loudness.Loudest, Decibels(mix.Peak()), Decibels(End(mix)),
             spectrum.Share(0, 120), spectrum.Fall, spectrum.Share(4000, 24000), MonoLoss(mix),
         };
-        var heard = sound.Group == "bgm" ? "" : Number(music.Select(tune => Enumerable.Range(0, Spectrum.Octaves)
+        var heard = sound.Group == "bgm" ? "" : Number(music.Select(tune => Enumerable.Range(FirstOctave, Spectrum.Octaves - FirstOctave)
             .Max(octave => spectrum.Octave(octave, 1) + MixerVolume[sound.Group] - tune.Octave(octave, 0.8))).DefaultIfEmpty(0).Min());
         var seconds = ((double)mix.Length / Mix.Rate).ToString("0.000", CultureInfo.InvariantCulture);
-        return $"{sound.Key,-24} {seconds,7} {string.Join(' ', values.Select(Number))} {heard}";
+        return $"{name,-24} {seconds,7} {string.Join(' ', values.Select(Number))} {heard}";
     }
 
     /// <summary>How loud each part of a score is alone, against the whole.</summary>

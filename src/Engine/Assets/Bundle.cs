@@ -159,7 +159,7 @@ public sealed class Bundle : Thing
         if (Destroyed) return null;
         if (type.IsAssignableFrom(typeof(Texture)) && GetPicture(name, waits) is { } texture) return texture;
         if (type.IsAssignableFrom(typeof(Sprite)) && GetSprite(name, waits) is { } sprite) return sprite;
-        if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name + ".ogg", waits) is { } sound) return sound;
+        if (type.IsAssignableFrom(typeof(AudioClip)) && GetSound(name, waits) is { } sound) return sound;
         if (type == typeof(DataAsset)) return GetDataAsset(name);
         if (!file.Has(name + ".xml")) return null;
 
@@ -219,10 +219,13 @@ public sealed class Bundle : Thing
         ? Keep(path + ":data", new DataAsset(data.ToArray()) { Name = Path.GetFileNameWithoutExtension(path) })
         : null);
 
-    AudioClip? GetSound(string path, List<Task> waits)
+    AudioClip? GetSound(string name, List<Task> waits)
     {
+        var path = BundleWriter.TakePath(name, 0);
         if (Known(path, waits) is AudioClip known) return known;
-        if (file[path] is not { } sound || AudioClip.Open(sound.ToArray()) is not { } clip) return null;
+        var takes = new List<byte[]>();
+        while (file[BundleWriter.TakePath(name, takes.Count)] is { } take) takes.Add(take.ToArray());
+        if (AudioClip.Open(takes) is not { } clip) return null;
 
         clip.Name = Path.GetFileNameWithoutExtension(path);
         if (Audio.HasDevice) Await(Loop.Background(clip.Prepare), clip, waits);

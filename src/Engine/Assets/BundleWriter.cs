@@ -18,6 +18,14 @@ public sealed class BundleWriter(string name)
         if (!assets.TryAdd(path, content)) throw new ArgumentException($"'{path}' is there twice", nameof(path));
     }
 
+    /// <summary>A sound with its takes, of which most have one: "hum.ogg", "hum.2.ogg" and so on.</summary>
+    public void AddSound(string name, IEnumerable<byte[]> takes)
+    {
+        foreach (var (index, take) in takes.Index()) Add(TakePath(name, index), take);
+    }
+
+    internal static string TakePath(string name, int index) => index == 0 ? $"{name}.ogg" : $"{name}.{index + 1}.ogg";
+
     public byte[] ToArray()
     {
         var index = new StringBuilder(BundleFile.Heading).Append(name).Append('\n');

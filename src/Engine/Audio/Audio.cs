@@ -37,7 +37,7 @@ public static class Audio
 
     internal static Voice Play(AudioClip clip, MixerGroup? output, int frame, bool loop, float volume)
     {
-        var samples = clip.Samples;
+        var samples = clip.NextTake();
 
         // Only one stretch of a long sound stays decoded, and an earlier voice may still fade out there. Music that goes on from the same
         // place shares it: a copy is decoded from the beginning, which would leave a gap.

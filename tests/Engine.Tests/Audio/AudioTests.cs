@@ -65,7 +65,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Music_keeps_only_its_beginning_and_what_was_decoded_last()
     {
-        var samples = AudioClip.Decode(Ogg.Write(Ogg.Rising(21)))!.Samples;
+        var samples = AudioClip.Decode(Ogg.Write(Ogg.Rising(21)))!.NextTake();
 
         samples.Decode(20 * Rate);
 

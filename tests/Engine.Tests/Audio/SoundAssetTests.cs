@@ -24,6 +24,30 @@ public sealed class SoundAssetTests : IDisposable
     }
 
     [Fact]
+    public async Task No_take_of_a_sound_is_heard_twice_in_a_row()
+    {
+        var writer = new BundleWriter("test");
+        writer.AddSound("tap", [.. new[] { 0.1f, 0.2f, 0.3f }.Select(level => Ogg.Write([.. Enumerable.Repeat(level, 4800)]))]);
+        var load = Bundle.Open(writer.ToArray())!.LoadAsync<AudioClip>("tap");
+        Assert.True(phone.Until(() => load.IsCompleted));
+        var source = new Node("finger").Add<AudioSource>();
+        source.Clip = await load;
+
+        var heard = new List<double>();
+        for (var i = 0; i < 6; i++)
+        {
+            source.Play();
+            var block = new float[2400];
+            Engine.Audio.Mix(block);
+            heard.Add(Math.Round(block[^1], 1));
+            phone.Run(0.2);
+        }
+
+        Assert.Equal([0.1, 0.2, 0.3], heard.Distinct().Order());
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
     public async Task A_damaged_sound_loads_as_null()
     {
         var load = Open(("tune.ogg", [1, 2, 3])).LoadAsync<AudioClip>("tune");

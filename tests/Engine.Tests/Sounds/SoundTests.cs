@@ -40,7 +40,7 @@ public sealed class SoundTests : IDisposable
     {
         var file = Write("se_x.recipe", "alone a4 50\nsine attack 0.5 ring 60");
 
-        var (before, after) = (SoundRenderer.Mixdown(file), Decode(SoundRenderer.Render(file)));
+        var (before, after) = (SoundRenderer.Mixdown(file).Single(), Decode(SoundRenderer.Render(file)));
 
         Assert.Equal(before.Length, after.Length);
         for (var i = 0; i < 480; i++)
@@ -77,6 +77,20 @@ public sealed class SoundTests : IDisposable
 
         // D7sus over g4 begins with g and a; three semitones higher it is F7sus, with bb and c.
         Assert.Equal([67, 69, 62, 70, 72], notes);
+    }
+
+    [Theory]
+    [InlineData("bgm_x.score", Score + "\n[B]\nbell mf | b4 . . |", "order A", "order A\norder B")]
+    [InlineData("se_x.recipe", "alone a4 50\nsine ring 60", "alone a4 50", "alone a4 50\nalone a4 50 40")]
+    public void Each_further_line_adds_a_take_and_leaves_the_first_as_it_was(string name, string source, string line, string lines)
+    {
+        var alone = SoundRenderer.Render(Write(name, source));
+
+        var takes = SoundRenderer.RenderTakes(Write(name, source.Replace(line, lines))).ToArray();
+
+        Assert.Equal(2, takes.Length);
+        Assert.Equal(alone, takes[0]);
+        Assert.NotEqual(alone, takes[1]);
     }
 
     [Fact]

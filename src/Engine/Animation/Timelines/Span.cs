@@ -49,7 +49,7 @@ public sealed class Span
     {
         Entered = true;
         if (Sound.Live() is { } sound && at - Start < sound.Length)
-            voice = Audio.Play(sound, through?.Output, (int)((at - Start) * sound.Samples.Rate), false, through?.Volume ?? 1);
+            voice = Audio.Play(sound, through?.Output, (int)((at - Start) * sound.Rate), false, through?.Volume ?? 1);
     }
 
     internal void Leave()
