@@ -109,12 +109,15 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         if (IsOver(spoken, key, VoiceRest)) PlayVoice(key);
     }
 
-    /// <summary>A soft sound for what comes by itself. It keeps silent beside jingles, and where an effect has told of it already.</summary>
+    /// <summary>
+    /// A soft sound for what comes by itself. It keeps silent beside jingles, and unless it tells of trouble, where an effect has said enough.
+    /// </summary>
     public void PlayNotice(string key)
     {
         var isNews = IsOver(noticed, key, Series);
         noticed[key] = Time.Real;
-        if (isNews && !jingleSource.Playing.Any() && systemSeSource.Playing.All(buttons.Contains)) PlaySystemSe(key);
+        var isAlone = key == SeType.Trouble.ToName() || systemSeSource.Playing.All(buttons.Contains);
+        if (isNews && isAlone && !jingleSource.Playing.Any()) PlaySystemSe(key);
     }
 
     public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, loop: false);
@@ -128,7 +131,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         if (string.IsNullOrEmpty(key)) return;
         if (group == SoundGroup.Bgm) bgmSource.Expect(loading: null);
         if (group == SoundGroup.Bgm ? !force && CurrentBgmClipName == key : sceneLoading) return;
-        if (group == SoundGroup.Voice) spoken[key] = Time.Real;
+        if (group == SoundGroup.Voice && Volume.Voice > 0) spoken[key] = Time.Real;
 
         var clip = key.EndsWith(SoundItemKey, StringComparison.Ordinal)
             ? soundItemAssetWaiter.LoadAsync(key, "").Select(template => template?.Get<ISoundItem>()?.SoundAsset)
