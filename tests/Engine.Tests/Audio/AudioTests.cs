@@ -59,7 +59,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(21, Engine.Audio.Clock, 0.001);
 
         phone.Run(11);
-        Assert.False(source.Clip!.Samples.Has(19 * Rate));
+        Assert.False(source.Clip!.NextTake().Has(19 * Rate));
     }
 
     [Fact]
