@@ -22,8 +22,14 @@ partial class ApplicationService
             if (Parse(path).Scheme == null) return;
             if (!IsAtRest && DeepLinkResolver(path).Scheme != null && !await AskToLeaveAsync()) return;
 
-            await WaitForHandAsync();
-            RunDeepLink(outsideUrl);
+            path = await WaitForHandAsync();
+            // An open shop keeps its page, unless it is loaded anew.
+            if (handlers.SceneHandler.CurrentScene == SceneType.Shop && DeepLinkResolver(path) is (SceneType.Shop, { } scheme))
+            {
+                handlers.TemporaryData.Add(TemporaryKey.SchemeParameter, scheme);
+                handlers.SceneHandler.LoadScene(SceneType.Shop);
+            }
+            else RunDeepLink(outsideUrl);
         }
         finally
         {
