@@ -72,7 +72,7 @@ partial class ApplicationOperator
 
     void OnAssetLoadError(LoadException error)
     {
-        if (titleReturn is { IsTelling: false, IsLeaving: false }) Log.Error(error.Message);
+        if (titleReturn is { IsTelling: false, IsLoading: false }) Log.Error(error.Message);
         var message = $"アセットエラーが発生しました\nタイトルに戻ります\ncode: {(int)error.Error}";
         if (Files.IsDiskFull) ReportFullDisk();
         else if (error.Error == ErrorType.DownloadError && networkHandler.Stays)

@@ -1,71 +1,47 @@
 namespace Varnel.Ostrel;
 
 /// <summary>
-/// Where the player stands after a failure. One popup tells of it; of others that come meanwhile only the wishes for the title and its
-/// login are kept.
+/// How far a failure has led the player back to the title. One popup tells of it; of others that come meanwhile only the wishes for the
+/// title and its login are kept.
 /// </summary>
 sealed class TitleReturn
 {
-    Stage stage;
+    Way way;
 
-    enum Stage
-    {
-        None,
+    enum Way { None, AfterPopup, Loading }
 
-        /// <summary>The popup is open, and play goes on after it.</summary>
-        Told,
-
-        /// <summary>The popup is open, and the title follows.</summary>
-        ToldLast,
-
-        /// <summary>The title is loading. Nobody needs to hear what else fails of what is left behind.</summary>
-        Leaving,
-
-        /// <summary>The same, below a popup that is about the title itself.</summary>
-        LeavingTold,
-    }
+    public bool IsTelling { get; private set; }
 
     /// <summary>The title is to offer another account.</summary>
     public bool WantsLogin { get; private set; }
 
-    public bool IsTelling => stage is Stage.Told or Stage.ToldLast or Stage.LeavingTold;
-
     /// <summary>Whatever the player has begun leads nowhere any more.</summary>
-    public bool IsCertain => stage >= Stage.ToldLast;
+    public bool IsCertain => way != Way.None;
 
-    public bool IsLeaving => stage >= Stage.Leaving;
+    public bool IsLoading => way == Way.Loading;
 
-    /// <summary>False if the failure needs no popup of its own.</summary>
+    /// <summary>False if the failure needs no popup of its own. While the title loads nobody needs to hear what fails of what is left behind.</summary>
     public bool Tell(ErrorPopupParam failure)
     {
         WantsLogin |= failure.ShouldActiveLogin;
-        if (IsTelling || IsLeaving && failure.ReturnTitle)
-        {
-            if (stage == Stage.Told && failure.ReturnTitle) stage = Stage.ToldLast;
-            return false;
-        }
-
-        stage = IsLeaving ? Stage.LeavingTold : failure is { ReturnTitle: true, Select: false } ? Stage.ToldLast : Stage.Told;
-        return true;
+        var isNews = !IsTelling && !(IsLoading && failure.ReturnTitle);
+        if (way == Way.None && failure.ReturnTitle && !(isNews && failure.Select)) way = Way.AfterPopup;
+        IsTelling |= isNews;
+        return isNews;
     }
 
     /// <summary>The player has closed the popup. True if the title follows.</summary>
     public bool Heard()
     {
-        var isLast = stage == Stage.ToldLast;
-        stage = stage == Stage.LeavingTold ? Stage.Leaving : Stage.None;
-        return isLast;
+        IsTelling = false;
+        return way == Way.AfterPopup;
     }
 
-    public void Leave()
-    {
-        stage = Stage.Leaving;
-        WantsLogin = false;
-    }
+    public void Leave() => (way, WantsLogin) = (Way.Loading, false);
 
     /// <summary>The title has come, or has failed itself, which the player must hear.</summary>
     public void End()
     {
-        if (IsLeaving) stage = stage == Stage.LeavingTold ? Stage.Told : Stage.None;
+        if (IsLoading) way = Way.None;
     }
 }

@@ -16,22 +16,15 @@ public abstract record ShopAction
 
     /// <summary>The screen has come, and may be explained.</summary>
     public sealed record Opened(StoreType Kind) : ShopAction;
-
     public sealed record ShowHeaders(bool Show) : ShopAction;
 
     /// <param name="WithButtons">Story and movie come along.</param>
     public sealed record RaiseHeaders(bool WithButtons) : ShopAction;
-
     public sealed record PlaceHeaderButtons : ShopAction;
-
     public sealed record PlayStory : ShopAction;
-
     public sealed record PlayMovie : ShopAction;
-
     public sealed record ExplainLock : ShopAction;
-
     public sealed record TryOn : ShopAction;
-
     public sealed record Reload : ShopAction;
 
     // Gachas.
@@ -40,11 +33,8 @@ public abstract record ShopAction
 
     /// <param name="ReturnTo">The store to return to afterwards; may be empty.</param>
     public sealed record Draw(int GachaId, string ReturnTo) : ShopAction;
-
     public sealed record DrawTrial(int GachaId) : ShopAction;
-
     public sealed record ShowOdds(int GachaId) : ShopAction;
-
     public sealed record ExplainTicket : ShopAction;
 
     /// <summary>The lineup has come, for a pair or for one avatar after the other.</summary>
@@ -53,7 +43,6 @@ public abstract record ShopAction
     // Bags.
 
     public sealed record SelectBag(string BagId) : ShopAction;
-
     public sealed record BuyBag(string BagId) : ShopAction;
 
     /// <param name="BagId">Empty for the whole shop.</param>
@@ -62,22 +51,16 @@ public abstract record ShopAction
     // Stores, lottery and camp.
 
     public sealed record SelectCategory(ShopCategory Category) : ShopAction;
-
     public sealed record FillCart : ShopAction;
 
     /// <summary>The cart is to be bought, or a turn to be taken.</summary>
     public sealed record Confirm : ShopAction;
-
     public sealed record Purchase(StorePurchaseParam Order) : ShopAction;
-
     public sealed record ShowFruitBook : ShopAction;
-
     public sealed record ExchangeFruit : ShopAction;
-
     public sealed record ExchangeCatalogItem(string CatalogId) : ShopAction;
 
     /// <summary>A screen of the camp covers the row at the top but for these, or has gone.</summary>
     public sealed record KeepHeaders(EventHeaders Kept) : ShopAction;
-
     public sealed record ShowTitle(bool Show) : ShopAction;
 }
