@@ -91,11 +91,11 @@ public static class Neighbours
             wishes.Add(new ItemInfo { ItemId = id, AddAt = call.Now, IsDesired = wishes.Count(wish => wish.IsDesired) < MostDesired });
     }
 
-    /// <summary>The items of the themes that a neighbour likes, shuffled.</summary>
+    /// <summary>The items of the themes that a neighbour likes, shuffled; what is only announced comes later.</summary>
     internal static string[] LikedBy(Call call, Character who)
     {
         var liked = who.Taste.SelectMany(theme => call.Content.Get<ItemTheme>(theme).ItemIdList).ToArray();
         call.Random.Shuffle(liked);
-        return liked;
+        return [.. liked.Where(id => !(call.Content.Items.GetValueOrDefault(id)?.StartAt > call.Now))];
     }
 }

@@ -216,6 +216,11 @@ public sealed class GiftTests
         Assert.True(friends > 100);
         Assert.Equal(friends, BoxOf(player).ListV2(new()).Giftboxes.Count(gift => gift.Text != ""));
         Assert.Equal(friends, ExchangesOf(player).List(new()).List.Count);
+        // Nobody gives or wishes for what stores have only announced.
+        test.Server.World.Act(player.Id, call => Assert.All(
+            GiftBox.Waiting(call).Select(gift => gift.ItemId)
+                .Concat(Neighbours.All(call).SelectMany(one => call.Get<ItemMarks>(one.Owner).Wishes).Select(wish => wish.ItemId)),
+            id => Assert.True(call.Item(id).StartAt <= call.Now)));
     }
 
     static SendPresentRequest GiftTo(Pair pair, long to, string itemId, int count) => new()

@@ -41,7 +41,8 @@ public abstract class GiftDeed : AgendaEntry
             .Union(asked.Union(wished).Where(id => call.StockOf(id) > 1))
             .Select(call.Item).Where(item => item.IsPresent).ToArray();
         call.Random.Shuffle(liked);
-        var id = liked.MinBy(item => (item.Rarity > atMost, !asked.Contains(item.Id), !wished.Contains(item.Id), own.Contains(item.Id),
+        var released = liked.Where(item => item.StartAt <= call.Now);
+        var id = released.MinBy(item => (item.Rarity > atMost, !asked.Contains(item.Id), !wished.Contains(item.Id), own.Contains(item.Id),
             call.Get<OwnedItem>(Player, item.Id).Stock > 0))!.Id;
 
         var offer = GiftPrices.Offer(call, new ItemIdAndQuantity { ItemId = id, Quantity = 1 });
