@@ -30,7 +30,10 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
     /// <summary>While off, a tap on the curtain does nothing.</summary>
     protected virtual bool TakesTaps => true;
 
-    /// <summary>Whether a tap on the curtain counts even while a guide has locked the way back, since nothing else closes it.</summary>
+    /// <summary>
+    /// Whether a tap on the curtain counts even while a guide has locked the way back, since nothing else closes it.
+    /// Enter and Space then press the curtain.
+    /// </summary>
     protected virtual bool TakesBackWhileLocked => false;
 
     /// <summary>Covers everything below with a curtain. A tap on it counts as back.</summary>
@@ -174,7 +177,9 @@ public abstract class AbstractSubLayer<TLayerKey, TSubKey> : Component, ISubLaye
         curtain.Stretch();
         SafeAreaExpansion(curtain, ExpansionDirection.All);
         curtain.Add<Image>();
-        curtain.Add<Button>().Clicked.Subscribe(_ =>
+        var button = curtain.Add<Button>();
+        button.TakesEnter = TakesBackWhileLocked;
+        button.Clicked.Subscribe(_ =>
         {
             if (TakesTaps && !IgnoreCurtainBack) OnBackInternal(BackReason.Curtain);
         }).AddTo(curtain);
