@@ -16,7 +16,7 @@ public sealed class StoreRun(Call call, StoreEntry store, Period period)
 
     /// <summary>What has been released, or is when the run opens.</summary>
     public IEnumerable<StoreOffer> Offers =>
-        store.Offers.Where(offer => call.Item(offer.ItemId).StartAt <= Math.Max(call.Now, period.Start));
+        store.Offers.Where(offer => !(call.Content.Items.GetValueOrDefault(offer.ItemId)?.StartAt > Math.Max(call.Now, period.Start)));
 
     public string Id => store.Detail.StoreId;
     public bool IsZorido => store.Detail.StoreType == StoreType.ZoridoStore;

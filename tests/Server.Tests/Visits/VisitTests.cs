@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Visits;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.Friends;
 using Varnel.Ostrel.Server.Gifts;
 using Varnel.Ostrel.Server.People;
@@ -38,7 +39,8 @@ public sealed class VisitTests
         var player = await world.JoinAsync();
 
         Assert.Empty(Act(world, player, call =>
-            call.Content.Names<PotEquipItemInfo>().Except(Neighbours.All(call).Select(one => one.Character.Room)).ToList()));
+            call.Content.Names<PotEquipItemInfo>().Except(Neighbours.All(call).Select(one => one.Character.Room))
+                .Except(call.Content.All<StoreEntry>().Select(store => store.Room)).ToList()));
     }
 
     [Fact]
