@@ -66,7 +66,8 @@ public sealed class VipMainLayer : AbstractSubLayer
 
     void ShowTimeLeft(long end)
     {
-        endDateLabel.Text = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead | FormatTimeFlag.OmitUnderMessage);
-        endDateLabel.Node.Parent!.Active = endDateLabel.Text != "";
+        var left = TimeExtention.FormatTimeUntil(end, FormatTimeFlag.OmitHead | FormatTimeFlag.OmitUnderMessage);
+        endDateLabel.Text = $"{left}後に終了";
+        endDateLabel.Node.Parent!.Active = left != "";
     }
 }
