@@ -11,7 +11,7 @@ public sealed class BivarsTourLayout : LayoutGroupScrollRect
     /// How far the view lies below a page's top for each of its levels: the level comes near the middle, and the next one's rewards below
     /// the buttons.
     /// </summary>
-    static readonly float[] Shifts = [450, 150, -150, -450];
+    static readonly float[] Shifts = [430, 130, -170, -470];
 
     [FromTemplate] BivarsTourLayoutItem pageTemplate = null!;
     [FromTemplate] float spacerHeight = 400;
