@@ -5,8 +5,10 @@ namespace Engine;
 /// </summary>
 public sealed class AudioClip : Thing
 {
+    /// <summary>The take of each sound that played last. Clips come and go with the scenes, and would all begin with the same one.</summary>
+    static readonly Dictionary<string, int> last = [];
+
     readonly Samples[] takes;
-    int next;
 
     AudioClip(Samples[] takes) => this.takes = takes;
 
@@ -39,8 +41,9 @@ public sealed class AudioClip : Thing
     internal Samples NextTake()
     {
         Loaded = !Destroyed;
-        next = (next + 1) % takes.Length;
-        return takes[next];
+        if (takes.Length == 1) return takes[0];
+
+        return takes[last[Name] = (last.GetValueOrDefault(Name) + 1) % takes.Length];
     }
 
     /// <summary>Ends it and frees its samples. It is decoded again when it next plays.</summary>

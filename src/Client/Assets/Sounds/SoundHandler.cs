@@ -117,7 +117,7 @@ public sealed class SoundHandler : ISoundPlayer, IDisposable
         var isNews = IsOver(noticed, key, Series);
         noticed[key] = Time.Real;
         var isAlone = key == SeType.Trouble.ToName() || systemSeSource.Playing.All(buttons.Contains);
-        if (isNews && isAlone && !jingleSource.Playing.Any()) PlaySystemSe(key);
+        if (isNews && isAlone && !jingleSource.Playing.Any() && repository.Has(SoundGroup.SystemSe, key)) PlaySystemSe(key);
     }
 
     public void PlayJingle(string key) => Play(SoundGroup.Jingle, key, loop: false);
