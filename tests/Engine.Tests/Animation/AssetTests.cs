@@ -53,6 +53,7 @@ public sealed class AssetTests
     public void Sounds_overlap_begin_in_the_middle_after_a_jump_and_outlast_a_hold()
     {
         using var phone = Headless.Start();
+        global::Engine.Audio.Gain = 1;  // the program's own bundle raises it, which another test may have opened
         var sound = AudioClip.Decode(Ogg.Write([.. Enumerable.Repeat(0.25f, 48000)]))!;
         var movie = new Node("movie").Add<Timeline>();
         movie.Asset = new([new("Audio", new Span { Start = 1 }, new Span { Start = 1.5, Length = 1 })]);

@@ -8,6 +8,9 @@ public sealed class AudioTests : IDisposable
     readonly Headless phone = Headless.Start();
     readonly AudioSource source = new Node("speaker").Add<AudioSource>();
 
+    /// <summary>The program's own bundle raises it, which another test may have opened.</summary>
+    public AudioTests() => global::Engine.Audio.Gain = 1;
+
     public void Dispose()
     {
         foreach (var knob in new[] { "MasterVolume", "BgmVolume" }) Mixer.Set(knob, 0);
