@@ -16,10 +16,12 @@ public abstract class AbstractEditorScene : AbstractScene
 
     protected const string OutOfStock = "所持数が足りません", PartlyOutOfStock = "所持数が足りないアイテムは反映できませんでした";
 
-    protected bool tutorialMode, updateTaskRunning;
+    protected bool tutorialMode;
 
     /// <summary>Its reply may have been lost, so nobody knows what the server has.</summary>
     protected bool lastSaveFailed;
+
+    readonly OneAtATime changes = new();
 
     /// <summary>The buttons whose flow is running. They take no second tap.</summary>
     readonly HashSet<object> runningActions = [];
@@ -29,6 +31,8 @@ public abstract class AbstractEditorScene : AbstractScene
 
     /// <summary>Whether the work differs from what was saved.</summary>
     protected abstract bool IsChanged { get; }
+
+    protected bool updateTaskRunning => changes.IsBusy;
 
     protected bool NeedsSaving => lastSaveFailed || IsChanged;
 
@@ -45,14 +49,7 @@ public abstract class AbstractEditorScene : AbstractScene
     }
 
     /// <summary>Changes go one step at a time. One that is asked for meanwhile never starts.</summary>
-    protected async Task UpdateTaskAsync(Func<Task> change)
-    {
-        if (updateTaskRunning) return;
-
-        updateTaskRunning = true;
-        using var running = Disposable.Create(() => updateTaskRunning = false);
-        await change().WaitAsync(Left);
-    }
+    protected Task UpdateTaskAsync(Func<Task> change) => changes.TryAsync(() => change().WaitAsync(Left));
 
     /// <summary>Whoever saves or leaves sees the work after the running change.</summary>
     protected async Task WhenIdleAsync()

@@ -14,6 +14,8 @@ public sealed partial class VipScene : AbstractScene
 
     [FromTemplate] Camera sceneCamera = null!;
 
+    readonly OneAtATime receiving = new();
+
     /// <summary>Owns all that one visit makes and starts.</summary>
     VipModel model = null!;
     DressupMainLayer? dressupLayer;
@@ -21,7 +23,6 @@ public sealed partial class VipScene : AbstractScene
     VipFooter vipFooter = null!;
     GlobalHeader? contentHeader;
     ShopStoryHeader storyHeader = null!;
-    bool isReceiving;
 
     VipMonthDetailReply Detail => model.CurrentDetail!;
 
@@ -52,7 +53,7 @@ public sealed partial class VipScene : AbstractScene
 
     protected override void OnBack()
     {
-        if (!isReceiving && dressupLayer is not { AnimationPlaying: true }) SceneHandler.LoadScene(SceneType.Pot);
+        if (!receiving.IsBusy && dressupLayer is not { AnimationPlaying: true }) SceneHandler.LoadScene(SceneType.Pot);
     }
 
     async Task OpenVipAsync()
@@ -141,15 +142,11 @@ public sealed partial class VipScene : AbstractScene
     async Task ConfirmPicksAsync()
     {
         var popup = await OpenAsync<VipPopupLayer>();
-        popup.Setup(model.SelectedItems, Master.Item.GetOrDefault, () => ReceiveAsync(popup).Forget(model.Gone));
+        popup.Setup(model.SelectedItems, Master.Item.GetOrDefault, () => receiving.TryAsync(() => ReceiveAsync(popup)).Forget(model.Gone));
     }
 
     async Task ReceiveAsync(VipPopupLayer popup)
     {
-        if (isReceiving) return;
-
-        isReceiving = true;
-        using var receiving = Disposable.Create(() => isReceiving = false);
         if (await model.SelectAsync().WaitAsync(model.Gone) is not { Length: > 0 } granted) return;
 
         vipFooter.HideConfirmButton();

@@ -19,6 +19,7 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
     protected LootboxMixItemList? mixItemList;
 
     readonly ShopTrying trying;
+    readonly OneAtATime stage = new(), mode = new();
 
     protected AbstractTryOnSelector(IAppHandlers handlers, ShopSelectorUtility utility) : base(handlers, utility)
     {
@@ -33,10 +34,10 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
     protected virtual bool AlwaysShowsRecord => false;
 
     /// <summary>An item is being tried on, or the avatars are called off the furniture.</summary>
-    protected bool IsStageBusy { get; private set; }
+    protected bool IsStageBusy => stage.IsBusy;
 
     /// <summary>The list comes or goes, and the stage with it.</summary>
-    protected bool IsChangingMode { get; private set; }
+    protected bool IsChangingMode => mode.IsBusy;
 
     /// <summary>The player looks at the room alone, without the list.</summary>
     protected bool IsFolded => mixItemList is { IsFolded: true };
@@ -94,37 +95,9 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
         if (mixItemList == list) PlayWith(item.Id);
     }
 
-    /// <summary>The stage does one thing at a time; what comes meanwhile is dropped.</summary>
-    protected async Task UpdateTaskAsync(Func<Task> task)
-    {
-        if (IsStageBusy) return;
+    protected Task UpdateTaskAsync(Func<Task> task) => stage.TryAsync(() => UnlessCleared(task()));
 
-        IsStageBusy = true;
-        try
-        {
-            await UnlessCleared(task());
-        }
-        finally
-        {
-            IsStageBusy = false;
-        }
-    }
-
-    /// <summary>One change at a time; what is asked for meanwhile is dropped.</summary>
-    protected async Task ChangeModeAsync(Func<Task> change)
-    {
-        if (IsChangingMode) return;
-
-        IsChangingMode = true;
-        try
-        {
-            await change();
-        }
-        finally
-        {
-            IsChangingMode = false;
-        }
-    }
+    protected Task ChangeModeAsync(Func<Task> change) => mode.TryAsync(change);
 
     /// <summary>Calls the avatars off the furniture, once an item that is still being tried on has come.</summary>
     protected async Task FreeAvatarsAsync()
