@@ -33,8 +33,8 @@ public sealed class StoreService(World world) : Proto.Store.Store.StoreBase
     public override Task<StoreListReply> GetZoridoStoreListV2(Empty request, ServerCallContext context) => world.Run(context, call =>
     {
         var stores = StoreRun.Latest(call).Where(run => run.IsOpen && run.IsZorido)
-            .OrderByDescending(run => run.Id == call.Rules.Settings.StoreSetting.DefaultZoridoStoreId)
-            .ThenByDescending(run => run.Period.Start);
+            .OrderByDescending(run => run.Period.Start)
+            .ThenByDescending(run => run.Id == call.Rules.Settings.StoreSetting.DefaultZoridoStoreId);
         return new StoreListReply { ShopInfoList = { stores.SelectMany(run => run.Entrances()) }, VoziShopIsOpen = IsOpen(call) };
     });
 
