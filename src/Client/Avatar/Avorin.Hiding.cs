@@ -98,15 +98,29 @@ public partial class Avorin
         if (itemList.Exists(item => item.HasFlag(targetFrag))) DetachItem(targetId);
     }
 
-    /// <summary>Hides the items that make way for the personality's own objects, or for what a clip puts into the same hand.</summary>
+    /// <summary>
+    /// Hides the items that make way for the personality's own objects, or for what a clip puts into the same hand, and those under a
+    /// hood.
+    /// </summary>
     public void UpdateForcePush() => itemList.ForEach(UpdateForcePush);
 
     public void UpdateForcePush(AvorinItem item)
     {
         var ignored = Personality?.IgnoreItems.Count(id => id == item.itemId) ?? 0;
-        item.SetForcePush(ignored + (Render.HandItems.Contains(item) ? heldObjects.Count(SharesHand) : 0));
+        var covered = IsUnderHood(item) ? 1 : 0;
+        item.SetForcePush(ignored + covered + (Render.HandItems.Contains(item) ? heldObjects.Count(SharesHand) : 0));
 
         bool SharesHand((Node Object, string Bone) held) => item.AttachList.Any(node => node.Parent == Find(held.Bone));
+    }
+
+    /// <summary>A hood leaves no room for the hats and bows that were put on before it, and would only show their tips.</summary>
+    bool IsUnderHood(AvorinItem item) =>
+        itemList.FindLastIndex(worn => worn.HasFlag(k_HIDE_HF) && flaggingItems.Contains(worn)) > itemList.IndexOf(item)
+        && Render.HeadItems.Contains(item);
+
+    void UpdateHeadItems()
+    {
+        foreach (var item in Render.HeadItems) UpdateForcePush(item);
     }
 
     void UpdateHands()
@@ -127,5 +141,6 @@ public partial class Avorin
         wearsSkirt = flags.Contains(k_SK);
         foreach (var (flag, front, back) in bodyTargets) SetHideMesh(!flags.Contains(flag), front, back);
         foreach (var worn in itemList) worn.HideParts(flags);
+        UpdateHeadItems();
     }
 }

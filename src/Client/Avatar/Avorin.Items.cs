@@ -76,6 +76,7 @@ public partial class Avorin
         itemList.Clear();
         itemList.AddRange(arranged);
         PlaceItems();
+        UpdateHeadItems();
 
         // Of two at the same depth the one whose node comes later is in front.
         foreach (var item in itemList) item.RootObject.Index = int.MaxValue;

@@ -69,7 +69,9 @@ public sealed partial class AvorinItem : IAvorinItem
 
     public void SetForcePush(int count)
     {
-        forcePushCount = Math.Max(0, count);
+        if (forcePushCount == count) return;
+
+        forcePushCount = count;
         SetActive(!Pushed);
     }
 

@@ -140,6 +140,23 @@ public sealed class WornItemTests
     }
 
     [Fact]
+    public void A_hood_hides_the_hat_below_it_but_none_on_top_of_it()
+    {
+        using var stage = new Stage();
+        stage.Wear("AccessoryHead#cap", "k_ACC, k_HAT", "m_H@cap");
+        stage.Wear("AccessoryFace#glasses", "k_ACC", "m_H@glasses");
+        var hood = stage.Wear("AccessoryHead#hood", "k_ACC, k_HIDE_HF", "m_H@hood");
+        stage.Wear("AccessoryHair#bow", "k_ACC", "m_H@bow");
+        Assert.Equal((false, true, true), (stage.Shows("m_H@cap"), stage.Shows("m_H@glasses"), stage.Shows("m_H@bow")));
+
+        stage.Avatar.Arrange(["AccessoryHair#bow", "AccessoryHead#hood", "AccessoryHead#cap"]);
+        Assert.Equal((true, false), (stage.Shows("m_H@cap"), stage.Shows("m_H@bow")));
+
+        stage.Avatar.PushItem(hood);
+        Assert.True(stage.Shows("m_H@bow"));
+    }
+
+    [Fact]
     public void A_hidden_avatar_shows_nothing_until_it_is_shown_once()
     {
         using var stage = new Stage();

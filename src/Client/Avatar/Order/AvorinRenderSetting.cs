@@ -118,6 +118,9 @@ public sealed class AvorinRenderSetting : IUpdateRenderOrder
     /// <summary>What is worn in the hands.</summary>
     public IEnumerable<AvorinItem> HandItems => ItemsOf(ItemType.AccessoryRight, ItemType.AccessoryLeft);
 
+    /// <summary>Hats, bows and the like.</summary>
+    public IEnumerable<AvorinItem> HeadItems => ItemsOf(ItemType.AccessoryHead, ItemType.AccessoryHair);
+
     /// <summary>Pushes or pops the back accessories.</summary>
     public void HideEffectItems(bool hide) => Hide(hide, ItemsOf(ItemType.AccessoryBack));
 
