@@ -53,4 +53,5 @@ public enum LocalSaveKey
     EncTotalCharge,
     Level,
     EncCreateTime,
+    FollowedBanner,
 }

@@ -29,7 +29,7 @@ partial class ShopVisit
     {
         switch (action)
         {
-            case ShopAction.Close { ReturnTo: "" }: StartFaded(ShowListsAsync); break;
+            case ShopAction.Close { ReturnTo: "" }: LeaveTheme(); break;
             case ShopAction.Close close: StartFaded(() => ReturnToStoreAsync(close.ReturnTo)); break;
             case ShopAction.Opened opened: OpenAnnounce(opened.Kind); break;
             case ShopAction.ShowHeaders headers: Headers.SetShown(headers.Show); break;

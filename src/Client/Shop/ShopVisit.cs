@@ -24,6 +24,9 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>Null while the lists or a result show.</summary>
     ThemePage? page;
 
+    /// <summary>The player came from the room straight to an event, and hasn't seen the lists.</summary>
+    bool leadsBackHome;
+
     /// <param name="iconOf">A currency's icon.</param>
     /// <param name="destination">What opens first.</param>
     public ShopVisit(
@@ -33,6 +36,8 @@ public sealed partial class ShopVisit : AbstractHandler
         App = app;
         Stage = stage;
         Destination = destination;
+        leadsBackHome = SceneHandler.BeforeScene == SceneType.Pot
+            && destination.Event is StoreType.EventTicketLottery or StoreType.CampEvent;
         requests.SubscribeFlow(RunAsync).AddTo(this);
         end.AddTo(this);
         Content = new CommonContentHandler(app, app.Asset, app.Sound).AddTo(this);
@@ -136,6 +141,7 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>Shows the lists of the kind that the player last had, and over them the memory event, if they came from there.</summary>
     public async Task ShowListsAsync()
     {
+        leadsBackHome = false;
         CloseTheme();
         App.Sound.PlayBgm(Service.EventSkin.GetCurrentBgmPath(SceneType.Shop));
         await Lists.OpenThemeLayer();
@@ -184,7 +190,14 @@ public sealed partial class ShopVisit : AbstractHandler
         if (Model.IsTutorial) return;
 
         if (page is null) Start(LeaveAsync);
-        else if (page.Selector.OnBack()) StartFaded(ShowListsAsync);
+        else if (page.Selector.OnBack()) LeaveTheme();
+    }
+
+    /// <summary>Leads to where the player came from.</summary>
+    public void LeaveTheme()
+    {
+        if (leadsBackHome) Start(LeaveAsync);
+        else StartFaded(ShowListsAsync);
     }
 
     /// <summary>Leaves the shop, but not while a result shows.</summary>

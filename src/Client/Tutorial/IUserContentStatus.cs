@@ -8,6 +8,9 @@ public interface IUserContentStatus
     /// <summary>The photos of each day.</summary>
     bool IsReleasePhoto { get; }
 
+    /// <summary>How long until the photos open by themselves.</summary>
+    int MinutesToPhoto { get; }
+
     bool IsOpenProfile(out int releaseLevel);
     bool IsOpenQuest(out int releaseLevel);
     bool IsOpenMemories();

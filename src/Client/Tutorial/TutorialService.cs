@@ -80,8 +80,8 @@ public sealed partial class TutorialService(
         if (userModel.Tutorial.IsOpenMemories()) return true;
 
         NotifyAsync(userModel.Tutorial.IsReleasePhoto
-            ? "ペロリンの写真がもうすぐできあがります\nお部屋でおまちください"
-            : $"この機能はLv{UserTutorialModel.PhotoLevel}になるか\nはじめてから{UserTutorialModel.PhotoTutorialInterval}分たつと\nつかえるようになります").Forget();
+            ? "ペロリンの写真ができました\nお部屋の「オモイデ」から見てみましょう"
+            : $"この機能はLv{UserTutorialModel.PhotoLevel}になるか\nあと{userModel.Tutorial.MinutesToPhoto}分たつと\nつかえるようになります").Forget();
         return false;
     }
 

@@ -13,9 +13,15 @@ partial class UserTutorialModel
     /// <summary>The tasks of missions still ahead, each of which keeps its feature closed.</summary>
     readonly List<QuestTask> quenletMasterRemainTasks = [];
 
+    public bool IsReleasePhoto => userLevel.Level >= PhotoLevel || MinutesToPhoto == 0;
+
     /// <summary>A tutorial that ended in the future did so before the clock was set back.</summary>
-    public bool IsReleasePhoto =>
-        userLevel.Level >= PhotoLevel || (TimeUtility.CurrentUtc - ClearTutorialTime)?.TotalMinutes is < 0 or >= PhotoTutorialInterval;
+    public int MinutesToPhoto => (TimeUtility.CurrentUtc - ClearTutorialTime)?.TotalMinutes switch
+    {
+        null => PhotoTutorialInterval,
+        < 0 or >= PhotoTutorialInterval => 0,
+        { } passed => (int)Math.Ceiling(PhotoTutorialInterval - passed),
+    };
 
     DateTime? ClearTutorialTime =>
         localData.GetLong(LocalSaveKey.TutorialClearTime) is > 0 and var ticks && ticks <= DateTime.MaxValue.Ticks

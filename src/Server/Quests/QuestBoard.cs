@@ -8,6 +8,9 @@ using Varnel.Ostrel.Server.World;
 /// <summary>The quests that are set for the acting player now.</summary>
 public static class QuestBoard
 {
+    /// <summary>Newcomers have neither a ripe tree nor friends.</summary>
+    static readonly QuestTask[] notOnFirstDay = [QuestTask.Harvest, QuestTask.VisitHarvest, QuestTask.LikeFruitsHarvest];
+
     /// <summary>Below this level quests count all the same, but without toasts, badges and rewards.</summary>
     public static bool IsOpen(Call call) => call.Get<Growth>(call.Me).Level >= call.Rules.Settings.QuestSetting.StartLv;
 
@@ -34,7 +37,8 @@ public static class QuestBoard
     static IEnumerable<PlayerQuest> OfToday(Call call, QuestSet set)
     {
         var day = new Period(Time.StartOf(call.Today), Time.StartOf(call.Today.AddDays(1)), call.Today.DayNumber);
-        return set.Quests.GroupBy(quest => quest.Group)
+        var isFirstDay = call.Get<QuestNews>(call.Me).FirstDay == call.Today;
+        return set.Quests.Where(quest => !isFirstDay || !notOnFirstDay.Contains(quest.Task)).GroupBy(quest => quest.Group)
             .Select(turns => new PlayerQuest(call, set, turns.ElementAt(day.Round % turns.Count()), day));
     }
 

@@ -8,6 +8,9 @@ public sealed class QuestNews : Document
     /// <summary>The player has looked at the daily quests at least once.</summary>
     public bool HasOpened { get; set; }
 
+    /// <summary>The day of that first look. Whoever began without the guidance has none.</summary>
+    public DateOnly FirstDay { get; set; }
+
     /// <summary>The day whose quests a badge has announced.</summary>
     public DateOnly Daily { get; set; }
 

@@ -11,7 +11,11 @@ public sealed class QuestService(World world) : Quest.QuestBase
         world.Run(context, call =>
         {
             var isFirstLook = request.Categories.Contains(QuestCategory.Daily) && !QuestBoard.CountsDays(call);
-            if (isFirstLook) call.Edit<QuestNews>(call.Me).HasOpened = true;
+            if (isFirstLook)
+            {
+                call.Edit<QuestNews>(call.Me).HasOpened = true;
+                call.Edit<QuestNews>(call.Me).FirstDay = call.Today;
+            }
             return new QuestProgressList
             {
                 Progress =

@@ -17,7 +17,7 @@ public sealed class CareService(World world) : Care.CareBase
         if (!endsGuidance && !wanted) throw new Refusal("今は気分じゃないみたい");
 
         if (wanted) Cares.Advance(call);
-        else Cares.Postpone(call);
+        if (endsGuidance) Cares.Postpone(call, call.Rules.Of<CareRules>().FirstCooling);
         Memories.Stories.OfCare(call, request.Id);
         call.Count(QuestTask.Care);
         var growth = call.Grow(call.Rules.Of<CareRules>().Exp, refill: true);

@@ -44,7 +44,7 @@ public static class Cares
     {
         var care = call.Edit<CareState>(call.Me);
         care.Needs = [.. NeedsOf(call, care)];
-        Postpone(call);
+        Postpone(call, call.Rules.Of<CareRules>().Cooling);
         if (++care.Step < care.Needs.Count) return;
 
         CareType[] kinds = [.. slots.Keys, .. ContactItems(call).Any() ? [CareType.CareFureai] : Array.Empty<CareType>()];
@@ -54,7 +54,7 @@ public static class Cares
     }
 
     /// <summary>The avatars are content for a while.</summary>
-    public static void Postpone(Call call) => call.Edit<CareState>(call.Me).DueAt = call.Now + call.Rules.Of<CareRules>().Cooling;
+    public static void Postpone(Call call, long span) => call.Edit<CareState>(call.Me).DueAt = call.Now + span;
 
     /// <summary>Without an item for contact the avatars want something else.</summary>
     public static void FitRoom(Call call)

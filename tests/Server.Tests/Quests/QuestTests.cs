@@ -74,6 +74,21 @@ public sealed class QuestTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Nobody_is_asked_for_fruit_on_their_first_day()
+    {
+        var others = new List<QuestTask>();
+        for (var day = 0; day < 8; day++)
+        {
+            others.AddRange(Running(QuestCategory.Daily).Select(quest => quest.Task));
+            Act(call => call.Edit<QuestNews>(call.Me).HasOpened = false);
+            Assert.Equal(4, List(QuestCategory.Daily).Count);
+            Assert.DoesNotContain(Running(QuestCategory.Daily), quest => quest.Task.ToString().Contains("Harvest"));
+            await PassAsync(days: 1);
+        }
+        Assert.Contains(QuestTask.LikeFruitsHarvest, others);
+    }
+
+    [Fact]
     public void A_reward_comes_once_and_only_for_a_cleared_quest()
     {
         var care = Running(QuestCategory.Daily)[0];

@@ -1,6 +1,7 @@
 namespace Varnel.Ostrel.Home;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.ActiveMenu;
 using Varnel.Ostrel.Room;
 
 /// <summary>What the footer's tabs open: the sub-menus, the strip of banners and the main menu.</summary>
@@ -155,10 +156,16 @@ public sealed class HubMenus : AbstractHandler
         var isTip = invitations.Count > 0;
         menu.Setup(
             isTip ? invitations : ActiveMenu.MenuList, isTip ? null : Service.Tutorial.FindNextOpening(), tutorial: isTip, UserModel.Notice,
-            banner => features.OnSelectActiveMenuAsync(banner).Forget(Gone), hub.Footer.Deselect);
+            OnSelectBanner, hub.Footer.Deselect);
         nextEnd.Disposable = !isTip && ActiveMenu.NextEnd is { } end
             ? TimeUtility.GetReachedObservable(end).Subscribe(_ => RenewBannersAsync().Forget(Gone))
             : null;
+    }
+
+    void OnSelectBanner(ActiveMenuList banner)
+    {
+        ActiveMenu.MarkFollowed(banner);
+        features.OnSelectActiveMenuAsync(banner).Forget(Gone);
     }
 
     /// <summary>The strip stays open, so it is reloaded whenever the banners may have changed.</summary>

@@ -43,7 +43,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         WarmUpAsync().Forget(Left);
         await PrepareGreetingsAsync();
 
-        var activeMenu = new ActiveMenuLoader(Network);
+        var activeMenu = new ActiveMenuLoader(Network, LocalData);
         await activeMenu.LoadAsync();
         hub = new(room, await OpenAsync<PotHeader>(), await OpenAsync<PotMainFooter>(), await OpenAsync<PotHideUIMenu>(), LayerHandler);
 
