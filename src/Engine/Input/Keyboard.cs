@@ -91,6 +91,9 @@ public sealed class Keyboard
         }
     }
 
+    /// <summary>Escape doesn't end the edit.</summary>
+    public bool IgnoresEscape { get; set; }
+
     /// <summary>An input method has begun a word that isn't in <see cref="Text"/> yet.</summary>
     public bool Composes => Composing.Length > 0;
 
@@ -264,7 +267,7 @@ public sealed class Keyboard
                 End(KeyboardStatus.Done);
                 if (Field.Get<TextField>() is { } field) field.SubmitAsync().Forget(field.Gone);
                 break;
-            case "Escape" when !Composes: End(KeyboardStatus.Canceled); break;  // else it was meant for the input method
+            case "Escape" when !Composes && !IgnoresEscape: End(KeyboardStatus.Canceled); break;  // a word's end is the input method's
         }
     }
 

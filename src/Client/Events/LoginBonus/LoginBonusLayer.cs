@@ -7,6 +7,7 @@ using Varnel.Ostrel.Proto.Master;
 public sealed class LoginBonusLayer : AbstractSubLayer
 {
     [FromTemplate] Label attentionLabel = null!;
+    [FromTemplate] Q7Button nextButton = null!;
     [FromTemplate] Q7Button closeButton = null!;
     [FromTemplate] Q7Button historyButton = null!;
     [FromTemplate] Node extraRewardGroup = null!;
@@ -17,6 +18,9 @@ public sealed class LoginBonusLayer : AbstractSubLayer
 
     /// <summary>The list of items below the close button would swallow the back key.</summary>
     public override bool IgnoreBack => !closeButton.Node.Active;
+
+    /// <summary>Does what a tap beside the board does, also for the keyboard.</summary>
+    public Observable<Unit> NextClicked => nextButton.Clicked;
 
     public Observable<Unit> CloseClicked => closeButton.Clicked;
     public Observable<Unit> HistoryClicked => historyButton.Clicked;
@@ -33,7 +37,7 @@ public sealed class LoginBonusLayer : AbstractSubLayer
         extraRewardThumb.SetItemThumbnailAsync(extraReward.Category, IconSize.S, extraReward.Id, setNativeSize: false, variant: "");
     }
 
-    public void ShowAttention(bool show) => attentionLabel.Node.Active = historyButton.Node.Active = show;
+    public void ShowAttention(bool show) => nextButton.Node.Active = historyButton.Node.Active = show;
 
     public void ShowClose(bool show) => closeButton.Node.Active = show;
 

@@ -109,6 +109,7 @@ public sealed partial class LoginBonusScene : AbstractScene
 
         var config = LoginBonusLayerConfig.Parse(board.LogboConfig);
         loginBonusLayer.Setup(config.attention_text, config.AttentionColor, Master.Item.GetOrDefault(board.ExtraRewardId() ?? ""));
+        loginBonusLayer.NextClicked.Subscribe(_ => ReturnPotScene()).AddTo(stage);
         loginBonusLayer.CloseClicked.Subscribe(_ => CloseResult()).AddTo(stage);
         loginBonusLayer.HistoryClicked.SubscribeFlow(OpenHistoryAsync).AddTo(this);
         gestureLayer.OnScreenTapped.Subscribe(OnScreenTapped).AddTo(stage);

@@ -33,6 +33,7 @@ public sealed class ShopStoryLayer : AbstractSubLayer
 
     public override bool UseCurtain => true;
     public override Color CurtainColor => Color.None;
+    protected override bool TakesBackWhileLocked => true;
     protected override float InTransitionDuration => 1;
     protected override LayerTransitionType OutTransitionType => LayerTransitionType.NONE;
 

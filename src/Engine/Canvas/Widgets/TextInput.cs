@@ -22,8 +22,8 @@ public class TextInput : TextField
     [FromTemplate] public bool Lines { get; set; }
     [FromTemplate] public bool ReadOnly { get; set; }
 
-    /// <summary>Escape ends the edit, but doesn't bring back the old text.</summary>
-    [FromTemplate] public bool KeepsCanceledText { get; set; }
+    /// <summary>For a field that must be filled in: Escape does nothing, and whoever types on loses no letter.</summary>
+    [FromTemplate] public bool IgnoresEscape { get; set; }
 
     /// <summary>Gives the character to take, or '\0' for none.</summary>
     public Func<char, char>? Filter { get; set; }
@@ -44,6 +44,7 @@ public class TextInput : TextField
         before = text;
         Select(this);
         keyboard = Keyboard.Open(text, Kind, Lines, Kind == InputKind.Secret, Label.Box);
+        keyboard.IgnoresEscape = IgnoresEscape;
     }
 
     public override void OnClick(Touch touch) => Focus();
@@ -71,7 +72,7 @@ public class TextInput : TextField
         if (typed.Active) return;
 
         keyboard = null;
-        if (typed.Status == KeyboardStatus.Canceled && !KeepsCanceledText) Text = before;
+        if (typed.Status == KeyboardStatus.Canceled) Text = before;
         Ended.Raise(text);
     }
 
