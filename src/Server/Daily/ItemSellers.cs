@@ -58,7 +58,7 @@ sealed class ItemSellers : IReplyFiller<ItemDetail>
                 MainId = $"{theme.Id}",
                 SubId = $"{(drawn ?? detail.DetailInfoList[0]).GachaId}",
                 StartTime = period.Start,
-                EndTime = period.End,
+                EndTime = drawn is null ? GachaThemes.PresentEnd(theme, period) : period.End,
             },
             detail.LockedPageInfo is not null, IsPresent: drawn is null, IsExclusive: detail.ExclusiveTicketId != "");
 

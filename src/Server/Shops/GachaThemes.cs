@@ -40,8 +40,7 @@ public static class GachaThemes
             present.PresentId = index + 1;
             present.ThemeId = theme.Id;
             present.StartAt = period.Start;
-            // Lists show its date alone, which has to be the last day.
-            present.EndAt = theme.PresentDays > 0 ? AfterDays(period, theme.PresentDays) - 1 : period.End;
+            present.EndAt = PresentEnd(theme, period);
             present.PresentCount = PresentsEarned(present, progress.PresentTurns);
             present.RemainCount = present.NeedTurnCount - progress.PresentTurns % present.NeedTurnCount;
         }
@@ -78,6 +77,10 @@ public static class GachaThemes
         days > 0 ? new Term { StartTime = period.Start, EndTime = AfterDays(period, days) } : null;
 
     internal static bool Holds(Call call, Term? term) => term is not null && term.StartTime <= call.Now && call.Now < term.EndTime;
+
+    /// <summary>Lists show its date alone, which has to be the last day.</summary>
+    internal static long PresentEnd(GachaTheme theme, Period period) =>
+        theme.PresentDays > 0 ? AfterDays(period, theme.PresentDays) - 1 : period.End;
 
     static long AfterDays(Period period, int days) => Math.Min(period.End, period.Start + days * Time.Day);
 

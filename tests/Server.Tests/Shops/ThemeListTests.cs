@@ -111,4 +111,17 @@ public sealed class ThemeListTests
         Assert.Equal(isLimited, detail.IsLimited);
         Assert.Equal(isExclusive, detail.IsExclusiveGacha);
     }
+
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(9, false)] // the gacha is still open, but a bag is the only way now
+    public async Task A_gacha_counts_as_the_shop_of_its_present_only_while_it_gives_it(int day, bool isPresent)
+    {
+        await using var world = await TestWorld.StartAsync(TestWorld.Built);
+        world.Time.Now = new(2026, 12, day, 12, 0, 0, TimeSpan.FromHours(9));
+
+        var items = new Item.ItemClient((await world.JoinAsync()).Connection);
+
+        Assert.Equal(isPresent, (await items.GetDetailInfoAsync(new ItemId { Id = "2006-2-015-P" })).IsGachaPresent);
+    }
 }

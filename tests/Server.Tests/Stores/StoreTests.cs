@@ -105,13 +105,12 @@ public sealed class StoreTests : IAsyncLifetime
         Assert.Empty(unsold);
     }
 
-    /// <summary>The group 0 is what a bare avatar wears.</summary>
+    /// <summary>The group 0-0 is what a bare avatar wears.</summary>
     [Fact]
-    public void The_detail_of_whatever_is_worn_or_placed_tells_how_to_get_it()
+    public void The_detail_of_every_item_tells_how_to_get_it_or_what_it_is_for()
     {
         var silent = Act(call => call.Content.Items.Values
-            .Where(item => item.Id[0] != '0')
-            .Where(item => item.Category is ItemCategory.Fashion or ItemCategory.Pot or ItemCategory.PelorinPerfume)
+            .Where(item => !item.Id.StartsWith("0-0-", StringComparison.Ordinal))
             .Where(item => ItemService.Describe(call, item) is { ShopList.Count: 0, GetFlowMessage: "" })
             .Select(item => item.Id).ToList());
 
