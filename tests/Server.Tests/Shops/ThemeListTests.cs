@@ -59,12 +59,12 @@ public sealed class ThemeListTests
         Assert.Null((await GachaBannerAsync(await world.JoinAsync())).AllRatioChangeTerm);
 
         // One that comes between two runs of its gacha waits for the next.
-        world.Time.Now = Noon.AddDays(97);
+        world.Time.Now = Noon.AddDays(103);
         lucky = await world.JoinAsync();
         ShopWorld.Give(world, lucky, "1103-1-001-TK", 1);
-        world.Time.Now = Noon.AddDays(108);
+        world.Time.Now = Noon.AddDays(106);
         banner = await GachaBannerAsync(await world.SignInAsync(lucky.SignIn.Uid));
-        Assert.Equal(Noon.AddDays(108.5).ToUnixTimeMilliseconds(), banner.IndividualRatioChangeTerm.EndTime);
+        Assert.Equal(Noon.AddDays(106.5).ToUnixTimeMilliseconds(), banner.IndividualRatioChangeTerm.EndTime);
 
         static async Task<ActiveMenuList> GachaBannerAsync(TestPlayer player) =>
             (await new ActiveMenu.ActiveMenuClient(player.Connection).ListAsync(new())).ActiveMenuList
