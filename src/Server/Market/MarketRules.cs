@@ -7,10 +7,12 @@ using Varnel.Ostrel.Proto.Master;
 /// <param name="SalesADay">A stall that has sold so many closes until the next day.</param>
 /// <param name="FirstCustomerMinutes">How soon a neighbour looks in at a stall that has sold nothing lately.</param>
 /// <param name="MostGoodsACustomer">How much one neighbour buys at a time.</param>
+/// <param name="Purse">What each neighbour brings at least, for each day since the last sale; every other one brings twice as much.</param>
 /// <param name="Signs">Titles and messages of the neighbours' stalls; {0} is the keeper's name.</param>
 public sealed record MarketRules(
     bool IsOpen, IReadOnlyDictionary<ItemRarity, MarketRules.Price> Prices, int SalesADay, int TextLength, int MostFavourites,
-    int MostVisited, int CustomersAWeek, int FirstCustomerMinutes, int MostGoodsACustomer, IReadOnlyList<MarketRules.Sign> Signs)
+    int MostVisited, int CustomersAWeek, int FirstCustomerMinutes, int MostGoodsACustomer, int Purse,
+    IReadOnlyList<MarketRules.Sign> Signs)
 {
     public Price PriceOf(ClientItemMst item) => Prices.GetValueOrDefault(item.Rarity, Prices[ItemRarity.Normal]);
 

@@ -159,6 +159,20 @@ public sealed class MarketTests
         Assert.Equal([false, true], MarketOf(pair.Ann).GetStoreDetail(new()).DisplayList.Select(listing => listing.SoldOut));
     }
 
+    [Theory]
+    [InlineData("2001-1-031-F", 60, 10, 12)]
+    [InlineData("2001-2-004-P", 400, 2, 8)]
+    public async Task Something_cheap_sells_each_day_and_something_dear_waits_for_a_full_purse(string item, int price, int least, int most)
+    {
+        await using var pair = await OpenAsync();
+        pair.Act(pair.Ann, call => call.Edit<Stall>(call.Me).LastSaleOn = call.Today);
+        Give(pair, item, 20);
+        for (var i = 0; i < 12; i++) List(pair, item, price);
+        for (var day = 0; day < 12; day++) await pair.PassAsync(TimeSpan.FromDays(1));
+
+        Assert.InRange(MarketOf(pair.Ann).GetStoreDetail(new()).DisplayList.Count(listing => listing.SoldOut), least, most);
+    }
+
     [Fact]
     public async Task A_title_that_was_reset_follows_the_nickname_again()
     {

@@ -5,6 +5,7 @@ using Varnel.Ostrel.Server.People;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>A neighbour looks in at the acting player's stall and buys the best bargains. They keep coming while there are goods.</summary>
+/// <remarks>What is cheap sells each day. What is dear waits for a full purse, so a stall earns much the same whatever it offers.</remarks>
 sealed class StallCustomer : AgendaEntry
 {
     /// <summary>How many times the fair price a customer pays on a generous day, and for what they wish for.</summary>
@@ -15,7 +16,7 @@ sealed class StallCustomer : AgendaEntry
     /// <summary>The first goods sell soon. A stall that has just sold something waits its turn, so laying out goods one by one gains nothing.</summary>
     public static void Expect(Call call)
     {
-        var hasJustSold = call.Today < call.Get<Stall>(call.Me).LastSaleOn.AddDays(2);
+        var hasJustSold = call.Today == call.Get<Stall>(call.Me).LastSaleOn;
         Expect(call, hasJustSold ? Interval(call) : call.Rules.Of<MarketRules>().FirstCustomerMinutes * Time.Minute);
     }
 
@@ -43,7 +44,9 @@ sealed class StallCustomer : AgendaEntry
         var rules = call.Rules.Of<MarketRules>();
         var wishes = call.Get<ItemMarks>(call.Me).Wishes;
         var generosity = double.Lerp(1, MostGenerous, call.Random.NextDouble());
-        var bargains = stall.Unsold().Where(listing => Dearness(listing) <= 1).OrderBy(Dearness).Take(rules.MostGoodsACustomer).ToList();
+        var purse = rules.Purse * Math.Max(1, call.Today.DayNumber - stall.LastSaleOn.DayNumber) / call.Random.NextDouble();
+        var bargains = stall.Unsold().Where(listing => listing.Price <= purse && Dearness(listing) <= 1)
+            .OrderBy(Dearness).ThenByDescending(listing => listing.Price).Take(rules.MostGoodsACustomer).ToList();
         foreach (var listing in bargains.Where(listing => listing.Price <= call.Get<Wallet>(call.Me).Vozi))
         {
             Buying.Buy(call, stall.Owner, listing.Id, listing.Price);
