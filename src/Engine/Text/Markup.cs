@@ -10,7 +10,7 @@ sealed class Markup
         ["black"] = new Rgba(0, 0, 0),
         ["white"] = new Rgba(255, 255, 255),
         ["grey"] = new Rgba(128, 128, 128),
-        ["red"] = new Rgba(255, 0, 0),
+        ["red"] = new Rgba(201, 74, 59),
         ["orange"] = new Rgba(255, 128, 0),
         ["yellow"] = new Rgba(255, 235, 4),
         ["green"] = new Rgba(0, 255, 0),
