@@ -1,85 +1,74 @@
 namespace Engine;
 
 using System.Buffers;
+using System.Globalization;
 
-/// <summary>Where phrases begin in Japanese, which puts no spaces between its words. It knows the commonest words, not all.</summary>
+/// <summary>
+/// Where words and phrases begin in Japanese, which puts no spaces between them. What stands around a place speaks for a beginning there,
+/// or against it; how much was learned from the game's own sentences. The resource has a line for each weight, with all groups of letters
+/// that weigh so much. To hold a word together, give a group of its letters a negative weight.
+/// </summary>
 static class Phrases
 {
-    /// <summary>Words in hiragana that begin a phrase behind one of these letters, or behind any.</summary>
-    static readonly (string Behind, string[] Words)[] words =
-    [
-        ("てで", ["いま", "いる", "いた", "いて", "いな", "いき", "いっ", "くだ", "くれ", "おり", "おき", "おく", "おい",
-            "しま", "みる", "みて", "みま", "みよ", "もら", "ある", "あり", "あげ", "ほし"]),
-        ("て", ["くる", "きま", "きた", "いく"]),
-        ("がはもにく", ["ある", "あり", "ござ", "なり", "なっ", "なる"]),
-        ("るたいなのうくすむぶぬぐん", ["こと", "とき", "ところ", "もの", "ために", "ための", "ように", "ような", "まま", "はず", "ほど", "たび"]),
-        ("", ["ください", "この", "その", "あの", "どの", "これ", "それ", "ここ", "そこ", "どこ", "こんな", "そんな", "どんな", "いただ", "いたし",
-            "ありがと", "ございま", "みんな", "たくさん", "もっと", "とても", "すこし", "あなた", "わたし", "でき"]),
-    ];
+    /// <summary>
+    /// The groups of letters around a place, counted from there; a key begins with the group's number. Kanji and katakana are looked up
+    /// by their kinds, J and K, and once more by themselves.
+    /// </summary>
+    static readonly (int From, int To)[] groups = [(-1, 0), (0, 1), (-2, 0), (0, 2), (-1, 1), (-3, 0), (0, 3), (-2, 1), (-1, 2)];
 
-    static readonly string[] particles = ["には", "では", "とは", "から", "まで", "より", "ので"];
+    static readonly SearchValues<char> stops = SearchValues.Create("、。！？!?♪♡♥… 　\n");
+    static readonly Dictionary<string, int> weights = Read();
+    static readonly Dictionary<string, int>.AlternateLookup<ReadOnlySpan<char>> known = weights.GetAlternateLookup<ReadOnlySpan<char>>();
 
-    static readonly SearchValues<char> stops = SearchValues.Create("、。！？!?♪♡♥… 　");
-    static readonly SearchValues<char> closing = SearchValues.Create("）」』】");
+    /// <summary>Whether a phrase begins at a letter, where a line may well break.</summary>
+    public static bool BeginAt(ReadOnlySpan<char> text, int at) => stops.Contains(text[at - 1]) || Weigh(text, at) >= known["phrase"];
 
-    /// <summary>With these, a particle or the end of a verb goes on.</summary>
-    static readonly SearchValues<char> continuing = SearchValues.Create("はもがをにでとのねよかすしっへなあやだ");
+    /// <summary>Whether the letters before and behind a place belong to one word.</summary>
+    public static bool IsWithinWord(ReadOnlySpan<char> text, int at) => !stops.Contains(text[at - 1]) && Weigh(text, at) < known["word"];
 
-    /// <summary>Whether a phrase begins at a letter, where a line may break.</summary>
-    public static bool BeginAt(ReadOnlySpan<char> text, int at)
+    static int Weigh(ReadOnlySpan<char> text, int at)
     {
-        char before = text[at - 1], first = text[at];
-        if (stops.Contains(before)) return true;
-        if (closing.Contains(before)) return !IsHiragana(first);
-        if (!IsHiragana(before)) return false;
-
-        return IsHiragana(first) ? BeginsInHiragana(text, at) : !IsWithinWord(text, at);
-    }
-
-    /// <summary>Whether the letters around belong to one word, such as お庭, 木の実, 申し込む or 流れ星.</summary>
-    static bool IsWithinWord(ReadOnlySpan<char> text, int at)
-    {
-        char before = text[at - 1], first = text[at];
-        if (before is 'お' or 'ご') return true;
-        if (!IsKanji(first)) return false;
-
-        return before switch
+        Span<char> kinds = stackalloc char[4], letters = stackalloc char[4];
+        int sum = 0;
+        for (int group = 0; group < groups.Length; group++)
         {
-            'の' => first == '実',
-            'い' or 'し' => "物出方合換直込入".Contains(first),
-            _ => at > 1 && IsKanji(text[at - 2]) && "きちりみびぎけれせめべげえ".Contains(before),
-        };
+            var (from, to) = groups[group];
+            int length = 1;
+            kinds[0] = letters[0] = (char)('0' + group);
+            for (int i = at + from; i < at + to; i++, length++)
+            {
+                char letter = i >= 0 && i < text.Length ? text[i] : '\n';
+                kinds[length] = KindOf(letter);
+                letters[length] = kinds[length] is 'J' or 'K' ? letter : kinds[length];
+            }
+
+            sum += known.TryGetValue(kinds[..length], out int weight) ? weight : 0;
+            if (!letters[..length].SequenceEqual(kinds[..length])) sum += known.TryGetValue(letters[..length], out weight) ? weight : 0;
+        }
+        return sum;
     }
 
-    static bool BeginsInHiragana(ReadOnlySpan<char> text, int at)
+    /// <summary>Hiragana stand for themselves, since they make up particles and endings.</summary>
+    static char KindOf(char letter) => letter switch
     {
-        char before = text[at - 1], first = text[at];
-        if (before == 'を') return true;
-        if ((first == 'お' || first == 'ご' && !"ちん".Contains(before)) && at + 1 < text.Length && (IsKanji(text[at + 1]) || IsKatakana(text[at + 1]))) return true;
+        >= 'ぁ' and <= 'ゖ' => letter,
+        >= 'ァ' and <= 'ー' => 'K',
+        >= '一' and <= '鿿' or '々' => 'J',
+        '）' or '」' or '』' or '】' => 'C',
+        '（' or '「' or '『' or '【' => 'O',
+        >= '0' and <= '9' => 'N',
+        _ => stops.Contains(letter) ? 'S' : 'L',
+    };
 
-        foreach (var (behind, known) in words)
-            if ((behind == "" || behind.Contains(before)) && StartsWithAny(text[at..], known)) return true;
-
-        return !continuing.Contains(first) && EndsInParticle(text[..at]);
-    }
-
-    static bool EndsInParticle(ReadOnlySpan<char> text)
+    static Dictionary<string, int> Read()
     {
-        if (text.Length < 2) return false;
-        foreach (string particle in particles)
-            if (text.Length > 2 && text.EndsWith(particle)) return true;
-
-        return IsKanji(text[^2]) && text[^1] is ('は' or 'に') || IsKatakana(text[^2]) && "はがにでともへの".Contains(text[^1]);
+        var read = new Dictionary<string, int>();
+        using var lines = new StreamReader(typeof(Phrases).Assembly.GetManifestResourceStream("phrases")!);
+        while (lines.ReadLine() is { } line)
+        {
+            var parts = line.Split(' ');
+            foreach (string group in parts.AsSpan(1)) read.Add(group, int.Parse(parts[0], CultureInfo.InvariantCulture));
+        }
+        return read;
     }
-
-    static bool StartsWithAny(ReadOnlySpan<char> text, string[] known)
-    {
-        foreach (string word in known)
-            if (text.StartsWith(word)) return true;
-        return false;
-    }
-
-    static bool IsHiragana(char letter) => letter is >= 'ぁ' and <= 'ゖ';
-    static bool IsKatakana(char letter) => letter is >= 'ァ' and <= 'ー';
-    static bool IsKanji(char letter) => letter is >= '一' and <= '鿿' or '々';
 }

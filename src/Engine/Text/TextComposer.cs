@@ -131,8 +131,8 @@ sealed class TextComposer
     }
 
     /// <summary>
-    /// Where the phrase begins that a break would split, if all of it can move down. A paragraph's last line also gets the phrase before
-    /// when only a few letters would stand in it.
+    /// Where the phrase begins that a break would split, if all of it can move down; otherwise where the word begins. A paragraph's last
+    /// line also gets the phrase before when only a few letters would stand in it.
     /// </summary>
     int? PhraseBefore(int start, int at, float width)
     {
@@ -141,14 +141,18 @@ sealed class TextComposer
         bool isLonely = cells[end].Rule == LineRule.Break;
         if (!isLonely && !phrases) return null;
 
-        int first = (start + at) / 2;
-        for (int i = isLonely ? at - 1 : at; i > first; i--)
-            if (BeginsPhrase(i)) return i < at && MayMoveDown(i, at, width) ? i : null;
-        return null;
+        int first = (start + at) / 2, phrase = isLonely ? at - 1 : at, word = at;
+        while (phrase > first && !(MayBreak(phrase) && Phrases.BeginAt(Letters, phrase))) phrase--;
+        if (phrase > first && MayMoveDown(phrase, at, width)) return phrase;
+        if (!phrases) return null;
+
+        while (word > start && (!MayBreak(word) || Phrases.IsWithinWord(Letters, word))) word--;
+        return word > start && LinesFrom(word, width) <= LinesFrom(at, width) ? word : phrase > first ? phrase : null;
     }
 
-    bool BeginsPhrase(int at) =>
-        LineRules.MayBreak(cells[at - 1].Rule, cells[at].Rule) && Phrases.BeginAt(CollectionsMarshal.AsSpan(letters), at);
+    ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(letters);
+
+    bool MayBreak(int at) => LineRules.MayBreak(cells[at - 1].Rule, cells[at].Rule);
 
     /// <summary>A short text may have room for its lines only. Where a long one stands, there is room for a further line.</summary>
     bool MayMoveDown(int phrase, int at, float width)

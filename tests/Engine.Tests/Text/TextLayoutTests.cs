@@ -10,7 +10,7 @@ public class TextLayoutTests
     static readonly TextStyle style = new() { Size = 20 };
 
     [Theory]
-    [InlineData(5, "あいうえおかき", "あいうえお|かき")]
+    [InlineData(5, "アイウエオカキ", "アイウエオ|カキ")]
     [InlineData(5, "あいうえお、かき", "あいうえ|お、かき")]
     [InlineData(5, "あいうえおっと", "あいうえ|おっと")]
     [InlineData(5, "あいうラーーメン", "あいう|ラーーメン")]
@@ -18,9 +18,9 @@ public class TextLayoutTests
     [InlineData(5, "あいう「か」。き", "あいう|「か」。き")]
     [InlineData(4, "、、、、、、", "、、、、|、、")]
     [InlineData(5, "あいう Hello え", "あいう |Hello え")]
-    [InlineData(5, "あいうえお　　かき", "あいうえお　　|かき")]
+    [InlineData(5, "アイウエオ　　カキ", "アイウエオ　　|カキ")]
     [InlineData(2, "WWWWWWWW", "WW|WW|WW|WW")]
-    [InlineData(5, "あい\nうえおかきく\n", "あい\n|うえおかき|く\n|")]
+    [InlineData(5, "あい\nウエオカキク\n", "あい\n|ウエオカキ|ク\n|")]
     [InlineData(3, "あいうか\u3099き", "あいう|か\u3099き")]
     [InlineData(14, "続きのデータはそのまま使えます。", "続きのデータはそのまま|使えます。")]
     [InlineData(3, "あ木い木い", "あ木い|木い")]
@@ -31,6 +31,8 @@ public class TextLayoutTests
     [InlineData(10, "庭で遊んでいるペロリンたちに水をあげてください。みんながよろこぶ。",
         "庭で遊んでいる|ペロリンたちに水を|あげてください。|みんながよろこぶ。")]
     [InlineData(6, "木い木い木い木い木いかき", "木い木い木い|木い木いかき")]
+    [InlineData(26, "夫婦で小さな養蜂をやっています。木の実が生ったらご自由にどうぞ。採れすぎるくらいがちょうどいいんです。",
+        "夫婦で小さな養蜂をやっています。木の実が生ったら|ご自由にどうぞ。採れすぎるくらいがちょうど|いいんです。")]
     public void Lines_break_by_Japanese_rules(int characters, string text, string expected)
     {
         var layout = TextLayout.Of(text, style, new(characters * 20, Endless));
@@ -42,6 +44,19 @@ public class TextLayoutTests
             if (i < text.Length) broken.Append(text[i]);
         }
         Assert.Equal(expected, broken.ToString());
+    }
+
+    [Theory]
+    [InlineData("たこ焼き お気に入り 後ろ髪 引っ越し ひと休み さくら貝 たき火 かき氷 木の実 水やり お買い物 申し込み 受け取り 取りかえ お問い合わせ")]
+    [InlineData("おみやげ ともだち にんじん ぼうし しっぽ くちばし ながぐつ ごほうび ちょうちょ おさそい いちご あじさい どんぐり きつね")]
+    [InlineData("ペロリン ネスタヴァル アイテム ガチャ 自由 今日 ご近所さん お知らせ 着せ替え 模様替え")]
+    public void No_phrase_begins_within_a_word(string words)
+    {
+        foreach (string word in words.Split(' '))
+        {
+            string text = $"お庭で{word}を見ています。";
+            for (int at = 1; at < word.Length; at++) Assert.False(Phrases.BeginAt(text, 3 + at), word.Insert(at, "|"));
+        }
     }
 
     [Fact]
@@ -129,12 +144,12 @@ public class TextLayoutTests
     {
         using var bitmap = new SKBitmap(80, 60);
         using var canvas = new SKCanvas(bitmap);
-        var layout = TextLayout.Of("<color=red>■</color>■", style with { Size = 40, Markup = true }, new(80, 60));
+        var layout = TextLayout.Of("<color=blue>■</color>■", style with { Size = 40, Markup = true }, new(80, 60));
 
-        layout.Paint(canvas, new(0, 0, 1, 0.5f));
+        layout.Paint(canvas, new(0, 1, 0, 0.5f));
 
-        Assert.Equal(new SKColor(255, 0, 0, 128), bitmap.GetPixel(20, 30));
-        Assert.Equal(new SKColor(0, 0, 255, 128), bitmap.GetPixel(60, 30));
+        Assert.Equal(new SKColor(0, 0, 255, 128), bitmap.GetPixel(20, 30));
+        Assert.Equal(new SKColor(0, 255, 0, 128), bitmap.GetPixel(60, 30));
     }
 
     [Fact]
