@@ -10,7 +10,7 @@ public sealed partial class DressupMainLayer
     const float NormalZoom = 0.5f, LargestPinch = 0.03f, PointsPerDragUnit = 100;
 
     [FromTemplate] float minZoomY = 5, maxZoomY = 2, minZoomSize = 10, maxZoomSize = 2;
-    [FromTemplate] float makeupCameraY = 2, makeupZoomSize = 3.8f;
+    [FromTemplate] float makeupCameraY = 2, makeupZoomSize = 3.8f, makeupChest = 1.5f;
     [FromTemplate] float bodyScaleCameraY = 2.9f, bodyScaleZoomSize = 6.25f;
     [FromTemplate] Vector2 minCameraOffset = new(-2), maxCameraOffset = new(2), defaultCameraOffset = new(0, 1);
 
@@ -39,7 +39,11 @@ public sealed partial class DressupMainLayer
         {
             // Whoever is alone on the stage stands in its middle.
             var middle = currentCharacterCreateIndex < 0 ? 0 : TargetOf(Places[currentCharacterCreateIndex]).X;
-            if (IsMakeupState) return new(middle, makeupCameraY, makeupZoomSize);
+            if (IsMakeupState)
+            {
+                var chest = makeupCameraY - makeupChest;
+                return new(middle, chest + makeupChest * HatShrink, makeupZoomSize * HatShrink);
+            }
             if (currentSelectType == SelectType.BodyScale) return new(middle, bodyScaleCameraY, bodyScaleZoomSize);
 
             var offset = IsZoomed ? CameraOffset : new(middle, 0);
@@ -58,10 +62,24 @@ public sealed partial class DressupMainLayer
 
             var panel = maxGestureHeight / avorinImage.Box.Rect.Height;
             var usual = new AvorinFraming(maxZoomY + defaultCameraOffset.Y - maxZoomSize * (1 - panel), maxZoomSize * panel);
-            var tops = avatars.Zip(Places, (avatar, place) => place.ZoomPosition.Y + avatar.Entity.Height * place.Scale);
-            return usual.Fit(tops.Where((_, index) => IsSelected(index)).Max(), lookingUp: 1).Middle - usual.Middle;
+            return usual.Fit(SelectedTop, lookingUp: 1).Middle - usual.Middle;
         }
     }
+
+    /// <summary>How much more than usual the face's camera shows from the chest up, so that a tall hat covers no goods above the panel.</summary>
+    float HatShrink
+    {
+        get
+        {
+            float bottom = avorinImage.Box.Corner(0).Y, height = avorinImage.Box.Corner(1).Y - bottom;
+            var top = makeupCameraY + makeupZoomSize * (2 * (makeupBackground.Box.Corner(1).Y - bottom) / height - 1);
+            var chest = makeupCameraY - makeupChest;
+            return Math.Max(1, (SelectedTop - chest) / (top - chest));
+        }
+    }
+
+    float SelectedTop => avatars.Zip(Places, (avatar, place) => place.ZoomPosition.Y + avatar.Entity.Height * place.Scale)
+        .Where((_, index) => IsSelected(index)).Max();
 
     /// <summary>Takes the zoom's camera to where the outfit wants it now, unless the player has moved it.</summary>
     public void FollowOutfit()
