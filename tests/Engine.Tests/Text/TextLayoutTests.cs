@@ -32,7 +32,7 @@ public class TextLayoutTests
         "庭で遊んでいる|ペロリンたちに水を|あげてください。|みんながよろこぶ。")]
     [InlineData(6, "木い木い木い木い木いかき", "木い木い木い|木い木いかき")]
     [InlineData(26, "夫婦で小さな養蜂をやっています。木の実が生ったらご自由にどうぞ。採れすぎるくらいがちょうどいいんです。",
-        "夫婦で小さな養蜂をやっています。木の実が生ったら|ご自由にどうぞ。採れすぎるくらいがちょうど|いいんです。")]
+        "夫婦で小さな養蜂をやっています。木の実が生ったら|ご自由にどうぞ。採れすぎるくらいが|ちょうどいいんです。")]
     public void Lines_break_by_Japanese_rules(int characters, string text, string expected)
     {
         var layout = TextLayout.Of(text, style, new(characters * 20, Endless));
