@@ -43,14 +43,14 @@ static class Player
         state.MayStart.Clear();
     });
 
-    /// <summary>"dress LOOK LOOK": the avatars wear two of the content's looks.</summary>
+    /// <summary>"dress OUTFIT OUTFIT": the avatars wear these, named as for "avatars".</summary>
     [Word("dress", Reloads = true)]
     static void Dress(Drive drive, string rest) => drive.AsPlayer(call =>
     {
-        var looks = rest.Split(' ');
+        var names = rest.Split(' ');
         var outfits = call.Edit<Outfits>(call.Me);
-        outfits.First = call.Content.Look(looks[0]);
-        outfits.Second = call.Content.Look(looks[1]);
+        outfits.First = AvatarWords.Outfit(drive, names[0]);
+        outfits.Second = AvatarWords.Outfit(drive, names[1]);
     });
 
     /// <summary>"wearing 1|2 ID...": fails unless this avatar's saved outfit has all these items, perfume included.</summary>
