@@ -1,5 +1,6 @@
 namespace Varnel.Ostrel.Avatar;
 
+using Varnel.Ostrel.Avatar.Zqf;
 using static AvorinDef;
 
 public partial class Avorin
@@ -80,13 +81,11 @@ public partial class Avorin
     {
         get
         {
+            // Bare parts have a picture of one clear pixel, wherever their drawing ends.
+            var drawn = Node.Below<BoneSprite>().Where(part => part.Sprite is { Area.Width: > 1 }).Select(part => part.WorldBounds);
             Vector2 min = Node.WorldPosition.Flat(), max = min;
-            foreach (var part in Node.Below<BoneSprite>())
+            foreach (var area in drawn.Concat(Node.Below<ZqfObjMovieClip>().Select(clip => clip.WorldBounds)))
             {
-                // Bare parts have a picture of one clear pixel, wherever their drawing ends.
-                if (part.Sprite is not { Area.Width: > 1 }) continue;
-
-                var area = part.WorldBounds;
                 min = Vector2.Min(min, area.Min);
                 max = Vector2.Max(max, area.Max);
             }

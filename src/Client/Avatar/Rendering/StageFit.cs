@@ -9,7 +9,7 @@ namespace Varnel.Ostrel.Avatar;
 public readonly record struct StageFit(float Scale, float Shift)
 {
     /// <summary>What clips add to the sides and the top of an avatar at rest, by leaning and by stretching up.</summary>
-    const float Lean = 0.15f, Stretch = 0.2f;
+    const float Lean = 0.35f, Stretch = 0.2f;
 
     /// <summary>Whoever wears even more leaves the stage rather than getting lost on it.</summary>
     const float Least = 0.55f;

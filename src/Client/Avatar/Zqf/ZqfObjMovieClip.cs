@@ -29,6 +29,19 @@ public sealed class ZqfObjMovieClip : Component
     /// <summary>The depth of whatever the running update places next.</summary>
     internal float Z { get; private set; }
 
+    /// <summary>The upright rectangle around the symbol, in the scene. Empty without one.</summary>
+    public Rect WorldBounds
+    {
+        get
+        {
+            var rect = Clip?.Rect ?? default;
+            Vector2 a = At(rect.X, rect.Y), b = At(rect.Right, rect.Top), c = At(rect.X, rect.Top), d = At(rect.Right, rect.Y);
+            return Rect.Between(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+
+            Vector2 At(float x, float y) => Node.ToWorld(new(x, y, 0)).Flat();
+        }
+    }
+
     /// <param name="textureIndex">The variant of the atlas pages; see <see cref="ZqfImage.PathOfVariant"/>.</param>
     /// <param name="getTexture">Finds an atlas page by its path. Bitmaps without one are left out.</param>
     public static ZqfObjMovieClip Create(
@@ -60,13 +73,7 @@ public sealed class ZqfObjMovieClip : Component
     }
 
     /// <summary>Whether a point of the scene lies within the symbol's bounds.</summary>
-    public bool IsPointIn(Vector2 point)
-    {
-        if (Clip?.Rect is not { } rect) return false;
-
-        Vector2 one = Node.ToWorld(new(rect.Min, 0)).AsVector2(), other = Node.ToWorld(new(rect.Max, 0)).AsVector2();
-        return Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other)).Contains(point);
-    }
+    public bool IsPointIn(Vector2 point) => WorldBounds.Contains(point);
 
     protected override void OnUpdate()
     {
