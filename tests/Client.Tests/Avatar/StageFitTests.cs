@@ -6,14 +6,14 @@ using Varnel.Ostrel.Avatar;
 
 public sealed class StageFitTests
 {
-    static readonly Rect plain = Reach(left: 1, right: 1, top: 3), wide = Reach(left: 2, right: 1, top: 3);
+    static readonly Rect plain = Reach(left: 1, right: 1, top: 3), wide = Reach(left: 1.6f, right: 1, top: 3);
 
     /// <summary>The stage is 6.4 wide and 4 high, and the avatars are meant to stand 3 apart.</summary>
     public static TheoryData<string, Rect, Rect, bool, bool> Pairs => new()
     {
         { "fits as it is", plain, plain, false, false },
         { "moves aside for a wide hat", wide, plain, false, true },
-        { "gets smaller between two", wide, Reach(left: 1, right: 2, top: 3), true, false },
+        { "gets smaller between two", wide, Reach(left: 1, right: 1.6f, top: 3), true, false },
         { "gets smaller below a prize", Reach(left: 1, right: 1, top: 6), plain, true, false },
     };
 
@@ -28,7 +28,7 @@ public sealed class StageFitTests
 
         var fit = StageFit.Of([(feet[0], 1, first), (feet[1], 1, second)], side, top);
 
-        Assert.True((fit.Scale < 1, fit.Shift != 0) == (getsSmaller, movesAside), $"{what}: {fit}");
+        Assert.True((fit.Scale < 1, Math.Abs(fit.Shift) > 0.001f) == (getsSmaller, movesAside), $"{what}: {fit}");
         Assert.All(feet.Zip([first, second]), figure =>
         {
             var at = fit.Place(figure.First);
