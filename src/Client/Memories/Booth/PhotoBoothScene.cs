@@ -9,7 +9,7 @@ using Varnel.Ostrel.Proto.PhotoBooth;
 public sealed partial class PhotoBoothScene : AbstractScene
 {
     const string IdKey = "photo_booth_id", SharedName = "Image.png";
-    const float AvorinSizePosOffset = 0.8f, BlendTime = 0.2f;
+    const float AvorinSizePosOffset = 0.8f, BlendTime = 0.2f, Margin = 0.1f;
 
     [FromTemplate] WorldSprite photoBoothSprite = null!, photoFrontSprite = null!;
 
@@ -86,18 +86,21 @@ public sealed partial class PhotoBoothScene : AbstractScene
         sprite.Node.Scale = new((float)PhotoBoothCamera.Width / picture.Width, (float)PhotoBoothCamera.Height / picture.Height, 1);
     }
 
-    /// <summary>The first stands in front.</summary>
+    /// <summary>The first stands in front. Wide hats and wings make all smaller.</summary>
     static void SetupAvorins(Avorin[] avorins, AvatarLayout[] layouts)
     {
+        foreach (var (avorin, layout) in avorins.Zip(layouts)) avorin.SetDirection(layout.Direction);
+        var figures = avorins.Zip(layouts, (avorin, layout) =>
+            (layout.Position * AvorinSizePosOffset, layout.Scale * AvorinSizePosOffset, avorin.Reach));
+        var fit = StageFit.Of([.. figures], PhotoBoothCamera.Width / 200f - Margin, PhotoBoothCamera.Height / 200f - Margin);
         foreach (var (index, avorin) in avorins.Index())
         {
             avorin.Render.UpdateOrderForce(avorins.Length - index);
             avorin.Node.Active = index < layouts.Length;
             if (layouts.ElementAtOrDefault(index) is not { } layout) continue;
 
-            avorin.Node.Position = new(layout.Position * AvorinSizePosOffset, 0);
-            avorin.SetScale(layout.Scale * AvorinSizePosOffset);
-            avorin.SetDirection(layout.Direction);
+            avorin.Node.Position = new(fit.Place(layout.Position * AvorinSizePosOffset), 0);
+            avorin.SetScale(layout.Scale * AvorinSizePosOffset * fit.Scale);
             if (layout.Animation is { Types.Length: > 0 } preset) PlayAvatarAnimationAsync(avorin, preset).Forget(avorin.Gone);
         }
     }

@@ -13,7 +13,7 @@ using static Varnel.Ostrel.Avatar.AvorinDef;
 partial class PhotoStudio
 {
     const string PoseFolder = "animation/pause/", StandName = "stand";
-    const float ShelfDrop = 32, ContactCameraSize = 3.2f;
+    const float ShelfDrop = 32, ContactCameraSize = 3.2f, LeastOnSet = 0.7f;
 
     async Task<Texture?> CreateTimelinePausePhoto(string assetName, StoryInfo story)
     {
@@ -38,6 +38,7 @@ partial class PhotoStudio
                 await Task.WhenAll(backdrop.Below<WorldSprite>().Select(part => FillStallPartAsync(part, stall)));
 
             service.PlayPause(time);
+            if (backdrop != null) await FitInAsync();
             return await CreatePhotoAsync();
         }
         finally
@@ -66,6 +67,28 @@ partial class PhotoStudio
         avorin.Animation.SetObjectRepository(service);
         avorin.Animation.PlayPauseEvent(service.GetAnimationEvent(role, time), time);
         PhotoHideItems(avorin, service.GetTimelineAnimationClipName(role));
+    }
+
+    /// <summary>
+    /// On a painted set the camera can't step back. Wide hats and wings make all smaller; whoever is still cut comes in from the edge.
+    /// </summary>
+    async Task FitInAsync()
+    {
+        await Wait.Frames(1, Gone);
+        var (middle, side) = (currentCamera!.Node.WorldPosition.X, currentCamera.Size - Air);
+        var figures = Array.ConvertAll(avorins, avorin =>
+        {
+            var (place, area) = (avorin.Node.Parent!, avorin.WorldBounds);
+            var x = place.WorldPosition.X;
+            return (Place: place, X: x - middle, Left: x - area.Left, Right: area.Right - x);
+        });
+        var scale = figures.Min(figure => (side - Math.Abs(figure.X)) / (figure.X < 0 ? figure.Left : figure.Right));
+        scale = Math.Clamp(scale, LeastOnSet, 1);
+        foreach (var (place, x, left, right) in figures)
+        {
+            place.Scale *= new Vector3(scale, scale, 1);
+            place.WorldPosition += (Math.Max(0, scale * left - x - side) - Math.Max(0, scale * right + x - side)) * Vector3.UnitX;
+        }
     }
 
     async Task FillStallPartAsync(WorldSprite part, FleaMarketStoryInfo stall)
