@@ -49,6 +49,12 @@ public static class GiftBox
         return new GiftboxItemData { ItemId = gift.ItemId, Quantity = gift.Count, KeepUpdateTime = gift.IsReturned };
     }
 
+    /// <summary>The badge goes with the last gift.</summary>
+    public static void SettleBadge(Call call)
+    {
+        if (!Waiting(call).Any()) call.Withdraw(call.Me, NoticeKey.Giftbox);
+    }
+
     /// <summary>Throws away what has waited too long.</summary>
     public static void Sweep(Call call)
     {

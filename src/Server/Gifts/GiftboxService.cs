@@ -18,7 +18,11 @@ public sealed class GiftboxService(World world) : Giftbox.GiftboxBase
     });
 
     public override Task<GiftboxItemData> OpenV2(GiftboxOpenV2Request request, ServerCallContext context) => world.Run(context, call =>
-        GiftBox.Open(call, call.Find<Gift>(call.Me, request.Key) ?? throw new Refusal("このギフトはもうありません。")));
+    {
+        var opened = GiftBox.Open(call, call.Find<Gift>(call.Me, request.Key) ?? throw new Refusal("このギフトはもうありません。"));
+        GiftBox.SettleBadge(call);
+        return opened;
+    });
 
     public override Task<GiftboxOpenAllReply> OpenAll(GiftboxOpenAllRequest request, ServerCallContext context) =>
         world.Run(context, call => OpenAll(call, request.KeyList));
@@ -31,6 +35,7 @@ public sealed class GiftboxService(World world) : Giftbox.GiftboxBase
         {
             if (call.Find<Gift>(call.Me, key) is { } gift && !gift.IsOver(call.Now)) reply.ItemList.Add(GiftBox.Open(call, gift));
         }
+        GiftBox.SettleBadge(call);
         reply.OpenedGiftCount = reply.ItemList.Count;
         reply.AllGiftOpened = reply.ItemList.Count == keys.Count;
         return reply;

@@ -36,6 +36,9 @@ public sealed class QuestService(World world) : Quest.QuestBase
             if (!QuestBoard.IsOpen(call)) throw new Refusal("クエストはまだ利用できません。");
 
             var quest = QuestBoard.Running(call).FirstOrDefault(quest => quest.Master.Id == request.QuestId);
-            return quest?.Claim() ?? throw new Refusal("このクエストは終了しました。");
+            var reply = quest?.Claim() ?? throw new Refusal("このクエストは終了しました。");
+            var category = quest.Master.Category;
+            if (!QuestBoard.HasReward(call, category)) call.Withdraw(call.Me, QuestBoard.RewardBadges[category]);
+            return reply;
         });
 }
