@@ -58,6 +58,8 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
 
     public void VisitFleaMarketStore(string mycode, bool isFriend) => EnterStoreAsync(mycode, isFriend).Forget(Gone);
 
+    bool IsAtHome => SceneHandler.CurrentScene == SceneType.Pot;
+
     Task<bool> MayLeaveAsync() => mayLeaveAsync?.Invoke() ?? Task.FromResult(true);
 
     async Task EnterStoreAsync(string mycode, bool isFriend)
@@ -73,17 +75,21 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
         if (!await MayLeaveAsync() || await loadAsync().WaitAsync(Gone) is not { } home) return false;
 
         VisitType = visitType;
-        (string, object) room = (PotVisitScene.VisitArgument, home);
-        SceneHandler.LoadScene(SceneType.PotVisit, Fade, treeId == null ? [room] : [room, (PotVisitScene.TreeArgument, treeId)]);
+        List<(string, object)> arguments = [(PotVisitScene.VisitArgument, home), (PotVisitScene.SetsOutArgument, IsAtHome)];
+        if (treeId != null) arguments.Add((PotVisitScene.TreeArgument, treeId));
+        SceneHandler.LoadScene(SceneType.PotVisit, Fade, [.. arguments]);
         return true;
     }
 
-    /// <summary>The first of all, from wherever the player sets out, leads to a stranger whose tree bears fruit, and is guided.</summary>
+    /// <summary>
+    /// One of the first from the own room leads to a stranger whose tree bears fruit, and is guided. The quests' guide matters more.
+    /// </summary>
     async Task<VisitorHomeReply?> LoadRandomVisitAsync()
     {
         const TutorialFlag Guide = TutorialFlag.FirstTutorialRandomVisit;
-        if (UserModel.Tutorial.IsCompleted(Guide) || !await UserModel.Tutorial.MayInterruptAsync(Guide, isOpened: true))
-            return await LoadVisitAsync(mycode: "");
+        var tutorial = UserModel.Tutorial;
+        var isDue = IsAtHome && !tutorial.IsCompleted(Guide) && (tutorial.IsCompleted(TutorialFlag.FirstQuest) || !tutorial.IsOpenQuest(out _));
+        if (!isDue || !await tutorial.MayInterruptAsync(Guide)) return await LoadVisitAsync(mycode: "");
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));
         if (host == null) return null;

@@ -5,7 +5,7 @@ using Engine;
 using Varnel.Ostrel;
 using Varnel.Ostrel.Billing;
 using Varnel.Ostrel.Gacha;
-using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Memories;
 using Varnel.Ostrel.Settings;
 using Varnel.Ostrel.Tutorial;
 
@@ -22,18 +22,26 @@ static class LessonWords
         drive.Phone.Stepped += watch.Check;
     }
 
-    /// <summary>Prints each lesson or advertisement, and fails if it comes too soon after the last.</summary>
+    /// <summary>Prints all that speaks up unasked, and fails if something comes too soon after the last.</summary>
     sealed class LessonWatch(Drive drive)
     {
-        const int LeastText = 9;
-
-        /// <summary>After so long without a page, the next belongs to another lesson.</summary>
+        /// <summary>Pages of one lesson, or a question that ends it, follow each other faster.</summary>
         static readonly TimeSpan silence = TimeSpan.FromSeconds(20);
 
         static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
+        /// <summary>Rewards are none, nor what answers a tap.</summary>
+        static readonly HashSet<Type> speakers =
+        [
+            typeof(TutorialMessagePopup), typeof(WebViewPopup), typeof(RawImagePopup), typeof(ImagePopupLayer), typeof(AnnounceLayer),
+            typeof(LootboxTrialPopup), typeof(VoziPurchaseSecondHelpingAnim), typeof(ReviewPopupLayer), typeof(NotificationRequestPopup),
+            typeof(AppTrackingGuideLayer), typeof(MemoriesPhotoPickup),
+        ];
+
         DateTime start, lastStart, lastPage;
         int arrivals, lastArrival = int.MinValue;
+        SceneType scene, lastScene;
+        Type? lastSpeaker;
         bool isHome;
 
         /// <summary>The first arrival is free of lessons, as if the one before had brought one.</summary>
@@ -46,38 +54,38 @@ static class LessonWords
 
         public void Check()
         {
-            if (ApplicationManager.Provider?.LayerHandler is not { } layers) return;
+            if (ApplicationManager.Provider is not { } app) return;
 
             var wasHome = isHome;
-            isHome = drive.IsScene(nameof(SceneType.Pot));
-            if (isHome && !wasHome) arrivals++;
-            AbstractSubLayer? page = layers.Find<TutorialMessagePopup>();
-            page ??= layers.Find<WebViewPopup>();
-            page ??= layers.Find<RawImagePopup>();
-            page ??= layers.Find<AnnounceLayer>();
-            page ??= layers.Find<LootboxTrialPopup>();
-            page ??= layers.Find<ReviewPopupLayer>();
-            // Its text comes letter by letter.
-            if (page == null || TextOf(page).Length < LeastText) return;
+            scene = app.SceneHandler.CurrentScene;
+            if (app.LayerHandler.ExistsCurtain()) return;
 
-            if (drive.Phone.Now - lastPage > silence) Begin(page);
+            isHome = scene == SceneType.Pot;
+            if (isHome && !wasHome) arrivals++;
+            // The first guidance is still leaving.
+            if (scene == SceneType.TutorialPot || FindSpeaker(app.LayerHandler) is not { } speaker) return;
+
+            var goesOn = scene == lastScene && drive.Phone.Now - lastPage < silence;
             lastPage = drive.Phone.Now;
+            if (goesOn && speaker.GetType() == lastSpeaker) return;
+
+            lastSpeaker = speaker.GetType();
+            Console.WriteLine($"Minute {(lastPage - start).TotalMinutes:0.0}, {scene}, arrival {arrivals}: {lastSpeaker.Name}");
+            if (!goesOn) Begin();
         }
 
-        static string TextOf(AbstractSubLayer page) =>
-            page.Node.Below<Label>().Select(label => label.Text).Append("").MaxBy(text => text.Length)!.ReplaceLineEndings("");
+        static AbstractSubLayer? FindSpeaker(LayerHandler layers) => new[] { LayerType.Middle, LayerType.Front, LayerType.System }
+            .SelectMany(layer => layers.GetLayerCanvasTransform(layer)?.Children ?? [])
+            .Select(child => child.Running ? child.Get<AbstractSubLayer>() : null)
+            .FirstOrDefault(screen => screen is { IsClosing: false } && speakers.Contains(screen.GetType()));
 
-        void Begin(AbstractSubLayer page)
+        void Begin()
         {
-            var now = drive.Phone.Now;
-            var place = isHome ? $"arrival {arrivals}" : $"{drive.Provider.SceneHandler.CurrentScene}";
-            Console.WriteLine($"Minute {(now - start).TotalMinutes:0}, {place}: {page.GetType().Name} {TextOf(page)}");
-            // The first guidance ends with the first visit of one's own.
-            var isJudged = drive.Provider.UserModel.Tutorial.IsCompleted(TutorialFlag.FirstTutorialRandomVisit);
-            if (isJudged && now - lastStart < pause) throw new InvalidOperationException("It comes too soon after the last");
-            if (isJudged && isHome && arrivals == lastArrival + 1) throw new InvalidOperationException("It comes at the next arrival");
+            if (lastPage - lastStart < pause) throw new InvalidOperationException("It comes too soon after the last");
+            if (isHome && arrivals == lastArrival + 1) throw new InvalidOperationException("It comes at the next arrival");
 
-            lastStart = now;
+            lastStart = lastPage;
+            lastScene = scene;
             if (isHome) lastArrival = arrivals;
         }
     }

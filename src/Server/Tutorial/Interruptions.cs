@@ -18,12 +18,20 @@ public static class Interruptions
     const int LeastArrivals = 2;
 
     /// <param name="flag">What asks; unknown for what has no flag.</param>
-    /// <param name="isOpened">It explains what the player has just opened, and doesn't wait for them to come home.</param>
+    /// <param name="isOpened">
+    /// It explains what the player has just opened, and doesn't wait for them to come home. It does so at the first opening or not at all:
+    /// later they know their way, and are busy there.
+    /// </param>
     public static bool TryBegin(Call call, TutorialFlag flag, bool isOpened)
     {
         var state = call.Get<TutorialState>(call.Me);
         if (GoesOn(state, flag)) return true;
-        if (call.Now < call.EndOf(state.InterruptedAt, Pause)) return false;
+        if (isOpened && state.Missed.Contains(flag)) return false;
+        if (call.Now < call.EndOf(state.InterruptedAt, Pause))
+        {
+            if (isOpened && flag is not (TutorialFlag.Unknwn or TutorialFlag.ReleaseMemoriesPhoto)) call.Edit(state).Missed.Add(flag);
+            return false;
+        }
         if (!isOpened && state.Arrivals < LeastArrivals && call.Now < call.EndOf(state.InterruptedAt, Absence)) return false;
 
         Note(call, flag);
@@ -31,8 +39,7 @@ public static class Interruptions
     }
 
     /// <summary>The player has read the last page. The pause begins anew.</summary>
-    public static void End(Call call, TutorialFlag flag) =>
-        Note(call, flag == TutorialFlag.FirstTutorialMyPot ? flag : call.Get<TutorialState>(call.Me).InterruptedBy);
+    public static void End(Call call) => Note(call, call.Get<TutorialState>(call.Me).InterruptedBy);
 
     public static void CountArrival(Call call)
     {
@@ -54,11 +61,7 @@ public static class Interruptions
         state.Arrivals = 0;
     }
 
-    /// <summary>
-    /// A guide that leads through several rooms, or was cut short. The first guidance ends with the first visit of one's own.
-    /// </summary>
+    /// <summary>A guide that leads through several screens, or was cut short.</summary>
     static bool GoesOn(TutorialState state, TutorialFlag flag) =>
-        flag != TutorialFlag.Unknwn && !state.Done.Contains(flag)
-        && (state.InterruptedBy == flag
-            || (state.InterruptedBy, flag) == (TutorialFlag.FirstTutorialMyPot, TutorialFlag.FirstTutorialRandomVisit));
+        flag != TutorialFlag.Unknwn && !state.Done.Contains(flag) && state.InterruptedBy == flag;
 }

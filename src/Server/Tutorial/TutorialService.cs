@@ -33,7 +33,7 @@ public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
     {
         if (!Enum.IsDefined(request.Flag) || request.Flag == TutorialFlag.Unknwn) throw new Refusal("この操作はできません。");
         call.Edit<TutorialState>(call.Me).Done.Add(request.Flag);
-        Interruptions.End(call, request.Flag);
+        Interruptions.End(call);
     });
 
     public override Task<InterruptionReply> BeginInterruption(InterruptionRequest request, ServerCallContext context) => world.Run(

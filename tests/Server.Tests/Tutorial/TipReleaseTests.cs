@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Tests.Tutorial;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
+using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.Tests.Gifts;
 using Varnel.Ostrel.Server.Tutorial;
 using static Varnel.Ostrel.Proto.TutorialFlag;
@@ -25,6 +26,11 @@ public sealed class TipReleaseTests
         pair.Act(pair.Ann, call => call.Count(QuestTask.TreeReplant));
         Assert.Empty(Released());
 
+        // A claimed mission shows that the player has found the quests unaided.
+        pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Clear());
+        pair.Act(pair.Ann, FirstMissions.Skip);
+        Assert.NotEmpty(Released());
+
         void Read(TutorialFlag tip) => pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Add(tip));
 
         List<TutorialFlag> Released()
@@ -41,8 +47,7 @@ public sealed class TipReleaseTests
         await using var pair = await Pair.StartAsync();
         Tell(FirstTutorialMyPot);
         Assert.False(MayBegin(FirstQuest));
-        Assert.True(MayBegin(FirstTutorialRandomVisit, isOpened: true));
-        Tell(FirstTutorialRandomVisit);
+        Assert.False(MayBegin(OpenItemRecycle, isOpened: true));
 
         Arrive(pair);
         Arrive(pair);
@@ -56,6 +61,7 @@ public sealed class TipReleaseTests
         Pass(10);
         Arrive(pair);
         Assert.False(MayBegin(EditProfile));
+        Assert.False(MayBegin(OpenItemRecycle, isOpened: true)); // the player has managed without it
         Assert.True(MayBegin(OpenLuckyBag, isOpened: true));
 
         Pass(20);

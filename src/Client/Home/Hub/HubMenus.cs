@@ -16,7 +16,7 @@ public sealed class HubMenus : AbstractHandler
     readonly HubControls hub;
     readonly HubFeatures features;
     readonly PotMainOperationModel model;
-    readonly Signal<Unit> mainMenuClosed = new(), photosAsked = new();
+    readonly Signal<Unit> photosAsked = new();
     readonly SerialDisposable nextEnd = new();
 
     public HubMenus(
@@ -50,9 +50,6 @@ public sealed class HubMenus : AbstractHandler
     }
 
     public ActiveMenuLoader ActiveMenu { get; }
-
-    /// <summary>The player has closed the main menu and is back in the room.</summary>
-    public Observable<Unit> MainMenuClosedObservable => mainMenuClosed;
 
     /// <summary>The player wants to see the photos, which only their guide opens.</summary>
     public Observable<Unit> PhotosAskedObservable => photosAsked;
@@ -183,11 +180,7 @@ public sealed class HubMenus : AbstractHandler
 
         // Together with the menu: the buttons that come back then lie where the gauge was.
         menu.Closing.Subscribe(_ => LayerHandler.Find<CareProgressHeader>()?.Close()).AddTo(menu);
-        menu.OnCloseAction(() =>
-        {
-            EndMenuMode();
-            mainMenuClosed.Raise(Unit.Default);
-        });
+        menu.OnCloseAction(EndMenuMode);
 
         var skin = await Service.EventSkin.GetCurrentMainMenuSkin().WaitAsync(menu.Gone);
         menu.SetSkin(skin);
@@ -218,7 +211,7 @@ public sealed class HubMenus : AbstractHandler
         foreach (var button in menu.Node.Below<MainMenuButtonEffect>(sleeping: true)) button.ShowLock(UserModel.Tutorial);
     }
 
-    /// <summary>Closes the menu for something that follows, without what follows when the player closes it.</summary>
+    /// <summary>Closes the menu for something that follows at once.</summary>
     void CloseMainMenu()
     {
         if (LayerHandler.Find<MainMenuLayer>() is not { } menu) return;

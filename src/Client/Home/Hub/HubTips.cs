@@ -31,11 +31,10 @@ public sealed class HubTips : AbstractHandler
         this.hub = hub;
         this.features = features;
         this.menus = menus;
-        hub.Room.OnStartTutorial += flag => OfferAsync(flag, isOpened: true).Forget(Gone);
-        hub.Room.OnTreeAction += (_, _) => OfferAsync(DueTip()).Forget(Gone);
+        hub.Room.OnStartTutorial += flag => ExplainAsync(flag).Forget(Gone);
+        // A tip would spoil the joy of the reward, so that of a first badge waits for the next arrival. The button to it doesn't.
+        hub.Room.OnTreeAction += (_, _) => Service.Tutorial.FindFruitForBadge();
         menus.PhotosAskedObservable.SubscribeFlow(_ => OpenPhotosAsync()).AddTo(this);
-        Observable.Merge(features.Quests.CloseObservable, menus.MainMenuClosedObservable)
-            .Subscribe(_ => ReloadTutorialAsync().Forget(Gone)).AddTo(this);
     }
 
     /// <summary>
@@ -127,15 +126,10 @@ public sealed class HubTips : AbstractHandler
         else Service.Tutorial.PassMemories();
     }
 
-    async Task ReloadTutorialAsync()
+    /// <summary>Explains what the room has just shown, unless the player is busy or has just been told something else.</summary>
+    async Task ExplainAsync(TutorialFlag flag)
     {
-        if (!features.IsMainMenuOpen) await OfferAsync(await LoadDueTipAsync());
-    }
-
-    /// <summary>Starts a tip unless the player is busy or has just been told something else.</summary>
-    async Task OfferAsync(TutorialFlag flag, bool isOpened = false)
-    {
-        if (flag == TutorialFlag.Unknwn || hub.Room.TapBlock || !hub.MayShowTip) return;
-        if (await UserModel.Tutorial.MayInterruptAsync(flag, isOpened).WaitAsync(Gone) && hub.MayShowTip) StartTutorial(flag);
+        if (hub.Room.TapBlock || !hub.MayShowTip) return;
+        if (await UserModel.Tutorial.MayInterruptAsync(flag, isOpened: true).WaitAsync(Gone) && hub.MayShowTip) StartTutorial(flag);
     }
 }

@@ -27,6 +27,8 @@ partial class PotScene
                 ShowTired(tree);
                 break;
             case (TreeAction.Water or TreeAction.Harvest or TreeAction.OwnerBonus) and var action:
+                // Its page would cover the reward.
+                if (action == TreeAction.OwnerBonus) await Service.Tutorial.OpenHowtoObservable(TutorialFlag.GetOwnerBonus).FirstAsync(Left);
                 await GatherForTreeActionAsync(tree);
                 using (var gains = globalHeader.Hold())
                 {
@@ -169,7 +171,6 @@ partial class PotScene
         await PlayAsync(done => Avorins.PlayAnimation(AnimationType.Rejoice, done));
         Avorins.StartAgent();
         ShowGains(gains);
-        Service.Tutorial.OpenHowto(TutorialFlag.GetOwnerBonus);
         var popup = await OpenAsync<PotZoridoResultPopupLayer>();
         var helpers = reply.HarvestCount + reply.WaterCount;
         popup.Setup(reply.ZoridoCount, reply.IsMaxZoridoCount, helpers, Model.GetCurrentZoridoResult, OpenHelper);

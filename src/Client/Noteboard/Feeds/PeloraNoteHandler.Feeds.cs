@@ -37,7 +37,7 @@ partial class PeloraNoteHandler
         from?.GiveWay(feed);
 
         await RemoveFriendBadgeAsync(feed);
-        if (model.IsNeedOpenAttention()) await OpenAttentionLayer();
+        await RemindOfRulesAsync();
         await UserModel.Notice.RemoveAsync(NoticeType.PeloraNoteClip);
     }
 
@@ -109,6 +109,13 @@ partial class PeloraNoteHandler
     bool PassMissionGate() => Service.Tutorial.PassMission(QuestTask.PeloranotePost);
 
     bool PassLevelGate() => Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenNote);
+
+    /// <summary>Now and then, but not right after something else has spoken up.</summary>
+    async Task RemindOfRulesAsync()
+    {
+        if (model.IsNeedOpenAttention() && await UserModel.Tutorial.MayInterruptAsync(isOpened: true).WaitAsync(Gone))
+            await OpenAttentionLayer();
+    }
 
     async Task OpenAttentionLayer()
     {

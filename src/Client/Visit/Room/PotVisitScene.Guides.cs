@@ -6,15 +6,16 @@ using Varnel.Ostrel.Tutorial;
 // When which guide runs in a visited room, and what follows its end.
 partial class PotVisitScene
 {
-    const int QuestLevel = 3;
-
     /// <summary>While there is one, taps on the tree go to it.</summary>
     IProcess? tutorialProcess;
 
-    enum Guide { First, Second, Third, PeloraNote, Album }
+    enum Guide { First, Second, PeloraNote, Album }
 
-    /// <summary>The guide that begins with the arrival. Its buttons are locked before the player sees them.</summary>
-    async Task<(Guide Guide, TutorialFlag? Seen)?> FindGuideAsync()
+    /// <summary>
+    /// The guide that begins with the arrival. Its buttons are locked before the player sees them. Whoever goes on from room to room is
+    /// busy, and meets none.
+    /// </summary>
+    async Task<(Guide Guide, TutorialFlag? Seen)?> FindGuideAsync(bool setsOut)
     {
         var tutorial = UserModel.Tutorial;
         // The guided visit may have failed to start, and the player gone elsewhere since.
@@ -22,6 +23,7 @@ partial class PotVisitScene
             TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random;
         if (tutorial.Step == TutorialStep.FirstWatering) return (Guide.First, null);
         if (isFirstRandom) return (Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
+        if (!setsOut) return null;
         if (await MayExplainAsync(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
             return (Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
         if (await MayExplainAsync(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
@@ -32,21 +34,7 @@ partial class PotVisitScene
             tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip) && await UserModel.Tutorial.MayInterruptAsync(tip);
     }
 
-    async Task LeadHomeIfQuestsOpenAsync()
-    {
-        if (UserModel.Tutorial.IsCompleted(TutorialFlag.FirstQuest) || UserModel.Account.Level < QuestLevel) return;
-        if (!await UserModel.Tutorial.MayInterruptAsync(TutorialFlag.FirstQuest).WaitAsync(Left)) return;
-
-        // The guide leaves only the way home, which must be in view.
-        if (hideButton.IsHide)
-        {
-            hideButton.ToggleHide();
-            HideUi(false);
-        }
-        StartGuide(Guide.Third, seen: null);
-    }
-
-    /// <param name="seen">Set at the guide's end. One without a flag leads home, so its arrow stays until the player leaves.</param>
+    /// <param name="seen">Set at the guide's end. The first has none: it leads home, so its arrow stays until the player leaves.</param>
     void StartGuide(Guide guide, TutorialFlag? seen)
     {
         if (currentTree == null) return;
@@ -74,8 +62,7 @@ partial class PotVisitScene
     AbstractVisitProcess CreateProcess(Guide guide, VisitProcessModule module) => guide switch
     {
         Guide.First => new VisitProcessFirst(LayerHandler, module),
-        Guide.Second => new VisitProcessSecond(LayerHandler, module),
-        Guide.Third => new VisitProcessThird(LayerHandler, module),
+        Guide.Second => new VisitProcessSecond(LayerHandler, module, hasQuests: UserModel.Tutorial.IsOpenQuest(out _)),
         Guide.PeloraNote => new VisitProcessPeloraNote(LayerHandler, module),
         _ => new VisitProcessAlbum(LayerHandler, module),
     };

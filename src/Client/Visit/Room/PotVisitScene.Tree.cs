@@ -102,6 +102,5 @@ partial class PotVisitScene
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
         await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
-        if (reward.IsLevelup) await LeadHomeIfQuestsOpenAsync();
     }
 }

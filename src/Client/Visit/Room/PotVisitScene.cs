@@ -9,8 +9,11 @@ using Varnel.Ostrel.Room;
 /// <summary>Another player's room, with the player's own avatars as guests. Only <see cref="VisitHandler"/> loads it.</summary>
 public sealed partial class PotVisitScene : AbstractRoomScene
 {
-    /// <summary>The server's <see cref="VisitorHomeReply"/>; the id of the tree whose growers are being visited.</summary>
-    public const string VisitArgument = "visitparam", TreeArgument = "treeId";
+    /// <summary>
+    /// The server's <see cref="VisitorHomeReply"/>; the id of the tree whose growers are being visited; whether the player comes from the
+    /// own room.
+    /// </summary>
+    public const string VisitArgument = "visitparam", TreeArgument = "treeId", SetsOutArgument = "setsOut";
 
     const string DefaultHostPerfume = "1033-1-012-CP";
     const float ViewHeight = 1.5f;
@@ -71,7 +74,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.DisplayAllItems(skipStart: false);
         avorinController.Initialize();
         StartHostsAtPlay();
-        arrivalGuide = await FindGuideAsync();
+        arrivalGuide = await FindGuideAsync(args.Last<bool>(SetsOutArgument));
         if (arrivalGuide == null) return;
 
         header.EnableButton(false);
