@@ -82,13 +82,13 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
     }
 
     /// <summary>
-    /// One of the first from the own room leads to a stranger whose tree bears fruit, and is guided. The quests' guide matters more.
+    /// One of the first from the own room leads to a stranger whose tree bears fruit, and is guided. Whoever has the quests knows visits.
     /// </summary>
     async Task<VisitorHomeReply?> LoadRandomVisitAsync()
     {
         const TutorialFlag Guide = TutorialFlag.FirstTutorialRandomVisit;
         var tutorial = UserModel.Tutorial;
-        var isDue = IsAtHome && !tutorial.IsCompleted(Guide) && (tutorial.IsCompleted(TutorialFlag.FirstQuest) || !tutorial.IsOpenQuest(out _));
+        var isDue = IsAtHome && !tutorial.IsCompleted(Guide) && !tutorial.IsOpenQuest(out _);
         if (!isDue || !await tutorial.MayInterruptAsync(Guide)) return await LoadVisitAsync(mycode: "");
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));

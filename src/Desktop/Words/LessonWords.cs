@@ -30,6 +30,9 @@ static class LessonWords
 
         static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
+        /// <summary>What comes later after an arrival explains something that the player has opened since.</summary>
+        static readonly TimeSpan greeting = TimeSpan.FromSeconds(10);
+
         /// <summary>Rewards are none, nor what answers a tap.</summary>
         static readonly HashSet<Type> speakers =
         [
@@ -38,7 +41,7 @@ static class LessonWords
             typeof(AppTrackingGuideLayer), typeof(MemoriesPhotoPickup),
         ];
 
-        DateTime start, lastStart, lastPage;
+        DateTime start, arrivedAt, lastStart, lastPage;
         int arrivals, lastArrival = int.MinValue;
         SceneType scene, lastScene;
         Type? lastSpeaker;
@@ -61,7 +64,11 @@ static class LessonWords
             if (app.LayerHandler.ExistsCurtain()) return;
 
             isHome = scene == SceneType.Pot;
-            if (isHome && !wasHome) arrivals++;
+            if (isHome && !wasHome)
+            {
+                arrivals++;
+                arrivedAt = drive.Phone.Now;
+            }
             // The first guidance is still leaving.
             if (scene == SceneType.TutorialPot || FindSpeaker(app.LayerHandler) is not { } speaker) return;
 
@@ -82,7 +89,8 @@ static class LessonWords
         void Begin()
         {
             if (lastPage - lastStart < pause) throw new InvalidOperationException("It comes too soon after the last");
-            if (isHome && arrivals == lastArrival + 1) throw new InvalidOperationException("It comes at the next arrival");
+            if (isHome && arrivals == lastArrival + 1 && lastPage - arrivedAt < greeting)
+                throw new InvalidOperationException("It comes at the next arrival");
 
             lastStart = lastPage;
             lastScene = scene;

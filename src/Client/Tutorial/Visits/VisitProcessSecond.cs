@@ -1,8 +1,7 @@
 namespace Varnel.Ostrel.Tutorial;
 
 /// <summary>Explains what a friend may harvest, and where the host's profile is.</summary>
-/// <param name="hasQuests">The level that opens them is no longer ahead.</param>
-public sealed class VisitProcessSecond(LayerHandler layer, VisitProcessModule module, bool hasQuests) : AbstractVisitProcess(layer, module)
+public sealed class VisitProcessSecond(LayerHandler layer, VisitProcessModule module) : AbstractVisitProcess(layer, module)
 {
     public const string ButtonPath = "header/content/base/bottom/profile";
 
@@ -14,6 +13,6 @@ public sealed class VisitProcessSecond(LayerHandler layer, VisitProcessModule mo
         await ExplainButtonAsync(
             ButtonPath,
             before: "プロフィールを見ることで\nよりくわしく相手のことを知ることができます",
-            after: "それでは\n引き続きおでかけを楽しんでください" + (hasQuests ? "" : "\nまずは<b>レベル3</b>を目指してみましょう！"));
+            after: "それでは\n引き続きおでかけを楽しんでください\nまずは<b>レベル3</b>を目指してみましょう！");
     }
 }

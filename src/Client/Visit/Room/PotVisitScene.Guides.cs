@@ -62,7 +62,7 @@ partial class PotVisitScene
     AbstractVisitProcess CreateProcess(Guide guide, VisitProcessModule module) => guide switch
     {
         Guide.First => new VisitProcessFirst(LayerHandler, module),
-        Guide.Second => new VisitProcessSecond(LayerHandler, module, hasQuests: UserModel.Tutorial.IsOpenQuest(out _)),
+        Guide.Second => new VisitProcessSecond(LayerHandler, module),
         Guide.PeloraNote => new VisitProcessPeloraNote(LayerHandler, module),
         _ => new VisitProcessAlbum(LayerHandler, module),
     };
