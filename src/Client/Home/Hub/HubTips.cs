@@ -123,7 +123,14 @@ public sealed class HubTips : AbstractHandler
     {
         if (await UserModel.Tutorial.MayInterruptAsync(TutorialFlag.ReleaseMemoriesPhoto, isOpened: true).WaitAsync(Gone))
             StartTutorial(TutorialFlag.ReleaseMemoriesPhoto);
-        else Service.Tutorial.PassMemories();
+        else if (await UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.ReleaseMemoriesPhoto).WaitAsync(Gone))
+        {
+            // So soon after another lesson the first photo speaks for itself.
+            hub.Footer.UpdateContent(UserModel.Tutorial);
+            await Network.TryCallAsync(to => new Proto.Tutorial.Tutorial.TutorialClient(to).CreateTutorialStoriesAsync(new()))
+                .WaitAsync(Gone);
+            await features.Stories.OpenStories(newStory: true, isTutorial: false);
+        }
     }
 
     /// <summary>Explains what the room has just shown, unless the player is busy or has just been told something else.</summary>
