@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Server.Quests;
 
 using Grpc.Core;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>The player's quests: where they stand, what they have gained, and their rewards.</summary>
@@ -39,6 +40,16 @@ public sealed class QuestService(World world) : Quest.QuestBase
             var reply = quest?.Claim() ?? throw new Refusal("このクエストは終了しました。");
             var category = quest.Master.Category;
             if (!QuestBoard.HasReward(call, category)) call.Withdraw(call.Me, QuestBoard.RewardBadges[category]);
+            SkipGuide(call);
             return reply;
         });
+
+    /// <summary>Whoever has claimed a reward needs no guide to the quests.</summary>
+    static void SkipGuide(Call call)
+    {
+        if (call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstQuest)) return;
+
+        call.Edit<TutorialState>(call.Me).Done.Add(TutorialFlag.FirstQuest);
+        call.Raise(call.Me, Signal.Tutorial);
+    }
 }

@@ -36,16 +36,9 @@ sealed class TipReleases : IReplyFiller<MyHomeInfoReply>
     {
         Interruptions.CountArrival(call);
         var state = call.Get<TutorialState>(player);
+        if (!state.Done.Contains(TutorialFlag.FirstQuest)) return;
+
         var level = FirstMissions.Level(call);
-        if (!state.Done.Contains(TutorialFlag.FirstQuest))
-        {
-            if (level == 1) return;
-
-            // Whoever has claimed a mission needs no guide to the quests.
-            call.Edit(state).Done.Add(TutorialFlag.FirstQuest);
-            call.Raise(player, Signal.Tutorial);
-        }
-
         var next = order
             .Where(row => !state.Done.Contains(row.Tip) && level >= row.Mission && Friendships.All(call).Count() >= row.Friends
                 && row.IsKnown?.Invoke(call) != true)

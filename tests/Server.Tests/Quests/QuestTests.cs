@@ -6,6 +6,7 @@ using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Proto.Master;
 using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.Room;
+using Varnel.Ostrel.Server.Tutorial;
 using Varnel.Ostrel.Server.World;
 
 public sealed class QuestTests : IAsyncLifetime
@@ -106,6 +107,18 @@ public sealed class QuestTests : IAsyncLifetime
         AssertRefused(care.Id);
         Assert.Equal(before + care.Rewards[0].Qty, Act(call => call.Get<Wallet>(call.Me).Zorido));
         Assert.Equal(QuestStatus.Rewarded, List(QuestCategory.Daily)[0].Status);
+    }
+
+    [Fact]
+    public void Whoever_has_claimed_a_reward_meets_no_guide_to_the_quests()
+    {
+        Act(call => call.Edit<TutorialState>(call.Me).Done.Clear());
+        var care = Running(QuestCategory.Daily)[0];
+        Do(care);
+        Assert.DoesNotContain(TutorialFlag.FirstQuest, Act(call => call.Get<TutorialState>(call.Me).Done));
+
+        Claim(care.Id);
+        Assert.Contains(TutorialFlag.FirstQuest, Act(call => call.Get<TutorialState>(call.Me).Done));
     }
 
     [Fact]

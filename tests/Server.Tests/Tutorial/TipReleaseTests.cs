@@ -2,7 +2,6 @@ namespace Varnel.Ostrel.Server.Tests.Tutorial;
 
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Tutorial;
-using Varnel.Ostrel.Server.Quests;
 using Varnel.Ostrel.Server.Tests.Gifts;
 using Varnel.Ostrel.Server.Tutorial;
 using static Varnel.Ostrel.Proto.TutorialFlag;
@@ -25,11 +24,6 @@ public sealed class TipReleaseTests
         }
         pair.Act(pair.Ann, call => call.Count(QuestTask.TreeReplant));
         Assert.Empty(Released());
-
-        // A claimed mission shows that the player has found the quests unaided.
-        pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Clear());
-        pair.Act(pair.Ann, FirstMissions.Skip);
-        Assert.NotEmpty(Released());
 
         void Read(TutorialFlag tip) => pair.Act(pair.Ann, call => call.Edit<TutorialState>(call.Me).Done.Add(tip));
 
