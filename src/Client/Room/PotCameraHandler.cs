@@ -8,7 +8,7 @@ public sealed class PotCameraHandler : IDisposable
 {
     public const float DefaultMaxZoomScale = 6;
 
-    const float PlayModeWidthHalf = 2.88f, VisitModeWidthHalf = 3.68f;
+    const float PlayModeWidthHalf = 2.88f, VisitModeWidthHalf = 4.2f;
     const float PlayModeY = 3.6f;
 
     /// <summary>How much more than in play mode shows around a place that the camera visits.</summary>

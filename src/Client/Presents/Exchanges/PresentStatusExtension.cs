@@ -5,8 +5,8 @@ using Varnel.Ostrel.Proto;
 /// <summary>How an exchange's status reads and looks.</summary>
 public static class PresentStatusExtension
 {
-    static readonly Color Waiting = new Rgba(0xCB, 0xA9, 0xF6), MyTurn = new Rgba(0x00, 0xCB, 0xB7), Concluded = new Rgba(0xFF, 0xAE, 0x38),
-        Ended = new Rgba(0xB5, 0xB5, 0xB5), Failed = new Rgba(0xF4, 0x66, 0xA3);
+    static readonly Color Waiting = new Rgba(0x9A, 0x78, 0xCE), MyTurn = new Rgba(0x3E, 0x9A, 0x6E), Concluded = new Rgba(0xBF, 0x7A, 0x12),
+        Ended = new Rgba(0x8F, 0x82, 0x76), Failed = new Rgba(0xD9, 0x56, 0x8A);
 
     static readonly Dictionary<GiftboxExchangeStatus, (string Text, Color Color)> Looks = new()
     {
