@@ -17,7 +17,7 @@ public sealed class VoziPurchaseBonusList : AbstractSubLayer
         Action<MonthBonusDistItemType, string, string> onTapItem, Action<MonthBonusType, string> onTapBonusItem)
     {
         boxImage.SetTextureAsync(step.CloseIconUrl, setNativeSize: false);
-        titleLabel.Text = $"BONUS{index + 1}報酬";
+        titleLabel.Text = $"ボーナス{index + 1}の内容";
         conditionLabel.Text = $"今月の購入が{Yen.Price(step.MinAmount)}になるともらえます";
         billingBonus.NormalDisplay(step, getMaster, onTapItem, onTapBonusItem);
     }
