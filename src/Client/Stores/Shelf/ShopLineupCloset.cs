@@ -12,6 +12,7 @@ public sealed class ShopLineupCloset : AbstractSubLayer
     [FromTemplate] Node campDecoration = null!;
     [FromTemplate] ZurarOvevBanner banner = null!;
     [FromTemplate] ScrollView scrollRect = null!;
+    [FromTemplate] Box mist = null!;
     [FromTemplate] ShopLineupBundle bundleTemplate = null!;
 
     /// <summary>Above the shelf; above and below its bundles; below the banner.</summary>
@@ -125,6 +126,10 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         scrollRect.Box.OffsetMax = scrollRect.Box.OffsetMax with { Y = -top };
         var column = scrollRect.Content.Get<Column>()!;
         column.Insets = column.Insets with { Top = useBanner ? topPadding / 2 : topPadding, Bottom = bottomPadding + bottomOffset };
+        // The floor before the shelf rises as far.
+        var lift = new Vector2(0, scrollRect.Box.OffsetMin.Y + bottomOffset - mist.OffsetMin.Y);
+        mist.OffsetMin += lift;
+        mist.OffsetMax += lift;
         banner.SetActiveBanner(useBanner && scrollRect.Node.Active);
     }
 
