@@ -1,6 +1,5 @@
 namespace Varnel.Ostrel.Shop;
 
-using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Stores;
 
 /// <summary>
@@ -11,11 +10,10 @@ public abstract record ShopAction
 {
     // For all themes.
 
-    /// <param name="ReturnTo">The store from which the theme was reached; empty for the lists.</param>
-    public sealed record Close(string ReturnTo = "") : ShopAction;
+    public sealed record Close : ShopAction;
 
     /// <summary>The screen has come, and may be explained.</summary>
-    public sealed record Opened(StoreType Kind) : ShopAction;
+    public sealed record Opened : ShopAction;
     public sealed record ShowHeaders(bool Show) : ShopAction;
 
     /// <param name="WithButtons">Story and movie come along.</param>
@@ -30,9 +28,7 @@ public abstract record ShopAction
     // Gachas.
 
     public sealed record SelectGacha(int GachaId) : ShopAction;
-
-    /// <param name="ReturnTo">The store to return to afterwards; may be empty.</param>
-    public sealed record Draw(int GachaId, string ReturnTo) : ShopAction;
+    public sealed record Draw(int GachaId) : ShopAction;
     public sealed record DrawTrial(int GachaId) : ShopAction;
     public sealed record ShowOdds(int GachaId) : ShopAction;
     public sealed record ExplainTicket : ShopAction;
@@ -56,6 +52,9 @@ public abstract record ShopAction
     /// <summary>The cart is to be bought, or a turn to be taken.</summary>
     public sealed record Confirm : ShopAction;
     public sealed record Purchase(StorePurchaseParam Order) : ShopAction;
+
+    /// <summary>A theme that the store promotes.</summary>
+    public sealed record OpenGacha(int ThemeId) : ShopAction;
     public sealed record ShowFruitBook : ShopAction;
     public sealed record ExchangeFruit : ShopAction;
     public sealed record ExchangeCatalogItem(string CatalogId) : ShopAction;

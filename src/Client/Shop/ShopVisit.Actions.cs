@@ -29,9 +29,8 @@ partial class ShopVisit
     {
         switch (action)
         {
-            case ShopAction.Close { ReturnTo: "" }: LeaveTheme(); break;
-            case ShopAction.Close close: StartFaded(() => ReturnToStoreAsync(close.ReturnTo)); break;
-            case ShopAction.Opened opened: OpenAnnounce(opened.Kind); break;
+            case ShopAction.Close: LeaveTheme(); break;
+            case ShopAction.Opened when page is not null: OpenAnnounce(page.Headers.Kind); break;
             case ShopAction.ShowHeaders headers: Headers.SetShown(headers.Show); break;
             case ShopAction.RaiseHeaders headers: Headers.MoveFront(headers.WithButtons); break;
             case ShopAction.PlaceHeaderButtons: Headers.PlaceButtons(); break;

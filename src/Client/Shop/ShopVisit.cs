@@ -98,6 +98,9 @@ public sealed partial class ShopVisit : AbstractHandler
     /// <summary>The theme's screen that is on show, or about to be.</summary>
     public IShopSelector? Selector => page?.Selector;
 
+    /// <inheritdoc cref="ThemePage.UndoStoreId"/>
+    public string UndoStoreId => page?.UndoStoreId ?? "";
+
     public bool ShowsTheme => page is not null;
 
     /// <summary>All that lies over the lists or the stage but the headers: a theme's screens, questions, the Vozi shop.</summary>
@@ -193,13 +196,6 @@ public sealed partial class ShopVisit : AbstractHandler
         else if (page.Selector.OnBack()) LeaveTheme();
     }
 
-    /// <summary>Leads to where the player came from.</summary>
-    public void LeaveTheme()
-    {
-        if (leadsBackHome) Start(LeaveAsync);
-        else StartFaded(ShowListsAsync);
-    }
-
     /// <summary>Leaves the shop, but not while a result shows.</summary>
     public void Leave()
     {
@@ -258,6 +254,14 @@ public sealed partial class ShopVisit : AbstractHandler
         // A link may come while a theme opens, whose screens would lie over the page.
         await Wait.Until(() => !AreScreensChanging, Gone);
         Content.VoziShop.OpenScheme(scheme, () => Headers.RefreshBreachTickets());
+    }
+
+    /// <summary>Leads to where the player came from: home, a store or the lists.</summary>
+    void LeaveTheme()
+    {
+        if (leadsBackHome) Start(LeaveAsync);
+        else if (UndoStoreId is { Length: > 0 } storeId) StartFaded(() => ReturnToStoreAsync(storeId));
+        else StartFaded(ShowListsAsync);
     }
 
     Task LeaveAsync()

@@ -9,6 +9,9 @@ using Varnel.Ostrel.Proto.Gacha;
 /// <param name="Status">The kind of list from which it was opened.</param>
 public sealed record ThemePage(ThemeFlow Flow, string Id, IShopSelector Selector, LootBoxStatusType Status, ShopHeaderView Headers)
 {
+    /// <summary>The store from which the theme was reached, and to which it returns; empty for the lists.</summary>
+    public string UndoStoreId { get; init; } = "";
+
     /// <summary>The player comes back from a draw or a purchase.</summary>
     public bool IsReturn { get; init; }
 

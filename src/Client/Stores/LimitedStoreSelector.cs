@@ -9,10 +9,9 @@ using Varnel.Ostrel.Shop;
 /// to <see cref="StoreFlow"/>.
 /// </summary>
 /// <param name="categoryKey">The tab to begin with; may be empty.</param>
-/// <param name="openOtherGacha">Takes a promoted theme, how it opens, and the store to come back to.</param>
 public sealed partial class LimitedStoreSelector(
     IAppHandlers handlers, ShopModel storeModel, ShopSelectorUtility stage, string storeId, string categoryKey,
-    StoreDetailReply storeDetail, Sprite? currencySprite, Action<int, LootBoxStatusType, string> openOtherGacha, Action<string> playSe)
+    StoreDetailReply storeDetail, Sprite? currencySprite, Action<string> playSe)
     : AbstractTryOnSelector(handlers, stage), IShopSelector
 {
     const int TabsHeight = 90;
@@ -78,12 +77,8 @@ public sealed partial class LimitedStoreSelector(
         if (Cleared.IsCancellationRequested) return;
 
         PlayMusic();
-        Action(new ShopAction.Opened(Detail.StoreType));
+        Action(new ShopAction.Opened());
     }
-
-    /// <summary>The room's record, or else the store's music.</summary>
-    public void PlayMusic() =>
-        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, Music.Event, Music.Plain));
 
     public bool OnBack()
     {
@@ -175,7 +170,7 @@ public sealed partial class LimitedStoreSelector(
         {
             lineup.SetupVozi(
                 Detail.BackgroundImageUrl, color, layerOffsetY, Detail.PromotionInfoList, OnSelectLineupItem,
-                onTapBanner: themeId => openOtherGacha(themeId, LootBoxStatusType.Normal, storeId), playSe);
+                onTapBanner: themeId => Action(new ShopAction.OpenGacha(themeId)), playSe);
         }
     }
 

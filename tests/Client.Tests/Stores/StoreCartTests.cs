@@ -61,7 +61,7 @@ public sealed class StoreCartTests
         cart.Replace(Store("", Product("kept"), Product("sold", stock: 0), Product("ticket", stock: 0)));
 
         Assert.Equal(["sold"], cart.DropSoldOut());
-        Assert.Equal([("kept", false), ("ticket", true)], cart.Order(200).items.Select(item => (item.id, item.useBreachTicket)));
+        Assert.Equal([("kept", false), ("ticket", true)], cart.Order(200).Items.Select(item => (item.ProductId, item.UseBreachTicket)));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public abstract class AbstractTicketSelector(IAppHandlers handlers, ShopSelector
         if (Cleared.IsCancellationRequested) return;
 
         PlayMusic();
-        Action(new ShopAction.Opened(storeType));
+        Action(new ShopAction.Opened());
         Greet();
     }
 

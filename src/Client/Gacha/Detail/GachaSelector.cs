@@ -44,7 +44,9 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
     public bool IsRevealed => loaded;
     public Color CurrentBackgroundColor => currentInfo.BackgroundColor.ToColor();
 
-    protected override (EventBgmType, BgmType) Music => (EventBgmType.None, BgmType.Lootbox);
+    protected override (EventBgmType, BgmType) Music =>
+        (detail.LockedPageInfo is null ? EventBgmType.None : EventBgmType.SpecialShop, BgmType.Lootbox);
+
     protected override float NamePositionY => saleInfo.CautionPositionY;
 
     bool UsePot => detail.CoordeInfo?.PotItems.Count > 0;
@@ -77,13 +79,6 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
 
         PlayMusic();
         if (AreScreensHidden) RevealAsync(preview).Forget(Cleared);
-    }
-
-    /// <summary>The room's record, or else the shop's music.</summary>
-    public void PlayMusic()
-    {
-        var music = detail.LockedPageInfo == null ? EventBgmType.None : EventBgmType.SpecialShop;
-        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, music, BgmType.Lootbox));
     }
 
     public bool OnBack()
@@ -158,7 +153,7 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
     void Opened()
     {
         loaded = true;
-        onAction(new ShopAction.Opened(StoreType.Gacha));
+        onAction(new ShopAction.Opened());
     }
 
     /// <summary>In the reply itself, so that the confirmation shows the same prices.</summary>
@@ -205,7 +200,7 @@ public sealed partial class GachaSelector : AbstractTryOnSelector, IShopSelector
     async Task OpenFooterAsync()
     {
         footerLayer = await ShowAsync<LootboxFooterLayer>();
-        footerLayer.Setup(detail, currentInfo, isTutorial, undoStoreId, Action, OnBack);
+        footerLayer.Setup(detail, currentInfo, isTutorial, Action);
         footerLayer.SetButtonStatus(lootBoxStatus, detail.IsLocked);
         footerLayer.SetToggleInteractable(false);
         if (detail.ExclusiveTicketId is not { Length: > 0 } ticketId) return;

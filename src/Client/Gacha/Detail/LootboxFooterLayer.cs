@@ -23,14 +23,11 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
     readonly SerialDisposable rateUp = new();
     IList<DetailInfo> detailInfos = [];
     Action<ShopAction>? onSelect;
-    Func<bool>? parentOnBack;
-    string undoStoreId = "";
     int currentId;
     bool isTutorial, canDraw, lacksTicket;
     float tryOnY;
 
-    /// <summary>Below a bag shop the back key is the shop's.</summary>
-    public override bool IgnoreBack => parentOnBack == null;
+    public override bool IgnoreBack => true;
     public Box? FashionTab => tabs.TabOf(GachaType.Fashion);
     public Box ContentsRect => backgroundRect;
 
@@ -41,18 +38,11 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         _ => "クエンロウセレクション",
     };
 
-    /// <param name="undoStoreId">The store to return to; may be empty.</param>
-    /// <param name="parentOnBack">Whether the back key may close the theme.</param>
-    public void Setup(
-        ThemeDetailReply detail, DetailInfo? defaultDetail, bool isTutorial, string undoStoreId,
-        Action<ShopAction> onSelect, Func<bool> parentOnBack)
+    public void Setup(ThemeDetailReply detail, DetailInfo first, bool isTutorial, Action<ShopAction> onSelect)
     {
         detailInfos = detail.DetailInfoList;
         this.isTutorial = isTutorial;
-        this.undoStoreId = undoStoreId;
         this.onSelect = onSelect;
-        this.parentOnBack = parentOnBack;
-        var first = defaultDetail ?? detailInfos[0];
         gachaNameSubLabel.Text = "をまわす";
         SetLockButton(detail.IsLocked, first.ButtonLabel, "をまわすには？", detail.LockedPageInfo?.InvitationId ?? "");
         ShowGacha(first);
@@ -134,8 +124,8 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         rateUp.AddTo(this);
         tryOnY = tryOnButton.Box.Shift.Y;
         await base.OnOpen();
-        Report(closeButton, () => new ShopAction.Close(undoStoreId));
-        Report(lotteryButton, () => new ShopAction.Draw(currentId, undoStoreId));
+        Report(closeButton, () => new ShopAction.Close());
+        Report(lotteryButton, () => new ShopAction.Draw(currentId));
         Report(ratioButton, () => new ShopAction.ShowOdds(currentId));
         Report(trialLotteryButton, () => new ShopAction.DrawTrial(currentId));
         Report(tryOnButton, () => new ShopAction.TryOn());
@@ -143,11 +133,6 @@ public sealed class LootboxFooterLayer : AbstractSubLayer
         Report(exclusiveTicketGuideButton, () => new ShopAction.ExplainTicket());
 
         void Report(Q7Button button, Func<ShopAction> action) => button.Clicked.Subscribe(_ => onSelect?.Invoke(action())).AddTo(this);
-    }
-
-    protected override void OnBack(BackReason reason)
-    {
-        if (parentOnBack?.Invoke() == true) onSelect?.Invoke(new ShopAction.Close(undoStoreId));
     }
 
     void ShowDrawButton()

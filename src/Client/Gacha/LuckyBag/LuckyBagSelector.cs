@@ -66,13 +66,9 @@ public sealed partial class LuckyBagSelector(
                 Room.SetFooterHeight(list.WorldHeightProperty);
             }
             loaded = true;
-            onAction(new ShopAction.Opened(shopInfo.StoreType));
+            onAction(new ShopAction.Opened());
         }
     }
-
-    /// <summary>The room's record, or else the special shop's music.</summary>
-    public void PlayMusic() =>
-        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, EventBgmType.SpecialShop, BgmType.Lootbox));
 
     public bool OnBack()
     {

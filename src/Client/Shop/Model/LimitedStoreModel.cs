@@ -70,17 +70,11 @@ public sealed class LimitedStoreModel(
     }
 
     /// <summary>What was bought and booked; null if nothing was.</summary>
-    public async Task<LotteryItems?> BuyAsync(int price, IReadOnlyList<StorePurchaseParam.Item> purchaseItems)
+    public async Task<LotteryItems?> BuyAsync(int price, IReadOnlyList<BuyInfo> purchaseItems)
     {
         if (purchaseItems.Count == 0) return null;
 
-        var lines = purchaseItems.Select(item => new BuyInfo
-        {
-            ProductId = item.id,
-            Count = item.count,
-            UseBreachTicket = item.useBreachTicket,
-        });
-        var request = new StoreBuyRequest { BuyPrice = price, BuyInfoList = { lines } };
+        var request = new StoreBuyRequest { BuyPrice = price, BuyInfoList = { purchaseItems } };
         using var leave = Network.LeaveOnLostConnection();
         var reply = await Network.ShopCallAsync(to => new StoreClient(to).BuyAsync(request), checkMaintenance, repeatable: false);
         if (reply is null) return null;
@@ -89,7 +83,7 @@ public sealed class LimitedStoreModel(
         await UserModel.Wallet.LoadBalanceAsync();
 
         // A bonus may have brought new ones.
-        if (purchaseItems.Any(item => item.useBreachTicket) || UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync();
+        if (purchaseItems.Any(item => item.UseBreachTicket) || UserModel.Wallet.TicketDirty) await UserModel.Wallet.LoadTicketAsync();
         return bought;
     }
 

@@ -1,21 +1,8 @@
 namespace Varnel.Ostrel.Shop;
 
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Store;
 
 /// <summary>What a store's screen wants to buy.</summary>
-public sealed class StorePurchaseParam
-{
-    public CurrencyType currencyType;
-
-    /// <summary>The total.</summary>
-    public int price;
-
-    public Item[] items = [];
-
-    public sealed class Item
-    {
-        public string id = "";
-        public int count;
-        public bool useBreachTicket;
-    }
-}
+/// <param name="Price">The total that the player has seen.</param>
+public sealed record StorePurchaseParam(CurrencyType Currency, int Price, params BuyInfo[] Items);

@@ -44,6 +44,10 @@ public abstract partial class AbstractTryOnSelector : AbstractStageSelector
 
     protected bool IsCloseUp => mixItemList is { IsCloseUp: true, IsFolded: false };
 
+    /// <summary>The room's record, or else the theme's music.</summary>
+    public void PlayMusic() =>
+        utility.UpdatePlayerItemObject(utility.PreviewSoundItemObject(checkPlayerItem: true, Music.Event, Music.Plain));
+
     protected override void OnClear() => avorinSwapModel.Dispose();
 
     /// <summary>Puts a theme's models on the stage, with their clips and the pictures for the swap button.</summary>

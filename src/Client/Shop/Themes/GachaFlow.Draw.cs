@@ -7,17 +7,18 @@ using Varnel.Ostrel.Proto.Gacha;
 // From the draw button to the results and back.
 partial class GachaFlow
 {
-    async Task OnLotteryGacha(int gachaId, string undoStoreId)
+    async Task OnLotteryGacha(int gachaId)
     {
         if (Find(gachaId) is not { } draw) return;
 
         Shop.Guide?.GuideLottery();
-        if (await AskAsync(draw) is { } payment) Shop.Start(() => DrawAsync(draw, payment, undoStoreId));
+        if (await AskAsync(draw) is { } payment) Shop.Start(() => DrawAsync(draw, payment));
     }
 
     /// <summary>Draws as often as the player likes, and then returns to the theme.</summary>
-    async Task DrawAsync(Draw draw, Payment payment, string undoStoreId)
+    async Task DrawAsync(Draw draw, Payment payment)
     {
+        var undoStoreId = Shop.UndoStoreId;
         if (!await DrawOnceAsync(draw, payment)) return;
 
         if (Model.IsTutorial)

@@ -34,6 +34,7 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         var selector = new GachaSelector(Handlers, Model.IsTutorial, themeId, detail, first, Shop.Stage, undoStoreId);
         await Shop.ShowAsync(new(this, $"{themeId}", selector, status, HeadersOf(detail, status))
         {
+            UndoStoreId = undoStoreId,
             IsReturn = isReturn,
             End = isMemory ? null : TimeUtility.ServerTimeToUtcDateTime(detail.EndDate),
             ItemIds =
@@ -55,7 +56,7 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
         if (action is ShopAction.ShowLineup lineup) ChangeCategory(lineup.IsPair);
         var flow = action switch
         {
-            ShopAction.Draw draw => OnLotteryGacha(draw.GachaId, draw.ReturnTo),
+            ShopAction.Draw draw => OnLotteryGacha(draw.GachaId),
             ShopAction.DrawTrial draw => Shop.Trial.OnLotteryTrial7Gacha(draw.GachaId),
             ShopAction.ShowOdds odds => OpenGachaRatio(odds.GachaId),
             ShopAction.ExplainTicket => OpenExclusiveTicketPopup(),

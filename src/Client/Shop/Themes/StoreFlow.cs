@@ -37,9 +37,14 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
     {
         if (Shop.Selector is not LimitedStoreSelector screen) return;
 
-        if (action is ShopAction.Purchase purchase) Shop.Start(() => BuyAsync(purchase.Order, screen));
-        if (action is ShopAction.ShowFruitBook)
-            Shop.Content.FruitCollection.OpenSelf(isTutorial: false, () => Shop.Start(() => RefreshAsync(screen, success: true)));
+        switch (action)
+        {
+            case ShopAction.Purchase purchase: Shop.Start(() => BuyAsync(purchase.Order, screen)); break;
+            case ShopAction.OpenGacha gacha: Shop.StartFaded(() => OpenGachaAsync(gacha.ThemeId, screen.Detail.StoreId)); break;
+            case ShopAction.ShowFruitBook:
+                Shop.Content.FruitCollection.OpenSelf(isTutorial: false, () => Shop.Start(() => RefreshAsync(screen, success: true)));
+                break;
+        }
     }
 
     async Task OpenAsync(string storeId, string category, LootBoxStatusType status)
@@ -53,8 +58,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
 
         var tab = detail.CurrencyType == CurrencyType.Vozi ? MainCategory.Shop : MainCategory.ZoridoShop;
         var selector = new LimitedStoreSelector(
-            Handlers, Model, Shop.Stage, storeId, category, detail, iconOf(detail.CurrencyType), OpenOtherGacha,
-            Shop.App.Sound.PlaySystemSe);
+            Handlers, Model, Shop.Stage, storeId, category, detail, iconOf(detail.CurrencyType), Shop.App.Sound.PlaySystemSe);
         Model.UpdateMainCategory(tab, status);
         var headers = new ShopHeaderView
         {
@@ -81,26 +85,26 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
         if (detail.ProductInfoList.Any(product => product.ConditionValue > 0)) await UserModel.Notice.RemoveAsync(NoticeType.ZoridoStore);
     }
 
-    void OpenOtherGacha(int themeId, LootBoxStatusType status, string undoStoreId) => Shop.StartFaded(() =>
+    Task OpenGachaAsync(int themeId, string undoStoreId)
     {
         Shop.CloseTheme();
-        return Shop.Gachas.OpenAsync(themeId, status, undoStoreId: undoStoreId);
-    });
+        return Shop.Gachas.OpenAsync(themeId, LootBoxStatusType.Normal, undoStoreId: undoStoreId);
+    }
 
     async Task BuyAsync(StorePurchaseParam order, LimitedStoreSelector screen)
     {
         var wallet = UserModel.Wallet;
-        var held = order.currencyType == CurrencyType.Vozi
+        var held = order.Currency == CurrencyType.Vozi
             ? wallet.ChangedVoziInfo.CurrentValue.TotalVozi
             : wallet.TotalZorido.CurrentValue;
-        if (held < order.price)
+        if (held < order.Price)
         {
-            await OpenShortageDialog(order.currencyType);
+            await OpenShortageDialog(order.Currency);
             return;
         }
 
         LotteryItems? bought;
-        using (await LayerHandler.HoldLoadingAsync()) bought = await Model.Store.BuyAsync(order.price, order.items).WaitAsync(Gone);
+        using (await LayerHandler.HoldLoadingAsync()) bought = await Model.Store.BuyAsync(order.Price, order.Items).WaitAsync(Gone);
         if (bought is null) await wallet.RefreshTicketAsync().WaitAsync(Gone);
         else
         {

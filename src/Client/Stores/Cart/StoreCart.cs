@@ -91,18 +91,12 @@ public sealed class StoreCart(StoreDetailReply detail)
     }
 
     /// <summary>The whole cart, at the price that the player has seen.</summary>
-    public StorePurchaseParam Order(int price) => new()
-    {
-        currencyType = Detail.CurrencyType,
-        price = price,
-        items = [.. lines.Select(line => new StorePurchaseParam.Item { id = line.Key, count = 1, useBreachTicket = line.Value })],
-    };
+    public StorePurchaseParam Order(int price) => new(
+        Detail.CurrencyType, price,
+        [.. lines.Select(line => new BuyInfo { ProductId = line.Key, Count = 1, UseBreachTicket = line.Value })]);
 
     /// <summary>One product, past the cart.</summary>
-    public StorePurchaseParam Order(string productId, int count, bool useBreachTicket) => new()
-    {
-        currencyType = Detail.CurrencyType,
-        price = CalcPrice([.. Enumerable.Repeat(productId, count)]).DistouncPrice,
-        items = [new() { id = productId, count = count, useBreachTicket = useBreachTicket }],
-    };
+    public StorePurchaseParam Order(string productId, int count, bool useBreachTicket) => new(
+        Detail.CurrencyType, CalcPrice([.. Enumerable.Repeat(productId, count)]).DistouncPrice,
+        new BuyInfo { ProductId = productId, Count = count, UseBreachTicket = useBreachTicket });
 }
