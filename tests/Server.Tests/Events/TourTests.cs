@@ -18,10 +18,10 @@ public sealed class TourTests
         await using var world = await StartAsync();
         var player = await world.JoinAsync();
         var tour = new EventBivarsTour.EventBivarsTourClient(player.Connection);
-        Give(world, player, Point, 450);
+        Give(world, player, Point, 400);
 
         var free = await tour.ClaimRewardAsync(new Empty());
-        Assert.Equal(new LevelInfo { Level = 3, Exp = 50, NeedExp = 200 }, free.EventInfo.LevelInfo);
+        Assert.Equal(new LevelInfo { Level = 3, Exp = 0, NeedExp = 200 }, free.EventInfo.LevelInfo);
         Assert.Equal(Sum(free.EventInfo.RewardList.Take(3).Select(level => level.FreeRewardList)), Sum([free.RewardList]));
         await Assert.ThrowsAsync<RpcException>(async () => await tour.ClaimRewardAsync(new Empty()));
 

@@ -83,18 +83,19 @@ public sealed class GachaTests
     }
 
     [Fact]
-    public async Task The_seventh_is_rare_and_a_present_comes_once_when_its_count_is_passed()
+    public async Task The_seventh_is_rare_and_a_present_comes_once_when_its_count_is_reached()
     {
         await using var world = await StartAsync();
         world.Time.Now = Summer;
         var player = await RichAsync(world);
         var replies = new List<TurnVoziReply>();
 
+        for (var turn = 0; turn < 3; turn++) Assert.Empty((await DrawAsync(player, WithPresent, TurnType.Single)).PresentItemList);
         for (var turn = 0; turn < 12; turn++) replies.Add(await DrawAsync(player, WithPresent, TurnType.Multi));
 
         var items = world.Server.World.Content.Items;
         Assert.All(replies, reply => Assert.True(items[reply.ItemList[6].ItemList[0].ItemId].Rarity >= ItemRarity.Rare));
-        Assert.Same(replies[1], Assert.Single(replies, reply => reply.PresentItemList.Count > 0));
+        Assert.Same(replies[0], Assert.Single(replies, reply => reply.PresentItemList.Count > 0));
     }
 
     [Fact]
@@ -185,6 +186,22 @@ public sealed class GachaTests
         Assert.True(HasBadgeAfter(call => call.Give(call.Me, tickets, Source.LevelUp)));
         Assert.True(HasBadgeAfter(call => call.Take(call.Me, first, 1, Source.Expired)));
         Assert.False(HasBadgeAfter(call => call.Take(call.Me, second, 1, Source.Expired)));
+    }
+
+    [Fact]
+    public async Task The_ticket_that_ends_first_is_used_first()
+    {
+        const string ForAWeek = "1100-1-001-TK";
+        await using var world = await StartAsync();
+        var player = await world.JoinAsync();
+        Give(world, player, ForAWeek, 1);
+        world.Server.World.Move(TimeSpan.FromDays(4));
+        Give(world, player, ForAWeek, 1);
+
+        world.Server.World.Act(player.Id, call => call.Take(call.Me, ForAWeek, 1, Source.Other));
+        world.Server.World.Move(TimeSpan.FromDays(4));
+
+        Assert.Equal(1, world.Server.World.Act(player.Id, call => call.StockOf(ForAWeek)));
     }
 
     static async Task<TurnVoziReply> DrawAsync(TestPlayer player, int themeId, TurnType turnType, int place = 0)

@@ -46,6 +46,16 @@ public sealed class GoodsTests
         });
     }
 
+    [Fact]
+    public void Vozi_that_were_given_are_spent_before_those_that_were_bought()
+    {
+        var wallet = new Wallet { PaidVozi = 100, FreeVozi = 30 };
+
+        wallet.Add(Wallet.VoziId, -50);
+
+        Assert.Equal((80, 0), (wallet.PaidVozi, wallet.FreeVozi));
+    }
+
     [Theory]
     [InlineData(2, 1, true)]
     [InlineData(2, 2, false)] // one copy always stays

@@ -8,7 +8,7 @@ namespace ContentBuilder.Master.Kinds;
 /// <summary>Shops of lucky bags. Stage, lineup, each item's chance, the item themes' store and the obtain route are derived.</summary>
 sealed class BagKind() : ContentKind<BagShop>("bags/*/bag.json")
 {
-    const int MostLooks = 4;
+    const int MostLooks = 4, HighestPrice = 1000;
 
     protected override void Complete(MessageFile<BagShop> file, Sources sources)
     {
@@ -43,6 +43,7 @@ sealed class BagKind() : ContentKind<BagShop>("bags/*/bag.json")
             var name = bag.Product.LuckyBagName;
             var sum = Math.Round(bag.Prizes.Sum(prize => prize.Percent), 6);
             if (sum != 100) yield return file.Fault("odds", $"the odds of {name} add up to {sum}, not 100");
+            if (bag.Product.Price > HighestPrice) yield return file.Fault(name, $"{name} costs {bag.Product.Price} zu");
             if (bag.Product.ItemNum <= bag.Product.MustGetItemList.Sum(item => item.Qty))
                 yield return file.Fault(name, "the bag leaves nothing to luck");
             if (shop.Detail.StoreType != StoreType.LuckyBagChoice && (bag.Theme != "" || bag.Category != ItemCategory.None))

@@ -9,7 +9,7 @@ namespace ContentBuilder.Master.Kinds;
 /// <summary>Gacha themes. Stage, lineups, each prize's chance, the item theme's store and the obtain route are derived.</summary>
 sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
 {
-    const int FirstId = 1, FirstShopId = 100, LastId = 999, MostLooks = 4, MultiDraws = 7, HighestPrice = 200;
+    const int FirstId = 1, FirstShopId = 100, LastId = 999, MostLooks = 4, MultiDraws = 7, HighestPrice = 200, HighestTickets = 1;
 
     protected override void Complete(MessageFile<GachaTheme> file, Sources sources)
     {
@@ -60,7 +60,8 @@ sealed class GachaKind() : ContentKind<GachaTheme>("gachas/*/gacha.json")
             if (sum != 100) yield return file.Fault("odds", $"the odds of {gacha.Type.WireName()} add up to {sum}, not 100");
             if (Math.Round(prizes.Sum(prize => prize.RaisedPercent), 6) != 100 && theme.RaisedOdds.Count > 0)
                 yield return file.Fault("raised_odds", $"the raised odds of {gacha.Type.WireName()} don't add up to 100");
-            if (gacha.Price > HighestPrice) yield return file.Fault("origin_price", $"a draw of {gacha.Type.WireName()} costs {gacha.Price}");
+            if (gacha.Price > (theme.Detail.CurrencyType == "ticket" ? HighestTickets : HighestPrice))
+                yield return file.Fault("origin_price", $"a draw of {gacha.Type.WireName()} costs {gacha.Price}");
             if (prizes.Exists(prize => prize.Percent <= 0)) yield return file.Fault("odds", "a rarity of the lineup has no chance");
             if (gacha.Type == GachaType.FashionPair && gacha.ItemList.Any(reward => reward.ItemList.Count < 2))
                 yield return file.Fault("FASHION_PAIR", "each prize of a pair gacha has two items");

@@ -8,7 +8,7 @@ namespace ContentBuilder.Master.Kinds;
 /// <summary>Stores. Product ids, the currency, the stage, the item themes' stores and the obtain route are derived.</summary>
 sealed class StoreKind() : ContentKind<StoreEntry>("stores/*/store.json")
 {
-    const int MostLooks = 2;
+    const int MostLooks = 2, HighestVoziPrice = 500;
 
     static readonly StoreType[] Types = [StoreType.BrandStore, StoreType.BrandStoreCart, StoreType.BrandStoreSingle, StoreType.ZoridoStore];
 
@@ -46,6 +46,8 @@ sealed class StoreKind() : ContentKind<StoreEntry>("stores/*/store.json")
             yield return file.Fault("entrances", "the store needs an entrance, and each a thumbnail");
         if (store.Looks.Count > MostLooks) yield return file.Fault("looks", $"the stage takes {MostLooks} looks at most");
         if (store.Offers.Any(offer => offer.Price < 1)) yield return file.Fault("offers", "an offer has no price");
+        if (store.Detail.CurrencyType == CurrencyType.Vozi && store.Offers.FirstOrDefault(offer => offer.Price > HighestVoziPrice) is { } dear)
+            yield return file.Fault(dear.ItemId, $"{dear.ItemId} costs {dear.Price} zu");
         if (tiers is [not { Count: 1, Rate: 0 }, ..] || tiers.Zip(tiers.Skip(1)).Any(pair => !Rises(pair.First, pair.Second)))
             yield return file.Fault("discount_info_list", "the tiers begin with 1 for 0 percent, and rise in both");
         if (store.Detail.StoreType == StoreType.BrandStoreSingle && tiers.All(tier => tier.Count != 2))
