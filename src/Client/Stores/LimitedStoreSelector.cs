@@ -63,9 +63,11 @@ public sealed partial class LimitedStoreSelector(
         if (Detail.StoreType.HasCart()) Network.StayOnLostConnection().AddTo(lineup);
         await OpenCharacterLayerAsync();
         footer = await ShowAsync<ShopFooter>();
+        var first = FirstCategory();
         footer.Setup(
-            Detail.StoreType, FirstCategory(), enableSpecialTab: ProductsOf(ShopCategory.Special).Any(), layerOffsetY,
+            Detail.StoreType, first, enableSpecialTab: ProductsOf(ShopCategory.Special).Any(), layerOffsetY,
             isLimitShop: Detail.LockedPageInfo is not null, TotalPrice, Action);
+        FillShelf(first);
         ShowCart();
         ShowLock();
         UpdateStock(requestInterval: true);

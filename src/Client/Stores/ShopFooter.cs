@@ -35,7 +35,7 @@ public sealed class ShopFooter : AbstractSubLayer
 
     public override bool IgnoreBack => true;
 
-    /// <param name="first">The tab to begin with, which is reported at once.</param>
+    /// <param name="first">The tab to begin with.</param>
     /// <param name="buttonOffset">Raises the small buttons.</param>
     /// <param name="price">Of everything bought together.</param>
     public void Setup(
@@ -47,7 +47,6 @@ public sealed class ShopFooter : AbstractSubLayer
         this.isLimitShop = isLimitShop;
         UpdateDisplay(inCartCount: 0, discountRate: 0);
         SetTotalDiscountLabel(storeType, price);
-        onAction(new ShopAction.SelectCategory(first));
 
         tabs[(int)ShopCategory.Special].Node.Active = enableSpecialTab;
         tabs[(int)first].SetIsOnWithoutNotify(true);

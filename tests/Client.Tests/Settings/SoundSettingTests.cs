@@ -30,5 +30,6 @@ public sealed class SoundSettingTests
         effects.Value = 0.75f;
         game.App.LayerHandler.OnBack();
         Assert.Equal(0.75f, game.App.LocalData.GetFloat(LocalSaveKey.VolumeSe));
+        Assert.Equal(1, game.App.LocalData.GetFloat(LocalSaveKey.VolumeBgm));
     }
 }

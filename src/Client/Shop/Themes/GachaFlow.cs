@@ -53,17 +53,16 @@ public sealed partial class GachaFlow(ShopVisit shop) : ThemeFlow(shop)
 
     public override void OnAction(ShopAction action)
     {
-        if (action is ShopAction.ShowLineup lineup) ChangeCategory(lineup.IsPair);
-        var flow = action switch
+        switch (action)
         {
-            ShopAction.Draw draw => OnLotteryGacha(draw.GachaId),
-            ShopAction.DrawTrial draw => Shop.Trial.OnLotteryTrial7Gacha(draw.GachaId),
-            ShopAction.ShowOdds odds => OpenGachaRatio(odds.GachaId),
-            ShopAction.ExplainTicket => OpenExclusiveTicketPopup(),
-            ShopAction.PlayMovie => OpenMovieAsync(),
-            _ => Task.CompletedTask,
-        };
-        flow.Forget(Gone);
+            case ShopAction.Draw draw: OnLotteryGacha(draw.GachaId).Forget(Gone); break;
+            case ShopAction.DrawTrial draw: Shop.Trial.OnLotteryTrial7Gacha(draw.GachaId).Forget(Gone); break;
+            case ShopAction.ShowOdds odds: OpenGachaRatio(odds.GachaId).Forget(Gone); break;
+            case ShopAction.ExplainTicket: OpenExclusiveTicketPopup().Forget(Gone); break;
+            case ShopAction.PlayMovie: OpenMovieAsync().Forget(Gone); break;
+            case ShopAction.ShowLineup lineup: ChangeCategory(lineup.IsPair); break;
+            default: base.OnAction(action); break;
+        }
     }
 
     ShopHeaderView HeadersOf(ThemeDetailReply detail, LootBoxStatusType status) => new()

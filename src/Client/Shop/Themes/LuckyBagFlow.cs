@@ -57,13 +57,14 @@ public sealed class LuckyBagFlow(ShopVisit shop) : ThemeFlow(shop)
     {
         if (Model.Lucky.CurrentShopInfo is not { } info) return;
 
-        var flow = action switch
+        switch (action)
         {
-            ShopAction.ShowBagOdds odds => OpenLuckyBagRatio(Model.Lucky.CurrentShopId, odds.BagId, info.StoreType),
-            ShopAction.BuyBag buy => OnPurchaseLuckyBag(info, buy.BagId),
-            _ => Task.CompletedTask,
-        };
-        flow.Forget(Gone);
+            case ShopAction.ShowBagOdds odds:
+                OpenLuckyBagRatio(Model.Lucky.CurrentShopId, odds.BagId, info.StoreType).Forget(Gone);
+                break;
+            case ShopAction.BuyBag buy: OnPurchaseLuckyBag(info, buy.BagId).Forget(Gone); break;
+            default: base.OnAction(action); break;
+        }
     }
 
     static AnimType AnimOf(StoreType kind) => kind switch

@@ -44,6 +44,7 @@ public sealed class StoreFlow(ShopVisit shop, Func<CurrencyType, Sprite> iconOf)
             case ShopAction.ShowFruitBook:
                 Shop.Content.FruitCollection.OpenSelf(isTutorial: false, () => Shop.Start(() => RefreshAsync(screen, success: true)));
                 break;
+            default: base.OnAction(action); break;
         }
     }
 

@@ -16,8 +16,8 @@ public abstract class ThemeFlow(ShopVisit shop) : AbstractHandler(shop.App)
     /// <param name="status">The list's kind.</param>
     public abstract Task OpenAsync(ThemeItem theme, LootBoxStatusType status);
 
-    /// <summary>The screen reports what the player does there.</summary>
-    public virtual void OnAction(ShopAction action) { }
+    /// <summary>The screen reports what the player does there. What nobody takes is a fault.</summary>
+    public virtual void OnAction(ShopAction action) => throw new NotSupportedException($"{GetType().Name} takes no {action}");
 
     /// <summary>What the theme's models wear.</summary>
     protected static IEnumerable<string> ItemIdsOf(IEnumerable<Coordinate> outfits) =>

@@ -31,6 +31,7 @@ public abstract class TicketEventFlow : ThemeFlow
     public override void OnAction(ShopAction action)
     {
         if (action is ShopAction.Confirm) AskAndTurnAsync().Forget(Gone);
+        else base.OnAction(action);
     }
 
     protected static IEnumerable<string> PrizeIdsOf(IEnumerable<LotteryItemLayer> tiers) =>
