@@ -20,14 +20,14 @@ static class Phrases
     static readonly Dictionary<string, int> weights = Read();
     static readonly Dictionary<string, int>.AlternateLookup<ReadOnlySpan<char>> known = weights.GetAlternateLookup<ReadOnlySpan<char>>();
 
-    /// <summary>Whether a phrase begins at a letter, where a line may well break.</summary>
-    public static bool BeginAt(ReadOnlySpan<char> text, int at) => stops.Contains(text[at - 1]) || Weigh(text, at) >= known["phrase"];
+    /// <summary>The least weight of a place where a phrase begins, and of one where any word does, such as a particle.</summary>
+    public static readonly int Phrase = known["phrase"], Word = known["word"];
 
-    /// <summary>Whether the letters before and behind a place belong to one word.</summary>
-    public static bool IsWithinWord(ReadOnlySpan<char> text, int at) => !stops.Contains(text[at - 1]) && Weigh(text, at) < known["word"];
-
-    static int Weigh(ReadOnlySpan<char> text, int at)
+    /// <summary>How well a line could break before a letter.</summary>
+    public static int Weigh(ReadOnlySpan<char> text, int at)
     {
+        if (stops.Contains(text[at - 1])) return int.MaxValue;
+
         Span<char> kinds = stackalloc char[4], letters = stackalloc char[4];
         int sum = 0;
         for (int group = 0; group < groups.Length; group++)

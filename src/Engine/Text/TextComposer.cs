@@ -131,8 +131,8 @@ sealed class TextComposer
     }
 
     /// <summary>
-    /// Where the phrase begins that a break would split, if all of it can move down; otherwise where the word begins. A paragraph's last
-    /// line also gets the phrase before when only a few letters would stand in it.
+    /// Where the phrase begins that a break would split, if all of it can move down; otherwise where a word begins. A paragraph's last line
+    /// also gets the phrase before when only a few letters would stand in it.
     /// </summary>
     int? PhraseBefore(int start, int at, float width)
     {
@@ -141,13 +141,26 @@ sealed class TextComposer
         bool isLonely = cells[end].Rule == LineRule.Break;
         if (!isLonely && !phrases) return null;
 
-        int first = (start + at) / 2, phrase = isLonely ? at - 1 : at, word = at;
-        while (phrase > first && !(MayBreak(phrase) && Phrases.BeginAt(Letters, phrase))) phrase--;
-        if (phrase > first && MayMoveDown(phrase, at, width)) return phrase;
+        var (best, weight) = BestBefore(start, isLonely ? at - 1 : at);
+        if (weight < (phrases ? Phrases.Word : Phrases.Phrase)) return null;
+        if (MayMoveDown(best, at, width)) return best;
         if (!phrases) return null;
 
-        while (word > start && (!MayBreak(word) || Phrases.IsWithinWord(Letters, word))) word--;
-        return word > start && LinesFrom(word, width) <= LinesFrom(at, width) ? word : phrase > first ? phrase : null;
+        int word = at;
+        while (word > best && (!MayBreak(word) || Phrases.Weigh(Letters, word) < Phrases.Word)) word--;
+        return LinesFrom(word, width) <= LinesFrom(at, width) ? word : best;
+    }
+
+    /// <summary>The last phrase that begins in a line; where none does in its last two fifths, the likeliest place there.</summary>
+    (int At, int Weight) BestBefore(int start, int end)
+    {
+        int full = start + (end - start) * 3 / 5, best = end, most = int.MinValue;
+        for (int i = end; i > start && most < (i > full ? Phrases.Phrase : Phrases.Word); i--)
+        {
+            int weight = MayBreak(i) ? Phrases.Weigh(Letters, i) : int.MinValue;
+            if (weight > most) (best, most) = (i, weight);
+        }
+        return (best, most);
     }
 
     ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(letters);

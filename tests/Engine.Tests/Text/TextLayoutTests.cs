@@ -55,7 +55,7 @@ public class TextLayoutTests
         foreach (string word in words.Split(' '))
         {
             string text = $"お庭で{word}を見ています。";
-            for (int at = 1; at < word.Length; at++) Assert.False(Phrases.BeginAt(text, 3 + at), word.Insert(at, "|"));
+            for (int at = 1; at < word.Length; at++) Assert.True(Phrases.Weigh(text, 3 + at) < Phrases.Phrase, word.Insert(at, "|"));
         }
     }
 
