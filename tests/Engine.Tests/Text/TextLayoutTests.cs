@@ -46,17 +46,37 @@ public class TextLayoutTests
         Assert.Equal(expected, broken.ToString());
     }
 
-    [Theory]
-    [InlineData("たこ焼き お気に入り 後ろ髪 引っ越し ひと休み さくら貝 たき火 かき氷 木の実 水やり お買い物 申し込み 受け取り 取りかえ お問い合わせ")]
-    [InlineData("おみやげ ともだち にんじん ぼうし しっぽ くちばし ながぐつ ごほうび ちょうちょ おさそい いちご あじさい どんぐり きつね")]
-    [InlineData("ペロリン ネスタヴァル アイテム ガチャ 自由 今日 ご近所さん お知らせ 着せ替え 模様替え")]
-    public void No_phrase_begins_within_a_word(string words)
+    static readonly string[] words = string.Join(' ',
+        "たこ焼き お気に入り 後ろ髪 引っ越し ひと休み さくら貝 たき火 かき氷 木の実 水やり お買い物 申し込み 受け取り 取りかえ お問い合わせ もう一度",
+        "おみやげ ともだち にんじん ぼうし しっぽ くちばし ながぐつ ごほうび ちょうちょ おさそい いちご あじさい どんぐり きつね かならず そのまま",
+        "ペロリン ネスタヴァル アイテム ガチャ 自由 今日 ご近所 お知らせ 着せ替え 模様替え お世話 友だち げんき はじめて たくさん いっぱい",
+        "あなた みんな ください ありがとう いちばん きらきら ゆっくり ふきだし おでかけ プロフィール コレクション カタログ チケット パスワード")
+        .Split(' ');
+
+    [Fact]
+    public void No_phrase_begins_within_a_word()
     {
-        foreach (string word in words.Split(' '))
+        foreach (string word in words)
         {
             string text = $"お庭で{word}を見ています。";
             for (int at = 1; at < word.Length; at++) Assert.True(Phrases.Weigh(text, 3 + at) < Phrases.Phrase, word.Insert(at, "|"));
         }
+    }
+
+    [Fact]
+    public void No_line_of_the_games_own_pages_ends_within_a_word()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(root.FullName, "content", "pages"))) root = root.Parent!;
+
+        foreach (string text in Directory.GetFiles(Path.Combine(root.FullName, "content", "pages"), "*.txt").SelectMany(File.ReadLines))
+            foreach (int width in (int[])[16, 20, 24])
+            {
+                var layout = TextLayout.Of(text, style, new(width * 20, Endless));
+                foreach (string word in words)
+                    for (int at = text.IndexOf(word, StringComparison.Ordinal); at >= 0; at = text.IndexOf(word, at + 1, StringComparison.Ordinal))
+                        Assert.True(layout.Caret(at).Y == layout.Caret(at + word.Length - 1).Y, $"{word} is split in: {text}");
+            }
     }
 
     [Fact]
