@@ -132,7 +132,7 @@ partial class LimitedStoreSelector
 
         lineup.SetActiveCloset(true);
         ShowBackdrop(false);
-        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, LeaveTime);
+        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, LeaveTime, ShelfBottom);
         characterLayer.UpdateRect();
         footer.TryingMode(false);
 

@@ -15,7 +15,7 @@ public sealed partial class LimitedStoreSelector(
     : AbstractTryOnSelector(handlers, stage), IShopSelector
 {
     const int TabsHeight = 90;
-    const float ShopOffsetY = -1.3f;
+    const float ShopOffsetY = -1.3f, ShelfBottom = 1.86f;
 
     readonly StoreCart cart = new(storeDetail);
 
@@ -55,7 +55,7 @@ public sealed partial class LimitedStoreSelector(
 
         gestureLayer = await ShowAsync<GestureLayer>(LayerType.Back);
         await UnlessCleared(Task.WhenAll(CreateAvatarsAsync(GachaType.Fashion, Outfits), FurnishAsync()));
-        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0);
+        Avatars.UpdatePositionForStore(ShopOffsetY, offsetScale: 0, time: 0, ShelfBottom);
         lineup = await ShowAsync<ShopLineupCloset>();
         SetUpShelf();
 

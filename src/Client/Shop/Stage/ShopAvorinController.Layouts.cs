@@ -15,6 +15,10 @@ partial class ShopAvorinController
 
     [FromTemplate] Position[] eventTicketPosition = [], reproductEventPosition = [], campEventPosition = [];
     [FromTemplate] Position[] fleaMarketPosition = [], otherFleaMarketPosition = [];
+
+    /// <summary>How far these stages reach to either side, and up to where goods and words hang.</summary>
+    [FromTemplate] Vector2 eventTicketStage, reproductEventStage, campEventStage, fleaMarketStage;
+
     [FromTemplate] MoveTime moveTime = null!;
 
     Sequence? animationSequence;
@@ -78,27 +82,29 @@ partial class ShopAvorinController
         UpdatePosition(Timed(PositionsOf(type), time), force: false, onComplete);
     }
 
-    public void UpdatePositionForStore(float offsetY, float offsetScale, float time)
+    /// <param name="top">Goods hang above this height.</param>
+    public void UpdatePositionForStore(float offsetY, float offsetScale, float time, float top = float.MaxValue)
     {
         if (avorins.Count == 0) return;
 
         currentSelectedAvorinIndex = 0;
-        UpdatePosition(shopPositionProvider.GetStorePosition(0, offsetY, offsetScale, time, isTryOn: false), force: time == 0);
+        var places = shopPositionProvider.GetStorePosition(0, offsetY, offsetScale, time, isTryOn: false);
+        UpdatePosition(Below(top, places), force: time == 0);
     }
 
     public void SwapPositionForStore(float offsetY, float offsetScale, Action? onComplete) => UpdatePosition(
         shopPositionProvider.GetStorePosition(currentSelectedAvorinIndex, offsetY, offsetScale, moveTime.ForStore, isTryOn: true),
         force: false, onComplete);
 
-    public void UpdatePositionForEventTicketLottery() => UpdatePosition(eventTicketPosition, force: true);
+    public void UpdatePositionForEventTicketLottery() => PlaceWithin(eventTicketStage, eventTicketPosition);
 
-    public void UpdatePositionForReproductEvent() => UpdatePosition(reproductEventPosition, force: true);
+    public void UpdatePositionForReproductEvent() => PlaceWithin(reproductEventStage, reproductEventPosition);
 
-    public void UpdatePositionForCampEvent() => UpdatePosition(campEventPosition, force: true);
+    public void UpdatePositionForCampEvent() => PlaceWithin(campEventStage, campEventPosition);
 
     public void UpdatePositionForFleaMarketEvent(bool isMyStore)
     {
-        UpdatePosition(isMyStore ? fleaMarketPosition : otherFleaMarketPosition, force: true);
+        PlaceWithin(fleaMarketStage, isMyStore ? fleaMarketPosition : otherFleaMarketPosition);
         if (isMyStore) return;
 
         avorins[2].Entity.Render.UpdateOrder(ThirdAvorinOrder);
@@ -122,6 +128,28 @@ partial class ShopAvorinController
         avorin.Entity.Render.UpdateOrder(IsometricProjection.CalculateOrderInLayer(to));
         avorin.SetPosition(to);
     }
+
+    /// <summary>At once, and as much smaller and further aside as all that the avatars wear needs.</summary>
+    void PlaceWithin(Vector2 stage, Position[] places)
+    {
+        places = Below(stage.Y, places);
+        var fit = Fit(places, side: stage.X, top: float.MaxValue);
+        UpdatePosition(Array.ConvertAll(places, place => place with
+        {
+            Place = new(fit.Place(place.Place.Flat()), place.Place.Z),
+            Scale = place.Scale * fit.Scale,
+        }), force: true);
+    }
+
+    /// <summary>Where some are too tall, all are smaller, and keep their places.</summary>
+    Position[] Below(float top, Position[] places)
+    {
+        var scale = Fit(places, side: float.MaxValue, top).Scale;
+        return Array.ConvertAll(places, place => place with { Scale = place.Scale * scale });
+    }
+
+    StageFit Fit(Position[] places, float side, float top) =>
+        StageFit.Of([.. places.Zip(avorins, (place, avorin) => (place.Place.Flat(), place.Scale, avorin.Entity.Reach))], side, top);
 
     Position[] PositionsOf(GachaType type, bool isContainFashionAB = false) =>
         shopPositionProvider.GetPositions(currentSelectedAvorinIndex, type, GetCountTypeFromCountNum(avorins.Count), isContainFashionAB);
