@@ -10,7 +10,7 @@ using Varnel.Ostrel.Proto;
 public abstract class AbstractDrawScene : AbstractScene
 {
     /// <summary>From the middle to the edge of what all these scenes show, but for a margin.</summary>
-    const float StageSide = 3.51f;
+    const float StageSide = 3.4f;
 
     LootboxAnimResult? animResult;
 

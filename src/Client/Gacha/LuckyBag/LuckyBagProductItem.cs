@@ -11,9 +11,7 @@ public sealed class LuckyBagProductItem : Component
     [FromTemplate] Q7Button button = null!, ratioButton = null!;
     [FromTemplate] Q7RawImage thumbImage = null!;
     [FromTemplate] Node selectFrame = null!, noStockFrame = null!, breachTicket = null!;
-    [FromTemplate] Image limitObject = null!;
-    [FromTemplate] Material grayscaleMaterial = null!;
-    [FromTemplate] BoolColorChanger stockBackground = null!;
+    [FromTemplate] BoolColorChanger limitObject = null!, stockBackground = null!;
     [FromTemplate] Label nameLabel = null!, limitCountLabel = null!, stockLabel = null!, priceLabel = null!;
     [FromTemplate] Q7Image breachTicketIcon = null!;
     [FromTemplate] Color soldOutColor;
@@ -31,7 +29,7 @@ public sealed class LuckyBagProductItem : Component
         nameLabel.Text = bag.LuckyBagName;
         priceLabel.Text = $"{bag.Price}";
         limitObject.Node.Active = bag.BuyLimit > 0;
-        limitObject.Material = bag.IsAtLimit() ? grayscaleMaterial : null;
+        limitObject.Current = bag.IsAtLimit();
         limitCountLabel.Text = $"あと{bag.BuyLimit - bag.BuyCount}回";
         offersBreach = breachTicketId is not null && !bag.IsAtLimit();
         if (offersBreach) breachTicketIcon.ShowTicket(breachTicketId!);

@@ -19,6 +19,9 @@ partial class ShopAvorinController
     /// <summary>How far these stages reach to either side, and up to where goods and words hang.</summary>
     [FromTemplate] Vector2 eventTicketStage, reproductEventStage, campEventStage, fleaMarketStage;
 
+    /// <summary>The same height for the models of a gacha of pairs.</summary>
+    [FromTemplate] float pairTop;
+
     [FromTemplate] MoveTime moveTime = null!;
 
     Sequence? animationSequence;
@@ -33,8 +36,15 @@ partial class ShopAvorinController
     {
         if (avorins.Count == 0) return;
 
-        UpdatePosition(PositionsOf(type, isContainFashionAB), force);
-        if (type == GachaType.FashionPair) updateRect?.Invoke();
+        var places = PositionsOf(type, isContainFashionAB);
+        if (type != GachaType.FashionPair)
+        {
+            UpdatePosition(places, force);
+            return;
+        }
+
+        UpdatePosition(Below(pairTop, places), force);
+        updateRect?.Invoke();
     }
 
     /// <param name="onComplete">Isn't called when another move takes over.</param>
