@@ -8,11 +8,11 @@ public sealed class PotCameraHandler : IDisposable
 {
     public const float DefaultMaxZoomScale = 6;
 
-    const float PlayModeWidthHalf = 2.88f, VisitModeWidthHalf = 4.2f;
+    const float PlayModeWidthHalf = 2.88f, VisitModeWidthHalf = 3.68f;
     const float PlayModeY = 3.6f;
 
-    /// <summary>How much more than in play mode shows around a place that the camera visits.</summary>
-    const float CloseMargin = 0.5f;
+    /// <summary>How much more than in play mode shows around a place that the camera visits. In another's room four stand there.</summary>
+    const float CloseMargin = 0.5f, VisitCloseMargin = 1.4f;
     const float ReturnTime = 1.2f;
 
     /// <summary>How much larger than in play mode the view must be to count as view mode.</summary>
@@ -23,6 +23,7 @@ public sealed class PotCameraHandler : IDisposable
 
     public static readonly Rect ContentRect = new(-7.305f, -15.82f, 14.61f, 31.64f);
 
+    readonly float closeMargin;
     readonly Property<bool> isViewMode = new(false);
     readonly Signal<float> scale = new();
     readonly IDisposable sizeWatch;
@@ -43,6 +44,7 @@ public sealed class PotCameraHandler : IDisposable
         TargetCamera = camera;
         MaxZoomScale = maxZoomScale;
         AspectRatio = (float)screenWidth / screenHeight;
+        closeMargin = visit ? VisitCloseMargin : CloseMargin;
         PlayModeOrthographicSize = (visit ? VisitModeWidthHalf : PlayModeWidthHalf) / AspectRatio;
         ViewModeOrthographicSize = Math.Min(ContentRect.Top, ContentRect.Right / AspectRatio);
 
@@ -130,7 +132,7 @@ public sealed class PotCameraHandler : IDisposable
     public void FocusCameraTo(Vector3 position)
     {
         var duration = Clamp(Vector3.DistanceSquared(Position, position with { Z = Position.Z }) * 0.1f, 0.1f, 3);
-        FocusCameraTo(position, PlayModeOrthographicSize + CloseMargin, duration);
+        FocusCameraTo(position, PlayModeOrthographicSize + closeMargin, duration);
     }
 
     /// <summary>Comes close to a place until <see cref="Return"/>, which also leads home from the second place in a row.</summary>

@@ -17,7 +17,7 @@ public sealed class CameraTests : IDisposable
 
     [Theory]
     [InlineData(1080, 1920, false, 5.12, 12.987)]
-    [InlineData(1080, 1920, true, 7.467, 12.987)]
+    [InlineData(1080, 1920, true, 6.542, 12.987)]
     [InlineData(1000, 2400, false, 6.912, 15.82)]
     public void The_two_modes_fit_the_screen(int width, int height, bool visit, double play, double view)
     {
