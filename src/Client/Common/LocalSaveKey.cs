@@ -54,4 +54,5 @@ public enum LocalSaveKey
     Level,
     EncCreateTime,
     FollowedBanner,
+    OwesSocialLink,
 }

@@ -38,8 +38,22 @@ partial class TutorialService
         return true;
     }
 
+    /// <summary>The official pages are advertised once, after the player has had time to look around.</summary>
+    public bool OwesSocialLink => localData.GetBool(LocalSaveKey.OwesSocialLink);
+
+    public async Task OfferSocialLinkAsync(Action<MainMenuType> onMenuButton)
+    {
+        localData.SetBool(LocalSaveKey.OwesSocialLink, false);
+        var popup = await layer.OpenAsync<ImagePopupLayer>(LayerType.Middle);
+        popup.SetImageWithHideBg(ImagePopupSpriteHolder.ImageType.Sns, removePaddings: true);
+        popup.SetupNotify(title: "", body: "", confirm: "SNS連携へ", links =>
+        {
+            if (links) onMenuButton(MainMenuType.Sns);
+        });
+    }
+
     /// <summary>Ends the first guidance if that is still to do, and asks for permissions. True if anything was shown.</summary>
-    public async Task<bool> FirstPotObservable(Action<MainMenuType> onMenuButton, AbstractSubLayer footer, CancellationToken token)
+    public async Task<bool> FirstPotObservable(AbstractSubLayer footer, CancellationToken token)
     {
         var isFirst = !IsCompleted(TutorialFlag.FirstTutorialMyPot);
         var shown = isFirst && await CloseFirstGuidanceAsync(footer, token);
@@ -47,12 +61,7 @@ partial class TutorialService
         shown |= await AppTrackingRequestAsync().WaitAsync(token);
         if (!isFirst) return shown;
 
-        var popup = await layer.OpenAsync<ImagePopupLayer>(LayerType.Middle);
-        popup.SetImageWithHideBg(ImagePopupSpriteHolder.ImageType.Sns, removePaddings: true);
-        popup.SetupNotify(title: "", body: "", confirm: "SNS連携へ", links =>
-        {
-            if (links) onMenuButton(MainMenuType.Sns);
-        });
+        localData.SetBool(LocalSaveKey.OwesSocialLink, true);
         await userModel.Tutorial.UpdateStepAsync(TutorialStep.FirstMyPot);
         return shown;
     }

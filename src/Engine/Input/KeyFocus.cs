@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Lets the keyboard press what a finger reaches. Tab and the arrow keys move a frame from widget to widget, and Enter or Space press the
-/// framed one. There is no frame until such a key is pressed, and none after a touch.
+/// framed one, or the only one. There is no frame until such a key is pressed, and none after a touch.
 /// </summary>
 sealed class KeyFocus : Drawable
 {
@@ -89,6 +89,7 @@ sealed class KeyFocus : Drawable
     {
         var wanted = current.Live()?.Node;
         var seen = Sight.Of(node => wanted is null ? node.Get<Widget>() is { On: true, TakesEnter: true } : node == wanted);
+        if (wanted is null && Reachable() is [var only]) seen.Add(only);
         if (seen.Select(one => one.TouchPoint()).FirstOrDefault(point => point is not null) is not { } spot) return;
 
         Pointer.Press(new(0, spot, default, Phase.Began));

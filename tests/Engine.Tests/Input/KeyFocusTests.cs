@@ -35,7 +35,8 @@ public class KeyFocusTests
         // What comes over the buttons takes the keys with it, and a touch takes the frame away.
         var popup = new Box("popup", canvas) { Grow = new(Screen.Width, Screen.Height) };
         popup.Add<Image>().Hits = true;
-        NewButton(popup, "ok", default, new(150, 80)).TakesEnter = true;
+        var ok = NewButton(popup, "ok", default, new(150, 80));
+        ok.TakesEnter = true;
         phone.Step();
         phone.Press("Enter");
         phone.Press("Tab");
@@ -43,5 +44,10 @@ public class KeyFocusTests
         phone.Tap(new Vector2(20, 20));
         Assert.Equal(["ok", "ok"], pressed[4..]);
         Assert.Empty(canvas.Below<KeyFocus>());
+
+        // The only button needs neither a frame nor a mark of its own.
+        ok.TakesEnter = false;
+        phone.Press("Enter");
+        Assert.Equal(3, pressed.Count(name => name == "ok"));
     }
 }

@@ -144,7 +144,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
-        var hasAsked = await Service.Tutorial.FirstPotObservable(Features.OnMenuButton, hub.Footer, Left);
+        var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
 
         // The end of the program ends a greeting too.
@@ -178,16 +178,23 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
         await Features.Stories.OpenPickupPhotoAsync();
         var offers = model.TriggeredShopInfo;
-        if (offers.Count == 0 && !await Features.Announcements.HasPopupsAsync()) return;
+        var hasNews = offers.Count == 0 && await Features.Announcements.HasPopupsAsync();
+        if (offers.Count == 0 && !hasNews && !Service.Tutorial.OwesSocialLink) return;
         if (!await UserModel.Tutorial.MayInterruptAsync().WaitAsync(Left)) return;
 
-        if (offers.Count == 0)
+        if (hasNews)
         {
             await Features.Announcements.OpenAnnouncementPopupAsync();
-            return;
         }
-        await Features.Content.VoziShop.OpenLimitedPopupAsync(offers);
-        model.CrearTriggerShopInfo();
+        else if (offers.Count > 0)
+        {
+            await Features.Content.VoziShop.OpenLimitedPopupAsync(offers);
+            model.CrearTriggerShopInfo();
+        }
+        else
+        {
+            await Service.Tutorial.OfferSocialLinkAsync(Features.OnMenuButton);
+        }
     }
 
     /// <summary>Shows the new day's quests and badges to a player who stays in the room.</summary>
