@@ -7,7 +7,7 @@ using Varnel.Ostrel.Proto;
 public sealed partial class DressupMainLayer
 {
     const float CameraZ = -5, CameraFar = 11;
-    const float NormalZoom = 0.5f, LargestPinch = 0.03f, PointsPerDragUnit = 100;
+    const float Breath = 0.1f, NormalZoom = 0.5f, LargestPinch = 0.03f, PointsPerDragUnit = 100;
 
     [FromTemplate] float minZoomY = 5, maxZoomY = 2, minZoomSize = 10, maxZoomSize = 2;
     [FromTemplate] float makeupCameraY = 2, makeupZoomSize = 3.8f, makeupChest = 1.5f;
@@ -47,7 +47,9 @@ public sealed partial class DressupMainLayer
             if (currentSelectType == SelectType.BodyScale) return new(middle, bodyScaleCameraY, bodyScaleZoomSize);
 
             var offset = IsZoomed ? CameraOffset : new(middle, 0);
-            return new(offset.X, offset.Y + float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
+            var planned = new Vector3(
+                offset.X, offset.Y + float.Lerp(minZoomY, maxZoomY, currentZoom), float.Lerp(minZoomSize, maxZoomSize, currentZoom));
+            return IsZoomed ? planned : Widened(planned);
         }
     }
 
@@ -78,13 +80,30 @@ public sealed partial class DressupMainLayer
         }
     }
 
+    /// <summary>Shows as much more, from the ground up, as it takes to keep the avatars and all that they wear in their own part of the stage.</summary>
+    Vector3 Widened(Vector3 planned)
+    {
+        if (figureSpace == null) return planned;
+
+        Vector2 corner = avorinImage.Box.Corner(0).Flat(), size = avorinImage.Box.Corner(2).Flat() - corner;
+        Vector2 min = InWorld(figureSpace.Corner(0)), max = InWorld(figureSpace.Corner(2));
+        var middle = (min.X + max.X) / 2;
+        var figures = avatars.Zip(Places).Where((_, index) => TakesPart(index))
+            .Select(each => (each.Second.Place.Flat() - middle * Vector2.UnitX, each.Second.Scale, each.First.Entity.Reach));
+        var fit = StageFit.Of([.. figures], (max.X - min.X) / 2, max.Y);
+        var ground = Places.Min(place => place.Place.Y);
+        return new(middle - (middle + fit.Shift - planned.X) / fit.Scale, ground + (planned.Y - ground) / fit.Scale, planned.Z / fit.Scale);
+
+        Vector2 InWorld(Vector3 point) => planned.Flat() + (point.Flat() - corner - size / 2) * 2 * planned.Z / size.Y;
+    }
+
     float SelectedTop => avatars.Zip(Places, (avatar, place) => place.ZoomPosition.Y + avatar.Entity.Height * place.Scale)
         .Where((_, index) => IsSelected(index)).Max();
 
-    /// <summary>Takes the zoom's camera to where the outfit wants it now, unless the player has moved it.</summary>
+    /// <summary>Takes the camera to where the outfit wants it now, unless the player has moved it. It doesn't follow every breath.</summary>
     public void FollowOutfit()
     {
-        if (!IsZoomed || AnimationPlaying) return;
+        if (AnimationPlaying || Vector3.Distance(Framing, sceneCamera.Node.Position with { Z = sceneCamera.Size }) < Breath) return;
 
         StopCamera();
         cameraMove = TweenCamera(FadeTime);

@@ -9,13 +9,19 @@ using Varnel.Ostrel.Proto;
 public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
 {
     const double FadeTime = 0.2;
-    const float QuickBlend = 0.1f, SlowBlend = 0.2f;
+    const float QuickBlend = 0.1f, SlowBlend = 0.2f, PanelFrame = 8;
 
     /// <summary>All that rises with the footer.</summary>
     [FromTemplate] Box stage = null!;
     [FromTemplate] Box? rug = null;
     [FromTemplate] Picture avorinImage = null!;
+
+    /// <summary>The part of the stage without goods and tools.</summary>
+    [FromTemplate] Box? figureSpace = null;
     [FromTemplate] Mask? avorinMask = null;
+
+    /// <summary>What shows of the avatars while a panel lies behind them: nothing sticks out over its frame.</summary>
+    [FromTemplate] Box? window = null;
     [FromTemplate] Image makeupBackground = null!;
     [FromTemplate] Image[] fadePanel = [];
     [FromTemplate] DressupTouchGesture gester = null!;
@@ -189,6 +195,7 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
     {
         move = null;
         ShowAvatars();
+        FollowOutfit();
     }
 
     void Run(DressupAvorin avatar, Position place, Sequence sequence)
@@ -216,6 +223,8 @@ public sealed partial class DressupMainLayer : AbstractSubLayer, ILightSource
         Fade(makeupBackground, IsMakeupState);
         foreach (var panel in fadePanel) Fade(panel, IsZoomed);
         avorinMask?.Enabled = IsZoomed;
+        var panelTop = IsMakeupState ? makeupBackground.Box.OffsetMax.Y : maxGestureHeight;
+        window?.OffsetMax = window.OffsetMax with { Y = panelTop - PanelFrame };
         gestureRect.Grow = gestureRect.Grow with { Y = IsZoomed ? maxGestureHeight : minGestureHeight };
         UpdateFooterHeight(subFooterHeight);
 
