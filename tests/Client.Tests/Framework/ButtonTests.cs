@@ -133,10 +133,10 @@ public class ButtonTests
     {
         using var phone = Headless.Start();
         var grey = new Material("UI/Grey");
-        Q7Button.SetDisableMaterial(grey, grey);
+        Q7Button.SetDisableLook(grey, grey, grey, Color.Black);
         var button = Show(phone, "interactable='false'");
         var text = button.Node.Find("text")!.Get<Label>()!;
-        Assert.Equal(0.914f, text.Color.R, 3);
+        Assert.Equal(Color.Black, text.Color);
         Assert.Same(grey, button.Node.Get<Image>()!.Material);
         phone.Tap("button");
         button.Interactable = true;

@@ -16,7 +16,6 @@ public sealed class PeloraNoteMultiLayer : AbstractPeloraNotePagesLayer
 
     [FromTemplate] Label title = null!;
     [FromTemplate] Q7Button attentionButton = null!, switchMyselfNoteButton = null!;
-    [FromTemplate] Material lockedButtonMaterial = null!, lockedIconMaterial = null!;
 
     public Observable<Unit> SwitchMyselfNoteObservable => switchMyselfNoteButton.Clicked;
     public Observable<Unit> OpenAttentionObservable => attentionButton.Clicked;
@@ -33,13 +32,7 @@ public sealed class PeloraNoteMultiLayer : AbstractPeloraNotePagesLayer
     }
 
     /// <summary>Greys the way to the player's own note. Tapped, it still tells how it opens.</summary>
-    public void ShowMyNoteLocked()
-    {
-        var button = switchMyselfNoteButton;
-        button.Colors = button.Colors with { Normal = button.Colors.Greyed };
-        button.Node.Get<Image>()!.Material = lockedButtonMaterial;
-        button.Node.Find("content/icon")!.Get<Image>()!.Material = lockedIconMaterial;
-    }
+    public void ShowMyNoteLocked() => switchMyselfNoteButton.Locked = true;
 
     public override List<PeloraNoteOptionType> GetOptionTypes(PeloraNoteData noteData) =>
         [CopyTitle, ReportPage, AddConcealmentWordFromTitle];

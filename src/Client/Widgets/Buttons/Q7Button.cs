@@ -9,14 +9,13 @@ public class Q7Button : Button
     const double SecondTapTime = 0.5;
     const float SamePlace = 40;
     const double SpringTime = 0.4;
-    const float ChildFade = 0.4f;
 
     /// <summary>By how much a pressed button gets wider and flatter. Smaller ones than the least yield less.</summary>
     static readonly Vector2 Yield = new(4, -6), LeastSize = new(84);
 
-    static readonly Color DisableColor = new Rgba(200, 200, 200);
     static Action<string>? playSe;
-    static Material? disableMainMaterial, disableChildMaterial;
+    static Material? disableMainMaterial, disableChildMaterial, disableSignMaterial;
+    static Color disableTextColor = Color.White;
     static double lockedUntil;
 
     /// <summary>The last click that was taken.</summary>
@@ -33,9 +32,6 @@ public class Q7Button : Button
     /// <summary>Gives way under the finger and springs back.</summary>
     [FromTemplate] bool springy;
 
-    /// <summary>For buttons with dark labels: greyed, they look like those with white ones.</summary>
-    [FromTemplate] bool whitensText;
-
     Dictionary<Label, Color>? childGraphics;
     Dictionary<Image, Material?>? childImages;
     Drawable? greyed;
@@ -50,6 +46,17 @@ public class Q7Button : Button
 
     /// <summary>The finger has stayed on the button for a while. No click follows.</summary>
     public Signal<Unit> Held { get; } = new();
+
+    /// <summary>Greyed although it takes taps, which then tell how its feature opens.</summary>
+    public bool Locked
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowState();
+        }
+    }
 
     public override bool Heard => base.Heard || DoubleClicked.Heard || Held.Heard;
 
@@ -78,16 +85,14 @@ public class Q7Button : Button
 
     public static void SetPlaySeMethod(Action<string>? play) => playSe = play ?? playSe;
 
-    public static void SetDisableMaterial(Material? main, Material? child)
-    {
-        disableMainMaterial = main ?? disableMainMaterial;
-        disableChildMaterial = child ?? disableChildMaterial;
-    }
+    /// <summary>How all greyed buttons look: their face, the pictures on it, those of one colour, and the texts.</summary>
+    public static void SetDisableLook(Material main, Material child, Material sign, Color text) =>
+        (disableMainMaterial, disableChildMaterial, disableSignMaterial, disableTextColor) = (main, child, sign, text);
 
     protected override void OnCreate()
     {
         created = true;
-        if (!disableTransitionOverride) Colors = Colors with { Greyed = DisableColor * Colors.Normal };
+        if (!disableTransitionOverride) Colors = Colors with { Greyed = Colors.Normal };
         ShowState();
     }
 
@@ -141,7 +146,8 @@ public class Q7Button : Button
     protected override void ShowState()
     {
         base.ShowState();
-        var wanted = Interactable ? null : Look;
+        var isGreyed = !Interactable || Locked;
+        var wanted = isGreyed ? Look : null;
         if (!created || greyed == wanted) return;
 
         if (greyed != null) greyed.Material = null;
@@ -151,8 +157,9 @@ public class Q7Button : Button
         if (childGraphics == null) FindChildText();
         if (childImages == null) FindChildImage();
         foreach (var (label, color) in childGraphics)
-            label.Color = Interactable ? color : Color.Mix(whitensText ? Color.White : color, Colors.Greyed, ChildFade);
-        foreach (var (image, material) in childImages) image.Material = Interactable ? material : disableChildMaterial;
+            label.Color = isGreyed ? disableTextColor.Fade(color.A) : color;
+        foreach (var (image, material) in childImages)
+            image.Material = !isGreyed ? material : IsSign(image) ? disableSignMaterial : disableChildMaterial;
     }
 
     /// <summary>Takes the present colours of the texts as those to come back to.</summary>
@@ -163,6 +170,9 @@ public class Q7Button : Button
     [MemberNotNull(nameof(childImages))]
     public void FindChildImage() =>
         childImages = Node.Below<Image>(sleeping: true).Where(image => image != Look).ToDictionary(image => image, image => image.Material);
+
+    /// <summary>Signs are white shapes, which would be lost on a pale face.</summary>
+    static bool IsSign(Image image) => image.Sprite?.Name.StartsWith("sign-", StringComparison.Ordinal) ?? false;
 
     /// <summary>A hasty second tap must not press what has only just come under the finger: it may pay, send or delete.</summary>
     bool IsMeantForAnother(Touch touch) =>
