@@ -17,6 +17,8 @@ sealed class ItemFolder(string folder)
     /// <summary>In place of "art.svg", for an item that is played as a vector animation.</summary>
     const string VectorFile = "vector.svg";
 
+    const string IconFile = "icon.svg";
+
     readonly string folder = folder;
     readonly Lazy<Record?> record = new(() => Read(Path.Combine(folder, "item.json")));
 
@@ -109,8 +111,8 @@ sealed class ItemFolder(string folder)
     /// <summary>The picture in lists: "icon.svg", the whole drawing or those of a set's parts, as large as fits into a square.</summary>
     public void AddIcon(SheetBuilder sheet, Mannequin mannequin, string suffix, int side)
     {
-        var icon = Path.Combine(folder, File.Exists(Path.Combine(folder, VectorFile)) ? VectorFile : "icon.svg");
-        var drawings = File.Exists(icon) ? [Drawing.Load(icon)]
+        var icon = Icon();
+        var drawings = icon is not null ? [icon]
             : Art() is { } art ? [art]
             : Parts().Select(part => part.Art()).OfType<Drawing>().ToArray();
         if (drawings.Length == 0)
@@ -119,7 +121,7 @@ sealed class ItemFolder(string folder)
             return;
         }
 
-        if (IsWorn && !File.Exists(icon)) drawings = mannequin.Wear(drawings);
+        if (IsWorn && icon is null) drawings = mannequin.Wear(drawings);
         else drawings = Array.ConvertAll(drawings, drawing => drawing.CloseUp());
 
         // Small things are enlarged only so far, but a close-up fills its square.
@@ -133,6 +135,15 @@ sealed class ItemFolder(string folder)
         // A set names its front part first, which also knows the colours.
         Raster Draw(float density, float ink = 1) => drawings.Reverse()
             .Select(drawing => drawing.DrawIcon(density, drawings[0].HairColors, ink)).Aggregate((back, front) => back.Under(front));
+    }
+
+    /// <summary>What is drawn for lists alone. An item in other colours shares it.</summary>
+    Drawing? Icon()
+    {
+        var own = new[] { VectorFile, IconFile }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
+        if (own is not null) return Drawing.Load(own);
+
+        return Like() is { } like && Path.Combine(like.Folder, IconFile) is var icon && File.Exists(icon) ? Drawing.Load(icon, like.Colors) : null;
     }
 
     IEnumerable<ItemFolder> Parts() =>
