@@ -15,7 +15,7 @@ public sealed partial class LimitedStoreSelector(
     : AbstractTryOnSelector(handlers, stage), IShopSelector
 {
     const int TabsHeight = 90;
-    const float ShopOffsetY = -1.3f, ShelfBottom = 1.86f;
+    const float ShopOffsetY = -1.3f, ShelfBottom = 1.56f;
 
     readonly StoreCart cart = new(storeDetail);
 

@@ -12,7 +12,9 @@ public sealed class ShopLineupCloset : AbstractSubLayer
     [FromTemplate] Node campDecoration = null!;
     [FromTemplate] ZurarOvevBanner banner = null!;
     [FromTemplate] ScrollView scrollRect = null!;
-    [FromTemplate] Box mist = null!;
+
+    /// <summary>The ground once more, before the goods.</summary>
+    [FromTemplate] Picture mist = null!;
     [FromTemplate] ShopLineupBundle bundleTemplate = null!;
 
     /// <summary>Above the shelf; above and below its bundles; below the banner.</summary>
@@ -112,6 +114,14 @@ public sealed class ShopLineupCloset : AbstractSubLayer
 
     public void UpdateCampCatalogStock() => currentBundles.ForEach(bundle => bundle.UpdateCampCatalogStock());
 
+    protected override void OnLate()
+    {
+        Picture ground = campDecoration.Active ? campSite : backgroundImage;
+        Vector2 corner = ground.Box.Corner(0).Flat(), size = ground.Box.Corner(2).Flat() - corner;
+        mist.Source = ground.Source;
+        mist.Part = Rect.Between((mist.Box.Corner(0).Flat() - corner) / size, (mist.Box.Corner(2).Flat() - corner) / size);
+    }
+
     /// <summary>A picture of half the screen's width is doubled; one of its whole width stays sharp.</summary>
     void FitBackground()
     {
@@ -127,9 +137,9 @@ public sealed class ShopLineupCloset : AbstractSubLayer
         var column = scrollRect.Content.Get<Column>()!;
         column.Insets = column.Insets with { Top = useBanner ? topPadding / 2 : topPadding, Bottom = bottomPadding + bottomOffset };
         // The floor before the shelf rises as far.
-        var lift = new Vector2(0, scrollRect.Box.OffsetMin.Y + bottomOffset - mist.OffsetMin.Y);
-        mist.OffsetMin += lift;
-        mist.OffsetMax += lift;
+        var lift = new Vector2(0, scrollRect.Box.OffsetMin.Y + bottomOffset - mist.Box.OffsetMin.Y);
+        mist.Box.OffsetMin += lift;
+        mist.Box.OffsetMax += lift;
         banner.SetActiveBanner(useBanner && scrollRect.Node.Active);
     }
 
