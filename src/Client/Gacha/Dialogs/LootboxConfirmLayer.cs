@@ -65,7 +65,7 @@ public sealed class LootboxConfirmLayer : AbstractSubLayer
         void ShowVozi(Q7Image image) => image.Sprite = voziIcon;
     }
 
-    static string Note(string text) => $"\n<color=#806B5A>※{text}</color>";
+    static string Note(string text) => $"\n<color=#7A6553>※{text}</color>";
 
     void Choose(Action action)
     {

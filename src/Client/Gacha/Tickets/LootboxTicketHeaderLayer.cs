@@ -59,7 +59,7 @@ public sealed class LootboxTicketHeaderLayer : LendingHeader
     }
 
     static string Left(int value, string unit) =>
-        $"<color=#806B5A>あと</color><color=#FF6598>{value}</color><color=#806B5A>{unit}</color>";
+        $"<color=#7A6553>あと</color><color=#FF6598>{value}</color><color=#7A6553>{unit}</color>";
 
     void Follow(Observable<int> ticketCount, Action select, bool canBuy)
     {

@@ -28,7 +28,7 @@ public sealed class ExchangeEventTicketLayer : AbstractSubLayer
         explainText.Text =
             $"木の実<color=#EE4274>{FruitChoice.Fruit(choice.NeedAmount)}</color>でカレールー1{unit}と交換できます\n交換する木の実を選んでください";
         totalSelectText.Text = FruitChoice.Fruit(choice.Total);
-        createTicketText.Text = $"{choice.Tickets}/<size=28><color=#806B5A>{choice.RemainCount}</color>{unit}</size>";
+        createTicketText.Text = $"{choice.Tickets}/<size=28><color=#7A6553>{choice.RemainCount}</color>{unit}</size>";
         confirmButton.Interactable = choice.Obstacle is null;
         disablePopup.Active = choice.Obstacle is not null;
         disableMessageText.Text = choice.Obstacle ?? "";
