@@ -24,6 +24,7 @@ partial class ApplicationOperator
         Owned(followUp);
         Owned(Notification.RecvMessageObservable.Subscribe(RecvPushMessage));
         Owned(Notification.RecvMessageObservable.Subscribe(Owned(new AwayNews(NotificationHandler.AppName, FollowNotice)).Add));
+        Owned(Notifications.Due.Subscribe(reminder => Service.Header.AddToast(NotificationHandler.GetToast(reminder))));
         Owned(Notifications.Clicked.Subscribe(reminder => FollowNotice(NotificationHandler.GetLink(reminder))));
         Owned(Notification.RecvTokenObservable.Subscribe(token => UpdateFcmTokenAsync(token).Forget()));
         Owned(userModel.ReserveCareObservable.Subscribe(Notification.ReserveCare));

@@ -9,7 +9,7 @@ public static class Notifications
     static int lastId;
     static bool changed;
 
-    /// <summary>A message's time has come.</summary>
+    /// <summary>A message's time has come, and the desktop hasn't shown it: the player looks on.</summary>
     public static Signal<Notification> Due { get; } = new();
 
     /// <summary>The player has clicked on one that the desktop has shown.</summary>
@@ -48,10 +48,7 @@ public static class Notifications
         while (Next(now) is { } message)
         {
             Cancel(message.Id);
-            if (message.IsMuted) continue;
-
-            Show(message);
-            Due.Raise(message);
+            if (!message.IsMuted) Show(message);
         }
         Save();
     }
@@ -59,7 +56,7 @@ public static class Notifications
     /// <summary>Apart from <see cref="Step"/>, which would make the callback's object in every frame.</summary>
     static void Show(Notification message)
     {
-        if (!DesktopNotices.TryShow(message.Title, message.Text, () => Clicked.Raise(message))) Banner.Show(message);
+        if (!DesktopNotices.TryShow(message.Title, message.Text, () => Clicked.Raise(message))) Due.Raise(message);
     }
 
     /// <summary>Once a frame at most, since features often cancel and schedule several at once.</summary>

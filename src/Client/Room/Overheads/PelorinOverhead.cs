@@ -8,9 +8,9 @@ using Varnel.Ostrel.Proto;
 public sealed class PelorinOverhead : Component
 {
     const float CanvasScale = 0.01f, PhysiologyIconScale = 0.02f;
-    const float NameShift = 25, NameScale = 1.6f, MostRise = 160;
+    const float NameShift = 25, NameScale = 1.6f, LongNameScale = 1.4f, MostRise = 160;
 
-    /// <summary>A longer name shrinks to this width, so that the plates of a pair don't overlap.</summary>
+    /// <summary>A longer name takes two lines, so that the plates of a pair don't overlap.</summary>
     const float WidestName = 190;
     const double NameFadeTime = 0.3;
 
@@ -24,6 +24,17 @@ public sealed class PelorinOverhead : Component
 
     bool nameActive = true;
     bool balloonActive;
+
+    /// <summary>From the name plate's foot to the balloon's head, in the world.</summary>
+    public Rect Area
+    {
+        get
+        {
+            var (balloon, plate) = (balloonObject.Get<RectHolder>()!.TapArea, nameObject.Box);
+            var (foot, head) = (plate.ToWorld(new(plate.Rect.Min, 0)).AsVector2(), plate.ToWorld(new(plate.Rect.Max, 0)).AsVector2());
+            return Rect.Between(Vector2.Min(Vector2.Min(foot, head), balloon.Min), Vector2.Max(Vector2.Max(foot, head), balloon.Max));
+        }
+    }
 
     public PelorinOverheadType CurrentOverheadType { get; private set; }
     public Box BalloonObjectTransform => balloonObject;
@@ -76,7 +87,8 @@ public sealed class PelorinOverhead : Component
     {
         nameActive = !string.IsNullOrEmpty(name);
         nameText.Text = name ?? "";
-        nameObject.Node.Scale = new(NameScale * Math.Min(1, WidestName / nameText.WantedWidth));
+        BreakName();
+        nameObject.Node.Scale = new(nameText.Wrap ? LongNameScale : NameScale);
         nameObject.Node.Active = nameActive;
         SetActiveName(true);
     }
@@ -132,6 +144,19 @@ public sealed class PelorinOverhead : Component
 
     static ToastType SharingIcon(NoticeType notice) =>
         notice == NoticeType.SharingFruitPass ? ToastType.SharingFruitPass : ToastType.SharingFruitTake;
+
+    /// <summary>Gives a long name about the least width at which it takes two lines.</summary>
+    void BreakName()
+    {
+        float whole = nameText.WantedWidth, width = whole / 2;
+        nameText.Wrap = whole > WidestName;
+        if (nameText.Wrap)
+        {
+            do nameText.Box.Grow = nameText.Box.Grow with { X = width += nameText.Size / 2 };
+            while (width < whole && nameText.WantedHeight > nameText.Size * 3);
+        }
+        nameText.Node.Get<Hint>()!.Wanted = new(nameText.Wrap ? width : -1, -1);
+    }
 
     void RaiseAboveHat()
     {

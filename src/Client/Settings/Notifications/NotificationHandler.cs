@@ -1,5 +1,7 @@
 namespace Varnel.Ostrel.Settings;
 
+using System.Globalization;
+using System.Text;
 using PushType = Proto.PushType;
 
 /// <summary>Schedules the game's reminders around the player's quiet hours, and passes push messages on.</summary>
@@ -56,6 +58,11 @@ public sealed partial class NotificationHandler : IDisposable
 
     /// <summary>Where a reminder leads; empty if to no certain place.</summary>
     public static string GetLink(Notification reminder) => Links.GetValueOrDefault(reminder.Group, "");
+
+    /// <summary>What the game itself tells a player who looks on: the news in a toast's plain words.</summary>
+    public static string GetToast(Notification reminder) =>
+        string.Concat((reminder.Title == AppName ? reminder.Text : reminder.Title).EnumerateRunes()
+            .Where(rune => Rune.GetUnicodeCategory(rune) != UnicodeCategory.OtherSymbol));
 
     /// <summary>A time within the quiet hours moves to their end; any other stays.</summary>
     public static DateTime GetTimeAfterBlockTime(DateTime localTime, BlockTimeData window)

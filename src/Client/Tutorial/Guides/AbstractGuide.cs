@@ -9,7 +9,7 @@ public abstract class AbstractGuide : AbstractHandler
     protected const double FocusSeconds = 1.5;
 
     /// <summary>From an edge to the arrow's middle, so that its tip just touches.</summary>
-    const int ArrowDistance = 44;
+    protected const int ArrowDistance = 44;
 
     protected AbstractGuide(IAppHandlers handlers) : base(handlers)
     {

@@ -10,7 +10,9 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     /// <summary>The avatars may have to cross the room before a screen opens.</summary>
     const double WalkSeconds = 20;
 
-    static readonly Vector2 BalloonsOffset = new(10, -30), BalloonsSize = new(550, 200), OverFirstBalloon = new(-140, 64);
+    /// <summary>Between the frame and what it shows.</summary>
+    const float Margin = 14;
+
     static readonly Vector2 FruitsSize = new(650, 220);
 
     // The back key stays free: whoever leaves the screen early only ends the guide.
@@ -22,9 +24,12 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
         Hub.Room.SharingFruit(SharingFruitMode.StopCameraAndAvorin);
         await TellAsync("ペロリンが<b>何か伝えたい</b>ようです\n聞いてみましょう");
         var canvas = LayerHandler.GetLayerCanvasTransform(LayerType.Back)!;
-        await FocusAsync(canvas, BalloonsOffset, BalloonsSize);
+        var wishes = Hub.Room.AvorinController.OverheadAreas;
+        var pair = Hub.Room.AvorinController.GetPhysiologyList().Select(avorin => avorin.WorldBounds);
+        var frame = Around([.. pair, .. wishes], canvas.Rect);
+        await FocusAsync(canvas, frame.Center - canvas.Rect.Center, frame.Size);
 
-        Arrow.Set(canvas.ToWorld(new(canvas.Rect.Center + OverFirstBalloon, 0)), offsetY: 0);
+        Arrow.SetForWorld(new(wishes[0].Center.X, wishes[0].Top), ArrowDistance);
         var tap = await OpenAsync<TutorialMessagePopup>();
         tap.SetupTapOnly(onTap: null);
         await tap.WaitClosedAsync(Gone);
@@ -34,6 +39,16 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
         Hub.Room.SharingFruit(SharingFruitMode.SharingFruit);
         await ComesAsync(() => LayerHandler.Find<SharingLayer>() != null, WalkSeconds);
         return LayerHandler.Find<SharingLayer>();
+    }
+
+    /// <summary>The frame around places of the room, on a canvas that fills the screen.</summary>
+    static Rect Around(Rect[] places, Rect canvas)
+    {
+        var scale = canvas.Size / new Vector2(Screen.Width, Screen.Height);
+        var corners = places.SelectMany(place => new[] { place.Min, place.Max })
+            .Select(corner => canvas.Min + Screen.PointOf(Camera.Main, new(corner, 0)) * scale).ToList();
+        var around = Rect.Between(corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        return around.Shrink(new(-Margin)).Intersect(canvas.Shrink(new(Margin)));
     }
 
     /// <summary>False if the fruit couldn't be taken, which closes the screen.</summary>
