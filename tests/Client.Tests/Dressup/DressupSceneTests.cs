@@ -1,5 +1,6 @@
 namespace Client.Tests.Dressup;
 
+using System.Numerics;
 using Client.Tests.Framework;
 using Engine;
 using Varnel.Ostrel;
@@ -119,6 +120,26 @@ public sealed class DressupSceneTests
     }
 
     [Fact]
+    public async Task A_towering_hat_and_wide_wings_cover_neither_goods_nor_tools()
+    {
+        const string TallHat = "2003-1-081-F", Wings = "3111-1-084-F";
+        using var game = await Play.InRoomAsync();
+        var scene = TryOn(game, TallHat, Wings);
+        Tap(game, TallHat);
+        Tap(game, Wings);
+
+        var space = (Box)game.App.LayerHandler.Find<DressupMainLayer>()!.Node.Search("figureSpace")!;
+        var camera = scene.Node.Below<Camera>()[0];
+        foreach (var figure in scene.Avorins.Values.Select(avatar => avatar.Entity.WorldBounds))
+        {
+            Vector2 min = camera.ToScreen(new(figure.Min, 0)), max = camera.ToScreen(new(figure.Max, 0));
+            Assert.InRange(min.X, space.OffsetMin.X, max.X);
+            Assert.InRange(max.X, min.X, space.OffsetMax.X);
+            Assert.InRange(max.Y, min.Y, space.OffsetMax.Y);
+        }
+    }
+
+    [Fact]
     public async Task A_whole_drag_of_a_slider_is_one_undo_step_and_so_is_each_button()
     {
         using var game = await Play.InRoomAsync();
@@ -173,10 +194,10 @@ public sealed class DressupSceneTests
         Assert.True(game.Phone.Until(() => game.App.LayerHandler.Find<DressupConfirmPopup>() != null));
     }
 
-    static DressupScene TryOn(Play game)
+    static DressupScene TryOn(Play game, params string[] more)
     {
         game.Phone.Finish(game.App.UserModel.Tutorial.UpdateFlagAsync(TutorialFlag.DressupZoomIn));
-        game.App.TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { TryOnItemIds = [.. Offered, Perfume] });
+        game.App.TemporaryData.Add(TemporaryKey.TryOnData, new TryOnData { TryOnItemIds = [.. Offered, Perfume, .. more] });
         game.App.SceneHandler.LoadScene(SceneType.Dressup);
         Assert.True(game.Phone.Until(() => Sight.Of(Dress).Any() && !game.App.LayerHandler.ExistsCurtain()));
         game.Phone.Run(1);
