@@ -58,8 +58,6 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
 
     public void VisitFleaMarketStore(string mycode, bool isFriend) => EnterStoreAsync(mycode, isFriend).Forget(Gone);
 
-    bool IsAtHome => SceneHandler.CurrentScene == SceneType.Pot;
-
     Task<bool> MayLeaveAsync() => mayLeaveAsync?.Invoke() ?? Task.FromResult(true);
 
     async Task EnterStoreAsync(string mycode, bool isFriend)
@@ -75,9 +73,8 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
         if (!await MayLeaveAsync() || await loadAsync().WaitAsync(Gone) is not { } home) return false;
 
         VisitType = visitType;
-        List<(string, object)> arguments = [(PotVisitScene.VisitArgument, home), (PotVisitScene.SetsOutArgument, IsAtHome)];
-        if (treeId != null) arguments.Add((PotVisitScene.TreeArgument, treeId));
-        SceneHandler.LoadScene(SceneType.PotVisit, Fade, [.. arguments]);
+        (string, object) room = (PotVisitScene.VisitArgument, home);
+        SceneHandler.LoadScene(SceneType.PotVisit, Fade, treeId == null ? [room] : [room, (PotVisitScene.TreeArgument, treeId)]);
         return true;
     }
 
@@ -88,7 +85,7 @@ public sealed class VisitHandler(IAppHandlers handlers, Func<Task<bool>>? mayLea
     {
         const TutorialFlag Guide = TutorialFlag.FirstTutorialRandomVisit;
         var tutorial = UserModel.Tutorial;
-        var isDue = IsAtHome && !tutorial.IsCompleted(Guide) && !tutorial.IsOpenQuest(out _);
+        var isDue = SceneHandler.CurrentScene == SceneType.Pot && !tutorial.IsCompleted(Guide) && !tutorial.IsOpenQuest(out _);
         if (!isDue || !await tutorial.MayInterruptAsync(Guide)) return await LoadVisitAsync(mycode: "");
 
         var host = await Network.TryCallAsync(to => new TutorialClient(to).GetTutorialVisitorMycodeAsync(new() { Phase = 2 }));

@@ -49,7 +49,8 @@ public static class QuestBoard
     static IEnumerable<PlayerQuest> OfToday(Call call, QuestSet set)
     {
         var day = new Period(Time.StartOf(call.Today), Time.StartOf(call.Today.AddDays(1)), call.Today.DayNumber);
-        var isFirstDay = call.Get<QuestNews>(call.Me).FirstDay == call.Today;
+        // The client knows the day's quests before the first look at them.
+        var isFirstDay = !CountsDays(call) || call.Get<QuestNews>(call.Me).FirstDay == call.Today;
         return set.Quests.Where(quest => !isFirstDay || !notOnFirstDay.Contains(quest.Task)).GroupBy(quest => quest.Group)
             .Select(turns => new PlayerQuest(call, set, turns.ElementAt(day.Round % turns.Count()), day));
     }

@@ -12,6 +12,9 @@ public sealed record HubControls(PotOperator Room, PotHeader Header, PotMainFoot
     public bool MayFollowLink => Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !Room.TapBlock
         && !Layers.AlreadyLoading() && !Layers.HasAnySublayer(LayerType.Middle);
 
+    /// <summary>Only the avatars are doing something.</summary>
+    public bool MaySuggest => MayFollowLink && !Room.IsHideUi;
+
     /// <summary>The player only watches. Between two pages of one flow it looks so for a moment, too.</summary>
     public bool MayLeaveRoom => Room.PelorinOpeable.CurrentValue.IsOpeable() && !Room.TapBlock && !Room.IsHideUi
         && !Array.Exists([LayerType.Middle, LayerType.Front, LayerType.Curtain, LayerType.System], Layers.HasAnySublayer);

@@ -9,6 +9,7 @@ using Varnel.Ostrel.Outfit;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Room;
 using Varnel.Ostrel.Shop;
+using Varnel.Ostrel.Tutorial;
 
 /// <summary>The home hub, which the room adds to itself. It puts the interface together, and greets the player.</summary>
 public sealed partial class PotMainOperationScene : AbstractScene
@@ -26,7 +27,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     /// <summary>The link to follow on arrival.</summary>
     string schemeParam = "";
-    bool hasArrived;
+    bool hasArrived, startsSession;
 
     public HubFeatures Features { get; private set; } = null!;
 
@@ -99,7 +100,8 @@ public sealed partial class PotMainOperationScene : AbstractScene
             await PreloadAnnouncements(imageUrls, outfits);
         }
 
-        if (!TemporaryData.Pop(TemporaryKey.FromTitleToPot, false)) return;
+        startsSession = TemporaryData.Pop(TemporaryKey.FromTitleToPot, false);
+        if (!startsSession) return;
 
         // The server doesn't know this mark, which a restart has lost.
         Service.Tutorial.FindFruitForBadge();
@@ -132,17 +134,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
             return;
         }
 
-        var tip = model.IgnoreTutorial ? TutorialFlag.Unknwn : await tips.LoadDueTipAsync();
-        var mayStart = tip != TutorialFlag.Unknwn && await UserModel.Tutorial.MayInterruptAsync(tip).WaitAsync(Left);
         hasArrived = true;
-        if (mayStart)
-        {
-            StartSceneProcess(tutorial: true);
-            tips.StartTutorial(tip);
-            await FollowLinkAtLeisureAsync();
-            return;
-        }
-
         await Service.Tutorial.TryOpenReviewPopup().WaitAsync(Left);
         var hasAsked = await Service.Tutorial.FirstPotObservable(hub.Footer, Left);
         if (!hasAsked && !hub.Room.Interrupt) await GreetAsync();
@@ -150,8 +142,17 @@ public sealed partial class PotMainOperationScene : AbstractScene
         // The end of the program ends a greeting too.
         if (!Loop.IsRunning) return;
 
-        StartSceneProcess(tutorial: false);
+        StartSceneProcess();
         if (hasAsked || hub.Room.Interrupt) await FollowLinkAtLeisureAsync();
+        if (!model.IgnoreTutorial) await SuggestAsync();
+    }
+
+    async Task SuggestAsync()
+    {
+        await Leisure.WaitAsync(() => hub.MaySuggest, Left);
+        var tip = await tips.LoadDueTipAsync();
+        if (tip == TutorialFlag.Unknwn) await TellNewsAsync();
+        else if (await UserModel.Tutorial.MayInterruptAsync(tip).WaitAsync(Left) && hub.MayShowTip) tips.StartTutorial(tip);
     }
 
     /// <summary>Whatever greets the player instead of the link ends first, with the pages that it leads to.</summary>
@@ -177,10 +178,16 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         await Features.Stories.OpenPickupPhotoAsync();
+        if (startsSession) await TellNewsAsync();
+    }
+
+    /// <summary>Offers, or else announcements, or else, once, the official pages.</summary>
+    async Task TellNewsAsync()
+    {
         var offers = model.TriggeredShopInfo;
         var hasNews = offers.Count == 0 && await Features.Announcements.HasPopupsAsync();
         if (offers.Count == 0 && !hasNews && !Service.Tutorial.OwesSocialLink) return;
-        if (!await UserModel.Tutorial.MayInterruptAsync().WaitAsync(Left)) return;
+        if (!await UserModel.Tutorial.MayInterruptAsync().WaitAsync(Left) || !hub.MayShowTip) return;
 
         if (hasNews)
         {
@@ -207,22 +214,21 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Shows the new day's login boards to a player who stays in the room, as soon as nothing else keeps them busy.</summary>
     async Task StampDayAsync()
     {
-        for (var lastBusy = Time.Now; Time.Now - lastBusy < LongestGap; await Wait.Frames(1, Left))
-            if (!hub.MayLeaveRoom) lastBusy = Time.Now;
+        await Leisure.WaitAsync(() => hub.MayLeaveRoom, LongestGap, Left);
 
         // The room gives way to the boards when it loads.
         if (await UserModel.LoginBonus.FetchAsync().WaitAsync(Left)) SceneHandler.LoadScene(SceneType.Pot);
     }
 
-    void StartSceneProcess(bool tutorial)
+    void StartSceneProcess()
     {
         // The banners will bring the header out. It comes first, so that the toasts keep clear of it.
-        var showsBanners = !tutorial && !hub.Room.Interrupt;
+        var showsBanners = !hub.Room.Interrupt;
         if (showsBanners) hub.Room.PeepHeader();
 
         if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
         hub.Header.Show(true);
-        hub.Room.StartAction(tutorial);
+        hub.Room.StartAction(runTutorial: false);
         CheckNewItem();
         UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(stay!);
         if (!showsBanners) return;

@@ -11,27 +11,29 @@ partial class PotVisitScene
 
     enum Guide { First, Second, PeloraNote, Album }
 
-    /// <summary>
-    /// The guide that begins with the arrival. Its buttons are locked before the player sees them. Whoever goes on from room to room is
-    /// busy, and meets none.
-    /// </summary>
-    async Task<(Guide Guide, TutorialFlag? Seen)?> FindGuideAsync(bool setsOut)
+    /// <summary>The guide that begins with the arrival. Its buttons are locked before the player sees them.</summary>
+    (Guide Guide, TutorialFlag? Seen)? FindGuide()
     {
-        var tutorial = UserModel.Tutorial;
         // The guided visit may have failed to start, and the player gone elsewhere since.
         var isFirstRandom =
             TemporaryData.Pop(TemporaryKey.FirstRandomTutorial, defaultValue: false) && content.Visit.VisitType == VisitType.Random;
-        if (tutorial.Step == TutorialStep.FirstWatering) return (Guide.First, null);
-        if (isFirstRandom) return (Guide.Second, TutorialFlag.FirstTutorialRandomVisit);
-        if (!setsOut) return null;
+        if (UserModel.Tutorial.Step == TutorialStep.FirstWatering) return (Guide.First, null);
+        return isFirstRandom ? (Guide.Second, TutorialFlag.FirstTutorialRandomVisit) : null;
+    }
+
+    async Task SuggestAsync()
+    {
+        await Leisure.WaitAsync(IsFree, Left);
         if (await MayExplainAsync(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
-            return (Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
-        if (await MayExplainAsync(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
-            return (Guide.Album, TutorialFlag.VisitPotAlbum);
-        return null;
+            StartGuide(Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
+        else if (await MayExplainAsync(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
+            StartGuide(Guide.Album, TutorialFlag.VisitPotAlbum);
+
+        bool IsFree() => IsInRoom && IsOperable && !hideButton.IsHide && !LayerHandler.HasAnySublayer(LayerType.Middle);
 
         async Task<bool> MayExplainAsync(TutorialFlag tip, TutorialFlag after) =>
-            tutorial.IsCompleted(after) && !tutorial.IsCompleted(tip) && await UserModel.Tutorial.MayInterruptAsync(tip);
+            UserModel.Tutorial.IsCompleted(after) && !UserModel.Tutorial.IsCompleted(tip)
+            && await UserModel.Tutorial.MayInterruptAsync(tip).WaitAsync(Left) && IsFree();
     }
 
     /// <param name="seen">Set at the guide's end. The first has none: it leads home, so its arrow stays until the player leaves.</param>

@@ -9,11 +9,8 @@ using Varnel.Ostrel.Room;
 /// <summary>Another player's room, with the player's own avatars as guests. Only <see cref="VisitHandler"/> loads it.</summary>
 public sealed partial class PotVisitScene : AbstractRoomScene
 {
-    /// <summary>
-    /// The server's <see cref="VisitorHomeReply"/>; the id of the tree whose growers are being visited; whether the player comes from the
-    /// own room.
-    /// </summary>
-    public const string VisitArgument = "visitparam", TreeArgument = "treeId", SetsOutArgument = "setsOut";
+    /// <summary>The server's <see cref="VisitorHomeReply"/>; the id of the tree whose growers are being visited.</summary>
+    public const string VisitArgument = "visitparam", TreeArgument = "treeId";
 
     const string DefaultHostPerfume = "1033-1-012-CP";
     const float ViewHeight = 1.5f;
@@ -74,7 +71,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.DisplayAllItems(skipStart: false);
         avorinController.Initialize();
         StartHostsAtPlay();
-        arrivalGuide = await FindGuideAsync(args.Last<bool>(SetsOutArgument));
+        arrivalGuide = FindGuide();
         if (arrivalGuide == null) return;
 
         header.EnableButton(false);
@@ -91,6 +88,7 @@ public sealed partial class PotVisitScene : AbstractRoomScene
         potLayouter.ShowMusicTitle();
         HideNamesAsync().Forget(Left);
         if (arrivalGuide is var (guide, seen)) StartGuide(guide, seen);
+        else SuggestAsync().Forget(Left);
     }
 
     protected override async Task Unload()
