@@ -22,7 +22,7 @@ public static class QuestBoard
     /// <summary>Below this level quests count all the same, but without toasts, badges and rewards.</summary>
     public static bool IsOpen(Call call) => call.Get<Growth>(call.Me).Level >= call.Rules.Settings.QuestSetting.StartLv;
 
-    /// <summary>Daily quests count from the first look at them, so that a new player finds them still to do.</summary>
+    /// <summary>Daily quests but the care count from the first look at them, so that a new player finds them still to do.</summary>
     public static bool CountsDays(Call call) =>
         call.Get<QuestNews>(call.Me).HasOpened || call.Get<TutorialState>(call.Me).Done.Contains(TutorialFlag.FirstQuest);
 

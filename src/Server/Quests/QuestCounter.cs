@@ -35,7 +35,8 @@ sealed class QuestCounter : ITaskListener, IGoodsKind
     {
         if (Neighbours.IsOne(call, call.Me) || !call.Content.All<QuestSet>().Any(set => set.Quests.Any(AsksForIt))) return;
 
-        var countsDays = QuestBoard.CountsDays(call);
+        // After a care the next is wanted much later, so the first of all counts too.
+        var countsDays = QuestBoard.CountsDays(call) || task is QuestTask.Care or QuestTask.QuestClear;
         foreach (var quest in QuestBoard.Running(call).Where(quest => AsksForIt(quest.Master)).ToList())
         {
             if (quest.Master.Category == QuestCategory.Daily && !countsDays) continue;

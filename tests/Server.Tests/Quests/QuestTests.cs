@@ -62,14 +62,17 @@ public sealed class QuestTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_new_player_finds_the_first_daily_quests_still_to_do()
+    public void A_new_player_finds_one_daily_quest_done_and_the_others_still_to_do()
     {
         Act(call => call.Edit<QuestNews>(call.Me).HasOpened = false);
-        Act(call => call.Count(QuestTask.Care));
-        Assert.All(Daily(), quest => Assert.Equal(0, quest.Progress));
+        var known = Running(QuestCategory.Daily);
+        known[..3].ForEach(quest => Do(quest));
+        var first = Daily().ToList();
+        Assert.Equal([1, 0, 0, 1], first.Select(quest => quest.Progress));
+        Assert.Equal(known.Select(quest => quest.Id), first.Select(quest => quest.QuestId));
 
-        Act(call => call.Count(QuestTask.Care));
-        Assert.Contains(Daily(), quest => quest.Status == QuestStatus.Clear);
+        known[..3].ForEach(quest => Do(quest));
+        Assert.DoesNotContain(Daily(), quest => quest.Progress == 0);
 
         IEnumerable<QuestProgress> Daily() => Quests.ProgressList(new() { Categories = { QuestCategory.Daily } }).Progress;
     }
