@@ -10,6 +10,7 @@ public sealed partial class FriendHandler : AbstractHandler
 {
     /// <summary>A list with fewer rows may be too short to pull, so it fetches the next page by itself.</summary>
     const int FewRows = 10;
+    const float PurseX = 24;
 
     /// <summary>Their rows tell what can still be done today: at a tree, at a stall, or with a yell.</summary>
     static readonly FriendListType[] ListsOfTheDay =
@@ -297,6 +298,8 @@ public sealed partial class FriendHandler : AbstractHandler
 
         header = await Service.Header.GetContentsHeaderAsync();
         header.ShowTab(GlobalHeader.SHOWTYPE.Vozi);
+        // The right corner is the cross's.
+        header.VoziTab.Box.Shift = header.VoziTab.Box.Shift with { X = PurseX };
         header.VoziTab.ShowButton(true);
         if (!ShowsReceivedYells) CloseContentHeader();
     }

@@ -56,8 +56,10 @@ partial class UserRelationService
 
         if (!LocalData.GetBool(LocalSaveKey.SentLike))
         {
+            // It says the same as the toast, and more.
             Like.OpenFirstLikePopup();
             LocalData.SetBool(LocalSaveKey.SentLike, true);
+            return;
         }
         await Wait.Seconds(VisitToastDelay, Gone);
         Service.Header.AddToast(ToastType.SendLike, "いいねを送りました");
