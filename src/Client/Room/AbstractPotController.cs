@@ -74,7 +74,7 @@ public abstract class AbstractPotController : IDisposable
         }
     }
 
-    private protected bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);
+    public bool AllIdle() => Array.TrueForAll(agents, static agent => agent.IsEmpty);
 
     /// <summary>Each avatar gets its part, if it has one.</summary>
     private protected void HandOut(IDuoOrder order)

@@ -23,6 +23,7 @@ public sealed class SharingFruitProcess(IAppHandlers handlers, HubControls hub) 
     {
         Hub.Room.SharingFruit(SharingFruitMode.StopCameraAndAvorin);
         await TellAsync("ペロリンが<b>何か伝えたい</b>ようです\n聞いてみましょう");
+        await Wait.Until(Hub.Room.AvorinController.AllIdle, Gone);  // they may come from afar
         var canvas = LayerHandler.GetLayerCanvasTransform(LayerType.Back)!;
         var wishes = Hub.Room.AvorinController.OverheadAreas;
         var pair = Hub.Room.AvorinController.GetPhysiologyList().Select(avorin => avorin.WorldBounds);
