@@ -64,7 +64,7 @@ public sealed class AlbumListLayer : AbstractSubLayer
         photoSettingNotification.Active = offersSettings && photos.Count == 0;
         noItemHint.Text = category switch
         {
-            AlbumMainCategory.MyPelorin => "あなたのペロリンがうつったフォトが\nここにならびます",
+            AlbumMainCategory.MyPelorin => "みんなが保存した、あなたのペロリンの\nフォトがここにならびます",
             _ when category.IsBrowsing() => "ほかのアイテムやテーマタグで\nさがしてみましょう",
             _ => "アルバムに保存されたフォトが\nここにならびます",
         };
