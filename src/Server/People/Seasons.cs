@@ -65,21 +65,25 @@ static class Seasons
         return [.. added, .. call.Content.Room(who.Room).EquipItems.Where(item => !changed.Contains(item.Position))];
     }
 
+    /// <summary>What a character's two avatars wear in a month, or in 0 as their own.</summary>
+    public static string[] LooksOf(Character who, int month) =>
+        Dressed(who, who.Wardrobes.FirstOrDefault(one => one.Months.Contains(month))?.Clothes ?? who.Avatars.Select(avatar => avatar.Look));
+
+    static string[] Dressed(Character who, IEnumerable<string> clothes) =>
+        [.. who.Avatars.Zip(clothes, (avatar, other) => other == "" || other == avatar.Look ? avatar.Look : $"{avatar.Look}.{other}")];
+
     /// <summary>
     /// What the two avatars wear. Out of season the townsfolk put on other clothes, but never both the same. The content has portraits of
     /// all that come about.
     /// </summary>
     static string[] LooksOf(Call call, Character who, SeasonRules.Season season, int month)
     {
-        string[] own = [.. who.Avatars.Select(avatar => avatar.Look)];
-        if (who.Name != "") return Dressed(who.Wardrobes.FirstOrDefault(one => one.Months.Contains(month))?.Clothes ?? own.AsEnumerable());
+        if (who.Name != "") return LooksOf(who, month);
 
+        string[] own = [.. who.Avatars.Select(avatar => avatar.Look)];
         var instead = call.Rules.Of<SeasonRules>().Instead;
         string[] clothes = [.. own.Select(look => Suits(look) ? look : instead.GetValueOrDefault(look)?.FirstOrDefault(Suits) ?? look)];
-        return clothes[0] == clothes[1] ? own : Dressed(clothes);
-
-        string[] Dressed(IEnumerable<string> others) =>
-            [.. own.Zip(others, (look, other) => other == "" || other == look ? look : $"{look}.{other}")];
+        return clothes[0] == clothes[1] ? own : Dressed(who, clothes);
 
         bool Suits(string look) => season.Themes.Any(theme => look.StartsWith(theme + "-", StringComparison.Ordinal));
     }

@@ -32,6 +32,19 @@ public sealed class AlbumTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await test.DisposeAsync();
 
+    [Theory]
+    [InlineData(0, "mushroom")]
+    [InlineData(3, "mushroom.rain-frog")]
+    public void A_characters_photo_lists_the_clothes_on_it_whatever_they_wear_today(int photo, string look)
+    {
+        var worn = Act(call =>
+        {
+            var poster = call.As(Neighbours.Named(call, "kinoko"));
+            return AlbumSeeds.Post(poster, photo, call.Now, new(1)).Outfits[0].WornIds().Order();
+        });
+        Assert.Equal(Act(call => call.Content.Look(look).WornIds().Order()), worn);
+    }
+
     [Fact]
     public async Task A_month_of_stories_fits_its_poses_and_never_reuses_an_id()
     {

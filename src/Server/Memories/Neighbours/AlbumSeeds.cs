@@ -3,6 +3,7 @@ namespace Varnel.Ostrel.Server.Memories;
 using Varnel.Ostrel.Proto;
 using Varnel.Ostrel.Proto.Content;
 using Varnel.Ostrel.Server.People;
+using Varnel.Ostrel.Server.Room;
 using Varnel.Ostrel.Server.World;
 
 /// <summary>
@@ -43,7 +44,8 @@ public static class AlbumSeeds
         var character = Neighbours.CharacterOf(call, call.Me)!;
         var script = call.Content.Get<NeighbourAlbum>(character.Name).Photos[index];
         var companion = script.With == "" ? 0 : Neighbours.Named(call, script.With);
-        var outfits = StoryWriter.Describe(call, new() { Info = new() }, call.Me, companion, targetItemId: "").DisplayInfo.CoordinateList;
+        Character[] shown = companion == 0 ? [character] : [character, Neighbours.CharacterOf(call, companion)!];
+        var outfits = shown.SelectMany(who => Seasons.LooksOf(who, script.Months.FirstOrDefault())).Select(call.Content.Look);
         var photo = Albums.Add(call, savedAt, PictureOf(character.Name, index), outfits, companion);
         Albums.Caption(call, photo, script.Comment, script.Tag);
 
