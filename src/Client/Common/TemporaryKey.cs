@@ -25,4 +25,5 @@ public enum TemporaryKey
     TriggeredShopInfo,
     StoreCart,
     VipPicks,
+    BannersShown,
 }

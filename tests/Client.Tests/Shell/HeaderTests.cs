@@ -42,6 +42,18 @@ public sealed class HeaderTests : IDisposable
         Assert.Empty(Screens.Failures);
     }
 
+    [Fact]
+    public void A_toast_makes_room_for_a_header_that_comes_out_above_it()
+    {
+        var header = Phone.Result(Service.GetHeaderAsync());
+        Service.AddToast("first");
+        Phone.Run(0.6);
+        header.PeepHeader(4);
+        Phone.Run(0.6);
+
+        Assert.True(Phone.Find("first")!.Value.Max.Y < Phone.Find("voziTab")!.Value.Min.Y);
+    }
+
     string Shown(double after)
     {
         Phone.Run(after);

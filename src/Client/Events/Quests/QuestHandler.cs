@@ -136,7 +136,7 @@ public sealed class QuestHandler(IAppHandlers handlers) : AbstractHandler(handle
     async Task OpenHintAsync(QuestListLayer list, QuestData quest)
     {
         var hint = await OpenAsync<QuestHint>();
-        hint.Setup(quest);
+        hint.Setup(quest, UserModel.Tutorial);
         var isFollowed = false;
         using var submits = hint.SubmitClicked.Subscribe(_ =>
         {

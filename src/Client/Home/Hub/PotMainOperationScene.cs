@@ -222,19 +222,31 @@ public sealed partial class PotMainOperationScene : AbstractScene
 
     void StartSceneProcess()
     {
-        // The banners will bring the header out. It comes first, so that the toasts keep clear of it.
-        var showsBanners = !hub.Room.Interrupt;
-        if (showsBanners) hub.Room.PeepHeader();
+        // It comes first, so that the toasts keep clear of it.
+        if (!hub.Room.Interrupt) hub.Room.PeepHeader();
 
         if (model.QuestProgress is { } quests) Service.QuestNotice.UpdateProgress(quests.Progress);
         hub.Header.Show(true);
         hub.Room.StartAction(runTutorial: false);
         CheckNewItem();
         UserModel.OwnItem.AddSubject.Subscribe(_ => CheckNewItem()).AddTo(stay!);
-        if (!showsBanners) return;
+        if (hub.Room.Interrupt) return;
 
-        hub.Footer.SelectActiveMenu();
+        ShowBannersAsync().Forget(Left);
         if (UserModel.Tutorial.Completed) UserEventTracker.TrackEvent(UserEvent.GotoMyPot);
+    }
+
+    /// <summary>Once a day and start of the program: whoever comes home again wants to see the room. They don't open under a finger.</summary>
+    async Task ShowBannersAsync()
+    {
+        var today = TimeUtility.CurrentUtc.ToTownTime().Date.Ticks;
+        if (TemporaryData.Get(TemporaryKey.BannersShown, 0L) == today) return;
+
+        await Wait.Until(() => Touches.Now.Count == 0, Left);
+        if (hub.Footer.CurrentMenu != FooterMenuType.Unknown || !hub.MayShowTip) return;
+
+        TemporaryData.Add(TemporaryKey.BannersShown, today);
+        hub.Footer.SelectActiveMenu();
     }
 
     /// <summary>Marks dress-up and the layout editor while there are items that came after they were last opened.</summary>

@@ -147,6 +147,7 @@ partial class PotScene
     async Task ShowTreeRewardAsync(TreeRewardData reward)
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: true, Left);
+        Service.Header.Toasts.Add(reward.MoreTickets);
         Service.QuestNotice.CheckProgress(force: false);
         await OfferTipAsync(reward.IsLevelup, reward.Fruit);
     }

@@ -141,8 +141,9 @@ public sealed class TreeOverhead : Component
 
         void ShowTimeLeft()
         {
-            var left = TimeExtention.FormatTimeUntil(endTime);
-            foreach (var timer in fruitTimers) timer.Text = left;
+            // The time alone was read as that until the fruit is ripe.
+            var left = TimeExtention.FormatTimeUntil(endTime, FormatTimeFlag.OmitUnderMessage);
+            foreach (var timer in fruitTimers) timer.Text = left == "" ? "" : $"もぎごろ {left}";
         }
     }
 

@@ -48,6 +48,10 @@ public class ToastLayer : AbstractSubLayer
         if (shown) SelfTransform.Grow = rectSize.Value + new Vector2(0, ToastHeaderOffset);
     }
 
+    /// <summary>Moves down for a header that has come out above it.</summary>
+    public async Task MakeRoomForHeaderAsync() =>
+        await SelfTransform.TweenGrow(rectSize!.Value + new Vector2(0, ToastHeaderOffset), InTransitionDuration).Ease(Ease.InOutQuad);
+
     public void StretchMessageArea(float width) => message.Box.Grow = message.Box.Grow with { X = width };
 
     public Sprite? GetSprite(ToastType type) => holder.Get(type);

@@ -59,6 +59,7 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
         if (toast == null) return;
 
         current = toast;
+        FollowHeaderAsync(toast).Forget(toast.Gone);
         toast.OnCloseAction(() =>
         {
             if (current != toast) return;
@@ -66,6 +67,14 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
             current = null;
             ShowNextAsync().Forget();
         });
+    }
+
+    /// <summary>The header may come out while the toast is read.</summary>
+    async Task FollowHeaderAsync(ToastLayer toast)
+    {
+        await Wait.Until(hasHeader, toast.Gone);
+        await toast.MakeRoomForHeaderAsync();
+        if (current == toast) height.Value = toast.Box.Rect.Height;
     }
 
     async Task<ToastLayer?> OpenNextAsync()

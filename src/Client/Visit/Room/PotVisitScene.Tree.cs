@@ -82,14 +82,17 @@ partial class PotVisitScene
     /// <summary>Lets the gains fly into the header and frees the avatars. The popups go on by themselves.</summary>
     async Task PresentTreeActionAsync(TreeObject tree, TreeRewardData reward, IDisposable gains)
     {
-        var hasTickets = reward.Reward.EventTickets.Count > 0;
-        if (hasTickets) actionEffector.ShowBonusEffect(tree);
+        if (reward.Reward.EventTickets.Count > 0) actionEffector.ShowBonusEffect(tree);
         reward.PrepareEventTabs(globalHeader, this, Master.Item);
         gains.Dispose();
         PeepHeader();
-        ShowHeaderAndFooter(true);
 
-        if (reward is { Fruit: null, IsLevelup: false } && !hasTickets) await Wait.Seconds(RewardDelay, Left);
+        // Buttons that came back together with what covers them would draw taps that it then takes.
+        if (!reward.FillsScreen)
+        {
+            ShowHeaderAndFooter(true);
+            await Wait.Seconds(RewardDelay, Left);
+        }
         ShowActionRewardAsync(reward).Forget(Left);
         reward.RunEventTabs(globalHeader);
 
@@ -101,6 +104,8 @@ partial class PotVisitScene
     async Task ShowActionRewardAsync(TreeRewardData reward)
     {
         await reward.PresentAsync(Service.ItemGetAnimation, showAttention: false, Left);
+        Service.Header.Toasts.Add(reward.MoreTickets);
+        if (reward.FillsScreen) ShowHeaderAndFooter(true);
         await Service.Tutorial.AfterTreeActionObservable(reward.IsLevelup).FirstAsync(Left);
     }
 }

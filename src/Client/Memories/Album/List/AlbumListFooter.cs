@@ -2,7 +2,7 @@ namespace Varnel.Ostrel.Memories;
 
 using Varnel.Ostrel.Settings;
 
-/// <summary>The album's tabs, with a second row for the browsing lists, and its buttons. Another player's album has neither.</summary>
+/// <summary>The album's tabs, with a second row for the browsing lists, and its buttons. Another player's album has no footer.</summary>
 public sealed class AlbumListFooter : Component
 {
     const double SlideTime = 0.1;
@@ -11,13 +11,12 @@ public sealed class AlbumListFooter : Component
     [FromTemplate] Q7Button deleteActiveButton = null!, deleteDeactiveButton = null!, runDeleteButton = null!;
     [FromTemplate] Label deleteCountLabel = null!;
     [FromTemplate] Node reactionBadge = null!, myPelorinBadge = null!;
-    [FromTemplate] Box normalTabRoot = null!, subTabRoot = null!, normalSelectTab = null!, subSelectTab = null!;
+    [FromTemplate] Box subTabRoot = null!, normalSelectTab = null!, subSelectTab = null!;
 
     readonly Signal<AlbumMainCategory> chosen = new();
     readonly Signal<Unit> resetPosition = new();
 
     AlbumMainCategory shown, browsed = AlbumMainCategory.Trend;
-    AlbumDeleteMode deleteMode;
 
     /// <summary>The guide waits for this tab, and hears of it even if it is the current one.</summary>
     AlbumMainCategory offered;
@@ -33,7 +32,8 @@ public sealed class AlbumListFooter : Component
         deleteActiveButton.Clicked.Select(_ => true).Merge(deleteDeactiveButton.Clicked.Select(_ => false));
 
     /// <summary>With room for what stands above it: the second row, or the button that deletes.</summary>
-    public float Height => Box.Rect.Height + (shown.IsBrowsing() || shown == AlbumMainCategory.Edit ? subTabRoot.Rect.Height : 0);
+    public float Height => !Node.Active ? 0
+        : Box.Rect.Height + (shown.IsBrowsing() || shown == AlbumMainCategory.Edit ? subTabRoot.Rect.Height : 0);
 
     /// <summary>The toggles are named after their categories.</summary>
     Dictionary<AlbumMainCategory, Q7Toggle> Tabs =>
@@ -60,8 +60,7 @@ public sealed class AlbumListFooter : Component
 
     public void UpdateDeleteMode(AlbumDeleteMode mode)
     {
-        deleteMode = mode;
-        historyButton.Node.Active = mode == AlbumDeleteMode.NotOffered && shown != AlbumMainCategory.Other;
+        historyButton.Node.Active = mode == AlbumDeleteMode.NotOffered;
         deleteActiveButton.Node.Active = mode == AlbumDeleteMode.Off;
         deleteDeactiveButton.Node.Active = runDeleteButton.Node.Active = mode == AlbumDeleteMode.Choosing;
     }
@@ -97,10 +96,10 @@ public sealed class AlbumListFooter : Component
     {
         shown = category;
         if (category.IsBrowsing()) browsed = category;
-        normalTabRoot.Active = category != AlbumMainCategory.Other;
+        Node.Active = category != AlbumMainCategory.Other;
+        if (!Node.Active) return;
+
         subTabRoot.Active = category.IsBrowsing();
-        UpdateDeleteMode(deleteMode);
-        if (category == AlbumMainCategory.Other) return;
 
         Mark(category.IsBrowsing() ? AlbumMainCategory.Search : category, normalSelectTab, time);
         Mark(browsed, subSelectTab, time);
