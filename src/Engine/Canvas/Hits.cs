@@ -37,5 +37,5 @@ static class Hits
         return null;
     }
 
-    static bool Covers(Node node, Vector2 point) => node is Box box && box.Rect.Contains(box.ToLocal(new(point, 0)).Flat());
+    static bool Covers(Node node, Vector2 point) => node is Box box && box.Covers(point);
 }

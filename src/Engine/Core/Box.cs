@@ -100,6 +100,9 @@ public sealed class Box : Node
         return ToWorld(new(i is 0 or 1 ? rect.Left : rect.Right, i is 0 or 3 ? rect.Bottom : rect.Top, 0));
     }
 
+    /// <summary>Whether a point of the world lies within the edges.</summary>
+    public bool Covers(Vector2 point) => Rect.Contains(ToLocal(new(point, 0)).Flat());
+
     /// <summary>Overlay canvases are as large as the screen, whatever their anchors say.</summary>
     internal bool FillsScreen
     {

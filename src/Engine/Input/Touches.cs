@@ -11,6 +11,9 @@ public static class Touches
     /// <summary>Where a three-finger press lies, which the right button emulates. It reaches no widget.</summary>
     public static Vector2? Three { get; private set; }
 
+    /// <summary>Where the mouse was last seen, also while no button is down.</summary>
+    public static Vector2 Mouse { get; private set; }
+
     internal static Touch Last { get; private set; }
 
     /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
@@ -39,6 +42,7 @@ public static class Touches
 
     static void Take(in WindowEvent next)
     {
+        if (next.Kind is WindowEventKind.Press or WindowEventKind.Move or WindowEventKind.Release) Mouse = next.Point;
         switch (next.Kind)
         {
             case WindowEventKind.Press:

@@ -8,14 +8,14 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 {
     const double NextTime = 5;
 
-    /// <summary>Seconds in which a tap still means the photo that the show has just turned away from.</summary>
+    /// <summary>Seconds in which a touch still means the photo that the show has just turned away from, and a mouse has an aim.</summary>
     const double Reaction = 0.4;
 
     [FromTemplate] PhotoStoriesInput input = null!;
     [FromTemplate] Node contentRoot = null!, errorRoot = null!, leftPageArraw = null!, rightPageArraw = null!;
     [FromTemplate] Image pagerItemTemplate = null!;
     [FromTemplate] Q7Button downloadButton = null!, visitButton = null!, uploadButton = null!, removeButton = null!;
-    [FromTemplate] Label uploadLabel = null!;
+    [FromTemplate] Label uploadLabel = null!, limit = null!;
 
     readonly Signal<string> openProfile = new();
 
@@ -28,6 +28,8 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     double currentDeltaTime;
     double turnedItselfAt = double.NegativeInfinity;
+    Vector2 mouse;
+    double mouseMovedAt = double.NegativeInfinity;
 
     public Observable<StoryInfo> UploadObservable => CurrentAt(uploadButton);
     public Observable<StoryInfo> RemoveObservable => CurrentAt(removeButton);
@@ -75,6 +77,7 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         ShowTexts(info, openProfile.Raise);
         uploadButton.Interactable = removeButton.Interactable = !info.IsUploaded;
         uploadLabel.Text = info.IsUploaded ? "アルバムに保存済" : "アルバムに保存";
+        limit.Text = info.IsUploaded ? "アルバムでいつでも見られます" : "フォトは撮影から24時間でここから消えます";
     }
 
     public void Pause() => hold = true;
@@ -98,11 +101,15 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
 
     protected override void OnUpdate()
     {
-        if (hold || isCovered || !HasPhoto || currentIndex >= pagerItems.Count) return;
+        if (isCovered) return;
+
+        if (Touches.Now is [{ Phase: Phase.Began }] && Time.Now - turnedItselfAt < Reaction) Turn(-1);
+        if (hold || !HasPhoto || currentIndex >= pagerItems.Count) return;
 
         currentDeltaTime = Math.Min(currentDeltaTime + Time.Delta, NextTime);
         Fill(pagerItems[currentIndex], currentDeltaTime / NextTime);
-        if (currentDeltaTime < NextTime) return;
+        var isAiming = IsAiming();
+        if (currentDeltaTime < NextTime || isAiming) return;
 
         // The buttons of a saved photo are greyed, so no tap is aimed at it.
         var isSaved = getInfo(currentIndex) is { IsUploaded: true };
@@ -110,13 +117,18 @@ public sealed class MemoriesPhotoStories : AbstractStoryLayer
         if (!isSaved) turnedItselfAt = Time.Now;
     }
 
-    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => StoryMeant()).WhereNotNull();
+    Observable<StoryInfo> CurrentAt(Q7Button button) => button.Clicked.Select(_ => getInfo(ShownIndex)).WhereNotNull();
 
-    StoryInfo? StoryMeant()
+    /// <summary>The photo doesn't turn under a finger, nor while the mouse is on its way to a button or rests there.</summary>
+    bool IsAiming()
     {
-        if (Time.Now - turnedItselfAt < Reaction) Turn(-1);
-        return getInfo(ShownIndex);
+        if (mouse != Touches.Mouse) mouseMovedAt = Time.Now;
+        mouse = Touches.Mouse;
+        return Touches.Now.Count > 0 || Time.Now - mouseMovedAt < Reaction
+            || IsBelowMouse(uploadButton) || IsBelowMouse(removeButton) || IsBelowMouse(downloadButton);
     }
+
+    bool IsBelowMouse(Q7Button button) => button.Interactable && button.Box.Covers(mouse);
 
     /// <summary>No shot begins before the room is covered.</summary>
     async Task StartAsync()
