@@ -11,6 +11,9 @@ public sealed class GachaProgress : Document
     /// <summary>The gachas whose discount on the first draw is used up.</summary>
     public HashSet<int> Paid { get; set; } = [];
 
+    /// <summary>Those whose discount on the first seven draws is.</summary>
+    public HashSet<int> PaidSeven { get; set; } = [];
+
     /// <summary>The draws made while the presents ran.</summary>
     public int PresentTurns { get; set; }
 

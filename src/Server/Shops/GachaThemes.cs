@@ -30,7 +30,7 @@ public static class GachaThemes
         foreach (var gacha in detail.DetailInfoList)
         {
             gacha.TurnCount = progress.Turns.GetValueOrDefault(gacha.GachaId);
-            if (theme.FirstDiscountRate > 0 && !progress.Paid.Contains(gacha.GachaId)) DiscountFirstDraw(gacha, theme.FirstDiscountRate);
+            if (theme.FirstDiscountRate > 0) DiscountFirstTurns(gacha, theme.FirstDiscountRate, progress);
             if (call.Now < period.End) AddRateUps(call, theme, period, gacha);
             if (gacha.KaburinashiStatus == KaburinashiStatus.Available) LimitToNew(call, gacha);
         }
@@ -84,11 +84,13 @@ public static class GachaThemes
 
     static long AfterDays(Period period, int days) => Math.Min(period.End, period.Start + days * Time.Day);
 
-    /// <summary>Of seven draws, too, the first is the cheaper one.</summary>
-    static void DiscountFirstDraw(DetailInfo gacha, int rate)
+    /// <summary>One of the first seven at once is cheaper too, whether or not the player has drawn a single one before.</summary>
+    static void DiscountFirstTurns(DetailInfo gacha, int rate, GachaProgress progress)
     {
         var price = gacha.OriginPrice * (100 - rate) / 100;
-        gacha.PriceMulti -= gacha.Price - price;
+        if (!progress.PaidSeven.Contains(gacha.GachaId)) gacha.PriceMulti -= gacha.Price - price;
+        if (progress.Paid.Contains(gacha.GachaId)) return;
+
         gacha.Price = price;
         gacha.DiscountRate = rate;
         gacha.DiscountLabel = "初回限定";

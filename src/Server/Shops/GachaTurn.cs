@@ -33,14 +33,16 @@ sealed class GachaTurn
     public DetailInfo Gacha { get; }
     public Source Source { get; }
 
-    /// <summary>The price in the theme's own currency, which must be the given one. It uses up a first draw's discount.</summary>
+    /// <summary>The price in the theme's own currency, which must be the given one. It uses up a first turn's discount.</summary>
     public int Charge(string currency, TurnType turnType)
     {
         if (Detail.CurrencyType != currency || !Gacha.TurnTypes.Contains(turnType) || GachaThemes.IsTutorial(Theme))
             throw new Refusal("この方法ではまわせません。");
 
-        call.Edit<GachaProgress>(call.Me, progressKey).Paid.Add(Gacha.GachaId);
-        return turnType == TurnType.Multi ? Gacha.PriceMulti : Gacha.Price;
+        var progress = call.Edit<GachaProgress>(call.Me, progressKey);
+        var isMulti = turnType == TurnType.Multi;
+        (isMulti ? progress.PaidSeven : progress.Paid).Add(Gacha.GachaId);
+        return isMulti ? Gacha.PriceMulti : Gacha.Price;
     }
 
     /// <summary>Draws without booking anything.</summary>

@@ -70,16 +70,18 @@ public sealed class GachaTests
     }
 
     [Fact]
-    public async Task Only_the_first_draw_is_free()
+    public async Task Only_the_first_draw_is_free_and_seven_keep_their_own_discount()
     {
         await using var world = await StartAsync();
         var player = await RichAsync(world);
-        var before = Stock(world, player);
 
-        await DrawAsync(player, FreeFirst, TurnType.Single);
-        Assert.Equal(before.Vozi, Stock(world, player).Vozi);
-        await DrawAsync(player, FreeFirst, TurnType.Single);
-        Assert.True(Stock(world, player).Vozi < before.Vozi);
+        (TurnType Turn, int Price)[] turns = [(TurnType.Single, 0), (TurnType.Multi, 300), (TurnType.Single, 50), (TurnType.Multi, 350)];
+        foreach (var (turn, price) in turns)
+        {
+            var before = Stock(world, player).Vozi;
+            await DrawAsync(player, FreeFirst, turn);
+            Assert.Equal(price, before - Stock(world, player).Vozi);
+        }
     }
 
     [Fact]
