@@ -16,7 +16,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     [FromTemplate] LootBoxStatusType lootBoxStatus = LootBoxStatusType.Normal;
     [FromTemplate] LootboxThemeListLayout listLayout = null!;
     [FromTemplate] Node noItemObject = null!;
-    [FromTemplate] Label noItemLabel = null!;
+    [FromTemplate] Label noItemLabel = null!, noItemHint = null!;
 
     /// <summary>Its toggles are named after their <see cref="MainCategory"/>.</summary>
     [FromTemplate] Box? tabRoot = null;
@@ -109,6 +109,7 @@ public sealed class LootboxThemeListUIUpdate : Component
     {
         listLayout.UpdateList(param);
         noItemObject.Active = param.Infos.Count == 0;
+        noItemHint.Text = param.IsMissing ? "タブをタップすると、もう一度読み込みます" : "";
         noItemLabel.Text = param.IsMissing ? "リストを読み込めませんでした"
             : (lootBoxStatus == LootBoxStatusType.Closed ? "検索条件に一致する" : "開催中の") + NoItemErrorTexts[param.Category];
     }

@@ -112,7 +112,7 @@ public sealed class ThemeLists : AbstractHandler
     public void HidePremiumNote()
     {
         OnSale?.ForceHidePremiumNoteInfo();
-        OnSale?.UpdateShopBadge(Model.IsShopOpen, isPremiumOpen: false);
+        UpdateShopBadge(Model.IsShopOpen, isPremiumOpen: false);
     }
 
     void Select(ThemeItem theme, MainCategory category, LootBoxStatusType status)
@@ -124,6 +124,12 @@ public sealed class ThemeLists : AbstractHandler
     /// <summary>Tells the player if the level is too low for the tab.</summary>
     bool IsUnlocked(MainCategory category) =>
         category != MainCategory.Shop || Service.Tutorial.PassLevel(UserModel.Tutorial.IsOpenSpecialGacha);
+
+    void UpdateShopBadge(bool isOpen, bool isPremiumOpen)
+    {
+        if (UserModel.Tutorial.IsOpenSpecialGacha(out var level)) OnSale?.UpdateShopBadge(isOpen, isPremiumOpen);
+        else OnSale?.ShowShopLock(level);
+    }
 
     async Task SelectTabAsync(MainCategory category, LootBoxStatusType status)
     {
@@ -139,7 +145,7 @@ public sealed class ThemeLists : AbstractHandler
         var isLoaded = Fill(category, status);
         if (status == Normal)
         {
-            OnSale?.UpdateShopBadge(isLoaded && Model.IsShopOpen, isLoaded && Model.Store.IsPremiumNoteOpen());
+            UpdateShopBadge(isLoaded && Model.IsShopOpen, isLoaded && Model.Store.IsPremiumNoteOpen());
             FollowTerms(category);
         }
         if (!isLoaded) return;
