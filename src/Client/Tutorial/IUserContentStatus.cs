@@ -25,6 +25,9 @@ public interface IUserContentStatus
     /// <summary>Whether no mission keeps the feature of a task closed.</summary>
     bool IsReleaseQuenletMasterProgress(QuestTask task);
 
+    /// <summary>The title of the mission that opens the feature of a task.</summary>
+    string GetOpeningMission(QuestTask task);
+
     /// <summary>A cleared mission opens the next one's feature.</summary>
     void QuenletMasterQuestStep(string questId);
 }

@@ -37,8 +37,10 @@ public sealed partial class TutorialService(
     /// <summary>The flag's guide may start and hasn't been seen.</summary>
     public bool IsOpen(TutorialFlag flag) => !IsCompleted(flag) && userModel.Tutorial.CanStarted(flag);
 
-    public void PopupQuenletMasterProgress() =>
-        NotifyAsync("この機能はやりこみクエスト\n「クエンレットマスター」を進めると\nつかえるようになります").Forget();
+    /// <param name="opener">The mission that opens the feature.</param>
+    public void PopupQuenletMasterProgress(string opener) => NotifyAsync(
+        "この機能はやりこみクエスト\n「クエンレットマスター」を進めると\nつかえるようになります"
+        + (opener == "" ? "" : $"\n（「{opener}」までクリア）")).Forget();
 
     /// <summary>Names the level at which a feature opens, and offers a random visit to gain it.</summary>
     public void LimitedByLevelPopup(int releaseLevel) => OfferVisitAsync(releaseLevel).Forget();
@@ -70,7 +72,7 @@ public sealed partial class TutorialService(
     {
         if (userModel.Tutorial.IsReleaseQuenletMasterProgress(task)) return true;
 
-        PopupQuenletMasterProgress();
+        PopupQuenletMasterProgress(userModel.Tutorial.GetOpeningMission(task));
         return false;
     }
 

@@ -2,6 +2,7 @@ namespace Varnel.Ostrel.Tutorial;
 
 using Varnel.Ostrel.Events;
 using Varnel.Ostrel.Proto;
+using Varnel.Ostrel.Proto.Master;
 
 partial class UserTutorialModel
 {
@@ -12,6 +13,9 @@ partial class UserTutorialModel
 
     /// <summary>The tasks of missions still ahead, each of which keeps its feature closed.</summary>
     readonly List<QuestTask> quenletMasterRemainTasks = [];
+
+    /// <summary>The titles of the missions that open the features of these tasks.</summary>
+    readonly Dictionary<QuestTask, string> openers = [];
 
     public bool IsReleasePhoto => userLevel.Level >= PhotoLevel || MinutesToPhoto == 0;
 
@@ -47,9 +51,17 @@ partial class UserTutorialModel
         quenletMasterRemainTasks.Clear();
         var count = questMaster.GetCountQuenletMasterQuest(quenletMasterGroup);
         for (var level = status + 1; level <= count; level++)
-            if (questMaster.GetOrDefault(questMaster.GetQuenletMasterMissionId(quenletMasterGroup, level)) is { } mission
-                && !quenletMasterRemainTasks.Contains(mission.Task)) quenletMasterRemainTasks.Add(mission.Task);
+        {
+            if (Mission(level) is not { } mission || quenletMasterRemainTasks.Contains(mission.Task)) continue;
+
+            quenletMasterRemainTasks.Add(mission.Task);
+            openers[mission.Task] = Mission(level - 1)?.Title ?? "";
+        }
+
+        QuestMasterItem? Mission(int level) => questMaster.GetOrDefault(questMaster.GetQuenletMasterMissionId(quenletMasterGroup, level));
     }
+
+    public string GetOpeningMission(QuestTask task) => openers.GetValueOrDefault(task, "");
 
     public bool IsReleaseQuenletMasterProgress(QuestTask task) => !quenletMasterRemainTasks.Contains(task);
 

@@ -48,9 +48,13 @@ public class ToastLayer : AbstractSubLayer
         if (shown) SelfTransform.Grow = rectSize.Value + new Vector2(0, ToastHeaderOffset);
     }
 
-    /// <summary>Moves down for a header that has come out above it.</summary>
-    public async Task MakeRoomForHeaderAsync() =>
-        await SelfTransform.TweenGrow(rectSize!.Value + new Vector2(0, ToastHeaderOffset), InTransitionDuration).Ease(Ease.InOutQuad);
+    /// <summary>Moves down for a header that has come out above it, and tells how far it will reach.</summary>
+    public float MakeRoomForHeader()
+    {
+        var size = rectSize!.Value + new Vector2(0, ToastHeaderOffset);
+        SelfTransform.TweenGrow(size, InTransitionDuration).Ease(Ease.InOutQuad);
+        return size.Y;
+    }
 
     public void StretchMessageArea(float width) => message.Box.Grow = message.Box.Grow with { X = width };
 

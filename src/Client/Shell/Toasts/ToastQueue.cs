@@ -73,8 +73,7 @@ public sealed class ToastQueue(LayerHandler layers, Func<bool> hasHeader)
     async Task FollowHeaderAsync(ToastLayer toast)
     {
         await Wait.Until(hasHeader, toast.Gone);
-        await toast.MakeRoomForHeaderAsync();
-        if (current == toast) height.Value = toast.Box.Rect.Height;
+        if (current == toast) height.Value = toast.MakeRoomForHeader();
     }
 
     async Task<ToastLayer?> OpenNextAsync()
