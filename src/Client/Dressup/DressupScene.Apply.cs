@@ -111,7 +111,7 @@ public sealed partial class DressupScene
     void PointAtWayOn()
     {
         if (LayerHandler.Find<TutorialArrowLayer>() == null)
-            new ArrowCreator(LayerHandler).Set(footerHandler.MainFooter.CloseButtonPosition, CloseArrowOffset);
+            new ArrowCreator(LayerHandler).SetBack(footerHandler.MainFooter.CloseButtonPosition, CloseArrowOffset);
     }
 
     void CompleteDressup()

@@ -32,7 +32,8 @@ public interface IUserTutorialModel : IUserContentStatus
     /// </summary>
     /// <param name="flag">Its flag, if it has one.</param>
     /// <param name="isOpened">It explains what the player has just opened.</param>
-    Task<bool> MayInterruptAsync(TutorialFlag flag = TutorialFlag.Unknwn, bool isOpened = false);
+    /// <param name="rest">The player notices nothing of the question. If the rest is over when the server agrees, another will do.</param>
+    Task<bool> MayInterruptAsync(TutorialFlag flag = TutorialFlag.Unknwn, bool isOpened = false, Leisure? rest = null);
 
     /// <summary>Whether something nice has just happened, after which to ask for a review.</summary>
     bool TryGetEnableReviewCondition(out ReviewCondition condition);

@@ -14,6 +14,9 @@ public static class Touches
     /// <summary>Where the mouse was last seen, also while no button is down.</summary>
     public static Vector2 Mouse { get; private set; }
 
+    /// <summary>When a finger, the wheel or a key was last in use.</summary>
+    public static double LastUse { get; private set; } = double.NegativeInfinity;
+
     internal static Touch Last { get; private set; }
 
     /// <summary>Takes the window's events. A finger changes its phase once a frame, so that nobody misses a quick tap.</summary>
@@ -33,6 +36,7 @@ public static class Touches
             // Mice report many moves a frame; only the last position counts.
             if (next.Kind != WindowEventKind.Move || Next(window) is not { Kind: WindowEventKind.Move }) Take(next);
         }
+        if (now.Count > 0) LastUse = Time.Now;
     }
 
     /// <summary>The next event, which stays the next until it is taken from <see cref="waiting"/>.</summary>
@@ -65,6 +69,7 @@ public static class Touches
                 Three = next.Kind == WindowEventKind.PressThree ? next.Point : null;
                 break;
             case WindowEventKind.Wheel or WindowEventKind.WheelSideways:
+                LastUse = Time.Now;
                 Pointer.Wheel(next.Point, next.Amount, sideways: next.Kind == WindowEventKind.WheelSideways);
                 break;
             case WindowEventKind.Quit:
@@ -78,6 +83,7 @@ public static class Touches
                     LetGo();
                     Device.Paused.Raise(Unit.Default);
                 }
+                if (next.Kind is WindowEventKind.Key or WindowEventKind.Text or WindowEventKind.Composition) LastUse = Time.Now;
                 Keyboard.Take(next);
                 break;
         }
@@ -105,6 +111,7 @@ public static class Touches
         now.Clear();
         waiting = null;
         Three = null;
+        LastUse = double.NegativeInfinity;
         Pointer.Forget();
         KeyFocus.Clear();
         Keyboard.Clear();

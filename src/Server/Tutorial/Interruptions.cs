@@ -41,6 +41,15 @@ public static class Interruptions
     /// <summary>The player has read the last page. The pause begins anew.</summary>
     public static void End(Call call) => Note(call, call.Get<TutorialState>(call.Me).InterruptedBy);
 
+    /// <summary>It gave way to the player at the last moment. So it costs no pause, and may come at the next rest.</summary>
+    public static void Drop(Call call)
+    {
+        var state = call.Edit<TutorialState>(call.Me);
+        state.InterruptedAt = call.Now - Pause;
+        state.InterruptedBy = TutorialFlag.Unknwn;
+        state.Arrivals = LeastArrivals;
+    }
+
     public static void CountArrival(Call call)
     {
         if (call.Get<TutorialState>(call.Me).Arrivals < LeastArrivals) call.Edit<TutorialState>(call.Me).Arrivals++;

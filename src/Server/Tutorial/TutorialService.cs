@@ -38,4 +38,6 @@ public sealed partial class TutorialService(World world) : Tutorial.TutorialBase
 
     public override Task<InterruptionReply> BeginInterruption(InterruptionRequest request, ServerCallContext context) => world.Run(
         context, call => new InterruptionReply { MayBegin = Interruptions.TryBegin(call, request.Flag, request.IsOpened) });
+
+    public override Task<Empty> DropInterruption(Empty request, ServerCallContext context) => world.Do(context, Interruptions.Drop);
 }

@@ -49,6 +49,9 @@ public sealed class TipReleaseTests
         Pass(10);
         Assert.True(MayBegin(FirstQuest));
         Assert.False(MayBegin(EditProfile));
+        new Tutorial.TutorialClient(pair.Ann.Connection).DropInterruption(new()); // the player was busy
+        Assert.True(MayBegin(FirstQuest));
+        Assert.False(MayBegin(EditProfile));
         Assert.True(MayBegin(FirstQuest)); // cut short, it begins anew
         Tell(FirstQuest);
 

@@ -12,12 +12,12 @@ public sealed record HubControls(PotOperator Room, PotHeader Header, PotMainFoot
     public bool MayFollowLink => Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !Room.TapBlock
         && !Layers.AlreadyLoading() && !Layers.HasAnySublayer(LayerType.Middle);
 
-    /// <summary>Only the avatars are doing something.</summary>
-    public bool MaySuggest => MayFollowLink && !Room.IsHideUi;
+    /// <summary>Only the avatars are doing something, and the player isn't choosing from a menu. The banners open by themselves.</summary>
+    public bool MaySuggest => Room.PelorinOpeable.CurrentValue.IsUiOpeable() && !Room.TapBlock && !Room.IsHideUi
+        && Footer.CurrentMenu is FooterMenuType.Unknown or FooterMenuType.Active && Layers.Find<MainMenuLayer>() == null;
 
     /// <summary>The player only watches. Between two pages of one flow it looks so for a moment, too.</summary>
-    public bool MayLeaveRoom => Room.PelorinOpeable.CurrentValue.IsOpeable() && !Room.TapBlock && !Room.IsHideUi
-        && !Array.Exists([LayerType.Middle, LayerType.Front, LayerType.Curtain, LayerType.System], Layers.HasAnySublayer);
+    public bool MayLeaveRoom => Room.PelorinOpeable.CurrentValue.IsOpeable() && !Room.TapBlock && !Room.IsHideUi;
 
     public void SetInteractable(bool active) => Header.Interactable = Footer.Interactable = HideButton.Interactable = active;
 

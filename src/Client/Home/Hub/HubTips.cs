@@ -43,19 +43,8 @@ public sealed class HubTips : AbstractHandler
     /// </summary>
     public bool IsReading { get; private set; }
 
-    /// <summary>The first tip that is due. None after a failure, which the player has seen: the room must go on without a tip then.</summary>
-    public async Task<TutorialFlag> LoadDueTipAsync()
-    {
-        try
-        {
-            await UserModel.Tutorial.LoadFlagIsDirtyAsync().WaitAsync(Gone);
-            return DueTip();
-        }
-        catch (GrpcClientException)
-        {
-            return TutorialFlag.Unknwn;
-        }
-    }
+    /// <summary>The first tip that is due.</summary>
+    public TutorialFlag DueTip => Service.Tutorial.GetPotCurrentState(menus.ActiveMenu.CanOpenInvite);
 
     /// <summary>One tip at a time. A flag that has no tip leaves none in progress.</summary>
     public void StartTutorial(TutorialFlag flag)
@@ -68,8 +57,6 @@ public sealed class HubTips : AbstractHandler
     }
 
     static Action<HubTips> To(MainMenuType button) => tips => tips.features.OnMenuButton(button);
-
-    TutorialFlag DueTip() => Service.Tutorial.GetPotCurrentState(menus.ActiveMenu.CanOpenInvite);
 
     /// <summary>Null for a tip that leads through no screens.</summary>
     AbstractHubGuide? StartGuide(TutorialFlag flag)
@@ -137,6 +124,7 @@ public sealed class HubTips : AbstractHandler
     async Task ExplainAsync(TutorialFlag flag)
     {
         if (hub.Room.TapBlock || !hub.MayShowTip) return;
-        if (await UserModel.Tutorial.MayInterruptAsync(flag, isOpened: true).WaitAsync(Gone) && hub.MayShowTip) StartTutorial(flag);
+        var rest = new Leisure(LayerHandler, () => hub.MayShowTip, Gone);
+        if (await UserModel.Tutorial.MayInterruptAsync(flag, isOpened: true, rest).WaitAsync(Gone)) StartTutorial(flag);
     }
 }

@@ -90,9 +90,13 @@ public sealed partial class PotMainOperationScene : AbstractScene
             typeof(InventoryLayer), typeof(ItemSorting), typeof(LayoutGroup), typeof(Room.CellMap), typeof(QuestListLayer),
             typeof(Proto.Friend.ListReply), typeof(Proto.Billing.VoziShopInfo), typeof(Proto.MonthTotalBonus.ProgressInfo)));
 
-    /// <summary>The announcements open complete, and the pickup photo is shot while the room is still covered.</summary>
+    /// <summary>
+    /// The announcements open complete, and the pickup photo is shot while the room is still covered. Without its flags no tip is due; the
+    /// player has seen the failure then.
+    /// </summary>
     async Task PrepareGreetingsAsync()
     {
+        await UserModel.Tutorial.LoadFlagIsDirtyAsync().SucceedsAsync();
         var unread = await Features.Announcements.UnreadAnnouncementCountAsync();
         if (unread > 0)
         {
@@ -147,12 +151,22 @@ public sealed partial class PotMainOperationScene : AbstractScene
         if (!model.IgnoreTutorial) await SuggestAsync();
     }
 
+    /// <summary>Begins the tip that is due, or else tells news. Whoever gets busy at that moment is left alone until the next rest.</summary>
     async Task SuggestAsync()
     {
-        await Leisure.WaitAsync(() => hub.MaySuggest, Left);
-        var tip = await tips.LoadDueTipAsync();
-        if (tip == TutorialFlag.Unknwn) await TellNewsAsync();
-        else if (await UserModel.Tutorial.MayInterruptAsync(tip).WaitAsync(Left) && hub.MayShowTip) tips.StartTutorial(tip);
+        Leisure rest;
+        do rest = await Leisure.WaitAsync(LayerHandler, () => hub.MaySuggest, Left);
+        while (!await SpeakUpAsync() && !rest.Lasts);
+
+        async Task<bool> SpeakUpAsync()
+        {
+            var tip = tips.DueTip;
+            if (tip == TutorialFlag.Unknwn) return await TellNewsAsync(rest);
+            if (!await UserModel.Tutorial.MayInterruptAsync(tip, rest: rest).WaitAsync(Left)) return false;
+
+            tips.StartTutorial(tip);
+            return true;
+        }
     }
 
     /// <summary>Whatever greets the player instead of the link ends first, with the pages that it leads to.</summary>
@@ -178,16 +192,16 @@ public sealed partial class PotMainOperationScene : AbstractScene
         }
 
         await Features.Stories.OpenPickupPhotoAsync();
-        if (startsSession) await TellNewsAsync();
+        if (startsSession) await TellNewsAsync(new Leisure(LayerHandler, () => hub.MayShowTip, Left));
     }
 
-    /// <summary>Offers, or else announcements, or else, once, the official pages.</summary>
-    async Task TellNewsAsync()
+    /// <summary>Offers, or else announcements, or else, once, the official pages. False if there are none, or it isn't the moment.</summary>
+    async Task<bool> TellNewsAsync(Leisure rest)
     {
         var offers = model.TriggeredShopInfo;
         var hasNews = offers.Count == 0 && await Features.Announcements.HasPopupsAsync();
-        if (offers.Count == 0 && !hasNews && !Service.Tutorial.OwesSocialLink) return;
-        if (!await UserModel.Tutorial.MayInterruptAsync().WaitAsync(Left) || !hub.MayShowTip) return;
+        if (offers.Count == 0 && !hasNews && !Service.Tutorial.OwesSocialLink) return false;
+        if (!await UserModel.Tutorial.MayInterruptAsync(rest: rest).WaitAsync(Left)) return false;
 
         if (hasNews)
         {
@@ -202,6 +216,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
         {
             await Service.Tutorial.OfferSocialLinkAsync(Features.OnMenuButton);
         }
+        return true;
     }
 
     /// <summary>Shows the new day's quests and badges to a player who stays in the room.</summary>
@@ -214,7 +229,7 @@ public sealed partial class PotMainOperationScene : AbstractScene
     /// <summary>Shows the new day's login boards to a player who stays in the room, as soon as nothing else keeps them busy.</summary>
     async Task StampDayAsync()
     {
-        await Leisure.WaitAsync(() => hub.MayLeaveRoom, LongestGap, Left);
+        await Leisure.WaitAsync(LayerHandler, () => hub.MayLeaveRoom, Left, LongestGap);
 
         // The room gives way to the boards when it loads.
         if (await UserModel.LoginBonus.FetchAsync().WaitAsync(Left)) SceneHandler.LoadScene(SceneType.Pot);

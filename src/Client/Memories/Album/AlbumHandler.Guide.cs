@@ -30,6 +30,9 @@ partial class AlbumHandler
     bool IsOpenSearchTutorial => IsTipDue(TutorialFlag.OpenAlbumSearchTab);
     bool IsOpenMyPhotoTutorial => !IsOpenSearchTutorial && IsTipDue(TutorialFlag.OpenMyMemoriesAlbumDetail);
 
+    /// <summary>While there are no photos, the page says by itself which will come.</summary>
+    bool MayExplainMyPelorin => IsTipDue(TutorialFlag.OpenAlbumMyPelorinTab) && model.CurrentData.Count > 0;
+
     bool IsTipDue(TutorialFlag flag) => UserModel.Tutorial.IsOpenMemories() && !IsForceTutorial && !UserModel.Tutorial.IsCompleted(flag);
 
     /// <summary>Takes the step that a list just shown calls for.</summary>
@@ -37,7 +40,7 @@ partial class AlbumHandler
     {
         if (IsForceTutorial && category == AlbumMainCategory.Trend) await TutorialGuideAlbumNewAsync(layer);
         else if (category.IsBrowsing()) await TutorialSearchTabAsync();
-        else if (category == AlbumMainCategory.MyPelorin && IsTipDue(TutorialFlag.OpenAlbumMyPelorinTab))
+        else if (category == AlbumMainCategory.MyPelorin && MayExplainMyPelorin)
             await TellOnceAsync(TutorialFlag.OpenAlbumMyPelorinTab, "「うちのこフォト」ではみんながアルバム保存した<b>「あなたのペロリンがうつったフォト」</b>を見ることができます");
     }
 
@@ -82,8 +85,7 @@ partial class AlbumHandler
             await TellAsync("<b>フォトのサブメニュー</b>からは\n誤って消さないように<b>ロックをかけたり\nテキストの再編集</b>や\n<b>端末へのフォト保存</b>などが行なえます");
             var focus = await OpenAsync<TutorialFocusLayer>(LayerType.Front);
             focus.SetFocus(layer.MenuButton, Vector2.Zero, new(56, 56));
-            await Wait.Seconds(FocusTime, Gone);
-            focus.Close();
+            await focus.CloseAfterAsync(FocusTime, Gone);
             await TellOnceAsync(TutorialFlag.OpenMyMemoriesAlbumDetail, "引き続き<b>オモイデアルバム</b>を\nお楽しみください♪");
         }
         finally

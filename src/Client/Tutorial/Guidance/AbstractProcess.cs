@@ -55,8 +55,9 @@ public abstract class AbstractProcess(LayerHandler layer) : Thing, IProcess
     {
         var button = screen.Find(path) as Box ?? throw new InvalidOperationException($"{screen.Name} has no '{path}'");
         var size = button.Rect.Size + new Vector2(captionHeight / 2, captionHeight) - new Vector2(inset * 2);
-        (await focus.OpenAsync())?.SetFocus(button, offset: new(0, -captionHeight / 2), size);
-        await WaitAsync(FocusTime);
-        focus.Close();
+        if (await focus.OpenAsync() is not { } frame) return;
+
+        frame.SetFocus(button, offset: new(0, -captionHeight / 2), size);
+        await frame.CloseAfterAsync(FocusTime, Gone);
     }
 }

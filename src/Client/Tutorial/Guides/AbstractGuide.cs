@@ -34,14 +34,23 @@ public abstract class AbstractGuide : AbstractHandler
     {
         var focus = await OpenAsync<TutorialFocusLayer>(layer);
         if (target.Live() != null) focus.SetFocus(target, offset, size);
-        await Wait.Seconds(seconds, Gone);
-        focus.Close();
+        await focus.CloseAfterAsync(seconds, Gone);
     }
 
     protected void PointFromAbove(Box target) => Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Max.Y), ArrowDistance);
 
     protected void PointFromBelow(Box target) =>
         Arrow.Set(PointOf(target, target.Rect.Center.X, target.Rect.Min.Y), -ArrowDistance, upSideDown: true);
+
+    /// <summary>Points at the button that closes a screen, until it has closed. The back key closes it, too.</summary>
+    protected async Task LeadBackAsync(AbstractSubLayer screen, Box closeButton)
+    {
+        BackKeyIgnore = false;
+        Arrow.SetBack(PointOf(closeButton, closeButton.Rect.Center.X, closeButton.Rect.Min.Y), -ArrowDistance);
+        await screen.WaitClosingAsync(Gone);
+        BackKeyIgnore = true;
+        Arrow.Close();
+    }
 
     protected void PointFromLeft(Box target) => Arrow.SetLeft(PointOf(target, target.Rect.Min.X, target.Rect.Center.Y), ArrowDistance);
 

@@ -23,7 +23,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
     /// <summary>False if the server didn't take the flag, without which the album stays locked.</summary>
     async Task<bool> GuideStoriesAsync()
     {
-        await TellAsync("知らない間にペロリンは記念撮影をしていたようです", "<b>新しいフォト</b>があるみたいです\nさっそく見てみましょう");
+        await TellAsync("知らない間にペロリンは記念撮影をしていたようです", "<b>新着フォト</b>があるみたいです\nさっそく見てみましょう");
         await LeadThroughHeaderAsync(NoticeType.MemoriesStories, () => stories.StoriesRoot != null);
 
         var viewer = stories.StoriesRoot!.Get<MemoriesPhotoStories>()!;
@@ -36,9 +36,7 @@ public sealed class MemoriesProcess(IAppHandlers handlers, HubControls hub, Memo
             await Wait.Until(() => !LayerHandler.AlreadyLoading(), Gone);
         }
 
-        if (close.Live() != null) PointFromBelow(close);
-        await viewer.WaitClosingAsync(Gone);
-        Arrow.Close();
+        if (viewer.Live() is { IsClosing: false }) await LeadBackAsync(viewer, close);
         return isReleased;
     }
 

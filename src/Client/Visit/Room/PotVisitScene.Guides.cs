@@ -6,6 +6,13 @@ using Varnel.Ostrel.Tutorial;
 // When which guide runs in a visited room, and what follows its end.
 partial class PotVisitScene
 {
+    /// <summary>The lessons for a player who rests in a neighbour's room, each with the one that must have come before.</summary>
+    static readonly (TutorialFlag Tip, Guide Guide, TutorialFlag After)[] tips =
+    [
+        (TutorialFlag.VisitPotPeloraNote, Guide.PeloraNote, TutorialFlag.OpenPeloraNote),
+        (TutorialFlag.VisitPotAlbum, Guide.Album, TutorialFlag.ReleaseMemoriesPhoto),
+    ];
+
     /// <summary>While there is one, taps on the tree go to it.</summary>
     IProcess? tutorialProcess;
 
@@ -21,19 +28,22 @@ partial class PotVisitScene
         return isFirstRandom ? (Guide.Second, TutorialFlag.FirstTutorialRandomVisit) : null;
     }
 
+    /// <summary>Explains one of the host's buttons. Whoever gets busy at that moment is left alone until the next rest.</summary>
     async Task SuggestAsync()
     {
-        await Leisure.WaitAsync(IsFree, Left);
-        if (await MayExplainAsync(TutorialFlag.VisitPotPeloraNote, after: TutorialFlag.OpenPeloraNote))
-            StartGuide(Guide.PeloraNote, TutorialFlag.VisitPotPeloraNote);
-        else if (await MayExplainAsync(TutorialFlag.VisitPotAlbum, after: TutorialFlag.ReleaseMemoriesPhoto))
-            StartGuide(Guide.Album, TutorialFlag.VisitPotAlbum);
+        Leisure rest;
+        do rest = await Leisure.WaitAsync(LayerHandler, () => IsInRoom && IsOperable && !hideButton.IsHide, Left);
+        while (!await ExplainAsync() && !rest.Lasts);
 
-        bool IsFree() => IsInRoom && IsOperable && !hideButton.IsHide && !LayerHandler.HasAnySublayer(LayerType.Middle);
+        async Task<bool> ExplainAsync()
+        {
+            var tutorial = UserModel.Tutorial;
+            var (tip, guide, _) = tips.FirstOrDefault(row => tutorial.IsCompleted(row.After) && !tutorial.IsCompleted(row.Tip));
+            if (tip == TutorialFlag.Unknwn || !await tutorial.MayInterruptAsync(tip, rest: rest).WaitAsync(Left)) return false;
 
-        async Task<bool> MayExplainAsync(TutorialFlag tip, TutorialFlag after) =>
-            UserModel.Tutorial.IsCompleted(after) && !UserModel.Tutorial.IsCompleted(tip)
-            && await UserModel.Tutorial.MayInterruptAsync(tip).WaitAsync(Left) && IsFree();
+            StartGuide(guide, tip);
+            return true;
+        }
     }
 
     /// <param name="seen">Set at the guide's end. The first has none: it leads home, so its arrow stays until the player leaves.</param>
